@@ -20,6 +20,9 @@
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"
 #include "devtools/values.h"
+#include "engine/fields/numbers.h"
+#include "engine/system/in_words.h"
+#include "engine/system/log.h"
 #include "flow/transition_system.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
@@ -144,7 +147,15 @@ Routine<bool> everySkill(ScriptLine) {
   co_return true;
 }
 Routine<bool> runestone(ScriptLine line) { co_return CmdGainRunestone(line.word(1, "a runestone")); }
-Routine<bool> perk(ScriptLine line) { co_return CmdBuySquadPerkUpgrade(line.word(1, "a perk")); }
+Routine<bool> perk(ScriptLine line) {
+  const std::string& id = line.word(1, "a perk");
+  const bool isBought = CmdBuySquadPerkUpgrade(id);
+  for (auto& owned : player().squad.Perks) {
+    if (owned.Id == id) logInfo("Perk: " + inWords(owned));
+  }
+  logInfo("Remaining perk currency: " + numberText(player().wallet.getResourceAmount(ResourceType::Perk)));
+  co_return isBought;
+}
 
 // ---- presents
 

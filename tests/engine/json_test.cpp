@@ -4,6 +4,7 @@
 
 #include "../error_of.h"
 #include "engine/formats/json_records.h"
+#include "engine/system/in_words.h"
 
 namespace {
 ENUM(Weather, Clear, Rain = 4, Snow)
@@ -30,6 +31,20 @@ struct Episode {
   std::map<Weather, float> Odds;
   FIELDS(Name, DungeonIds, Level, Coins, Factor, Exact, Stars, Open, Sky, At, Note, Exit, Prizes, Gates, Odds)
 };
+
+struct Flag {
+  FreeText Name;
+  Weather Sky = Weather::Snow;
+  std::vector<Place> Seen;
+  std::map<FreeText, int> Prizes;
+  std::optional<int> Height;
+  FreeText Password = "secret";
+  FIELDS(Name, Sky, Seen, Prizes, Height)
+};
+TEST(Records, TellWhatTheyHoldInWords) {
+  EXPECT_EQ(inWords(Flag{.Name = "Mo", .Seen = {{1, 0.5f}, {}}, .Prizes = {{"hat", 2}}}),
+            "[Flag: Name=Mo, Sky=Snow, Seen=[[x=1, y=0.5], [x=0, y=0]], Prizes=[hat=2], Height=]");
+}
 }  // namespace
 
 // What is signed is the exact text, so it has to come out of the reader and writer unchanged.

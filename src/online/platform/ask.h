@@ -1,8 +1,16 @@
 #pragma once
+#include "engine/loop/trace.h"
+#include "engine/system/in_words.h"
 #include "online/async_operation.h"
 #include "online/platform/trivane_manager.h"
 
 namespace backend {
+// What the platform has told, for whoever reads the trace.
+template <class T>
+void traceTold(const T& what) {
+  trace("Told", {{"what", inWords(what)}});
+}
+
 using Answered = online::AsyncOperation<Answer>;
 
 // Asks in the name of whoever is logged in. The answer tells why it has failed.
@@ -23,6 +31,7 @@ online::AsyncOperation<T> ask(TrivaneManager& manager, std::string path, Json ar
                       [operation, read](const Answer& answer) {
                         T result = read(answer);
                         bool isGood = answer.IsSuccessful();
+                        if constexpr (!std::is_same_v<T, bool>) traceTold(result);
                         if constexpr (requires { result.Error.TrivaneError; })
                           isGood = result.Error.TrivaneError == Error::None;
                         operation.Complete(std::move(result), isGood);

@@ -1,6 +1,6 @@
 #include "online/platform/aws_services.h"
 
-#include "online/platform/trivane_manager.h"
+#include "online/platform/ask.h"
 
 namespace backend {
 online::AsyncOperation<CognitoAuthDetails> AWSServicesService::LoginToCognito() {
@@ -16,7 +16,9 @@ online::AsyncOperation<CognitoAuthDetails> AWSServicesService::LoginToCognito() 
                    token = read<std::string>(credentials, "Token"),
                    role = read<std::string>(answer.Data, "aws_role_arn");
         if (!answer.IsSuccessful() || !identity || !token || !role) return operation.Fail();
-        operation.Complete({*identity, *token, *role});
+        const CognitoAuthDetails details{*identity, *token, *role};
+        traceTold(details);
+        operation.Complete(details);
       });
   return operation;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/fields/fields.h"
 #include "online/async_operation.h"
 
 namespace backend {
@@ -6,7 +7,8 @@ class TrivaneManager;
 
 // What lets an account into the cloud's file store.
 struct CognitoAuthDetails {
-  std::string IdentityID, Token, RoleARN;
+  FreeText IdentityID, Token, RoleARN;
+  FIELDS(IdentityID, RoleARN)  // the token is a secret
 };
 
 class AWSServicesService {

@@ -20,6 +20,7 @@ online::AsyncOperation<BlobDescription> BlobService::GetNewBlob(const std::strin
                          m_manager.users.session()},
                         [operation](const Answer& answer) {
                           const auto blob = answer.IsSuccessful() ? readBlob(answer.Data) : std::nullopt;
+                          if (blob) traceTold(*blob);
                           operation.Complete(blob.value_or(BlobDescription()), blob.has_value());
                         });
   return operation;

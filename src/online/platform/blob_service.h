@@ -6,8 +6,9 @@
 
 namespace backend {
 struct BlobDescription {
-  std::string Path;
+  FreeText Path;
   int ID = 0;
+  FIELDS(Path, ID)
 };
 
 // Places on the server for larger things of the account, by their type. Each of these fails at once if nobody

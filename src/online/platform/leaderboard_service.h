@@ -12,22 +12,25 @@ class TrivaneManager;
 // A row of a leaderboard.
 struct LeaderboardScore {
   int64_t UserID = 0, Score = 0;
-  std::string Alias;
+  FreeText Alias;
   std::optional<int64_t> Rank;
   std::optional<int> Partition, SubPartition;
-  std::string PublicUserState, ScoreMetadata;  // only where they were asked for
+  FreeText PublicUserState, ScoreMetadata;  // only where they were asked for
+  FIELDS(UserID, Score, Rank, Alias, PublicUserState, Partition, SubPartition, ScoreMetadata)
 };
 
 // What became of a score: where the player stands now, with the best he ever had.
 struct LeaderboardSubmission {
-  std::string Name;
+  FreeText Name;
   bool IsHighScore = false;
   int64_t Rank = 0, HighestScore = 0;
   std::optional<int> Partition, SubPartition;
+  FIELDS(Name, Rank, IsHighScore, HighestScore, Partition, SubPartition)
 };
 struct LeaderboardSubmitResult {
   std::vector<LeaderboardSubmission> Submissions;
   RequestStatus Error;
+  FIELDS(Submissions, Error)
 };
 // One that makes no sense makes the whole answer bad; those before it stay.
 LeaderboardSubmitResult readSubmissions(const Answer&);
@@ -38,6 +41,7 @@ struct LeaderboardReadResult {
   std::optional<int64_t> ResetSeconds;
   std::optional<int> NumPartitions, UserPartition;
   RequestStatus Error;
+  FIELDS(Scores, ResetSeconds, ResetTime, NumPartitions, UserPartition, Error)
 
   bool IsExpired() const { return ResetSeconds && *ResetSeconds <= 0; }
 };

@@ -105,7 +105,10 @@ Routine<> LimitedTimeEventService::refresh(online::AsyncOperation<Events> operat
     for (const Json* json : objectsIn(fetched.Data().Data, "events")) {
       if (auto event = readLimitedTimeEvent(*json)) events.push_back(std::move(*event));
     }
-    for (const auto& event : events) m_events[event.ID] = event;
+    for (const auto& event : events) {
+      traceTold(event);
+      m_events[event.ID] = event;
+    }
     StoreEventsOnDisc();
   }
   for (int id : toCheck) {

@@ -11,16 +11,18 @@ struct LimitedTimeEvent {
   ENUM_MEMBER(LTEType, Unknown, AllianceEvent = 257, UserEvent)
   struct LTELeaderboard {
     int ID = 0;
-    std::string Name;
+    FreeText Name;
+    FIELDS(ID, Name)
   };
 
   int ID = 0;
   LTEType Type{};
   int64_t StartTime = 0, EndTime = 0;  // seconds since 1970; 0 if not given
   Json Data;                           // what the event is about
-  std::string Hash;                    // the server's, of all of it
+  FreeText Hash;                       // the server's, of all of it
   std::vector<LTELeaderboard> Leaderboards;
   std::vector<Reward> Rewards;
+  FIELDS(ID, Type, StartTime, EndTime, Hash, Leaderboards, Rewards)
 
   Json GenerateDataTree() const;
 };
@@ -29,9 +31,10 @@ std::optional<LimitedTimeEvent> readLimitedTimeEvent(const Json&);
 struct RankedRewardResult {
   int64_t Score = 0, Rank = 0;
   std::optional<int> Partition;
-  std::string ScoreMetaData;
+  FreeText ScoreMetaData;
   backend::Reward Reward;
   RequestStatus Error;
+  FIELDS(Score, Rank, Partition, ScoreMetaData, Reward, Error)
 };
 
 // Events that the platform announces for a while. Those that have been fetched are kept over restarts, and

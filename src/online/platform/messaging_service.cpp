@@ -1,6 +1,6 @@
 #include "online/platform/messaging_service.h"
 
-#include "online/platform/trivane_manager.h"
+#include "online/platform/ask.h"
 
 namespace backend {
 namespace {
@@ -81,7 +81,9 @@ online::AsyncOperation<> MessagingService::RefreshMessages(const std::string& pl
 void MessagingService::take(const Json& answer, int64_t user) {
   m_allMessages.clear();
   const auto add = [this](std::optional<Message> message) {
-    if (message) m_allMessages.push_back(std::move(*message));
+    if (!message) return;
+    traceTold(*message);
+    m_allMessages.push_back(std::move(*message));
   };
   if (m_version == Version::V1_0) {
     for (const Json* json : objectsIn(answer, "messages")) add(readOldMessage(*json));

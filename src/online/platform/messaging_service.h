@@ -18,7 +18,7 @@ struct MessageTypes {
 struct Message {
   ENUM_MEMBER(MessageRecipientType, App, User, Alliance)
 
-  std::string GUID;
+  FreeText GUID;
   MessageRecipientType RecipientType{};
   int64_t RecipientID = 0;  // the account or alliance; 0 if it is for everybody
   int TypedMessageID = -1, Type = 0, EventID = 0;
@@ -27,6 +27,8 @@ struct Message {
   Json Data;  // an object, or null
   std::vector<Json::Object> Localisation;
   bool IsRead = false;
+  FIELDS(GUID, TypedMessageID, RecipientType, Type, EventID, ExpiryTime, StartingTime, PayloadDescription,
+         IsRead, RecipientID)
 };
 
 // Messages to everybody, to the account and to its alliance. The oldest protocol has one list without

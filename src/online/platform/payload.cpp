@@ -22,7 +22,7 @@ std::filesystem::path folder() { return homeFolder() / "payloads"; }
 std::filesystem::path kept(const PayloadDescription& description) {
   const bool isHash = description.Hash.size() == 64 &&
                       description.Hash.find_first_not_of("0123456789abcdef") == std::string::npos;
-  return isHash ? folder() / description.Hash : std::filesystem::path();
+  return isHash ? folder() / std::string(description.Hash) : std::filesystem::path();
 }
 }  // namespace
 

@@ -9,10 +9,11 @@
 namespace backend {
 // What can be downloaded for a resource or message, and how to know that it is that.
 struct PayloadDescription {
-  std::string GUID, Alias, URL;
-  std::string Hash;  // SHA-256 in hexadecimal digits
+  FreeText GUID, Alias, URL;
+  FreeText Hash;  // SHA-256 in hexadecimal digits
   int ID = 0, Version = 0;
   uint32_t CRC = 0;
+  FIELDS(GUID, Alias, URL, Hash, ID, Version)
 
   Json ToDataTree() const;
   friend bool operator==(const PayloadDescription&, const PayloadDescription&) = default;

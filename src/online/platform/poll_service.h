@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/fields/fields.h"
 #include "online/async_operation.h"
 
 namespace backend {
@@ -11,22 +12,25 @@ class TrivaneManager;
 
 struct PollEvent {
   int64_t Id = 0;
-  std::string Name, Data, Meta;
+  FreeText Name, Data, Meta;
   double StartTime = 0, EndTime = 0;  // in UTC
+  FIELDS(Id, Name, StartTime, EndTime, Data, Meta)
 };
 struct PollQuestion {
-  std::string Language, Name;
-  std::vector<std::string> Responses;
+  FreeText Language, Name;
+  std::vector<FreeText> Responses;
   std::vector<int> Results;  // for each response, where the answers were asked for
+  FIELDS(Language, Name, Responses, Results)
 };
 std::string ResponsesString(const PollQuestion&);  // "Whale, Crab"
 
 struct Poll {
   PollEvent Event;
   int64_t Id = 0;
-  std::string Name;
+  FreeText Name;
   std::vector<PollQuestion> Questions;
   std::optional<double> CompletionDate;
+  FIELDS(Event, Id, Name, Questions, CompletionDate)
 };
 
 // What the makers ask all players. Each call brings a list of its own; what makes no sense in it is left out.

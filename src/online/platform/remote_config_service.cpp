@@ -1,6 +1,6 @@
 #include "online/platform/remote_config_service.h"
 
-#include "online/platform/trivane_manager.h"
+#include "online/platform/ask.h"
 #include "platform/storage/key_value_storage.h"
 
 namespace backend {
@@ -99,6 +99,7 @@ bool RemoteConfigService::take(const Answer& answer) {
     const auto known = m_resources.find(read<std::string>(*json, "resource_name").value_or(""));
     RemoteConfigResource resource = known == m_resources.end() ? RemoteConfigResource() : known->second;
     if (!resource.LoadFromDataTree(*json, RemoteConfigResource::ResourceState::LoadedOnline)) continue;
+    traceTold(resource);
     cache.add(resource.ToDataTree());
     resources[resource.Name] = std::move(resource);
   }

@@ -13,11 +13,12 @@ struct RemoteConfigResource {
   ENUM_MEMBER(PayloadState, None, Pending, Error, Downloaded)
   ENUM_MEMBER(ResourceState, NotInitialised, LoadedOffline, LoadedOnline)
 
-  std::string Name, Version;
+  FreeText Name, Version;
   ResourceState State = ResourceState::NotInitialised;
   std::map<std::string, std::string, std::less<>> ResourceData;
   std::optional<backend::PayloadDescription> PayloadDescription;
-  std::shared_ptr<backend::Payload> Payload;  // none until the download has begun
+  std::shared_ptr<backend::Payload> Payload;        // none until the download has begun
+  FIELDS(Name, Version, State, PayloadDescription)  // the settings would fill pages
 
   PayloadState PayloadLoadedState() const;
   const std::string* PayloadData() const { return Payload ? Payload->data() : nullptr; }

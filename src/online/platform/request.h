@@ -25,8 +25,9 @@ ENUM(Error, None = 0, ServiceUnavailable = 503, Unknown = 1000, InternalError = 
 
 struct RequestStatus {
   Error TrivaneError = Error::None;
-  std::string Description;
+  FreeText Description;
   int HttpStatusCode = 0;
+  FIELDS(HttpStatusCode, TrivaneError, Description)
 };
 
 struct Request {

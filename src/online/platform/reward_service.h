@@ -13,11 +13,13 @@ class TrivaneManager;
 struct Reward {
   struct Item {
     int64_t Type = 0, Quantity = 0;
-    std::string Data;
+    FreeText Data;
+    FIELDS(Type, Quantity, Data)
   };
-  std::string GUID;
+  FreeText GUID;
   std::vector<Item> Items;
   std::optional<int> MinRank, MaxRank, Partition;
+  FIELDS(GUID, Items, MinRank, MaxRank, Partition)
 
   Json ToDataTree() const;  // without its GUID
 };

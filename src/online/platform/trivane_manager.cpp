@@ -3,6 +3,7 @@
 #include "engine/device/application.h"
 #include "engine/loop/trace.h"
 #include "engine/system/log.h"
+#include "online/platform/ask.h"
 #include "platform/device/alert_view.h"
 #include "platform/device/browser.h"
 
@@ -108,6 +109,7 @@ void TrivaneManager::send(const Request& request, OnAnswer onAnswer) {
   m_requestManager->SendRequest(
       request, [this, path = request.URL, onAnswer = std::move(onAnswer)](const Answer& answer) {
         trace("Request", {{"path", path}, {"error", static_cast<int>(answer.Status.TrivaneError)}});
+        if (!answer.IsSuccessful()) traceTold(answer.Status);
         if (onAnswer) onAnswer(answer);
         if (answer.Status.TrivaneError == Error::OldAppVersion) {
           ForceUpgrade = true;

@@ -78,8 +78,9 @@ class PublicUserStateService {
  public:
   struct PublicUserState {
     int64_t UserID = 0;
-    std::string State;
+    FreeText State;
     double LastReadTime = 0;  // since the program began
+    FIELDS(UserID, State, LastReadTime)
   };
   using States = std::vector<PublicUserState>;
   explicit PublicUserStateService(TrivaneManager& manager) : m_manager(manager) {}
