@@ -21,6 +21,7 @@
 #include "logic/characters/character_sheet.h"
 #include "logic/game_state.h"
 #include "logic/missions/missions.h"
+#include "logic/player/gates.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/skills/skill_system.h"
@@ -92,6 +93,7 @@ std::string playerSheet() {
            {"Best district", player.progress.getHighestFloorReached()},
            {"Missions", player.progress.CompletedMissions}})
     text += row("{0,-22}{1,14}", name, value);
+  text += row("{0,-22}{1,14:N0}", "Tokens in chests", getTotalTokensFromRetirement(player));
   text += row("{0,-22}{1,10}:{2:00}", "Next free summon", left.days * 1440 + left.hours * 60 + left.minutes,
               left.seconds);
   text += "\n";

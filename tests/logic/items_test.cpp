@@ -9,6 +9,7 @@
 #include "engine/system/files.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/items/owned_items.h"
+#include "logic/items/owned_runestones.h"
 #include "logic/player/gates.h"
 #include "logic/player/local_copy.h"
 #include "logic/rewards/drops.h"
@@ -211,10 +212,16 @@ TEST_F(Items, ACopyAtHomeKeepsWhatMattersMost) {
   player()
       .shop.UnclaimedRewards.emplace_back(ChestType::Boss, data::RewardType::Default)
       .addPotionDrop(PotionType::Xp, 3);
+  player().collection.Runestones.RunestoneInstances.emplace_back(RunestoneState{.Id = "Runestone001"});
+  player().collection.MonsterCollection.front().Level = 7;
+  const auto squad = player().squad.Loadout.MonsterIds;
   ASSERT_TRUE(SaveCriticalPlayerValues(player()));
   CreatePlayer(newPlayer());
   EXPECT_TRUE(PopulatePlayerWithCriticalValues(player()));
   EXPECT_EQ(player().progress.Rank, 9);
+  EXPECT_TRUE(ownsRunestone(player(), "Runestone001"));
+  EXPECT_EQ(player().squad.Loadout.MonsterIds, squad);
+  EXPECT_EQ(player().collection.MonsterCollection.front().Level, 7);
   EXPECT_EQ(player().progress.CumulativeHeroStats.MultikillsBySize[4], 2);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Coin), 1e200);
   ASSERT_EQ(GetUnclaimedBossRewardCount(player()) + player().shop.GetUnclaimedRewardCount(ChestType::Boss),

@@ -69,6 +69,9 @@ TEST_F(PlayerRules, PetsFollowTheActiveMonster) {
                   speed * 4 * 1.25);
   EXPECT_FLOAT_EQ(pet.GetFinalStat(BaseStat::MovementSpeed, {.skill = 2}, true), speed * 2);
   EXPECT_EQ(pet.GetFinalStat(BaseStat::MaxHealth, {}, true), 0);
+  pet.SetEvoLevel(2);
+  EXPECT_EQ(pet.EvoEnhancement(), 6);
+  EXPECT_EQ(pet.GetRequiredMaterialAmountToEnhance(), 3);
 }
 
 TEST_F(PlayerRules, StepsLeadNoFartherThanIntoTheNextTier) {

@@ -50,6 +50,11 @@ class ManualTimer {
   bool m_idle = true;
 };
 
+// Waits until it has run out by real time. Whoever sets or ends it meanwhile is obeyed.
+inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
+  return until([&] { return timer.Idle() || timer.tick(static_cast<float>(clock.unscaledDelta)); });
+}
+
 // A delay that lasts so many frames, however long these take: each counts as one fixed step.
 inline Wait countdown(float seconds, const Clock& clock) {
   ManualTimer timer;

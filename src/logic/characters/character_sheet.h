@@ -5,6 +5,19 @@
 namespace GameLogic {
 class CharacterInstance;
 
+// What the lines about a character's attack and about all else are called.
+constexpr std::array OFFENSE_STAT_HEADERS{
+    "ATTRIBUTES_WEAPON_DAMAGE",       "ATTRIBUTES_WEAPON_DAMAGE_COREBONUS", "ATTRIBUTES_WEAPON_DAMAGE_BONUS",
+    "ATTRIBUTES_ATTACKS_PER_SECONDS", "ATTRIBUTES_SPLASH_DAMAGE",           "ATTRIBUTES_CRITICAL_HIT_CHANCE",
+    "ATTRIBUTES_CRITICAL_HIT_DAMAGE"};
+constexpr std::array UTILITY_STAT_HEADERS{"ATTRIBUTES_SKILL_DAMAGE",
+                                          "ATTRIBUTES_SKILL_DAMAGE_COREBONUS",
+                                          "ATTRIBUTES_FRENZY_DURATION",
+                                          "ATTRIBUTES_FRENZY_DURATION_BONUS",
+                                          "ATTRIBUTES_FRENZY_DURATION_BONUS_PER_KILL",
+                                          "ATTRIBUTES_TOKEN_BONUS",
+                                          "ATTRIBUTES_COIN_BONUS_FROM_AUGS",
+                                          "ATTRIBUTES_AFK_COIN_BONUS_FROM_AUGS"};
 // What protects a character, line by line, and what each line is called.
 constexpr std::array DEFENSE_STAT_HEADERS{"ATTRIBUTES_ARMOR", "ATTRIBUTES_ARMOR_CORE_BONUS",
                                           "ATTRIBUTES_ARMOR_BONUS", "ATTRIBUTES_ARMOR_BLOCK"};

@@ -63,6 +63,7 @@ void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 aim, con
   m_aim = aim;
   m_lifetime = shot.m_maxLifetime;
   m_flown = 0;
+  KillCounter = 0;
   const Vector3 ahead =
       target ? normalised(target->getHeadLevelWorldPos() - from) : owner.PhysicsBody->object().forward();
   Velocity = scattered(ahead, owner.GetStat(BaseStat::ProjectileAccuracy)) * shot.m_speed;
@@ -204,6 +205,7 @@ void Projectile::hit(CharacterInstance& character) {
                             .critted = m_data.m_isCriticalHit,
                             .damageType = m_data.m_damageType,
                             .fromSkill = m_data.m_fromSkill});
+  if (struck && struck->IsDead) ++KillCounter;
   getToKnow(owner, struck);
   if (owner && owner->IsPet) CleaveOnHit(*owner, struck, slowed > 0, m_data.m_isCriticalHit);
 }

@@ -15,6 +15,7 @@ class Projectile : public Component {
   Fighter OwningCharacter;  // without one it hits nobody
   Fighter TargetCharacter;
   Vector3 Velocity;
+  int KillCounter = 0;  // who has fallen by it
 
   explicit Projectile(Collider& sphere) : m_sphere(sphere) {}
   const data::ProjectileData& Data() const { return m_data; }

@@ -1,10 +1,12 @@
 #include "logic/player/gates.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/balance/config_meta.h"
 #include "data/config/app.h"
 #include "data/enums/chest_type.h"
+#include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 
 namespace GameLogic {
@@ -52,5 +54,13 @@ Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player& player) {
 }
 bool canRetire(const Player& player) {
   return player.shop.GetUnclaimedRewardCount(data::ChestType::RetirementTrigger) > 0;
+}
+double getTotalTokensFromRetirement(const Player& player) {
+  double tokens = 0;
+  for (const Reward& reward : player.shop.UnclaimedRewards) {
+    if (reward.ChestType == data::ChestType::RetirementTrigger)
+      tokens += reward.total(data::ResourceType::PrestigeCurrency);
+  }
+  return std::floor(tokens);
 }
 }  // namespace GameLogic

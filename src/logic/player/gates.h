@@ -15,4 +15,5 @@ int GetUnclaimedMilestoneRewardCount(const Player&);
 // ---- the chest that waits for who may begin again
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);  // the newest, or none
 bool canRetire(const Player&);
+double getTotalTokensFromRetirement(const Player&);  // in all of these chests
 }  // namespace GameLogic

@@ -3,16 +3,25 @@
 #include <filesystem>
 
 #include "core/files/persistent_storage.h"
+#include "data/characters/monsters.h"
 #include "data/enums/resource_type.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
+#include "logic/items/owned_runestones.h"
+#include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/rewards/remote_reward.h"
+#include "logic/tables/database.h"
 
 namespace GameLogic {
 namespace {
 constexpr std::string_view file = "Player.json";
 
+struct SquadMember {
+  FreeText Id;
+  int Level = 0, Enhancements = 0;
+  FIELDS(Id, Level, Enhancements)
+};
 struct CriticalValues {
   int Rank = 1;
   std::map<data::ResourceType, double> Resources;
@@ -22,9 +31,27 @@ struct CriticalValues {
   HeroStats CumulativeHeroStats;  // with achievements
   int NumPendingRankUpCeremonies = 0;
   std::vector<online::RemoteRewardData> UnclaimedRewards;
+  std::vector<RunestoneState> Runestones;
+  std::vector<RunestoneSelection> SelectedRunestones;
+  std::vector<SquadMember> Squad;
   FIELDS(Rank, Resources, LastCompletedDistrict, UnlockedSkills, PendingSkillUnlocks, CompletedTutorials,
-         CumulativeHeroStats, NumPendingRankUpCeremonies, UnclaimedRewards)
+         CumulativeHeroStats, NumPendingRankUpCeremonies, UnclaimedRewards, Runestones, SelectedRunestones,
+         Squad)
 };
+
+void restoreSquad(Player& player, const std::vector<SquadMember>& members) {
+  std::vector<std::string> ids;
+  for (auto& member : members) {
+    const auto* species = tableRow<data::MonsterDatabase>(member.Id);
+    if (!species) continue;
+    auto* monster = player.collection.GetOwnedMonsterById(member.Id);
+    if (!monster) monster = &player.collection.MonsterCollection.emplace_back(*species);
+    monster->Level = member.Level;
+    monster->SetEvoEnhancementLevel(member.Enhancements);
+    ids.push_back(member.Id);
+  }
+  if (!ids.empty()) player.squad.Loadout.MonsterIds = ids;  // older copies have none
+}
 }  // namespace
 
 bool SaveCriticalPlayerValues(const Player& player, bool encrypted) {
@@ -42,6 +69,11 @@ bool SaveCriticalPlayerValues(const Player& player, bool encrypted) {
   values.CompletedTutorials.assign(progress.CompletedTutorials.begin(), progress.CompletedTutorials.end());
   for (auto& reward : player.shop.UnclaimedRewards)
     values.UnclaimedRewards.push_back(LocalRewardToRemoteReward(reward));
+  const auto& stones = player.collection.Runestones;
+  values.Runestones.assign(stones.RunestoneInstances.begin(), stones.RunestoneInstances.end());
+  values.SelectedRunestones = stones.SelectedRunestones;
+  for (auto* monster : GetSquadMonsters(player))
+    values.Squad.push_back({monster->Id(), monster->Level, monster->EvoEnhancement()});
   return SaveToPersistentStorage(toJson(values).text(), file, encrypted);
 }
 
@@ -66,6 +98,12 @@ bool PopulatePlayerWithCriticalValues(Player& player, bool encrypted) {
   for (auto& [type, amount] : values.Resources) player.wallet.setResourceAmount(type, amount);
   const auto rewards = RemoteRewardsToLocalRewards(values.UnclaimedRewards);
   player.shop.UnclaimedRewards.assign(rewards.begin(), rewards.end());
+  auto& stones = player.collection.Runestones;
+  stones.RunestoneInstances.clear();
+  for (auto& stone : values.Runestones) stones.RunestoneInstances.emplace_back(stone);
+  stones.SelectedRunestones = values.SelectedRunestones;
+  repairRunestones(player);
+  restoreSquad(player, values.Squad);
   return true;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/characters/pets.h"
+#include "data/economy/costs.h"
 #include "data/skills/skill_tables.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
@@ -33,6 +34,16 @@ bool PetInstanceData::IsMaxEvo() const { return steps().isGrown(m_evoEnhancement
 void PetInstanceData::SetLevel(int level) { Level = std::clamp(level, 0, MAX_LEVEL); }
 void PetInstanceData::SetEvoEnhancementLevel(int step) {
   m_evoEnhancement = std::clamp(step, 0, steps().Count() - 1);
+}
+
+void PetInstanceData::SetEvoLevel(int tier) {
+  SetEvoEnhancementLevel(
+      steps().GetEnhancementLevelForEvoTier(std::clamp(tier, 0, steps().GetMaxEvoTierCount())));
+}
+int PetInstanceData::GetRequiredMaterialAmountToEnhance() const {
+  const auto* next = steps().GetDefinitionByIndex(m_evoEnhancement);
+  const auto* price = next ? tableRow<data::CostDatabase>(next->m_costId) : nullptr;
+  return price ? price->m_evoMaterialPet : 0;
 }
 
 double PetInstanceData::GetBaseStat(BaseStat stat) const { return PetDefinition.stat(stat); }

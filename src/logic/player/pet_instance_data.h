@@ -26,6 +26,8 @@ class PetInstanceData : public CharacterInstanceData {
   bool IsMaxEvo() const;
   void SetLevel(int);  // these take the nearest that there is
   void SetEvoEnhancementLevel(int step);
+  void SetEvoLevel(int tier);                      // its first step
+  int GetRequiredMaterialAmountToEnhance() const;  // of its own, to go on from here
 
   double GetBaseStat(data::BaseStat) const override;
   double GetPermanentStat(data::BaseStat) const override;

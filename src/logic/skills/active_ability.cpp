@@ -16,7 +16,7 @@ namespace GameLogic {
 using data::TargetGroupType;
 
 namespace {
-constexpr double betweenSteps = 0.1;
+constexpr double betweenSteps = 0.1, longestPassive = 1;
 
 // Who uses a skill does nothing else. However that ends, he is free again.
 struct Busy {
@@ -170,6 +170,8 @@ Routine<> ActiveAbility::ExecutePassiveRoutine() {
 }
 
 Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
+  const Clock& clock = Processor.RoutineHandler().clock();
+  const double end = clock.time + longestPassive;
   for (auto& step : passive->steps) {
     if (!step.trigger.IsTriggered()) co_return;
     step.trigger.ClearRunningStats();
@@ -178,6 +180,7 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
       if (!lasting) continue;
       m_passives.push_back(Skill->leaveRunning(std::move(*lasting)));
       co_await nextFrame();
+      if (clock.time >= end) co_return;
     }
   }
 }

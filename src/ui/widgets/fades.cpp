@@ -27,7 +27,8 @@ RoutineHandle CanvasGroupAlphaFading::animateToAlpha(float alpha, float duration
 
 Routine<> CanvasGroupAlphaFading::fade(float alpha, float duration, float delay) {
   const auto tick = [this] { m_timer.tick(static_cast<float>(clock().unscaledDelta)); };
-  for (m_timer.set(delay); delay > 0 && !m_timer.Idle(); tick()) co_await nextFrame();
+  m_timer.set(delay);
+  if (delay > 0) co_await tickUntilEndUnscaled(m_timer, clock());
   showImage(true);
   const float from = object().rect->alpha;
   for (m_timer.set(duration); duration > 0 && !m_timer.Idle(); tick()) {
