@@ -1,14 +1,19 @@
+#include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "devtools/samples/samples.h"
 #include "engine/loop/trace.h"
+#include "logic/binder.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
 #include "logic/game_state.h"
 #include "logic/items/items.h"
+#include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "screens/pets/first_pet.h"
+#include "services/binder.h"
+#include "services/offers/lto_system.h"
 #include "ui/ceremonies/game_bonus.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/mini_popup.h"
@@ -75,6 +80,10 @@ using data::L;
           trace("Revive", {{"used", didUse}});
         }});
       }},
-     {"pet", offerFirstPet}});
+     {"pet", [] {
+        GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::LimitedTimeOffer);
+        Service::Binder::System<Service::LTOSystem>->EnableFirstTimeOffer();
+        offerFirstPet();
+      }}});
 }  // namespace
 }  // namespace DevTools

@@ -4,6 +4,8 @@
 #include "data/characters/monsters.h"
 #include "data/economy/rewards.h"
 #include "data/enums/audio_source_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
@@ -23,6 +25,7 @@
 #include "ui/menus/menu_system.h"
 #include "ui/openings/monsters.h"
 #include "ui/openings/store.h"
+#include "ui/stage/screen_transition_effect.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/prizes.h"
 #include "ui/widgets/words.h"
@@ -37,6 +40,8 @@ DEFINE_COMPONENT(LimitedTimeOfferMenu)
 
 namespace {
 using data::L;
+constexpr double fades = 0.5, darkFor = 0.1;  // seconds
+ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
 
 GameLogic::Reward goodsOf(const App::Offer& offer) {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
@@ -70,13 +75,17 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
     const std::string name = MonsterVisualUtils::GetMonsterNameFromID(offer.MonsterId);
     say(*Title, offer.Title, name);
     say(*Description, offer.Description, name);
+  } else if (isFirstPet()) {
+    constexpr int helps = 100;  // percent
+    say(*Title, "FTO_TITLE_PET_1");
+    say(*Description, "FTO_PET_BONUS", helps);
   } else {
     say(*Title, offer.Title);
     say(*Description, offer.Description, GameLogic::BerserkSystem::BerserkBuffAmount,
         data::TimeToString(GameLogic::BerserkSystem::durationWithBoosts()));
   }
   const auto prizes = prizesOf(goods);
-  const bool isOne = prizes.size() == 1;
+  const bool isOne = prizes.size() == 1 && (!m_theme || m_theme->ToggleRewardDetails);
   RewardDetailsContainer->setActive(isOne);
   RewardDisplays->setActive(!isOne);
   showPrizes(*RewardDisplays, prizes);
@@ -86,12 +95,13 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
   }
   PriceText->text = priceOf(offer.ProductId);
   say(*CloseButton, offer.EndTime != 0 ? DeclineButtonLimitedOfferText : DelineButtonOneTimeOfferText);
-  TimeLeft->setActive(!isOnce);
+  TimeLeft->setActive(!isOnce && !isFirstPet());
   OneTimeDealBanner->setActive(isOnce);
 }
 
 void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme) {
   m_theme = &theme;
+  m_contentMenu->hidesFight = !theme.Toggle3dContent;  // else nobody would stand there
   Background->object().setActive(!theme.BackgroundImage.empty());
   Background->sprite = theme.BackgroundImage;
   BackgroundColorOverlay->colour = theme.BackgroundColorOverlay;
@@ -133,19 +143,42 @@ void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
   if (rarity > 0 && rarity <= LargeDNASprites.size()) RewardImage->sprite = LargeDNASprites[rarity - 1];
 }
 
+// In place of a picture somebody stands there himself. He leaves through the dark.
+Routine<> LimitedTimeOfferMenu::showStage() {
+  using Profile = CharacterProfile3DHandler;
+  Profile& profile = Profile::of(scene());
+  m_stage = profile.Show(Profile::ProfileType(int(m_theme->ProfileTypeFor3dContent)));
+  const auto place = [&](const Ref<SceneObject>& where) -> MonsterProfile3DHandler& {
+    auto& stage = *where->findBelow<MonsterProfile3DHandler>();
+    stage.fill(*RewardImage->object().parent());
+    return stage;
+  };
+  const GameLogic::Reward goods = goodsOf(*m_shown.offer);
+  const auto* monster = GameLogic::tableRow<data::MonsterDatabase>(m_shown.offer->MonsterId);
+  if (monster && m_theme->ProfileTypeFor3dContent == data::ProfileType::MonsterProfile)
+    place(profile.MonsterProfile).SetMonster(*monster);
+  else if (!goods.Pets.empty() && m_theme->ProfileTypeFor3dContent == data::ProfileType::Pet)
+    place(profile.FtoPet).SetPet(goods.Pets.front().PetId);
+  if (curtain().IsBlack()) co_await curtain().fadeFromBlack(fades, darkFor);
+}
+
+// Whatever lies on the counter says so.
+void LimitedTimeOfferMenu::cryOut(const GameLogic::Reward& goods) const {
+  using enum data::AudioSourceType;
+  if (m_theme && m_theme->ToggleFanImage) sound(SfxUi_FanPopup3);
+  if (goods.total(data::ResourceType::Diamond) > 0) sound(SfxUi_RewardPC01);
+  if (!goods.Monsters.empty()) sound(SfxUi_RewardMonsterDNA);
+  if (goods.potions(data::PotionType::Frenzy) > 0) sound(SfxUi_RewardFrenzy);
+  if (goods.total(data::ResourceType::PrestigeCurrency) > 0) sound(SfxUi_SkillTreeSkillUpgraded);
+}
+
 Routine<> LimitedTimeOfferMenu::onShow() {
   if (!m_shown.offer) co_return;
-  if (m_theme && m_theme->Toggle3dContent) {
-    using Profile = CharacterProfile3DHandler;
-    Profile& profile = Profile::of(scene());
-    m_stage = profile.Show(Profile::ProfileType(int(m_theme->ProfileTypeFor3dContent)));
-    const auto* monster = GameLogic::tableRow<data::MonsterDatabase>(m_shown.offer->MonsterId);
-    if (monster && m_theme->ProfileTypeFor3dContent == data::ProfileType::MonsterProfile)
-      profile.MonsterProfile->findBelow<MonsterProfile3DHandler>()->SetMonster(*monster);
-  }
   sound(data::AudioSourceType::SfxUi_Popup);
   m_music = screenMusic(data::AudioSourceType::Music_Supplies_Loop);
+  cryOut(goodsOf(*m_shown.offer));
   GameLogic::shopEvents().LimitedTimeOfferShow(m_shown.offer.get(), m_shown.offer->VisualTheme);
+  if (m_theme && m_theme->Toggle3dContent) co_await showStage();
 }
 
 void LimitedTimeOfferMenu::update() {
@@ -157,7 +190,7 @@ void LimitedTimeOfferMenu::update() {
 // ---- the two answers
 
 void LimitedTimeOfferMenu::_Buy() {
-  if (Binder::System<MenuSystem>->InTransition() || m_buying.running()) return;
+  if (!m_shown.offer || Binder::System<MenuSystem>->InTransition() || m_buying.running()) return;
   if (m_shown.offer->IsExpired()) return _Close();
   start(m_buying, buy());
 }
@@ -198,9 +231,11 @@ Routine<> LimitedTimeOfferMenu::onHide() {
   m_music.release();
   AnimatedContent->play("Exit");
   co_await unscaledSeconds(AnimatedContent->state().length);
+  if (m_stage) co_await curtain().fadeToBlack(fades);
 }
 
 void LimitedTimeOfferMenu::onCleanup() {
+  if (m_stage && curtain().IsBlack()) curtain().fadeFromBlack(fades, darkFor);
   m_stage.release();
   m_music.release();
   m_fightWaits.release();

@@ -49,10 +49,13 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
   void update() override;
   // Post-gacha: it follows a summons, and leads back there.
   bool IsPostGachaOffer() const;
+  bool isFirstPet() const { return m_shown.content == data::MenuContentType::PetFirstTimeLTOContent; }
   void write(const GameLogic::Reward&);
   void ApplyVisualConfig(const data::LTOVisualConfig&);
   void SetLogo(const GameLogic::Reward&);
   void showMonster(const GameLogic::Reward&);
+  Routine<> showStage();
+  void cryOut(const GameLogic::Reward&) const;
   Routine<> buy();
   static Routine<> celebrate(std::string monsterId, bool leadsToMonster);
 

@@ -1,17 +1,30 @@
 #include "screens/pets/first_pet.h"
 
-#include "data/enums/menu_content_type.h"
-#include "data/localisation/texts.h"
-#include "ui/openings/popups.h"
+#include "logic/commands/execute.h"
+#include "services/binder.h"
+#include "services/offers/lto_system.h"
+#include "ui/openings/offers.h"
+#include "ui/stage/screen_transition_effect.h"
+#include "view/binder.h"
 
 namespace PlayerView {
-using data::L;
+namespace {
+// Through the dark, which the offer takes away; if it does not come, it goes all the same.
+Routine<> showInPerson(App::OfferPtr offer) {
+  constexpr double fades = 0.5;
+  const auto curtain = Binder::System<ScreenTransitionEffect>;
+  co_await curtain->fadeToBlack(fades);
+  co_await openAbove(menus::LimitedTimeOffer{
+      .offer = offer, .OfferContext = "icon", .content = data::MenuContentType::PetFirstTimeLTOContent});
+  if (curtain->IsBlack()) curtain->fadeFromBlack(fades);
+}
+}  // namespace
 
 void offerFirstPet() {
-  openMenu(menus::Info{.content = data::MenuContentType::PetFirstTimeLTOContent,
-                       .title = L("REWARD_FTO_TITLE"),
-                       .text = L("FTO_TITLE_PET_1"),
-                       .button = {},
-                       .picture = "comet"});
+  const auto offer = Service::Binder::System<Service::LTOSystem>->firstOffer();
+  if (!offer) return;
+  offer->VisualTheme = "first_pet";
+  offer->MarkAsSeen();  // else it would come once more by itself
+  GameLogic::execute(showInPerson(offer));
 }
 }  // namespace PlayerView

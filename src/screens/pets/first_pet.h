@@ -1,5 +1,5 @@
 #pragma once
 
 namespace PlayerView {
-void offerFirstPet();  // the first comet
+void offerFirstPet();  // the first comet in person, as long as that offer runs
 }  // namespace PlayerView

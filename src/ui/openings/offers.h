@@ -15,8 +15,8 @@ namespace PlayerView::menus {
 // It comes when everything else is closed.
 struct LimitedTimeOffer {
   static constexpr auto menu = MenuType::LimitedTimeOffer;
-  static constexpr auto content = MenuContentType::NONE;
   std::shared_ptr<App::Offer> offer;
-  std::string OfferContext;  // "initial", or "icon" if the player has asked for it
+  std::string OfferContext;                         // "initial", or "icon" if the player has asked for it
+  MenuContentType content = MenuContentType::NONE;  // PetFirstTimeLTOContent: a pet comes in person
 };
 }  // namespace PlayerView::menus

@@ -27,6 +27,11 @@ void MonsterProfile3DHandler::SetMonster(const data::MonsterData& monster, int t
   for (auto& one : Homes->children()) one->setActive(one->siblingIndex() == home);
 }
 
+void MonsterProfile3DHandler::SetPet(std::string_view id) {
+  m_slot->SetMonster(data::prefabOf(id));
+  m_avatarFrameCamera->Target = m_slot->FrameTarget;
+}
+
 void MonsterProfile3DHandler::ShowNextTier(bool isSeen) {
   if (!Ghost) return;
   if (!isSeen) return Ghost->Clear();
