@@ -19,6 +19,11 @@ void PlayerTracking::RoomEnded(double now) {
   if (!m_activeCharacter.empty()) level.MonstersUsed[m_activeCharacter].SecondsSpent += now - since;
 }
 
+void PlayerTracking::BossFightStart(double now) {
+  m_activeSince = now;
+  level.MonstersUsed.clear();
+}
+
 void PlayerTracking::OnSquadStatUpped(data::BaseStat stat, int ranks, int newRank, double coins) {
   auto& upgrades =
       level.SquadStatUpgrades.try_emplace(stat, StatUpgrades{.StartRank = newRank - ranks}).first->second;

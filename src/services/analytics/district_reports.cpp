@@ -90,6 +90,7 @@ void DistrictReports::enabled() {
   on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &DistrictReports::onCharacterSwitched);
   on(GameLogic::gameplayEvents().GameplayStarted, &DistrictReports::onGameplayStarted);
   on(GameLogic::flowEvents().FloorProgression, &DistrictReports::onDistrictBegins);
+  on(GameLogic::gameplayEvents().GameplayStateChanged, &DistrictReports::onGameplayStateChanged);
   on(GameLogic::gameplayEvents().AllEnemiesKilled, &DistrictReports::onAllEnemiesKilled);
   on(GameLogic::gameplayEvents().RoomCompleted, &DistrictReports::onRoomCompleted);
 }
@@ -115,6 +116,10 @@ void DistrictReports::onDistrictBegins() {
   const bool isMonster = fighter && fighter->MonsterInstanceData;
   player().tracking.GameplayStart(isMonster ? fighter->MonsterInstanceData->Id() : "", clock().unscaledTime);
   m_isStreetTold = false;
+}
+
+void DistrictReports::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
+  if (to == GameLogic::GameplayState::BOSS_FIGHT) player().tracking.BossFightStart(clock().unscaledTime);
 }
 
 void DistrictReports::onAllEnemiesKilled(Ref<Room> room) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "logic/characters/fighter.h"
+#include "logic/events/gameplay_events.h"
 
 namespace GameLogic {
 class ActiveDungeon;
@@ -20,6 +21,7 @@ class DistrictReports : public Component {
   void onCharacterSwitched(GameLogic::Fighter);
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>) { onDistrictBegins(); }
   void onDistrictBegins();
+  void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onAllEnemiesKilled(Ref<GameLogic::Room>);
   void onRoomCompleted(Ref<GameLogic::Room>);
   void levelEnded(const GameLogic::Room&, bool allEnemiesKilled);
