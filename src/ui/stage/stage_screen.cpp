@@ -1,15 +1,19 @@
 #include "ui/stage/stage_screen.h"
 
+#include "data/enums/audio_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/utf8.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/effects.h"
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
+#include "logic/events/flow_events.h"
 #include "logic/player/hunts.h"
+#include "view/audio/audio_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -42,8 +46,19 @@ Routine<> StageScreen::play(Ref<SceneObject> banner) {
   banner->setActive(false);
 }
 
-void StageScreen::announce(const std::string& title, const std::string& below) {
-  start(m_district, play(m_districtBanner));
+Routine<> StageScreen::playDistrict(Ref<SceneObject> banner) {
+  co_await play(banner);
+  GameLogic::flowEvents().AnnouncementBannerHidden();
+}
+
+void StageScreen::announce(const std::string& title, const std::string& below, std::string_view family) {
+  static const ColourGradient ofNobody{{{0, Colour::named("teal")}}};
+  const auto& families = Binder::ArtResources->MonsterCategories;
+  const auto& strip = family.empty() ? ofNobody : families.GetResourceByString(family).DistrictGradientStrip;
+  Gradient& cloth = *m_districtBanner->below("m_bgImage")->find<Gradient>();
+  cloth.first = strip.at(0);
+  cloth.second = strip.at(1);
+  start(m_district, playDistrict(m_districtBanner));
   m_floorText->text = title;
   m_subHeadingText->text = below;
   m_subHeadingText->object().parent()->setActive(!below.empty());
@@ -57,12 +72,14 @@ void StageScreen::announceDistrict(int floor) {
                                   : city ? city->MonsterCategoryBonusId(0)
                                          : "";
   const std::string name = upperCase(family) + "_NAME";
-  announce(nameOfPlace(floor),
-           family.empty()
-               ? ""
-               : data::LI("DISTRICT_CATEGORIES_BONUS",
-                          Binder::ArtResources->MonsterCategories.GetResourceByString(family).CtxIconKey,
-                          L(name)));
+  announce(
+      nameOfPlace(floor),
+      family.empty()
+          ? ""
+          : data::LI("DISTRICT_CATEGORIES_BONUS",
+                     Binder::ArtResources->MonsterCategories.GetResourceByString(family).CtxIconKey, L(name)),
+      family);
+  sound(data::AudioSourceType::SfxUi_BannerAnnounceFloor, {.DelayMin = 0.2f, .DelayMax = 0.2f});
 }
 
 void StageScreen::announceBoss(const std::string& id, bool inRage) {

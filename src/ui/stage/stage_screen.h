@@ -17,7 +17,8 @@ class StageScreen : public Component {
   Ref<Text> m_floorText, m_subHeadingText, KnockedDownCountdownText;
 
   void announceDistrict(int floor);
-  void announce(const std::string& title, const std::string& below);
+  void announce(const std::string& title, const std::string& below,
+                std::string_view family = {});            // in whose colours; none: as it is drawn
   void announceBoss(const std::string& id, bool inRage);  // a squad that rages sees another banner
   [[nodiscard]] Token knockedOut() { return m_isKnockedOut.hold(); }  // as long as the monster lies there
   void countDown(int seconds);
@@ -31,7 +32,8 @@ class StageScreen : public Component {
  private:
   void created() override;
   void update() override;
-  Routine<> play(Ref<SceneObject> banner);
+  static Routine<> play(Ref<SceneObject> banner);
+  static Routine<> playDistrict(Ref<SceneObject> banner);
 
   Switch m_isKnockedOut;
   RoutineHandle m_district, m_boss;

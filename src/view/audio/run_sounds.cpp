@@ -24,7 +24,6 @@ void RunSounds::enabled() {
   auto& events = GameLogic::gameplayEvents();
   on(events.GameplayEnded, &RunSounds::onGameplayEnded);
   on(events.GameplayStateChanged, &RunSounds::onGameplayStateChanged);
-  on(GameLogic::flowEvents().FloorProgression, &RunSounds::onNextDistrict);
   on(GameLogic::flowEvents().AnnouncementBannerHidden, &RunSounds::onBannerHidden);
   on(refusals(), &RunSounds::onRefused);
   on(viewEvents().RewardCollected, &RunSounds::onRewardCollected);
@@ -46,7 +45,6 @@ void RunSounds::onGameplayStateChanged(GameplayState, GameplayState to) {
     audio().StopAmbient(AudioSourceType::Atmos_Event);
 }
 
-void RunSounds::onNextDistrict() { audio().playSfx(AudioSourceType::SfxUi_BannerAnnounceFloor); }
 void RunSounds::onBannerHidden() { audio().playSfx(AudioSourceType::SfxUI_BannerAnnounceFloorClose); }
 void RunSounds::onRefused() { audio().playSfx(AudioSourceType::SfxUi_SkillButton_Negative); }
 void RunSounds::onRewardCollected() { audio().playSfx(AudioSourceType::SfxUi_CollectButton); }

@@ -9,7 +9,6 @@ class RunSounds : public Component {
   void enabled() override;
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
-  void onNextDistrict();
   void onBannerHidden();
   void onRefused();
   void onRewardCollected();
