@@ -16,6 +16,18 @@ namespace {
 constexpr double sinks = 1;  // seconds in which the scene is gone from the street
 }
 
+// Evening light in clear air, which becomes that of the district while its camera takes over.
+Token GachaCeremonyIntro::evening() {
+  RoomCamera& camera = *Binder::RoomView->RoomCamera;
+  camera.PushMood("Mood_EveningSunny_1");
+  camera.Light->fogged = false;
+  return Token([] {
+    if (!Binder::RoomView) return;
+    Binder::RoomView->RoomCamera->PopMoodTransition(sinks);
+    Binder::RoomView->RoomCamera->Light->fogged = true;
+  });
+}
+
 void GachaCeremonyIntro::onPreShow() {
   SceneObject* made = resources().instantiate(m_gachaScenePrefab, Binder::RoomView->object(), false);
   const Vector3 place = m_shown.monster->position();
@@ -25,6 +37,7 @@ void GachaCeremonyIntro::onPreShow() {
   m_scene = made->find<GachaCeremonyIntroScene>();
   m_cues.push_back(m_scene->OnNextReward.connect([this] { start(AnimateMonster()); }));
   m_cues.push_back(m_scene->OnIntroFinished.connect([this] { start(IntroFinished()); }));
+  m_evening = evening();
   sound(data::AudioSourceType::SfxUi_GachaStartOneShot);
 }
 
@@ -53,6 +66,7 @@ Routine<> GachaCeremonyIntro::IntroFinished() {
 
 void GachaCeremonyIntro::onCleanup() {
   m_cues.clear();
+  m_evening.release();
   if (m_shown.monster) m_shown.monster->PhysicsBody->object().setActive(true);
   if (m_scene) m_scene->object().destroyAfter(sinks);
 }

@@ -16,11 +16,13 @@ class GachaCeremonyIntro : public Shows<menus::FirstMonster> {
   bool onBackButtonClicked() override { return true; }  // not now
 
  private:
+  static Token evening();
   Routine<> AnimateMonster();
   Routine<> IntroFinished();
 
   Ref<GachaCeremonyIntroScene> m_scene;
   std::vector<Subscription> m_cues;
+  Token m_evening;
   COMPONENT(GachaCeremonyIntro)
 };
 }  // namespace PlayerView
