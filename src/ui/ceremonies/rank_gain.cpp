@@ -9,6 +9,7 @@
 #include "engine/screens/rect.h"
 #include "logic/player/ranks.h"
 #include "view/audio/audio_system.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(RenownGainController)
@@ -32,6 +33,8 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   const double begin = clock().unscaledTime;
   for (double share = 0; share < 1;) {
     co_await nextFrame();
+    if (Binder::AudioSystem)
+      Binder::AudioSystem->playSfxIfNotAlreadyPlaying(AudioSourceType::SfxUiRenown_Counter_Loop);
     share = m_skips ? 1 : std::min(1.0, (clock().unscaledTime - begin) / seconds);
     show(rank, experience + gained * share);
   }

@@ -77,11 +77,13 @@ void ResourceCounter::onLanded(double amount, bool fromMenu) {
   using enum data::AudioGroupType;
   m_inFlight = std::max(0.0, m_inFlight - amount);
   pulse();
+  if (!Binder::AudioSystem) return;
+  AudioSystem& audio = *Binder::AudioSystem;
   if (Resource == ResourceType::Coin)
-    sound(fromMenu ? SfxGrpUi_ResourceCoin : SfxGrpGameplay_ResourceCoin,
-          {.PitchMin = 0.95f, .PitchMax = 1.05f});
+    audio.playSfxGrpLimitPolyphony(fromMenu ? SfxGrpUi_ResourceCoin : SfxGrpGameplay_ResourceCoin, 2,
+                                   {.PitchMin = 0.95f, .PitchMax = 1.05f});
   else
-    sound(fromMenu ? SfxGrpUi_ResourceDiamond : SfxGrpGameplay_ResourceDiamond);
+    audio.playSfxGrpLimitPolyphony(fromMenu ? SfxGrpUi_ResourceDiamond : SfxGrpGameplay_ResourceDiamond, 3);
 }
 
 void ResourceCounter::_OpenStore() {
