@@ -51,6 +51,11 @@ const Offer& offerOf(AdCategory category) {
   const auto found = std::ranges::find(offers, category, &Offer::category);
   return found == std::end(offers) ? offers[0] : *found;
 }
+// Several things in one are a parcel, whoever gives it.
+const Offer& wordsOf(const menus::GameBonus& bonus) {
+  const bool isParcel = bonus.content == data::MenuContentType::BundleBonusPopupContent;
+  return offerOf(isParcel ? AdCategory::BundleRewardBonus : bonus.category);
+}
 
 void letFly(const GameLogic::Reward& coins) {
   if (Binder::DungeonHud)
@@ -111,15 +116,14 @@ void openGameBonus(AdCategory category, const std::string& rewardId, const std::
     openMenu(bonus);
 }
 
-std::string GameBonusContent::title() const { return L(offerOf(m_shown.category).title); }
+std::string GameBonusContent::title() const { return L(wordsOf(m_shown).title); }
 
 void GameBonusContent::onPreShow() {
-  const Offer& offer = offerOf(m_shown.category);
   const bool isFree = m_shown.category == AdCategory::CoinBonus;
-  DescriptionText->text = L(offer.text);
+  DescriptionText->text = L(wordsOf(m_shown).text);
   MainText->text = L(isFree ? "UI_PROMPT_COLLECT" : "UI_PROMPT_WATCH");
   CloseText->object().parent()->setActive(!isFree);
-  if (!isFree) CloseText->text = L(offer.no);
+  if (!isFree) CloseText->text = L(offerOf(m_shown.category).no);
   showPrizes(*RewardDisplays, prizesOf(m_shown.reward));
   m_contentMenu->setCloseButtonVisibility(!isFree);
   count(m_shown.category, m_shown.reward, online::CountType::Impression);
