@@ -35,6 +35,7 @@ struct ViewEvents {
 
   Event<const MenuPlace&> MenuOpens;                               // it begins to come
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;  // NONE: the fight itself
+  Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;         // something else stands in it
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;
   Event<> DistrictLoadStarted;

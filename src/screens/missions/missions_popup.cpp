@@ -20,6 +20,7 @@
 #include "ui/widgets/rows.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
+#include "view/events.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MissionsPopupContent)
@@ -106,7 +107,9 @@ void MissionsPopupContent::onRefresh() {
 // ---- what they pay
 
 void MissionsPopupContent::Collect(MissionView& mission) {
-  if (!m_collecting.running()) start(m_collecting, collect(&mission));
+  if (m_collecting.running()) return;
+  if (&mission != MainMission.get()) viewEvents().RewardCollected();
+  start(m_collecting, collect(&mission));
 }
 
 // The prizes first; back in the list the tick comes down, and then the mission goes to the end.

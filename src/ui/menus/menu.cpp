@@ -17,6 +17,7 @@
 #include "ui/stage/stage_screen.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
+#include "view/events.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(Menu)
@@ -93,6 +94,7 @@ void Menu::prepare(const MenuEntry& entry) {
   content->hear(entry);
   content->onPreShow();
   showTitleOf(*content);
+  viewEvents().MenuContentChanged(object());
 }
 
 void Menu::showTitleOf(const MenuContent& content) {
