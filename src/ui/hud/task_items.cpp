@@ -1,8 +1,10 @@
 #include "ui/hud/task_items.h"
 
+#include "data/config/app.h"
 #include "data/enums/task_panel_item_type.h"
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/screens/rect.h"
 #include "logic/time/server_time.h"
 #include "ui/widgets/input_target.h"
 #include "view/binder.h"
@@ -12,7 +14,12 @@ DEFINE_COMPONENT(TaskPanelItem)
 
 void TaskPanelItem::Initialize(data::TaskPanelItemType type) {
   Kind = type;
-  Icon->sprite = Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(type).IconSprite;
+  const auto look = Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(type);
+  Icon->sprite = look.IconSprite;
+  Icon->object().rect->aside = look.IconOffset;
+  setSize(Icon->object(), look.IconSize);
+  Glow->colour = look.SparklesColor;
+  Glow->object().setActive(App::ConfigDevice::DeviceQuality() > App::DeviceQualityType::Low);
   if (const auto target = object().find<TutorialInputTarget>())
     target->Rename(type == data::TaskPanelItemType::BossChestDrop ? "BossChest" : "");
   SetRaysActive(false);

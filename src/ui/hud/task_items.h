@@ -13,9 +13,9 @@ namespace PlayerView {
 class TaskPanelItem : public Component {
  public:
   Ref<SceneObject> Rays, Badge;
-  Ref<Image> Icon;
+  Ref<Image> Icon, Glow;
   Ref<Text> Count, Time;
-  FIELDS(Rays, Badge, Icon, Count, Time)
+  FIELDS(Rays, Badge, Icon, Glow, Count, Time)
 
   data::TaskPanelItemType Kind{};
 
