@@ -104,12 +104,22 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
     playFXButton(FXType::Unlock, object(), *Binder::DungeonHud->VFXHolder, Colour::named("gold"));
     return animator()->play("ButtonFirstIntro");
   }
-  if (!m_isFresh && to == Ready && m_look.state == Cooldown) sound(AudioSourceType::SfxUi_SkillButton_Ready);
-  if (to == Multiuse) sound(AudioSourceType::SfxUi_SkillButton_Multiuse);
+  m_hasCooled = to == Cooldown || (m_hasCooled && !m_isFresh);
+  if (to == Ready && std::exchange(m_hasCooled, false)) sound(AudioSourceType::SfxUi_SkillButton_Ready);
+  soundUses(to == Multiuse);
   animator()->play(to == Ready      ? "ButtonReady"
                    : to == Multiuse ? "ButtonMultiuse"
                    : to == Cooldown ? "Cooldown"
                                     : "ButtonDisabled");
+}
+
+// It winds up while the skill can be used again, and down.
+void MonsterSkillHUDButton::soundUses(bool isMultiuse) {
+  if (!Binder::AudioSystem) return;
+  if (isMultiuse)
+    Binder::AudioSystem->PitchInAndPlaySFX(AudioSourceType::SfxUi_SkillButton_Multiuse, 0.4f);
+  else if (m_look.state == Multiuse)
+    Binder::AudioSystem->PitchOutAudioSources(AudioSourceType::SfxUi_SkillButton_Multiuse, 0.55f);
 }
 
 // Each use of a skill that can be used again turns its picture round.

@@ -46,6 +46,7 @@ class MonsterSkillHUDButton : public Button {
   void showIcons(const GameLogic::CharacterInstance&);
   void show(const SkillLook&);
   void change(SkillLook::State);
+  void soundUses(bool isMultiuse);
   void sayWhenItOpens();
   void flip(int sequence);
 
@@ -54,6 +55,7 @@ class MonsterSkillHUDButton : public Button {
   bool m_isFresh = true;  // shows how it stands without a word
   bool m_isPressed = false;
   bool m_wasLocked = false;  // its first time is celebrated
+  bool m_hasCooled = false;  // and nobody has heard it yet: the monster may be busy with another skill
   COMPONENT(MonsterSkillHUDButton)
 };
 }  // namespace PlayerView
