@@ -72,7 +72,7 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   const auto view = viewOf(damage.target);
   if (!view) return;
   const double share = damage.amount / damage.target->MaxLife();
-  if (share >= noticed) view->flash();
+  if (damage.target->IsBoss ? bool(damage.skill) : share >= noticed) view->flash();
   const bool isBlow = damage.damageType == data::DamageType::Melee ||
                       damage.damageType == data::DamageType::Cleave || damage.skill;
   if (!isBlow || damage.target->CurrentHp <= 0 || !damage.source) return;
