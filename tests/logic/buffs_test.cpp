@@ -127,6 +127,9 @@ TEST_F(Buffs, WorkAsAurasWhileTheirReasonHolds) {
   EXPECT_GT(dino.DamagePerHit(), alone);
   EXPECT_TRUE(getBuffFromPerk(dino, PerkType::AuraFullHpDamage));
   const Ref<ItemInstance> weapon = player.squad.Items[0];
+  EXPECT_EQ(aura->HudSprite, weapon->Item.Data->m_spriteId) << "what it comes from";
+  EXPECT_EQ(buffOf({PerkType::AuraDamageBonus}, {}).HudSprite,
+            App::ConfigPerks::SHARED_DATA(PerkType::AuraDamageBonus).SmallSprite);
   collectionEvents().ItemEquipped(dino, {}, weapon);
   EXPECT_EQ(dino.DamagePerHit(), alone) << "he has taken it off";
   frames(2);

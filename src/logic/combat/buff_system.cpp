@@ -5,6 +5,7 @@
 
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
+#include "data/config/runestones.h"
 #include "data/enums/perk_type.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
@@ -18,6 +19,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
+#include "logic/items/owned_runestones.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
@@ -148,6 +150,20 @@ void BuffSystem::startOrRefreshBuff(CharacterInstance& character, const BuffEffe
   combatEvents().BuffRefreshed(character, *buff);
 }
 
+namespace {
+// That of the piece or the stone whose perk it is; any other has its own.
+Sprite pictureOf(const PerkInstance& perk) {
+  const auto isIn = [&](const PerkContainer& perks) {
+    return std::ranges::any_of(perks, [&](auto& one) { return &one == &perk; });
+  };
+  for (auto& item : player().squad.Items) {
+    if (item && (isIn(item->Perks) || isIn(item->FixedPerks))) return item->Item.Data->m_spriteId;
+  }
+  const auto* stone = runestoneOf(perk);
+  return stone ? stone->Sprite : App::ConfigPerks::SHARED_DATA(perk.Type).SmallSprite;
+}
+}  // namespace
+
 BuffEffect buffOf(const PerkInstance& perk, Fighter from, std::optional<float> duration, float times) {
   const auto& does = App::ConfigPerks::SHARED_DATA(perk.Type);
   return {.Source = &perk,
@@ -164,7 +180,7 @@ BuffEffect buffOf(const PerkInstance& perk, Fighter from, std::optional<float> d
           .AllSkillsCooldownBonus = does.AllSkillsCooldownBonus ? perk.Modifier : 0,
           .DamagePerSecond = does.DamagePerSecond ? perk.Modifier : 0,
           .DurationSeconds = duration.value_or(does.DurationSeconds),
-          .HudSprite = does.SmallSprite,
+          .HudSprite = pictureOf(perk),
           .HudShowStacked = does.ShowStackedInHud,
           .HudShowModifier = does.ShowModifierInHud,
           .HudHideTimer = does.HideTimerInHud};

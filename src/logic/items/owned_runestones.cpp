@@ -135,6 +135,10 @@ std::vector<const PerkInstance*> perksOfRunestones(const Player& player) {
   return perks;
 }
 
+const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance& perk) {
+  return first(RUNESTONES(), [&](auto& stone) { return stone.Perk == perk.Type && &perkOf(stone) == &perk; });
+}
+
 // ---- changes by themselves
 
 namespace {

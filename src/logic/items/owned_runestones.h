@@ -35,6 +35,7 @@ bool isBasicRunestoneSelected(const Player&, data::SkillType);  // the player ha
 
 // Those whose skill stands on a button of the monster that fights now.
 std::vector<const PerkInstance*> perksOfRunestones(const Player&);
+const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);  // none if it is nobody's of them
 
 // The pet's choice changes with the pet and its tier. Where it takes the player's own, his next one follows.
 void refreshRunestoneSelections(Player&);
