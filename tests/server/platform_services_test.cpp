@@ -144,6 +144,11 @@ TEST_F(PlatformServices, BringTheStateOfAnAccountToAllItsDevices) {
   using Choice = PrivateUserStateService::ResolveChoice;
   PrivateUserStateService state(platform());
   state.SetUserStateData("hat", "red");
+  state.ForceLocalWriteWithConfirmedSync();  // as if the server had it
+  EXPECT_EQ(resultOf(state.Synchronise()).State, SyncState::ConflictedLocal);
+  EXPECT_FALSE(succeeds(state.Resolve(Choice::Server))) << "it has nothing to give";
+  EXPECT_TRUE(succeeds(state.Resolve(Choice::Client)));
+  state.SetUserStateData("hat", "red");
   EXPECT_TRUE(resultOf(state.Synchronise()).Success);
   EXPECT_TRUE(state.AllDataRevisionsSynced());
   EXPECT_FALSE(succeeds(state.Resolve(Choice::Server))) << "there is no conflict";

@@ -84,7 +84,7 @@ PrivateUserStateService::Operation PrivateUserStateService::Synchronise(bool for
 
 PrivateUserStateService::Operation PrivateUserStateService::Resolve(ResolveChoice choice) {
   const bool isConflict = m_state == SyncState::ConflictedLocal || m_state == SyncState::ConflictedServer;
-  if (!isConflict || m_server.version.empty())
+  if (!isConflict || (choice == ResolveChoice::Server && m_server.version.empty()))
     return refused<SynchroniseResult>({false, m_state, m_local.data, m_server.data});
   if (choice == ResolveChoice::Client) return begin(&PrivateUserStateService::overwrite, true);
   take(std::exchange(m_server, {}));
