@@ -24,8 +24,10 @@
 #include "logic/player/gates.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
+#include "logic/player/prestige.h"
 #include "logic/skills/skill_system.h"
 #include "logic/time/server_time.h"
+#include "online/game/online_service_manager.h"
 #include "platform/device/performance.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/adverts/ads_system.h"
@@ -60,7 +62,7 @@ constexpr BaseStat stats[] = {BaseStat::AttackDamage,
                               BaseStat::FootstepDamage,
                               BaseStat::DodgeChance};
 constexpr BaseStat squadStats[] = {BaseStat::AttackDamage, BaseStat::MaxHealth, BaseStat::SkillDamage};
-constexpr auto head = "{0,-18}{1,10}{2,10}{3,10}", figures = "{0,-18}{1,10:N2}{2,10:N2}{3,10:N2}";
+constexpr auto head = "{0,-18}{1,10}{2,12}{3,14}", figures = "{0,-18}{1,10:N2}{2,12:N2}{3,14:N2}";
 std::string shortName(BaseStat stat) { return std::string(nameOf(stat).substr(0, 17)); }
 
 std::string monsterSheet() {
@@ -73,10 +75,13 @@ std::string monsterSheet() {
   for (const auto stat : stats)
     text += row(figures, shortName(stat), monster.GetBaseStat(stat), monster.GetPermanentStat(stat),
                 fights->GetStat(stat));
-  text += "\n" + row(head, "", "Family", "City", "Squad");
+  text +=
+      "\n" + row("{0,-18}{1,10}{2,10}{3,10}{4,10}{5,10}", "", "Boosts", "Coins", "Family", "City", "Squad");
   for (const auto stat : squadStats)
-    text += row(figures, shortName(stat), monster.GetCategoryBonus(stat), monster.GetCityBonus(stat),
-                GetSquadMultiplier(player(), stat));
+    text +=
+        row("{0,-18}{1,10:N2}{2,10:N2}{3,10:N2}{4,10:N2}{5,10:N2}", shortName(stat),
+            GetPrestigeBonus(player(), stat), player().squad.Stats.GetBuffForStat(stat),
+            monster.GetCategoryBonus(stat), monster.GetCityBonus(stat), GetSquadMultiplier(player(), stat));
   return text;
 }
 
@@ -154,7 +159,7 @@ std::string missionSheet() {
   for (auto& mission : set.Instances) {
     const int share = int(std::floor(GetMissionProgress(progress, mission).share * 100));
     std::string bar(10, '_');
-    std::fill_n(bar.begin(), std::min(10, share / 10), '#');
+    std::fill_n(bar.begin(), std::min(10, share / 10 + 1), '#');
     text += row("{0} {1,4}% {2,-8} {3}", bar, share, mission.RewardClaimed ? "claimed" : "",
                 std::string(mission.Mission->m_id));
   }
@@ -186,7 +191,7 @@ std::string effectsSheet() {
                 std::string(nameOf(effect->StatusEffect->Type)).substr(0, 21), effect->StatusEffect->Value,
                 effect->StatusEffect->Duration > 0 ? effect->TimeRemaining() : 0.f);
   }
-  return text.empty() ? "nothing lies on anybody" : text;
+  return text.empty() ? "no skill has laid anything on anybody" : text;
 }
 
 std::string logSheet(bool onlyTrouble) {
@@ -206,8 +211,15 @@ std::string buildSheet() {
       row("Tables' form   {0}", data::RemoteBalancingManager::BalancingDataVersion) +
       row("Tables         {0}", data::RemoteBalancingManager::version().text()) +
       row("Device         {0}", std::string(nameOf(platform::performance().DevicePerformanceLevel())));
-  if (Binder::GameState.Player) text += row("Player         {0}", GameLogic::player().UserID);
-  return text;
+  if (!Binder::GameState.Player) return text;
+  const auto& platform = *Binder::TrivaneManager;
+  const std::string& server = Binder::OnlineServiceManager->Place;
+  return text + row("Player         {0}", GameLogic::player().UserID) +
+         row("On platform    {0}", platform.identity.TrivaneID()) +
+         row("Platform       {0} ({1})", platform.address(),
+             std::string(nameOf(online::networkOf(platform.address())))) +
+         row("Game server    {0} ({1})", server.empty() ? "in this program" : server,
+             std::string(nameOf(online::networkOf(server))));
 }
 
 constexpr Sheet sheets[] = {{"frames", "how many a second", framesSheet},
@@ -234,12 +246,17 @@ std::string servicesSheet() {
   const Player& player = GameLogic::player();
   const auto& videos = player.shop.IVIState;
   const auto until = [](int64_t time) { return time - serverTime(); };  // less than 0 once it is over
-  std::string text = row("KillsSinceBoot: {0}", player.progress.MinionsKilledSinceBoot) +
-                     row("Bundle next refresh: {0}", until(videos.BundleNextRefreshTimeStamp)) +
-                     row("Store next refresh: {0}", until(videos.StoreNextRefreshTimeStamp)) +
-                     row("Counter next refresh: {0}", until(videos.CounterRefreshTimeStamp)) +
-                     row("TotalClaimedCount: {0}", videos.TotalClaimedCount);
-  if (Service::Binder::System<Service::AdsSystem>->ServerRequestActive()) text += "REFRESHING\n";
+  const auto adverts = Service::Binder::System<Service::AdsSystem>;
+  std::string text = row("KillsSinceBoot: {0}", player.progress.MinionsKilledSinceBoot);
+  for (auto& [name, category] : {std::pair("Coin", data::AdCategory::CoinBonus),
+                                 std::pair("Single", data::AdCategory::SingleRewardBonus),
+                                 std::pair("Bundle", data::AdCategory::BundleRewardBonus)})
+    text += row("{0}: {1}", name, adverts->describe(category));
+  text += row("Bundle next refresh: {0}", until(videos.BundleNextRefreshTimeStamp)) +
+          row("Store next refresh: {0}", until(videos.StoreNextRefreshTimeStamp)) +
+          row("Counter next refresh: {0}", until(videos.CounterRefreshTimeStamp)) +
+          row("TotalClaimedCount: {0}", videos.TotalClaimedCount);
+  if (adverts->ServerRequestActive()) text += "REFRESHING\n";
   if (const auto saves = Service::Binder::System<Service::CloudSaveSystem>) {
     if (saves->LocalProfile()) text += row("Local: {0}", describe(*saves->LocalProfile()));
     if (saves->ServerProfile()) text += row("Server: {0}", describe(*saves->ServerProfile()));

@@ -5,6 +5,8 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/task_panel_item_type.h"
+#include "data/localisation/numbers.h"
+#include "engine/formats/text.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
@@ -131,6 +133,15 @@ int AdsSystem::waiting(TaskPanelItemType item) const {
   return int(std::ranges::count_if(m_bonuses, [item](auto& bonus) {
     return bonus.Shown && bonus.Enabled() && GetTaskPanelItemType(bonus.Data.m_category) == item;
   }));
+}
+
+std::string AdsSystem::describe(AdCategory category) const {
+  const auto bonus = std::ranges::find(m_bonuses, category, [](auto& one) { return one.Data.m_category; });
+  if (bonus == m_bonuses.end()) return {};
+  return formatText(
+      "Kills: {2} Seconds: {3} {0} {1}", bonus->Enabled() ? "Enabled" : "", bonus->Shown ? "Showing" : "",
+      std::max(0, bonus->NextKills - GameLogic::player().progress.MinionsKilledSinceBoot),
+      data::TimeToString(double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
 }
 
 // What the server no longer names goes; what it names anew comes after a while.

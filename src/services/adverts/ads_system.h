@@ -51,6 +51,7 @@ class AdsSystem : public Component {
 
   int64_t GetRefreshTimeStamp() const;
   bool Refresh();
+  std::string describe(data::AdCategory) const;  // "Kills: 12 Seconds: 3min 20sec Enabled Showing"
   bool ServerRequestActive() const { return m_request.running(); }
 
   Event<data::AdCategory> AdWatchStarted;
