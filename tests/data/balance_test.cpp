@@ -183,11 +183,9 @@ TEST(Looks, AreFoundOrFallBack) {
   RewardItemResources rewards;
   rewards.Currencies[ResourceType::Diamond].Name = "GEM";
   rewards.Monsters["dino"].Name = "DINO";
-  rewards.PremiumPacks = {{"gold", {.Name = "FIRST"}}, {"gold_big", {.Name = "SECOND"}}};
   EXPECT_EQ(rewards.GetResourceForCurrency(ResourceType::DailyDiamond)->Name, "GEM");
   EXPECT_EQ(rewards.GetResourceForCurrency(ResourceType::Energy), nullptr);
   EXPECT_EQ(rewards.GetResourceForMonster("Dino"), nullptr);
-  EXPECT_EQ(rewards.GetResourceForPremiumPack("pack_gold_big")->Name, "FIRST");
 
   const BossPortraitResources bosses{{{"boss_mech_v1", "a"}, {"mech_v1", "b"}}};
   EXPECT_EQ(bosses.portraitOf("boss_mech_v1_s3_01")->BossPortrait, "a");

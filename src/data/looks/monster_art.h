@@ -27,14 +27,12 @@ struct MonsterPortraitResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterPortraitResources";
   struct MonsterResource {
     data::MonsterId MonsterId;
-    Sprite Portrait, RoundPortrait, FullIcon;
-    Sprite Icon, IconBacking, IconFlash;  // on its button in the fight, with what lies behind and before it
+    Sprite Portrait, FullIcon, Icon;
     Sprite EvoIconSprite;
     Colour NameColour;               // of its name on signs
     std::vector<Sprite> SkillIcons;  // by skill
     WORDS(MonsterId)
-    FIELDS(MonsterId, Portrait, RoundPortrait, FullIcon, Icon, IconBacking, IconFlash, EvoIconSprite,
-           NameColour, SkillIcons)
+    FIELDS(MonsterId, Portrait, FullIcon, Icon, EvoIconSprite, NameColour, SkillIcons)
   };
   std::vector<MonsterResource> MonsterPortraits;
   const MonsterResource* GetResource(std::string_view monsterId) const;  // none if it has no portraits

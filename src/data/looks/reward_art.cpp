@@ -11,12 +11,6 @@ const RewardItemResource* in(const std::map<Key, RewardItemResource>& art, const
   const auto found = art.find(Key(wanted));
   return found == art.end() ? nullptr : &found->second;
 }
-const RewardItemResource* firstWithin(const std::vector<PackArt>& packs, std::string_view id) {
-  for (auto& pack : packs) {
-    if (id.find(pack.id) != id.npos) return &pack.art;
-  }
-  return nullptr;
-}
 
 template <class Kind>
 bool resolveArt(std::string_view kind, std::map<Kind, RewardItemResource> RewardItemResources::*all) {
@@ -50,11 +44,5 @@ const RewardItemResource* RewardItemResources::GetResourceForBaseStat(BaseStat s
 }
 const RewardItemResource* RewardItemResources::GetResourceForBuff(std::string_view id) const {
   return in(Buffs, id);
-}
-const RewardItemResource* RewardItemResources::GetResourceForPremiumPack(std::string_view productId) const {
-  return firstWithin(PremiumPacks, productId);
-}
-const RewardItemResource* RewardItemResources::GetResourceForMilestonePack(std::string_view id) const {
-  return firstWithin(MilestonePacks, id);
 }
 }  // namespace data

@@ -15,20 +15,11 @@ struct RewardItemResource {
   Sprite SmallSprite, LargeSprite, GlowSprite;
   std::vector<Sprite> Floaters;  // what flies to the counter
   TextKey Name, Description;
-  TextKey NameTranslationKeyOverride;  // of a parcel, which is found by another name
-  FreeText CtxIconKey;                 // its icon in texts
-  Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f}, HUDColor;
+  FreeText CtxIconKey;  // its icon in texts
+  Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f};
   SoundKey AudioGachaCreatureNew, AudioGachaCreatureDNA;
-  FIELDS(SmallSprite, LargeSprite, GlowSprite, Floaters, Name, Description, NameTranslationKeyOverride,
-         CtxIconKey, Primary, Secondary, HUDColor, AudioGachaCreatureNew, AudioGachaCreatureDNA)
-};
-
-// A pack of gems or a milestone's parcel: the first whose name occurs in the product's id.
-struct PackArt {
-  FreeText id;
-  RewardItemResource art;
-  WORDS(id)
-  FIELDS(id, art)
+  FIELDS(SmallSprite, LargeSprite, GlowSprite, Floaters, Name, Description, CtxIconKey, Primary, Secondary,
+         AudioGachaCreatureNew, AudioGachaCreatureDNA)
 };
 
 // Each look-up gives none for what has no art.
@@ -44,8 +35,7 @@ struct RewardItemResources {
   std::map<PetId, RewardItemResource> Pets;
   std::map<BaseStat, RewardItemResource> BaseStats;
   std::map<FreeText, RewardItemResource> Buffs;  // of prestige and boss hunts
-  RewardItemResource SkillPoint, EnhancementPips, LevelUpAnimation;
-  std::vector<PackArt> PremiumPacks, MilestonePacks;
+  RewardItemResource EnhancementPips;
 
   const RewardItemResource* GetResourceForCurrency(ResourceType) const;
   const RewardItemResource* GetResourceForPotion(PotionType) const;
@@ -54,9 +44,6 @@ struct RewardItemResources {
   const RewardItemResource* GetResourceForPet(std::string_view id) const;
   const RewardItemResource* GetResourceForBaseStat(BaseStat) const;
   const RewardItemResource* GetResourceForBuff(std::string_view id) const;
-  const RewardItemResource* GetResourceForPremiumPack(std::string_view productId) const;
-  const RewardItemResource* GetResourceForMilestonePack(std::string_view id) const;
-  FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, Buffs, SkillPoint, EnhancementPips,
-         LevelUpAnimation, PremiumPacks, MilestonePacks)
+  FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, Buffs, EnhancementPips)
 };
 }  // namespace data

@@ -39,9 +39,9 @@ struct TaskPanelItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/TaskPanelItemResources";
   struct Content {
     Vector2 IconOffset, IconSize;
-    Sprite IconSprite, EvoSprite;
+    Sprite IconSprite;
     Colour SparklesColor{0, 0, 0, 0};
-    FIELDS(IconOffset, IconSize, IconSprite, EvoSprite, SparklesColor)
+    FIELDS(IconOffset, IconSize, IconSprite, SparklesColor)
   };
   std::map<TaskPanelItemType, Content> m_items;
   Content GetTaskPanelItem(TaskPanelItemType) const;  // empty for a type that has none

@@ -23,7 +23,6 @@ struct CitiesData : BossData {
   FreeText m_id;
   HowMany m_numDistricts = 1;  // those with a boss
   TextKey m_cityName;
-  FreeText m_country;
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;  // in a hunt the event chooses one of them
   float m_monsterCategoryBonusValue = 1;
   std::vector<MonsterId> m_monsterIds;  // likewise
@@ -35,8 +34,8 @@ struct CitiesData : BossData {
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
-  FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_country, m_monsterCategories,
-            m_monsterCategoryBonusValue, m_monsterIds, m_overrideWithEventMonster, m_loop)
+  FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,
+            m_monsterIds, m_overrideWithEventMonster, m_loop)
 };
 
 // The way through the cities, by the number of bosses defeated. Those that loop stand at the end and come
