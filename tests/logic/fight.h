@@ -87,6 +87,7 @@ struct Fight : World {
   // The squad's weapon has these perks.
   void wear(const GameLogic::PerkContainer& perks) {
     auto& item = player.collection.Items.emplace_back();
+    item.Item = GameLogic::getItem("Weapon001");
     item.Perks = perks;
     player.squad.Items[0] = item;
   }
