@@ -156,7 +156,7 @@ TEST_F(ServerRules, SummonsKeepToTheirOdds) {
   }
 }
 
-// Whatever is bought for gems: parts for who has outgrown himself are good for nothing.
+// Whatever is bought for gems, or given for a video: parts for who has outgrown himself are good for nothing.
 TEST_F(ServerRules, PartsAreForWhoStillGrows) {
   const int grown = tables.GetDatabase<data::MonsterEvoDatabase>().GetEnhancementLevelForEvoTier(5);
   RemotePlayerData rich = player.profile();
@@ -167,25 +167,50 @@ TEST_F(ServerRules, PartsAreForWhoStillGrows) {
   }
   rich.Wallet.PremiumCurrency = 1e6;
   rich.Level.Level = 75;  // all windows of the shop hold parts
-  const auto whoGetsParts = [&] {
+  std::set<std::string> fromSummons, fromShop;
+  const auto see = [&] {
     player.save(rich);
-    std::set<std::string> all;
+    fromSummons.clear();
+    fromShop.clear();
     for (int i = 0; i < 20; ++i) {
-      for (auto& prize : player.ask(requests::GetMultiGachaReward{}).Rewards) all.insert(prize.MonsterID);
+      for (auto& prize : player.ask(requests::GetMultiGachaReward{}).Rewards)
+        fromSummons.insert(prize.MonsterID);
       utc += 5 * 60 * 60;
       player.logIn();
-      for (auto& good : player.ask(requests::RefreshFOMOState{}).StoreItems) all.insert(good.MonsterId);
-      all.insert(player.ask(requests::RefreshIVIState{}).StoreMonsterID);
+      std::set<std::string> goods;
+      for (auto& good : player.ask(requests::RefreshFOMOState{}).StoreItems) {
+        fromShop.insert(good.MonsterId);
+        goods.insert(good.RewardId);
+      }
+      EXPECT_EQ(goods.size(), 4u) << "all places hold something, and none the same";
+      const auto present = player.ask(requests::RefreshIVIState{});
+      EXPECT_NE(std::string(present.StoreRewardID), "");
+      fromShop.insert(present.StoreMonsterID);
     }
-    all.erase("");
-    return all;
+    fromSummons.erase("");
+    fromShop.erase("");
   };
-  whoGetsParts();  // the first ones hold what is written for them
-  EXPECT_GT(whoGetsParts().size(), 2u) << "once nobody grows, it may be anybody";
+  see();  // the first ones hold what is written for them
+  see();
+  EXPECT_GT(fromSummons.size(), 2u) << "once nobody grows, it may be anybody";
+  EXPECT_EQ(fromShop, (std::set<std::string>())) << "but there are other things to sell";
   for (auto& monster : rich.Monsters) {
     if (monster.ID == "blob" || monster.ID == "moth") monster.Level.Enhancements = grown - 1;
   }
-  EXPECT_EQ(whoGetsParts(), (std::set<std::string>{"blob", "moth"}));
+  see();
+  EXPECT_EQ(fromSummons, (std::set<std::string>{"blob", "moth"}));
+  EXPECT_EQ(fromShop, fromSummons);
+
+  // He grows while they lie there.
+  for (const char* id : {"blob", "moth"}) {
+    player.ask(requests::EvolveMonster{id, 0});
+    const auto shelf = player.news(packets::RefreshUserFomoStateRequest);
+    const auto videos = player.news(packets::RefreshUserIVIStateRequest);
+    ASSERT_TRUE(shelf && videos);
+    EXPECT_EQ(shelf->StoreItems.size(), 4u);
+    for (auto& good : shelf->StoreItems) EXPECT_NE(std::string(good.MonsterId), id);
+    EXPECT_NE(std::string(videos->StoreMonsterID), id);
+  }
 }
 
 TEST_F(ServerRules, EachOfTheFirstSummonsBringsWhatIsWrittenForIt) {

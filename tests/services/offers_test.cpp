@@ -135,6 +135,10 @@ TEST_F(Offers, WaitAsLongAsTheyAreRight) {
   EXPECT_EQ(comes(), "parts") << "the gorilla has moved in by himself";
   boot();
   EXPECT_EQ(offers().CurrentOfferCount(), 1) << "it stays, though the reward was yesterday";
+  auto& dino = *player().collection.GetOwnedMonsterById("dino");
+  dino.SetEvoLevel(5);
+  boot();
+  EXPECT_EQ(offers().CurrentOfferCount(), 0) << "he has outgrown all parts";
 }
 
 TEST_F(Offers, AreForWhomTheirConditionsName) {

@@ -8,6 +8,7 @@
 #include "server/game/prices.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
+#include "server/game/shops.h"
 
 namespace server {
 namespace {
@@ -38,6 +39,7 @@ RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
                   isNewTier ? RewardSourceType::EvoMonster : RewardSourceType::EnhanceMonster, id}));
   }
   grant(visit, rewards);
+  if (visit.isGrown(id)) changeGoods(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 

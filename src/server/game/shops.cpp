@@ -1,3 +1,5 @@
+#include "server/game/shops.h"
+
 #include "data/economy/prices.h"
 #include "data/economy/rewards.h"
 #include "data/enums/chest_type.h"
@@ -17,20 +19,57 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
   return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
 }
 
-// Whose materials are offered today: of who still grows, as long as anybody does.
-std::string monsterOfTheDay(Visit& visit) {
+// Whose materials are offered: of who still grows.
+std::vector<std::string> whoGrows(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.world.table<data::FomoStoreMonsterMaterialDatabase>()) {
-    if (monster.m_canShowIfNotOwned || visit.isSummoned(monster.m_id)) monsters.push_back(monster.m_id);
+    const bool isHere = monster.m_canShowIfNotOwned || visit.isSummoned(monster.m_id);
+    if (isHere && !visit.isGrown(monster.m_id)) monsters.push_back(monster.m_id);
   }
-  const auto isGrown = [&](auto& id) { return visit.isGrown(id); };
-  if (!std::ranges::all_of(monsters, isGrown)) std::erase_if(monsters, isGrown);
-  return monsters.empty() ? "" : visit.world.any(monsters);
+  return monsters;
+}
+
+bool hasMaterials(Visit& visit, std::string_view rewardId) {
+  const auto* reward = visit.world.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
+  return reward && reward->m_monsterMaterialCount > 0;
+}
+
+// Nobody is sold, or shown a video for, what is of no use to him.
+bool isOfUse(Visit& visit, std::string_view rewardId) {
+  return !hasMaterials(visit, rewardId) || !whoGrows(visit).empty();
 }
 
 std::string monsterFor(Visit& visit, std::string_view rewardId) {
-  const auto* reward = visit.world.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
-  return reward && reward->m_monsterMaterialCount > 0 ? monsterOfTheDay(visit) : "";
+  return hasMaterials(visit, rewardId) ? visit.world.any(whoGrows(visit)) : "";
+}
+
+// Materials for nobody make room for something else that is sold at this rank.
+void fill(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
+  if (!isOfUse(visit, place.RewardId)) {
+    std::vector<const data::FomoStoreData::ItemData*> others;
+    for (auto& set : visit.world.table<data::FomoStoreDatabase>()) {
+      if (!isFor(set, visit.profile())) continue;
+      for (auto& item : set.m_storeItems) {
+        const bool isThere = std::ranges::any_of(window.StoreItems, [&](auto& there) {
+          return std::string_view(there.RewardId) == item.m_rewardId;
+        });
+        if (!isThere && isOfUse(visit, item.m_rewardId)) others.push_back(&item);
+      }
+    }
+    const auto* other = others.empty() ? nullptr : visit.world.any(others);
+    place.RewardId = other ? std::string(other->m_rewardId) : "";
+    place.CostId = other ? std::string(other->m_costId) : "";
+  }
+  place.MonsterId = monsterFor(visit, place.RewardId);
+}
+
+// Gives each place what it is for, and anew what is for somebody who has outgrown it.
+void stock(Visit& visit, UserFOMOStateData& window) {
+  for (auto& place : window.StoreItems) {
+    if (!place.IsClaimed && (place.MonsterId.empty() || visit.isGrown(place.MonsterId)))
+      fill(visit, window, place);
+  }
+  std::erase_if(window.StoreItems, [](auto& place) { return place.RewardId.empty(); });
 }
 
 // Of the windows for the player's rank another one than before, if there is one. Each has a name of its own,
@@ -51,18 +90,20 @@ UserFOMOStateData newWindow(Visit& visit) {
   for (auto& item : set.m_storeItems) {
     window.StoreItems.push_back({.RewardId = std::string(item.m_rewardId),
                                  .CostId = std::string(item.m_costId),
-                                 .SlotIndex = static_cast<int>(window.StoreItems.size()),
-                                 .MonsterId = monsterFor(visit, item.m_rewardId)});
+                                 .SlotIndex = static_cast<int>(window.StoreItems.size())});
   }
+  stock(visit, window);
   return window;
 }
 
-// Draws one of the videos' rewards that fit the player's rank.
+// Draws one of the videos' rewards that fit the player's rank: when it is time, and when the last one was for
+// somebody who has outgrown it.
 template <class Table>
-void offer(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster) {
+void offer(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
+  if (!isTime && (reward.empty() || !visit.isGrown(monster))) return;
   std::vector<std::string> ids;
   for (auto& row : rewards) {
-    if (isFor(row, visit.profile())) ids.push_back(row.m_rewardId);
+    if (isFor(row, visit.profile()) && isOfUse(visit, row.m_rewardId)) ids.push_back(row.m_rewardId);
   }
   reward = ids.empty() ? "" : visit.world.any(ids);
   monster = monsterFor(visit, reward);
@@ -79,17 +120,17 @@ void renew(Visit& visit, IVIType watched) {
     state.CounterRefreshTimeStamp = now + config.m_maxIVIRefreshDelay;
     state.TotalClaimedCount = 0;
   }
-  if (state.SingleRewardID.empty() || watched == IVIType::Single)
-    offer(visit, world.table<data::GameplayIVIDatabase>(), state.SingleRewardID, state.SingleMonsterID);
-  if (state.BundleNextRefreshTimeStamp <= now || watched == IVIType::Bundle) {
-    offer(visit, world.table<data::ParcelIVIDatabase>(), state.BundleRewardID, state.BundleMonsterID);
-    state.BundleNextRefreshTimeStamp = now + config.m_bundleIVIRefreshDelay;
-  }
+  offer(visit, world.table<data::GameplayIVIDatabase>(), state.SingleRewardID, state.SingleMonsterID,
+        state.SingleRewardID.empty() || watched == IVIType::Single);
+  const bool isNewParcel = state.BundleNextRefreshTimeStamp <= now || watched == IVIType::Bundle;
+  offer(visit, world.table<data::ParcelIVIDatabase>(), state.BundleRewardID, state.BundleMonsterID,
+        isNewParcel);
+  if (isNewParcel) state.BundleNextRefreshTimeStamp = now + config.m_bundleIVIRefreshDelay;
   if (watched == IVIType::Store) state.StoreRewardID.clear();
-  if (state.StoreNextRefreshTimeStamp <= now) {
-    offer(visit, world.table<data::StoreIVIDatabase>(), state.StoreRewardID, state.StoreMonsterID);
-    state.StoreNextRefreshTimeStamp = now + config.m_storeIVIRefreshDelay;
-  }
+  const bool isNewPresent = state.StoreNextRefreshTimeStamp <= now;
+  offer(visit, world.table<data::StoreIVIDatabase>(), state.StoreRewardID, state.StoreMonsterID,
+        isNewPresent);
+  if (isNewPresent) state.StoreNextRefreshTimeStamp = now + config.m_storeIVIRefreshDelay;
 }
 
 UserFOMOStateData refreshFOMOState(const requests::RefreshFOMOState&, Visit& visit) {
@@ -138,6 +179,17 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   return state;
 }
 
+}  // namespace
+
+void changeGoods(Visit& visit) {
+  PlayerData& user = visit.profile().User;
+  stock(visit, user.UserFOMOState);
+  renew(visit, IVIType::Unknown);
+  visit.tell(packets::RefreshUserFomoStateRequest, user.UserFOMOState);
+  visit.tell(packets::RefreshUserIVIStateRequest, user.UserIVIState);
+}
+
+namespace {
 const Answers answers{refreshFOMOState, claimFOMO, refreshIVIState, claimIVI};
 }  // namespace
 }  // namespace server

@@ -49,16 +49,23 @@ bool holds(const OfferCondition& condition, const OfferMoment& now) {
     default: return true;  // of a later version
   }
 }
+
+// Parts are for those who still grow.
+bool isOfUse(const Offer& offer) {
+  const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
+  const auto* monster = GameLogic::player().collection.GetOwnedMonsterById(offer.MonsterId);
+  return !gives || gives->m_monsterMaterialCount == 0 || !monster || !monster->IsMaxEvo();
+}
 }  // namespace
 
 bool Offer::Show(const OfferMoment& now) const {
   if (IsSeen()) return IsStillRight();
-  return !IsExpired() &&
+  return !IsExpired() && isOfUse(*this) &&
          std::ranges::all_of(Conditions, [&now](auto& condition) { return holds(condition, now); });
 }
 
 bool Offer::IsStillRight() const {
-  return !IsExpired() && std::ranges::all_of(Conditions, [](auto& condition) {
+  return !IsExpired() && isOfUse(*this) && std::ranges::all_of(Conditions, [](auto& condition) {
     return isAboutNews(condition) || holds(condition, {});
   });
 }
