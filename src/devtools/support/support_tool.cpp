@@ -265,12 +265,26 @@ void SupportTool::keep() {
     static_cast<online::RemoteRewardData&>(kept) = m_form.packetFor(0).Rewards.front().Reward;
     kept.TemplateName = m_form.reason;
     kept.Parts.assign(m_form.parts.begin(), m_form.parts.end());
-    m_templates.push_back(kept);
-    writeTemplates(m_templates);
-    m_templates = readTemplates();
+    auto all = m_templates;
+    all.push_back(std::move(kept));
+    keepTemplates(all);
   } catch (const std::exception& e) {
     say(e.what());
   }
+}
+void SupportTool::forget(int number) {
+  auto others = m_templates;
+  others.erase(others.begin() + number);
+  try {
+    keepTemplates(others);
+  } catch (const std::exception& e) {
+    say(e.what());
+  }
+}
+// What cannot be written stays as it was.
+void SupportTool::keepTemplates(const std::vector<GiftTemplate>& all) {
+  writeTemplates(all);
+  m_templates = readTemplates();
   listGift();
 }
 void SupportTool::take(int number) {
@@ -279,11 +293,6 @@ void SupportTool::take(int number) {
 }
 void SupportTool::takeMore(int number) {
   append(m_form, m_templates[size_t(number)]);
-  listGift();
-}
-void SupportTool::forget(int number) {
-  m_templates.erase(m_templates.begin() + number);
-  writeTemplates(m_templates);
   listGift();
 }
 }  // namespace DevTools

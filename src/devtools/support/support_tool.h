@@ -55,6 +55,7 @@ class SupportTool : public Component {
   void choose(int server);
   void say(const std::string& message, std::function<void()> onConfirm = {});
   void listGift();
+  void keepTemplates(const std::vector<GiftTemplate>&);
   int64_t playerId() const;  // 0 without one
   Routine<> findPlayer(std::string who);
   Routine<> banPlayers(std::string ids, bool isBanned);
