@@ -10,13 +10,9 @@ struct Packed {
 
   static constexpr std::string_view form = "a record in Base64";
   std::string print() const { return toBase64(toMessagePack(record)); }
-  bool parse(std::string_view text) {
-    try {
-      record = fromMessagePack<T>(fromBase64(text));
-      return true;
-    } catch (const std::runtime_error&) {
-      return false;
-    }
+  bool parse(std::string_view text) {  // what does not fit throws, and says why: nobody can read the text
+    record = fromMessagePack<T>(fromBase64(text));
+    return true;
   }
 };
 }  // namespace online

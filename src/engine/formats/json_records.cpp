@@ -158,8 +158,13 @@ void read(const Json& json, void* value, const Type& type, const FieldPath& plac
     case Type::Text: at<std::string>(value) = expect<std::string>(json, place, "a text"); break;
     case Type::Value: {
       const auto& text = expect<std::string>(json, place, "a text");
-      if (!type.parse(value, text)) place.fail("'" + text + "' does not fit");
-      break;
+      std::string why = "'" + text + "' does not fit";
+      try {
+        if (type.parse(value, text)) break;
+      } catch (const std::runtime_error& mistake) {
+        why = mistake.what();
+      }
+      place.fail(why);
     }
     case Type::Nullable:
       type.clear(value);
