@@ -3,6 +3,7 @@
 // ends by itself.
 //   build/release/load                 10, 100 and 1,000 players at once, with 100, 10,000 and 100,000 accounts
 //   build/release/load 500 20000       one measurement
+//   build/release/load greedy [600]    what others notice of two who ask for sessions and cards without end
 #include <arpa/inet.h>
 #include <chrono>
 #include <csignal>
@@ -99,19 +100,20 @@ void fill(const std::filesystem::path& home, const online::Connection& connectio
 // In a process of its own, which ends with this one.
 class ServerProcess {
  public:
-  ServerProcess(const std::filesystem::path& home, online::Connection& connection) {
+  ServerProcess(const std::filesystem::path& home, online::Connection& connection,
+                const std::function<double()>& time = utc, unsigned longest = 600) {
     int tell[2];
     if (pipe(tell) != 0) throw std::runtime_error("no pipe");
     m_process = fork();
     if (m_process == 0) {
-      alarm(600);
+      alarm(longest);
       std::unique_ptr<server::Server> server;
       server::HttpServer network(
           true, 0,
           [&](const HttpRequest& request, const online::Reply& reply) { server->answer(request, reply); },
-          [&](auto& all) { server->together(all); });
+          [&](auto& all) { server->together(all); }, [&](auto& request) { return server->whoAsks(request); });
       connection.address = "http://127.0.0.1:" + std::to_string(network.port());
-      server = std::make_unique<server::Server>(memory(home, connection, utc));
+      server = std::make_unique<server::Server>(memory(home, connection, time));
       const int port = network.port();
       (void)!write(tell[1], &port, sizeof port);
       for (;;) network.update(100ms);
@@ -157,6 +159,35 @@ std::optional<std::string> takeAnswer(std::string& in) {
   const size_t size = std::strtoul(in.c_str() + length + 16, nullptr, 10);
   if (in.size() < head + 4 + size) return {};
   return std::exchange(in, {}).substr(head + 4);
+}
+
+int lineTo(int port) {
+  const int line = socket(AF_INET, SOCK_STREAM, 0), yes = 1;
+  const sockaddr_in address{.sin_family = AF_INET,
+                            .sin_port = htons(static_cast<uint16_t>(port)),
+                            .sin_addr = {htonl(INADDR_LOOPBACK)},
+                            .sin_zero = {}};
+  setsockopt(line, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+  if (connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0)
+    throw std::runtime_error("no connection");
+  return line;
+}
+
+// Waits for each answer.
+Client::Road roadTo(int port) {
+  return [line = lineTo(port)](const HttpRequest& request) {
+    const std::string text = written(request);
+    if (send(line, text.data(), text.size(), MSG_NOSIGNAL) != std::ssize(text))
+      throw std::runtime_error("the server has hung up");
+    std::string in;
+    for (;;) {
+      if (auto body = takeAnswer(in)) return HttpResponse{.status = 200, .headers = {}, .body = *body, .error = {}};
+      static char part[1 << 20];
+      const ssize_t got = recv(line, part, sizeof part, 0);
+      if (got <= 0) throw std::runtime_error("the server has hung up");
+      in.append(part, got);
+    }
+  };
 }
 
 struct Measured {
@@ -342,6 +373,91 @@ void measureMonth() {
   }
   std::printf("\nA month of an hour a day leaves %.2f MB for each player.\n", (size() - before) / players / 1e6);
 }
+
+// ---- what one account may cost the others
+
+Client playerOn(int port, const online::Connection& connection, int account) {
+  Client player(roadTo(port), connection);
+  player.secret = secretOf(account);
+  player.logIn();
+  return player;
+}
+
+// Each line in a process of its own.
+class Greedy {
+ public:
+  Greedy(int lines, const std::function<void()>& live) {
+    for (int i = 0; i < lines; ++i) {
+      m_all.push_back(fork());
+      if (m_all.back() == 0) {
+        try {
+          live();
+        } catch (const std::exception& e) {
+          std::fprintf(stderr, "%s\n", e.what());
+          _exit(1);
+        }
+      }
+    }
+  }
+  ~Greedy() {
+    for (const pid_t one : m_all) kill(one, SIGKILL), waitpid(one, nullptr, 0);
+  }
+
+ private:
+  std::vector<pid_t> m_all;
+};
+
+void measureGreedy(int seconds) {
+  constexpr int lines = 4, hunt = 1;
+  constexpr double firstHunt = 1767225600;
+  const Home home;
+  const auto begun = utc();
+  const auto time = [begun] { return firstHunt + 3600 + utc() - begun; };
+  auto connection = online::newConnection("http://127.0.0.1");
+  fill(home.folder, connection, 1000);
+  const ServerProcess server(home.folder, connection, time, static_cast<unsigned>(seconds) + 120);
+  Client other = playerOn(server.port, connection, 3);
+  auto profile = answerOf(other, requests::Login{}).PlayerData;
+
+  // He saves 20 times a second.
+  const auto tell = [&](const std::string& when, double length) {
+    std::vector<double> waits;
+    for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {
+      ++profile.Items.XPPotions;
+      const auto asked = Clock::now();
+      answerOf(other, requests::Save{.Profile = {profile}, .EventId = {}});
+      waits.push_back(1000 * Seconds(Clock::now() - asked).count());
+      usleep(50'000);
+    }
+    std::ranges::sort(waits);
+    uintmax_t size = 0;
+    for (auto& file : std::filesystem::directory_iterator(home.folder))
+      if (file.is_regular_file()) size += file.file_size();
+    std::printf("%-10s %6.1f ms %6.1f ms %6.1f ms %8.1f MB\n", when.c_str(), waits[waits.size() / 2],
+                waits[waits.size() * 99 / 100], waits.back(), static_cast<double>(size) / 1e6);
+    std::fflush(stdout);
+  };
+  std::puts("            usual save  1 in 100   slowest   database");
+  tell("alone", 10);
+  const Greedy sessions(lines, [&] {
+    for (Client one = playerOn(server.port, connection, 1);;) one.logIn();
+  });
+  Client buyer = playerOn(server.port, connection, 2);
+  answerOf(buyer, requests::Login{});
+  buyer.send(buyer.request(requests::JoinBossHunt{.EventId = hunt}));
+  const Greedy cards(lines, [&] {
+    Client one(roadTo(server.port), connection);
+    one.session = buyer.session;
+    const std::string line = std::to_string(getpid()) + "-";
+    for (int i = 0;; ++i) {
+      one.send(one.request(requests::BuyVendorBuff{.BuffType = 2}, line + std::to_string(i)));
+      for (int claims = 0; claims < 10; ++claims)
+        one.send(one.request(requests::ClaimRewards{}, line + std::to_string(i) + "-" + std::to_string(claims)));
+    }
+  });
+  for (int passed = 0; passed < seconds; passed += 60)
+    tell(std::to_string(passed / 60 + 1) + " min", std::min(seconds - passed, 60));
+}
 }  // namespace
 
 int main(int count, char** words) try {
@@ -351,6 +467,10 @@ int main(int count, char** words) try {
   files.rlim_cur = files.rlim_max;
   setrlimit(RLIMIT_NOFILE, &files);
 
+  if (count > 1 && std::string_view(words[1]) == "greedy") {
+    measureGreedy(count > 2 ? std::atoi(words[2]) : 600);
+    return 0;
+  }
   const auto asked = [&](int place) { return count > place ? std::atoi(words[place]) : 0; };
   const std::vector<int> players = asked(1) > 0 ? std::vector{asked(1)} : std::vector{10, 100, 1000};
   const std::vector<int> accounts = asked(2) > 0 ? std::vector{asked(2)} : std::vector{100, 10'000, 100'000};

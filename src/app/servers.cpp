@@ -186,7 +186,8 @@ int serve(const Options& options) {
   server::HttpServer network(
       onlyThisDevice, port,
       [&](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); },
-      [&](auto& requests) { home->together(requests); });
+      [&](auto& requests) { home->together(requests); },
+      [&](auto& request) { return home->whoAsks(request); });
   const auto file = homeFolder() / "connection.json";
   online::writeConnection(connection, file);  // only now: nobody is told of a port that is not open
   online::homeConnection();                   // which keeps the copy up to date, too

@@ -9,6 +9,7 @@ namespace {
 constexpr int64_t day = 86400;
 constexpr int64_t sessionTime = 7 * day;  // then a game logs in again by itself
 constexpr int64_t deedTime = 30 * day;
+constexpr int mostSessions = 50;  // of one account
 constexpr size_t secretSize = 32;
 constexpr std::string_view forgottenAnswer{"\0", 1};  // after a day; that it was given is still known
 
@@ -72,6 +73,10 @@ std::optional<Account> accountOfSecret(World& world, std::string_view secret) {
 std::string openSession(World& world, const Account& account, std::string_view former) {
   Database& database = world.database;
   const std::string session = toHex(randomBytes(32));
+  database.run(
+      "DELETE FROM sessions WHERE hash IN (SELECT hash FROM sessions WHERE account = ? ORDER BY begun DESC "
+      "LIMIT -1 OFFSET ?)",
+      account.id, mostSessions - 1);
   database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, world.now());
   if (!former.empty())
     database.run("UPDATE players SET session = ? WHERE account = ? AND session = ?", Bytes{sha256(session)},
@@ -111,12 +116,30 @@ bool isBanned(World& world, const Account& account) {
   return world.database.ask("SELECT 1 FROM accounts WHERE id = ? AND banned <> 0", account.id).next();
 }
 
-bool isFirst(World& world, std::string_view nonce) {
+namespace {
+constexpr int64_t operators = 0;
+
+// Who asks without end fills no disk with what is remembered for him: what is beyond this is done, and
+// forgotten at once. Who does something each second needs 1 MB an hour.
+bool isWorthRemembering(World& world, int64_t account, size_t bytes) {
+  constexpr size_t most = 20 << 20, ofRow = 100;
+  if (std::exchange(world.leftBehind.day, world.now() / day) != world.now() / day)
+    world.leftBehind.bytes.clear();
+  size_t& all = world.leftBehind.bytes[account];
+  if (all + bytes + ofRow > most) return false;
+  all += bytes + ofRow;
+  return true;
+}
+}  // namespace
+
+bool isFirst(World& world, const std::optional<Account>& asker, std::string_view nonce) {
   constexpr size_t longest = 64;
   if (nonce.empty() || nonce.size() > longest) return false;
   const std::string hash = shortHash(nonce);
   if (world.database.ask("SELECT 1 FROM asked WHERE hash = ?", Bytes{hash}).next()) return false;
-  return world.heard.insert(hash).second;
+  if (world.heard.contains(hash)) return false;
+  if (isWorthRemembering(world, asker ? asker->id : 0, 0)) world.heard.insert(hash);
+  return true;
 }
 
 void rememberNonces(World& world) {
@@ -133,6 +156,7 @@ std::optional<std::string> rememberedAnswer(World& world, int64_t account, std::
   return found.text(0);
 }
 void rememberAnswer(World& world, int64_t account, std::string_view deed, std::string_view answer) {
+  if (account != operators && !isWorthRemembering(world, account, answer.size())) return;
   world.database.run("INSERT INTO deeds VALUES (?, ?, ?)", Bytes{hashOfDeed(account, deed)}, world.now(),
                      Bytes{answer});
 }

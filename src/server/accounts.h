@@ -36,7 +36,7 @@ bool plays(World&, const Account&);
 
 // Whether nobody has asked with this nonce before. From now on somebody has, also if the request is refused:
 // what was overheard can be sent again as nothing.
-bool isFirst(World&, std::string_view nonce);
+bool isFirst(World&, const std::optional<Account>& asker, std::string_view nonce);
 // Writes them down with the next change. Whoever only looks at something need not wait for the disk.
 void rememberNonces(World&);
 

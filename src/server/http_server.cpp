@@ -18,12 +18,16 @@ namespace server {
 namespace {
 using Now = std::chrono::steady_clock;
 constexpr size_t mostConnections = 5000;
-constexpr size_t mostUnread = 64 << 20;              // bytes of requests that are still coming
+constexpr size_t mostHeld = 256 << 20;               // bytes of requests that come and answers that go
 constexpr int mostNewcomers = 100;                   // at once
 constexpr int mostUntaken = 128 << 10;               // bytes that the system keeps for who does not take them
 constexpr size_t large = 64 << 10;                   // an answer that others may be getting, too
 constexpr auto patience = std::chrono::seconds(15);  // with a request that comes, an answer that goes
 constexpr auto idleTime = std::chrono::seconds(60);  // between two requests
+
+constexpr auto tooMuch = std::chrono::milliseconds(200);       // of work for one account in about two seconds
+constexpr auto mostForGreedy = std::chrono::milliseconds(5);   // in a turn that is theirs
+constexpr auto longestBehind = std::chrono::milliseconds(50);  // then it is, whoever waits
 
 std::string_view reason(int status) {
   switch (status) {
@@ -56,6 +60,7 @@ struct HttpServer::Connection {
   HttpReader reader;
   std::shared_ptr<const std::string> out;  // what is sent, and how much of it has gone
   size_t sent = 0;
+  size_t asked = 0;  // bytes of the request that is being answered
   bool answering = false;
   bool isHungry = true;                // no whole request waits to be answered
   bool over = false;                   // all is answered, and what is left only has to be sent
@@ -66,6 +71,16 @@ struct HttpServer::Connection {
   Connection(const Connection&) = delete;
   ~Connection() { close(socket); }
 
+  size_t held() const {
+    return reader.size() + asked + (out ? out->size() / static_cast<size_t>(out.use_count()) : 0);
+  }
+  void giveUp() {
+    gone = true;
+    reader = {};
+    asked = 0;
+    out.reset();
+  }
+  bool isSending() const { return !answering && !out && !reader.isEmpty(); }
   short awaited() const { return out ? POLLOUT : answering || !isHungry ? 0 : POLLIN; }
   bool isLate() const {
     if (answering && !out) return false;  // it waits for us
@@ -105,6 +120,7 @@ struct HttpServer::Connection {
     if (reader.takeQuestion()) say("HTTP/1.1 100 Continue\r\n\r\n");
     answering = request.has_value();
     isHungry = !answering;
+    if (request) asked = request->body.size();
     return request;
   }
 
@@ -117,13 +133,15 @@ struct HttpServer::Connection {
     text += "Content-Length: " + std::to_string(response.body.size()) + "\r\n\r\n";
     say(text + response.body);
     answering = false;
+    asked = 0;
     since = Now::now();
   }
 };
 
-HttpServer::HttpServer(bool onlyThisDevice, int port, online::Server answer, Together together)
+HttpServer::HttpServer(bool onlyThisDevice, int port, online::Server answer, Together together, WhoAsks who)
     : m_answer(std::move(answer)),
       m_together(std::move(together)),
+      m_whoAsks(std::move(who)),
       m_room(roomForConnections()),
       m_socket(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
   const int yes = 1;
@@ -155,22 +173,27 @@ bool HttpServer::accept() {
 }
 
 // A place belongs to whoever uses it: who has neither asked nor taken anything for longest is given up for
-// who comes, whatever he waits for.
+// who comes, whatever he waits for. Half of the places are for requests that are just coming in, which may
+// take their time on a bad road.
 void HttpServer::makeRoom() {
   if (m_connections.size() <= m_room) return;
-  m_connections.erase(std::ranges::min_element(m_connections, {}, [](auto& one) { return one->since; }));
+  const auto isSending = [](auto& one) { return one->isSending(); };
+  const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isSending));
+  const bool areTooMany = sending > m_room / 2;
+  m_connections.erase(std::ranges::min_element(
+      m_connections, {}, [&](auto& one) { return std::pair(isSending(one) != areTooMany, one->since); }));
 }
 
-// Many who send much and never end would fill the memory.
-void HttpServer::limitUnread() {
-  const auto size = [](auto& one) { return one->reader.size(); };
-  size_t unread = 0;
-  for (auto& connection : m_connections) unread += size(connection);
-  while (unread > mostUnread) {
-    const auto largest = std::ranges::max_element(m_connections, {}, size);
-    unread -= size(*largest);
-    m_connections.erase(largest);
-  }
+// Many who send much and never end, or take nothing of what they have asked for, would fill the memory.
+void HttpServer::limitHeld() {
+  const auto held = [](auto& one) { return one->held(); };
+  const auto all = [&] {
+    size_t sum = 0;
+    for (auto& connection : m_connections) sum += held(connection);
+    return sum;
+  };
+  while (all() > mostHeld) (*std::ranges::max_element(m_connections, {}, held))->giveUp();
+  m_answered = 0;
 }
 
 // Many are handed the same file: it lies in the memory once.
@@ -183,15 +206,56 @@ void HttpServer::share(Connection& connection) {
   if (same != m_connections.end()) connection.out = (*same)->out;
 }
 
-void HttpServer::answer(const std::vector<Asked>& all) {
-  for (auto& [connection, request] : all) {
-    m_answer(request, [this, asked = std::weak_ptr(connection)](const HttpResponse& response) {
-      const auto client = asked.lock();
-      if (!client || !client->answering) return;
-      client->answer(response);
-      share(*client);
-    });
+void HttpServer::answer(const Asked& one) {
+  m_answer(one.request, [this, asked = std::weak_ptr(one.connection)](const HttpResponse& response) {
+    const auto client = asked.lock();
+    if (!client || !client->answering) return;
+    client->answer(response);
+    share(*client);
+    m_answered += response.body.size();
+    if (m_answered > mostHeld / 8) limitHeld();
+  });
+}
+
+// Whoever has made the server work for long waits behind all others, on however many lines he asks; if nobody
+// else is there, he does not notice.
+std::vector<HttpServer::Asked> HttpServer::answerInTurn() {
+  for (auto& one : m_waiting) {
+    if (!one.who) one.who = m_whoAsks(one.request);
   }
+  std::ranges::sort(m_waiting, {},
+                    [this](auto& one) { return std::pair(m_work[*one.who], one.connection->since); });
+  const bool isForGreedy =
+      m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
+  Now::duration left = isForGreedy ? mostForGreedy : Now::duration();
+  std::vector<Asked> answered, waiting;
+  for (Asked& one : m_waiting) {
+    Now::duration& work = m_work[*one.who];
+    const bool isGreedy = work > tooMuch;
+    if (isGreedy && left <= Now::duration()) {
+      waiting.push_back(std::move(one));
+      continue;
+    }
+    const auto start = Now::now();
+    answer(one);
+    const auto end = Now::now();
+    work += end - start;
+    if (isGreedy) {
+      left -= end - start;
+      m_servedGreedy = end;
+    }
+    answered.push_back(std::move(one));
+  }
+  m_waiting = std::move(waiting);
+  return answered;
+}
+
+// Within some seconds.
+void HttpServer::forgetWork() {
+  if (Now::now() - m_forgot < std::chrono::seconds(1)) return;
+  m_forgot = Now::now();
+  for (auto& [who, work] : m_work) work /= 2;
+  std::erase_if(m_work, [](auto& one) { return one.second < std::chrono::milliseconds(1); });
 }
 
 void HttpServer::update(std::chrono::milliseconds wait) {
@@ -199,28 +263,35 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   for (auto& connection : m_connections) news.push_back({connection->socket, connection->awaited(), 0});
   news.push_back({m_socket, POLLIN, 0});
   const auto isReady = [](auto& one) { return !one->isHungry && !one->answering && !one->out; };
-  if (std::ranges::any_of(m_connections, isReady)) wait = {};
+  if (!m_waiting.empty() || std::ranges::any_of(m_connections, isReady)) wait = {};
   poll(news.data(), news.size(), static_cast<int>(wait.count()));
 
-  std::vector<Asked> asked;
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];
     if (news[i].revents & (POLLIN | POLLHUP | POLLERR)) connection->receive();
-    if (auto request = connection->next()) asked.emplace_back(connection, std::move(*request));
+    if (auto request = connection->next()) m_waiting.push_back({connection, std::move(*request), {}});
   }
+  std::vector<Asked> answered;
   try {
-    if (!asked.empty()) m_together([&] { answer(asked); });
+    if (!m_waiting.empty()) m_together([&] { answered = answerInTurn(); });
   } catch (const std::exception& e) {  // whoever hears nothing asks again
     logError(std::string("Nothing was kept: ") + e.what());
-    for (auto& [connection, request] : asked) connection->gone = true;
+    for (auto* all : {&answered, &m_waiting}) {
+      for (auto& one : *all) one.connection->gone = true;
+    }
+    m_waiting.clear();
   }
+  forgetWork();
   for (auto& connection : m_connections) connection->send();
 
+  limitHeld();
   std::erase_if(m_connections, [](auto& connection) {
     return connection->gone || (connection->over && !connection->out) || connection->isLate();
   });
-  limitUnread();
-  if (!news.back().revents) return;
-  for (int i = 0; i < mostNewcomers && accept(); ++i) makeRoom();
+  if (news.back().revents) {
+    for (int i = 0; i < mostNewcomers && accept(); ++i) makeRoom();
+  }
+  answered.clear();
+  std::erase_if(m_waiting, [](auto& one) { return one.connection.use_count() == 1; });  // has been sent away
 }
 }  // namespace server

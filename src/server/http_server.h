@@ -1,6 +1,8 @@
 #pragma once
 #include <chrono>
+#include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "online/transport.h"
@@ -13,9 +15,13 @@ class HttpServer {
   // Does what it is given, and returns once all that was confirmed meanwhile is kept.
   using Together = std::function<void(const std::function<void()>&)>;
 
+  // Whose request it is, by a number: those who make the server work for long wait behind all others.
+  using WhoAsks = std::function<int64_t(const HttpRequest&)>;
+
   // Port 0 takes any that is free. Throws if the port is taken.
   HttpServer(
-      bool onlyThisDevice, int port, online::Server answer, Together = [](auto& requests) { requests(); });
+      bool onlyThisDevice, int port, online::Server answer, Together = [](auto& requests) { requests(); },
+      WhoAsks = [](auto&) { return 0; });
   ~HttpServer();
   HttpServer(const HttpServer&) = delete;
 
@@ -24,17 +30,28 @@ class HttpServer {
 
  private:
   struct Connection;
-  using Asked = std::pair<std::shared_ptr<Connection>, HttpRequest>;
+  struct Asked {
+    std::shared_ptr<Connection> connection;
+    HttpRequest request;
+    std::optional<int64_t> who;
+  };
   bool accept();
   void makeRoom();
-  void limitUnread();
+  void limitHeld();
   void share(Connection&);
-  void answer(const std::vector<Asked>&);
+  void answer(const Asked&);
+  std::vector<Asked> answerInTurn();  // gives those that it has answered
+  void forgetWork();
 
   online::Server m_answer;
   Together m_together;
-  size_t m_room;  // for connections
+  WhoAsks m_whoAsks;
+  size_t m_room;          // for connections
+  size_t m_answered = 0;  // bytes since the last look at what is held
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;
+  std::vector<Asked> m_waiting;
+  std::map<int64_t, std::chrono::steady_clock::duration> m_work;  // for each who asks, of late
+  std::chrono::steady_clock::time_point m_forgot{}, m_servedGreedy{};
 };
 }  // namespace server

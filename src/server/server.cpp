@@ -99,6 +99,11 @@ void Server::answerInATrain(const HttpRequest& request, const online::Reply& rep
   });
 }
 
+int64_t Server::whoAsks(const HttpRequest& request) {
+  const auto account = accountOfSession(m_world, request.header("session-id"));
+  return account ? account->id : 0;
+}
+
 void Server::after(double seconds, std::function<void()> act) {
   m_late.push_back({m_time() + seconds, std::move(act)});
 }

@@ -24,7 +24,8 @@ class Server {
   explicit Server(Options);
 
   void answer(const HttpRequest&, const online::Reply&);
-  void update();  // does what was held back
+  void update();                        // does what was held back
+  int64_t whoAsks(const HttpRequest&);  // the account that plays; 0: somebody else
 
   // Requests that are answered in it are confirmed together. Throws if they cannot be: then none of their
   // answers is true.

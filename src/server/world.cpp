@@ -7,9 +7,12 @@
 namespace server {
 namespace {
 // Secrets are kept as their SHA-256 only: who reads the file can log in as nobody.
+//
+// No account may fill the disk. Behind each table stands in brackets what bounds its rows for one account,
+// and a new table says so, too. Texts and records that players write have a longest size where they come in.
 constexpr const char* memory = R"(
-  CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- the numbers of accounts follow from it
-  CREATE TABLE IF NOT EXISTS accounts (
+  CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- the numbers of accounts follow from it [one]
+  CREATE TABLE IF NOT EXISTS accounts (  -- [one; how many accounts are made is up to whoever stands in front]
     id INTEGER PRIMARY KEY, alias TEXT NOT NULL,
     banned INTEGER NOT NULL DEFAULT 0,
     event INTEGER NOT NULL DEFAULT 0,   -- whose profile is played; 0: the story's
@@ -17,75 +20,80 @@ constexpr const char* memory = R"(
     floors INTEGER NOT NULL DEFAULT 0,  -- completed since then
     draws INTEGER NOT NULL DEFAULT 0,   -- from the summoning machine, one by one
     big_draws INTEGER NOT NULL DEFAULT 0);
-  CREATE TABLE IF NOT EXISTS keys (
+  CREATE TABLE IF NOT EXISTS keys (  -- [one]
     hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS sessions (
+  CREATE TABLE IF NOT EXISTS sessions (  -- [the newest 50, for a week]
     hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts, begun INTEGER NOT NULL) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS overtaken (  -- sessions that a later one has followed into the game
+  CREATE TABLE IF NOT EXISTS overtaken (  -- sessions that a later one has followed into the game [sessions]
     session BLOB PRIMARY KEY REFERENCES sessions ON DELETE CASCADE) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS players (  -- the session that last logged into the game
+  CREATE TABLE IF NOT EXISTS players (  -- the session that last logged into the game [one]
     account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL);
-  CREATE TABLE IF NOT EXISTS saves (  -- the number of that session's last one
+  CREATE TABLE IF NOT EXISTS saves (  -- the number of that session's last one [one]
     account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL, number INTEGER NOT NULL);
-  CREATE TABLE IF NOT EXISTS asked (  -- nonces
+  CREATE TABLE IF NOT EXISTS asked (  -- nonces [for a week; with deeds 20 MB a day]
     hash BLOB PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS deeds (  -- that count once, with their answers
+  CREATE TABLE IF NOT EXISTS deeds (  -- that count once, with their answers [for a month, and the answer for a day]
     hash BLOB PRIMARY KEY, time INTEGER NOT NULL, answer BLOB NOT NULL) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS profiles (
+  CREATE TABLE IF NOT EXISTS profiles (  -- [the story's and the last hunt's, of 350 KB]
     account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL, profile BLOB NOT NULL,
     PRIMARY KEY (account, event));
-  CREATE TABLE IF NOT EXISTS rewards (  -- that wait to be opened, the oldest first
+  CREATE TABLE IF NOT EXISTS rewards (  -- that wait to be opened, the oldest first [5,000 chests, each offer, each
+                                        -- milestone of a hunt]
     id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL REFERENCES accounts,
     hash TEXT NOT NULL, reward BLOB NOT NULL);
-  CREATE TABLE IF NOT EXISTS spoils (  -- those that were won in a hunt, where alone they can be opened
+  CREATE TABLE IF NOT EXISTS spoils (  -- those that were won in a hunt, where alone they can be opened [rewards]
     reward INTEGER PRIMARY KEY, event INTEGER NOT NULL);
-  CREATE TABLE IF NOT EXISTS bosses (  -- the farthest district whose boss has left his chest in this run
+  CREATE TRIGGER IF NOT EXISTS opened AFTER DELETE ON rewards BEGIN DELETE FROM spoils WHERE reward = old.id; END;
+  DELETE FROM spoils WHERE reward NOT IN (SELECT id FROM rewards);  -- older servers left them
+  CREATE TABLE IF NOT EXISTS bosses (  -- the farthest district whose boss has left his chest in this run [profiles]
     account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL, district INTEGER NOT NULL,
     PRIMARY KEY (account, event)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS rages (  -- whoever is in a frenzy, and in which run
+  CREATE TABLE IF NOT EXISTS rages (  -- whoever is in a frenzy, and in which run [one]
     account INTEGER PRIMARY KEY REFERENCES accounts, event INTEGER NOT NULL);
-  CREATE TABLE IF NOT EXISTS presents (  -- along the road, that have been taken
+  CREATE TABLE IF NOT EXISTS presents (  -- along the road, that have been taken [the presents of the tables]
     account INTEGER NOT NULL REFERENCES accounts, gift TEXT NOT NULL,
     PRIMARY KEY (account, gift)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS gifts (  -- the same by their place in the table, as older servers kept them
+  CREATE TABLE IF NOT EXISTS gifts (  -- the same by their place in the table, as older servers kept them [no more]
     account INTEGER NOT NULL REFERENCES accounts, number INTEGER NOT NULL,
     PRIMARY KEY (account, number)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS offers (  -- that the account has bought
+  CREATE TABLE IF NOT EXISTS offers (  -- that the account has bought [the offers of the tables]
     account INTEGER NOT NULL REFERENCES accounts, offer TEXT NOT NULL,
     PRIMARY KEY (account, offer)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS post (  -- letters that have come, one after the other
+  CREATE TABLE IF NOT EXISTS post (  -- letters that have come, one after the other [the tables' and helpings]
     number INTEGER PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts, letter TEXT NOT NULL,
     came INTEGER NOT NULL, UNIQUE (account, letter));
-  CREATE TABLE IF NOT EXISTS helpings (  -- letters with what somebody who helps players has sent
+  CREATE TABLE IF NOT EXISTS helpings (  -- letters with what somebody who helps players has sent [up to him]
     number INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL REFERENCES accounts,
     rewards BLOB NOT NULL);
-  CREATE TABLE IF NOT EXISTS letters (  -- that have been read or taken
+  CREATE TABLE IF NOT EXISTS letters (  -- that have been read or taken [post]
     account INTEGER NOT NULL REFERENCES accounts, letter TEXT NOT NULL, taken INTEGER NOT NULL,
     PRIMARY KEY (account, letter)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS hunts (  -- that have begun, with their rows of the calendar
+  CREATE TABLE IF NOT EXISTS hunts (  -- that have begun, with their rows of the calendar [none]
     event INTEGER PRIMARY KEY, plan TEXT NOT NULL, start INTEGER NOT NULL);
-  CREATE TABLE IF NOT EXISTS hunters (
+  CREATE TABLE IF NOT EXISTS hunters (  -- [one a hunt; its cards go when the prize is collected]
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts,
     score INTEGER NOT NULL, state BLOB NOT NULL, PRIMARY KEY (event, account));
-  CREATE TABLE IF NOT EXISTS habits (  -- the bosses that a player usually beats, as he joined this hunt
+  CREATE TABLE IF NOT EXISTS habits (  -- the bosses that a player usually beats, as he joined this hunt [one a hunt]
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, bosses INTEGER NOT NULL,
     PRIMARY KEY (event, account)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS victories (  -- until when a hunter is busy with those that have been counted
+  CREATE TABLE IF NOT EXISTS victories (  -- until when a hunter is busy with those that have been counted [profiles]
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, busy INTEGER NOT NULL,
     PRIMARY KEY (event, account)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS states (  -- what apps keep for an account, as JSON
+  CREATE TABLE IF NOT EXISTS states (  -- what apps keep for an account, as JSON [one, of 100 KB]
     account INTEGER PRIMARY KEY REFERENCES accounts, version TEXT NOT NULL, data TEXT NOT NULL);
-  CREATE TABLE IF NOT EXISTS public_states (
+  CREATE TABLE IF NOT EXISTS public_states (  -- [one]
     account INTEGER PRIMARY KEY REFERENCES accounts, state TEXT NOT NULL);
-  CREATE TABLE IF NOT EXISTS blobs (
+  CREATE TABLE IF NOT EXISTS blobs (  -- [100]
     id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL REFERENCES accounts,
     type TEXT NOT NULL, path TEXT NOT NULL);
-  CREATE TABLE IF NOT EXISTS scores (
+  CREATE TABLE IF NOT EXISTS scores (  -- [100, and one a hunt]
     leaderboard TEXT NOT NULL, account INTEGER NOT NULL REFERENCES accounts,
     score INTEGER NOT NULL, metadata TEXT NOT NULL, PRIMARY KEY (leaderboard, account)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS votes (
+  CREATE TABLE IF NOT EXISTS votes (  -- [one a week]
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, response INTEGER NOT NULL,
     PRIMARY KEY (event, account)) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS sessions_of_account ON sessions (account, begun);
+  CREATE INDEX IF NOT EXISTS scores_of_account ON scores (account);
   CREATE INDEX IF NOT EXISTS sessions_by_time ON sessions (begun);
   CREATE INDEX IF NOT EXISTS asked_by_time ON asked (time);
   CREATE INDEX IF NOT EXISTS deeds_by_time ON deeds (time);

@@ -26,7 +26,11 @@ struct World {
   std::map<int64_t, int64_t> lastCopies;  // when, by account
   Database database;
   std::set<std::string> heard;  // nonces that are not in it yet
-  int64_t tidied = 0;           // when it was last put in order
+  struct {
+    int64_t day = 0;
+    std::map<int64_t, size_t> bytes;  // by account
+  } leftBehind;                       // since midnight
+  int64_t tidied = 0;                 // when it was last put in order
   Random dice;
 
   SentFiles sent;               // what games get in place of their own tables and texts

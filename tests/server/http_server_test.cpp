@@ -4,6 +4,7 @@
 #include <arpa/inet.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
+#include <thread>
 #include <unistd.h>
 
 #include "home.h"
@@ -165,10 +166,58 @@ void serveBesideTheGreedy() {
   bool areServed = isServed(one) && isServed(other);
   for (int i = 0; i < places - 2; ++i) ask(connectTo(network), much);
   areServed &= isServed(one) && isServed(other);
+
+  const int slow = connectTo(network);
+  ask(slow, "GET /lit");
+  for (int i = 0; i < 3 * places; ++i) ask(connectTo(network), "");
+  ask(slow, "tle HTTP/1.1\r\n\r\n");
+  char answer[1000];
+  areServed &= recv(slow, answer, sizeof answer, MSG_DONTWAIT) > 0;
   std::exit(areServed ? 0 : 1);
 }
 TEST(HttpServer, APlaceBelongsToWhoeverUsesIt) {
   EXPECT_EXIT(serveBesideTheGreedy(), testing::ExitedWithCode(0), "");
+}
+
+TEST(HttpServer, WhoeverAsksForTooMuchWaitsBehindAllOthers) {
+  int ofGreedy = 0, ofOthers = 0;
+  server::HttpServer network(
+      true, 0,
+      [&](const HttpRequest& request, const Reply& reply) {
+        const bool isGreedy = request.address == "/much";
+        if (isGreedy) std::this_thread::sleep_for(20ms);
+        ++(isGreedy ? ofGreedy : ofOthers);
+        reply({.status = 200, .headers = {}, .body = {}, .error = {}});
+      },
+      [](auto& requests) { requests(); }, [](auto& request) { return request.address == "/much"; });
+  std::vector<int> clients;
+  for (int i = 0; i < 21; ++i) clients.push_back(connectTo(network));
+  for (int i = 0; i < 5; ++i) network.update(1ms);  // lets them in
+  const auto ask = [](int client, const std::string& path) {
+    const std::string question = "GET " + path + " HTTP/1.1\r\n\r\n";
+    send(client, question.data(), question.size(), 0);
+  };
+  const auto allAsk = [&] {
+    for (int i = 0; i < 20; ++i) ask(clients[size_t(i)], "/much");
+  };
+  const auto untilGreedyHas = [&](int answers) {
+    for (int i = 0; i < 1000 && ofGreedy < answers; ++i) network.update(1ms);
+  };
+  allAsk();
+  untilGreedyHas(20);
+  for (int i = 0; i < 5; ++i) network.update(1ms);
+  for (const int client : clients) {
+    char answer[1000];
+    (void)!recv(client, answer, sizeof answer, MSG_DONTWAIT);
+  }
+  allAsk();
+  ask(clients.back(), "/little");
+  network.update(1ms);
+  EXPECT_EQ(ofOthers, 1);
+  EXPECT_LE(ofGreedy, 21);
+  untilGreedyHas(40);
+  for (const int client : clients) close(client);
+  EXPECT_EQ(ofGreedy, 40) << "he is answered, too";
 }
 
 TEST_F(HttpServerTest, WhatCannotBeKeptIsNotConfirmed) {

@@ -200,6 +200,37 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   player.refused(requests::CollectEventReward{hunt.EventID});
 }
 
+// What is remembered of a deed is short, however much news it has brought; and those are told as they are
+// now.
+TEST_F(Hunts, TellWhoAsksAgainWhatIsNew) {
+  player.logIn();
+  const int hunt = awaitHunt();
+  player.ask(requests::JoinBossHunt{hunt});
+  const auto buy = [&](const std::string& deed) {
+    player.answer = player.send(player.request(requests::BuyVendorBuff{2}, deed));
+    return toJson(player.news(packets::EventVendorBuy).value()).text();
+  };
+  const std::string bought = buy("first");
+  for (int i = 0; i < 5; ++i) buy(std::to_string(i));
+  EXPECT_EQ(buy("first"), bought);
+  EXPECT_EQ(state(hunt).BuffState.VendorBuffs.size(), 18u);
+
+  server::Database database(folder / "server.sqlite");
+  auto longest = database.ask("SELECT max(length(answer)) FROM deeds");
+  ASSERT_TRUE(longest.next());
+  EXPECT_LT(longest.number(0), 500);
+}
+
+TEST_F(Hunts, LeaveOnlyTheLastRunBehind) {
+  player.logIn();
+  for (int i = 0; i < 3; ++i, utc += 5 * 86400, player.logIn(), player.profile())
+    player.ask(requests::JoinBossHunt{awaitHunt()});
+  server::Database database(folder / "server.sqlite");
+  auto profiles = database.ask("SELECT count(*) FROM profiles");
+  ASSERT_TRUE(profiles.next());
+  EXPECT_EQ(profiles.number(0), 2) << "the story's and the last hunt's";
+}
+
 TEST_F(Hunts, MissionsCountForTheNextNewBeginningToo) {
   player.logIn();
   const int hunt = awaitHunt();

@@ -7,6 +7,7 @@
 #include "../online/full_record.h"
 #include "engine/system/files.h"
 #include "home.h"
+#include "server/accounts.h"
 
 using namespace online;
 
@@ -334,9 +335,48 @@ TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatFitIntoNoRequest) {
     request.body = body.text();
     headerOf(request, "rhash") = connection.post.sign(request.body + player.session);
     player.answer = player.send(request);
-    EXPECT_TRUE(player.news(packets::ErrorMessage)) << size;
+    const auto refusal = player.news(packets::ErrorMessage);
+    ASSERT_TRUE(refusal) << size;
+    EXPECT_TRUE(refusal->Description.starts_with("the request.d: message")) << refusal->Description;
   }
   EXPECT_EQ(player.profile().Level.XP, 6);
+}
+
+TEST_F(ServerTest, NoAccountFillsTheDisk) {
+  player.logIn();
+  TestPlayer oldest = player;
+  for (int i = 0; i < 120; ++i, ++utc) player.logIn();
+  EXPECT_GT(player.profile().Monsters.size(), 0u);
+  EXPECT_EQ(oldest.refused(requests::FetchEventData{}).ErrorCode, ErrorCode::InvalidSession);
+  const auto refusalOf = [&](int board) {
+    const Json answer = player.platform("/leaderboard/v1/score/submit",
+                                        Json::Object{{"lb_name", std::to_string(board)}, {"score", 1}});
+    return answer.find("error") != nullptr;
+  };
+  for (int board = 0; board < 100; ++board) EXPECT_FALSE(refusalOf(board));
+  EXPECT_TRUE(refusalOf(100));
+  EXPECT_FALSE(refusalOf(7)) << "where he stands already";
+  home.reset();
+
+  server::World world(
+      folder / "server.sqlite", connection, [this] { return utc; }, 7);
+  const auto count = [&](const std::string& table) {
+    auto rows = world.database.ask("SELECT count(*) FROM " + table);
+    return rows.next() ? rows.number(0) : 0;
+  };
+  EXPECT_EQ(count("sessions"), 50);
+  EXPECT_EQ(count("overtaken"), 49);
+
+  const std::string answer(1 << 20, 'x');
+  const auto isKept = [&](int64_t account, const std::string& deed) {
+    server::rememberAnswer(world, account, deed, answer);
+    return server::rememberedAnswer(world, account, deed).has_value();
+  };
+  for (int i = 0; i < 19; ++i) EXPECT_TRUE(isKept(1, std::to_string(i)));
+  EXPECT_FALSE(isKept(1, "too much for a day"));
+  EXPECT_TRUE(isKept(2, "another's"));
+  utc += 86400;
+  EXPECT_TRUE(isKept(1, "the next day"));
 }
 
 // A thousand deeds over a road that loses, doubles and damages what passes. The client asks again until it

@@ -89,7 +89,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   login.PlayerData.UnclaimedRewards = pendingRewards(visit);
   login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), std::max(saved, request.PaidUntil));
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);
-  visit.tell(packets::OneOffRewardStateRefresh, claimedGifts(visit));
+  tellOfGifts(visit);
   tellOfHunts(visit);
   tellOfLetters(visit);
   return login;

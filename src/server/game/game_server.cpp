@@ -6,6 +6,9 @@
 #include "online/question.h"
 #include "online/server_error_popup.h"
 #include "server/game/answers.h"
+#include "server/game/hunts.h"
+#include "server/game/messages.h"
+#include "server/game/rewards.h"
 #include "server/signature.h"
 
 namespace server {
@@ -53,9 +56,40 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
   return std::string(path) + " " + std::string(id);
 }
 
-Account whoAsks(World& world, const HttpRequest& request, const Route& route) {
+// ---- An answer that is remembered holds of its news only what they were about: in a hunt they are long, and
+// whoever asks again wants those of now.
+
+struct Subject {
+  uint8_t first;  // of its packets
+  void (*tell)(Visit&);
+};
+constexpr Subject subjects[] = {{packets::OneOffRewardStateRefresh.header, tellOfGifts},
+                                {packets::Events.header, tellOfHunts},
+                                {packets::PendingRewards.header, tellOfPending},
+                                {packets::RefreshInbox.header, tellOfLetters}};
+
+std::string subjectsOf(std::string_view news) {
+  std::string all;
+  for (const RawPacket& packet : readPackets(news)) {
+    if (std::ranges::count(subjects, packet.header, &Subject::first)) all += writePacket(packet.header, "");
+  }
+  return all;
+}
+
+std::string answerAgain(std::string_view remembered, Visit& visit) {
+  std::string answer;
+  for (const RawPacket& packet : readPackets(remembered)) {
+    const auto* subject = std::ranges::find(subjects, packet.header, &Subject::first);
+    if (subject != std::end(subjects))
+      subject->tell(visit);
+    else
+      answer += writePacket(packet.header, packet.record);
+  }
+  return answer + visit.news();
+}
+
+Account whoPlays(World& world, const std::optional<Account>& account, const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};
-  const auto account = accountOfSession(world, request.header("session-id"));
   if (!account) throw Refusal("nobody is logged in", online::ErrorCode::InvalidSession);
   if (isBanned(world, *account)) throw Refusal("this account is closed", online::accountIsClosed);
   return *account;
@@ -79,26 +113,28 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
 
   const Json arguments = argumentsOf(request);
   const Json* nonce = arguments.find("nonce");
-  const bool isNew = nonce && nonce->as<std::string>() && isFirst(world, *nonce->as<std::string>());
+  const auto asker = accountOfSession(world, request.header("session-id"));
+  const bool isNew = nonce && nonce->as<std::string>() && isFirst(world, asker, *nonce->as<std::string>());
 
   Transaction transaction(world.database);
-  Visit visit(world, whoAsks(world, request, *route), request.header("Accept-Language"));
+  Visit visit(world, whoPlays(world, asker, *route), request.header("Accept-Language"));
   outcome.account = visit.account.id;
   const bool countsOnce = route->endpoint.options & online::Transactional;
   const std::string deed = countsOnce ? transactionOf(request, path) : "";
   if (countsOnce) {
     if (auto known = rememberedAnswer(world, visit.account.id, deed)) {
-      outcome.packets = std::move(*known);
+      outcome.packets = answerAgain(*known, visit);
       outcome.text = "again";
       return;
     }
   }
   if (!isNew) throw Refusal("this has been asked before");
   const int64_t before = world.database.changes();
-  outcome.packets = route->answer(arguments, visit) + visit.news();
+  const std::string answer = route->answer(arguments, visit);
+  outcome.packets = answer + visit.news();
   visit.keep();
   if (world.database.changes() != before) visit.requirePlayer();
-  if (countsOnce) rememberAnswer(world, visit.account.id, deed, outcome.packets);
+  if (countsOnce) rememberAnswer(world, visit.account.id, deed, answer + subjectsOf(visit.news()));
   transaction.commit();
 }
 }  // namespace

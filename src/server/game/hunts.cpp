@@ -185,6 +185,15 @@ bool takeCard(Visit& visit, std::string_view rewardHash) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { tellOfHunts(visit); }
 
+// Nobody goes back to a hunt that is over. Its unopened rewards and the score are kept.
+void forgetRunsBefore(Visit& visit, int event) {
+  for (const std::string table : {"profiles", "bosses", "victories"})
+    visit.world.database.run("DELETE FROM " + table +
+                                 " WHERE account = ? AND event IN "
+                                 "(SELECT event FROM hunters WHERE account = ? AND event < ?)",
+                             visit.account.id, visit.account.id, event);
+}
+
 // A hunt is a run of its own: from the first district, without coins, energy and prestige.
 void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
   World& world = visit.world;
@@ -200,6 +209,7 @@ void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
     profile.User.PrestigeBuffs.clear();
     profile.User.PrestigeBuffStore.clear();
     writeProfile(world, visit.account.id, request.EventId, profile);
+    forgetRunsBefore(visit, request.EventId);
   }
   play(world, visit.account.id, request.EventId);
   tellOfHunts(visit);
@@ -225,6 +235,8 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
   if (state.State != EventParticipationState::Participated || hunt(world, request.EventId).end > world.now())
     throw Refusal("there is nothing to collect");
   state.State = EventParticipationState::Collected;
+  state.BuffState = {};  // ended with the hunt
+  state.PendingRewards = {};
   keep(visit, state);
 
   const Hunt ended = hunt(world, request.EventId);

@@ -253,7 +253,7 @@ void tellOfPending(Visit& visit) {
   visit.tell(packets::PendingRewards, {.Successful = true, .Rewards = pendingRewards(visit)});
 }
 
-OneOffOfferRewardStateResponseData claimedGifts(Visit& visit) {
+void tellOfGifts(Visit& visit) {
   OneOffOfferRewardStateResponseData gifts;
   std::set<std::string, std::less<>> taken;
   auto found = visit.world.database.ask("SELECT gift FROM presents WHERE account = ?", visit.account.id);
@@ -263,7 +263,7 @@ OneOffOfferRewardStateResponseData claimedGifts(Visit& visit) {
     ++number;
     if (taken.contains(gift.m_id)) gifts.ids.push_back(number);
   }
-  return gifts;
+  visit.tell(packets::OneOffRewardStateRefresh, gifts);
 }
 
 namespace {
@@ -309,7 +309,7 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
   Rewards rewards{
       rewardOf(world, gift->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};
   grant(visit, rewards);
-  visit.tell(packets::OneOffRewardStateRefresh, claimedGifts(visit));
+  tellOfGifts(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 

@@ -17,10 +17,16 @@ std::string nameOf(const Json& arguments, std::string_view member) {
   return *name;
 }
 
-// Events take scores by their number, as long as they go on.
-std::string openBoardIn(const Json& arguments, std::string_view member) {
+// Events take scores by their number, as long as they go on. Any other name makes a leaderboard.
+std::string openBoardIn(const Ask& ask, const Json& arguments, std::string_view member) {
+  constexpr int most = 100;
   const std::string name = nameOf(arguments, member);
   if (name.starts_with(ofEvents)) throw PlatformRefusal{Error::LeaderboardInvalid, "name the event"};
+  auto others = ask.world.database.ask(
+      "SELECT count(*) FROM scores WHERE account = ? AND leaderboard <> ? AND leaderboard NOT LIKE 'event %'",
+      ask.account().id, name);
+  if (others.next() && others.number(0) >= most)
+    throw PlatformRefusal{Error::LeaderboardInvalid, "this account is on too many leaderboards"};
   return name;
 }
 
@@ -112,12 +118,12 @@ Json submit(const Ask& ask, const std::string& board, const Json& arguments) {
 
 Json submitScore(const Ask& ask) {
   if (ask.message.find("event_id")) return submitEventScore(ask);
-  return submit(ask, openBoardIn(ask.message, "lb_name"), ask.message);
+  return submit(ask, openBoardIn(ask, ask.message, "lb_name"), ask.message);
 }
 
 Json submitOldScore(const Ask& ask) {
   const Json asked = read<Json::Object>(ask.message, "leaderboards").value_or(Json::Object());
-  return submit(ask, openBoardIn(asked, "name"), asked);
+  return submit(ask, openBoardIn(ask, asked, "name"), asked);
 }
 
 Json scores(const Ask& ask) {

@@ -183,7 +183,8 @@ Json respond(World& world, const HttpRequest& request, std::string_view path, Fa
     throw PlatformRefusal{Error::OldAppVersion, "there is a newer version"};
   if (fault == Faults::Kind::logout) closeSession(world, ask.session());
 
-  if (!isFirst(world, backend::read<std::string>(message, "nonce").value_or("")))
+  if (!isFirst(world, accountOfSession(world, ask.session()),
+               backend::read<std::string>(message, "nonce").value_or("")))
     throw PlatformRefusal{Error::Unknown, "this has been asked before"};
   Transaction transaction(world.database);
   Json answer = handler->second(ask);
