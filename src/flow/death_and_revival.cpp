@@ -50,6 +50,7 @@ Routine<bool> isWokenUp(Ref<ActiveDungeon> run) {
 void pay(ActiveDungeon& run) {
   if (player().wallet.getPotionAmount(data::PotionType::Revive) > 0) {
     CmdGainPotions(data::PotionType::Revive, -1);
+    ++player().tracking.level.FreeRevivesUsed;
   } else {
     GameLogic::pay(GameLogic::priceOfPotion(data::PotionType::Revive));
   }
