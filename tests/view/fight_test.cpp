@@ -4,6 +4,7 @@
 #include "logic/commands/damage.h"
 #include "logic/commands/death.h"
 #include "logic/events/combat_events.h"
+#include "logic/events/skill_events.h"
 #include "seen_fight.h"
 #include "view/effects/effect_system.h"
 
@@ -182,4 +183,16 @@ TEST_F(FightViewTest, AnEffectFadesWhenWhoWoreItIsGoneAndComesBackAsItWas) {
   const auto next = effects.playEffectStatic({}, data::EffectType::Aura_Ice);
   for (auto& system : next->object().findAllBelow<ParticleSystem>())
     EXPECT_FALSE(system->shower.colour == std::vector<Colour>{Colour(1, 0, 0, 1)});
+}
+
+TEST_F(FightViewTest, AnEffectSetsOffAnotherOnlyWhileItRuns) {
+  auto& dino = monster("dino");
+  const auto play = [&](SkillEffect::Moment moment) {
+    skillEvents().SkillEffectPlayed(
+        {.effect = "charges", .triggeredEffect = "puff_burst", .moment = moment, .source = dino});
+    return View::ParticleEffectPool->taken();
+  };
+  EXPECT_EQ(play(SkillEffect::Triggered), 0);
+  EXPECT_EQ(play(SkillEffect::Starts), 1);
+  EXPECT_EQ(play(SkillEffect::Triggered), 2);
 }

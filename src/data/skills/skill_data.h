@@ -67,11 +67,11 @@ struct StateFunctionalData {
 // An effect that actions create and end by its name.
 struct SkillVisualEffectData {
   FreeText m_id;
-  Name<"effect"> m_effect;
+  Name<"effect"> m_effect, m_triggeredEffect;  // the second comes when a skill triggers the first
   bool m_isParented = false;
   int m_locatorIndex = -1;  // which place on the character
   WORDS(m_id, m_effect)
-  FIELDS(m_id, m_effect, m_isParented, m_locatorIndex)
+  FIELDS(m_id, m_effect, m_triggeredEffect, m_isParented, m_locatorIndex)
 };
 
 ENUM(TranslationDisplayType, Raw, AsPercentage, DifferenceWithBasePerc)

@@ -32,7 +32,7 @@ struct SkillUse {
 struct SkillEffect {
   enum Moment { Starts, Triggered, Outro };  // the last two are moments of one that plays
 
-  std::string effect;  // as content names it
+  std::string effect, triggeredEffect;  // as content names them
   Moment moment = Starts;
   Ref<CharacterInstance> source, target;  // it lies on the target, if there is one
   Vector3 offset;

@@ -1,5 +1,7 @@
 #include "view/effects/skill_effects.h"
 
+#include <algorithm>
+
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_source_type.h"
 #include "engine/motion/model.h"
@@ -72,7 +74,8 @@ void SkillEffects::onBroken(GameLogic::Fighter boss) {
 
 // It lies at the feet of whom it belongs to, and looks where he looks.
 void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
-  if (asked.moment != GameLogic::SkillEffect::Starts) return onEnded(asked.source, asked.effect, false);
+  if (asked.moment == GameLogic::SkillEffect::Triggered) return trigger(asked);
+  if (asked.moment == GameLogic::SkillEffect::Outro) return onEnded(asked.source, asked.effect, false);
   const auto owner = asked.target ? asked.target : asked.source;
   if (!owner) return;
   SceneObject& at = placeOn(owner, asked.locator);
@@ -91,6 +94,18 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .endsWithTarget = asked.endsWithTarget,
                        .endsWithPhase = asked.endsWithPhase,
                        .effect = effect});
+}
+
+// What runs goes on, and sets off another one.
+void SkillEffects::trigger(GameLogic::SkillEffect asked) {
+  const bool runs = std::ranges::any_of(m_playing, [&](auto& playing) {
+    return playing.effect && playing.name == asked.effect && playing.source == asked.source;
+  });
+  if (!runs || asked.triggeredEffect.empty()) return;
+  asked.effect = asked.triggeredEffect;
+  asked.moment = GameLogic::SkillEffect::Starts;
+  asked.lifespan = 0;
+  onPlayed(asked);
 }
 
 void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, bool atOnce) {

@@ -26,6 +26,7 @@ void run(const data::action::CreateVfx& vfx, ActiveAbility& ability) {
   const auto caster = ability.Caster();
   if (!visual || !caster) return;
   SkillEffect effect{.effect = visual->m_effect,
+                     .triggeredEffect = visual->m_triggeredEffect,
                      .moment = vfx.outro       ? SkillEffect::Outro
                                : vfx.triggered ? SkillEffect::Triggered
                                                : SkillEffect::Starts,
