@@ -132,6 +132,19 @@ TEST_F(CityTest, WhatIsSlimButTallGivesWay) {
   EXPECT_GT(lamps, 0);
 }
 
+TEST_F(CityTest, AThingThatBecomesAnotherIsSeenAsThatOne) {
+  monster("dino");
+  begin();
+  for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
+    if (prop->IsCulled() || prop->Id != "City/lamp") continue;
+    prop->Id = "City/bench";
+    prop->RefreshProxy();
+    EXPECT_EQ(prop->instance()->file, "Models/City/bench");
+    return;
+  }
+  FAIL() << "there is no lamp";
+}
+
 TEST_F(CityTest, NothingFliesForWhoWantsFewDetails) {
   using platform::PerformanceLevel;
   monster("dino");

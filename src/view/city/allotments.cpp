@@ -139,6 +139,12 @@ std::vector<Allotment> allotmentsOf(const Block& block, bool allowRotation, floa
   return allotments;
 }
 
+Bounds GetCombinedBounds(SceneObject& source) {
+  Bounds all{{}, {}};
+  for (auto& model : source.findAllBelow<Model>()) all.include(model->bounds());
+  return all;
+}
+
 std::vector<Rect> PossibleAreas(int minWidth, int maxWidth, int minHeight, int maxHeight) {
   std::vector<Rect> areas;
   for (int height = minHeight; height <= maxHeight; ++height) {

@@ -2,8 +2,10 @@
 #include <vector>
 
 #include "data/world/city_scene.h"
+#include "engine/scene/bounds.h"
 
 class Random;
+class SceneObject;
 
 // Fills a block of ground with houses, for whoever lays out new districts.
 namespace CityGeneration {
@@ -46,6 +48,9 @@ struct Neighbours {
   bool allAround() const { return left && right && upper && lower; }
 };
 Neighbours neighboursOf(const std::vector<Rect>& areas, const Rect& area);
+
+// Round all models below an object, and the origin.
+Bounds GetCombinedBounds(SceneObject&);
 
 std::vector<Rect> PossibleAreas(int minWidth, int maxWidth, int minHeight, int maxHeight);
 std::vector<Vector2> PositionsInArea(int x, int y, int width, int height);

@@ -18,8 +18,10 @@ constexpr double atMost = 0.4;           // of a house falls to one blow, so tha
 
 void Building::created() {
   chooseAmong(Id, Alternatives);
-  m_data = GameLogic::tableRow<data::BuildingDatabase>(Id);
+  findRow();
 }
+
+void Building::findRow() { m_data = GameLogic::tableRow<data::BuildingDatabase>(Id); }
 
 const std::string& Building::file() const {
   static const std::string none;
@@ -41,13 +43,13 @@ void Building::spawned() {
   if (!m_walls) {
     object().layer = Layer::DestructibleStatics;
     m_walls = object().add<Collider>();
-    if (const auto* model = instance()->data()) {
-      m_walls->centre = model->bounds.centre();
-      m_walls->size = model->bounds.size();
-    }
-    m_size = GetFxSizeForArea(m_walls->size.x * m_walls->size.z);
     m_occluder = object().add<CameraOccluder>();
   }
+  if (const auto* model = instance()->data()) {
+    m_walls->centre = model->bounds.centre();
+    m_walls->size = model->bounds.size();
+  }
+  m_size = GetFxSizeForArea(m_walls->size.x * m_walls->size.z);
   m_walls->setEnabled(true);
   m_occluder->setEnabled(true);
 }

@@ -29,6 +29,7 @@ class Building : public CityProxy {
   enum class Form { Whole, Damaged, Destroyed };
 
   void created() override;
+  void findRow() override;
   const std::string& file() const override;
   void spawned() override;
   void leaves() override;

@@ -35,6 +35,12 @@ void CityProxy::OnReveal() {
   OnProxySpawned(m_instance->object());
 }
 
+void CityProxy::RefreshProxy() {
+  OnCull();
+  findRow();
+  OnReveal();
+}
+
 void CityProxy::OnCull() {
   if (!m_instance) return;
   leaves();

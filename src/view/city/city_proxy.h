@@ -18,11 +18,13 @@ class CityProxy : public Cullable {
 
   void OnReveal() override;
   void OnCull() override;
+  void RefreshProxy();  // its Id names another row now
   bool IsCulled() const { return !m_instance; }
   const Ref<Model>& instance() const { return m_instance; }
 
  protected:
   friend class District;
+  virtual void findRow() = 0;
   virtual const std::string& file() const = 0;  // empty: nothing comes
   virtual void spawned() {}
   virtual void leaves() {}  // the model is still there

@@ -101,7 +101,7 @@ void LinearPropSpawner::turn(SceneObject& thing, const LinearSpawnDefinition& da
     const Vector3 at = thing.local().position, way = (distance(at, to) < 1e-5f ? other : to) - at;
     thing.setLocalRotation((way == Vector3{} ? Quaternion{} : Quaternion::looking(way)) * base);
   };
-  switch (data.m_rotateMode) {
+  switch (data.m_rotateMode == RotateMode::None ? m_rotateMode : data.m_rotateMode) {
     case RotateMode::None: thing.setLocalRotation(base); break;
     case RotateMode::TowardEnd: toward(end, start); break;
     case RotateMode::TowardStart: toward(start, end); break;

@@ -35,13 +35,15 @@ class LinearPropSpawner : public Component {
   Vector3 start, end{0, 0, 1};  // from its object
   int m_lowMemoryMaxSpawn = 2;
   float m_lowMemorySpawnChance = 0.3f;
+  RotateMode m_rotateMode{};  // if the definition names none
 
   void SetStartPosition(Vector3 world);
   void SetEndPosition(Vector3 world);
   void Refresh();
   const std::vector<Ref<SceneObject>>& spawned() const { return m_spawnedObjects; }
 
-  FIELDS(m_spawnDefinition, m_districtType, start, end, m_lowMemoryMaxSpawn, m_lowMemorySpawnChance)
+  FIELDS(m_spawnDefinition, m_districtType, start, end, m_lowMemoryMaxSpawn, m_lowMemorySpawnChance,
+         m_rotateMode)
   COMPONENT(LinearPropSpawner)
 
  private:

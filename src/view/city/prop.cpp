@@ -66,8 +66,10 @@ const std::string& Prop::file() const {
   return m_data ? m_data->m_prefabReference : none;
 }
 
+void Prop::findRow() { m_data = GameLogic::tableRow<data::BuildingPropDatabase>(Id); }
+
 void Prop::OnReveal() {
-  if (!m_data) m_data = GameLogic::tableRow<data::BuildingPropDatabase>(Id);
+  if (!m_data) findRow();
   CityProxy::OnReveal();
 }
 
@@ -79,16 +81,16 @@ void Prop::spawned() {
     m_occluder = object().add<CameraOccluder>();
     m_occluder->IsSmall = true;
   }
-  if (m_occluder) m_occluder->setEnabled(true);
+  if (m_occluder) m_occluder->setEnabled(hidesSomebody());
   if (platform::deviceClass() != platform::DeviceClassification::HighEnd ||
       platform::performance().DevicePerformanceLevel() < platform::PerformanceLevel::High)
     return;
   if (!m_body) {
     object().layer = Layer::Props;
     m_body = object().add<FreeBody>();
-    m_body->centre = m_bounds.centre();
-    m_body->size = m_bounds.size();
   }
+  m_body->centre = m_bounds.centre();
+  m_body->size = m_bounds.size();
   m_body->setEnabled(true);
   m_body->sleep();
 }

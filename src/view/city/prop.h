@@ -38,6 +38,7 @@ class Prop : public CityProxy {
 
  private:
   void created() override { chooseAmong(Id, Alternatives); }
+  void findRow() override;
   const std::string& file() const override;
   void spawned() override;
   void leaves() override;
