@@ -1,9 +1,12 @@
 #include "data/enums/skill_type.h"
 #include "engine/content/scenes.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
 #include "seen_fight.h"
 #include "view/extras/clip_animators.h"
 #include "view/extras/material_storage.h"
 #include "view/extras/status_indicators.h"
+#include "view/profile/avatar_frame.h"
 #include "view/profile/character_locator_slot.h"
 #include "view/profile/character_profile.h"
 
@@ -127,4 +130,25 @@ TEST_F(ExtrasTest, TheLastMenuThatAskedIsSeenAndNotTheFight) {
   above.release();
   EXPECT_FALSE(single.isActive());
   EXPECT_TRUE(eye.isEnabled());
+}
+
+TEST_F(ExtrasTest, ACameraThatAFingerLeadsLooksStraightPastWhoStandsAside) {
+  auto& frame = object().addChild("Screen").add<Canvas>().object().addChild("Frame");
+  fillParent(frame);
+  frame.rect->anchorMin = {0.5f, 0};  // the right half
+  auto& camera = make<VirtualCamera>();
+  auto& target = make<AvatarFrameTarget>();
+  camera.body = CameraBody::Orbit;
+  camera.follow = camera.lookAt = target.object();
+  camera.heading = 90;  // as the finger has left it
+  auto& free = make<AvatarFrameFreeLook>();
+  free.m_frame = frame;
+  free.Target = target;
+  free.m_freeLookCamera = camera;
+  frames(3);
+  camera.jump();
+  camera.look(0, View::RoomView->RoomCamera->MainCamera->aspect());
+  EXPECT_NEAR(camera.screen.x, 0.75f, 0.01f);
+  const Vector3 way = camera.object().forward();
+  EXPECT_NEAR(way.z / way.x, 0, 0.01f);
 }

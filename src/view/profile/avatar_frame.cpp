@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/screens/rect.h"
 
@@ -40,10 +41,13 @@ void AvatarFrameCamera::lateUpdate() {
     m_camera->fill(viewportOf(*m_frame), Target->GetTargetPosition(), Target->Bounds(), m_targetRotation);
 }
 
+namespace {
+float seenAspect() { return Camera::inOrder().empty() ? 0.5f : Camera::inOrder().front()->aspect(); }
+}  // namespace
+
 void AvatarFrameVirtualCam::lateUpdate() {
   if (!Target || !m_frame) return;
-  const Camera* eye = Camera::inOrder().empty() ? nullptr : Camera::inOrder().front();
-  const Framing framing = CalculateFramingAndOffset(m_virtualCamera->fieldOfView, eye ? eye->aspect() : 0.5f);
+  const Framing framing = CalculateFramingAndOffset(m_virtualCamera->fieldOfView, seenAspect());
   const Quaternion turned = Quaternion::euler({m_targetRotation.x, m_targetRotation.y, 0});
   const Vector3 back = turned * Vector3{0, 0, -1};
   const Vector3 right = cross(back, {0, 1, 0}), up = cross(right, back);
@@ -53,6 +57,10 @@ void AvatarFrameVirtualCam::lateUpdate() {
 
 void AvatarFrameFreeLook::lateUpdate() {
   if (!Target || !m_frame) return;
-  m_freeLookCamera->screen = CalculateFramingAndOffset(m_freeLookCamera->fieldOfView, 1).screen;
+  const Framing framing = CalculateFramingAndOffset(m_freeLookCamera->fieldOfView, seenAspect());
+  const float angle =
+      framing.distance > 0 ? std::atan(framing.offset.x / framing.distance) / degreesToRadians : 0;
+  m_freeLookCamera->screen = framing.screen;
+  m_freeLookCamera->heading -= angle - std::exchange(m_angle, angle);
 }
 }  // namespace PlayerView

@@ -72,7 +72,7 @@ class AvatarFrameVirtualCam : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// For one that a finger leads round its target: it only looks past it.
+// For one that a finger leads round its target: it looks past it, and goes round as far as that turns it.
 class AvatarFrameFreeLook : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_freeLookCamera;
@@ -81,5 +81,6 @@ class AvatarFrameFreeLook : public AAvatarFrame {
 
  private:
   void lateUpdate() override;
+  float m_angle = 0;  // degrees from the middle of the view to that of the rectangle
 };
 }  // namespace PlayerView
