@@ -76,6 +76,7 @@ void PetDetails::show(const std::string& petId) {
   InfoProgressBarFill->fill = pet && pet->IsMaxEvo() ? 1 : float(steps) / stepsOfTier;
   AttackText->text = MenuHelpers::GetPetAttackTypeDescription(
       kind.CoreAiBehaviour, GameLogic::Binder::CharacterResources->GetPetDamageMultiplier(kind));
+  tellAbout(kind);
   EquipButton->SetState(SuperButton::ButtonState::CTA);
   say(*EquipButton, !pet                   ? "PET_SELECTION_BUTTON_GET_PETS"
                     : petId == activePet() ? "UI_PROMPT_UNEQUIP"
@@ -85,8 +86,16 @@ void PetDetails::show(const std::string& petId) {
   if (pet && !pet->InspectedByPlayer) GameLogic::CmdInspectPet(petId);
 }
 
+// Where it comes from, and what one says of it.
+void PetDetails::tellAbout(const GameLogic::Character& kind) {
+  const std::string from = L(kind.ExclusiveText), words = L(kind.FlavorText);
+  About->text = (from.empty() ? "" : MenuHelpers::HighlightText(from) + "\n") + words;
+  About->object().setActive(!from.empty() || !words.empty());
+}
+
 void PetDetails::showPerks(const GameLogic::Character& kind) {
   const auto* pet = ownedPet(m_pet);
+  PerksTitle->setActive(!kind.FixedPerks.empty());
   showRows(*Perks, kind.FixedPerks.size(), [&](SceneObject& row, size_t i) {
     constexpr float locked = 0.382f;
     const auto& [needed, perk] = kind.FixedPerks[i];
@@ -133,6 +142,10 @@ void PetDetails::chooseSkin(SceneObject& button, int index) {
                                             "\n" + HighlightText(L(skin->ExclusiveText))});
   }
   show(m_pet);
+}
+
+void PetDetails::_Tooltip() {
+  openTooltip(*PerksTitle->child("Tooltip"), menus::Hint{.text = L("PET_PERKS_TOOLTIP")});
 }
 
 void PetDetails::_Equip() {

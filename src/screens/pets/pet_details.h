@@ -18,18 +18,20 @@ std::vector<std::string> petsInOrder();
 // All about a pet: how far it has come, what it does, what each star adds, and what it can wear.
 class PetDetails : public Component {
  public:
-  Ref<Text> InfoTitle, InfoProgressBarText, AttackText;
+  Ref<Text> InfoTitle, InfoProgressBarText, AttackText, About;
   Ref<Image> Avatar, InfoProgressBarFill;
-  Ref<SceneObject> InfoStars, Perks, Skins;
+  Ref<SceneObject> InfoStars, PerksTitle, Perks, Skins;
   Ref<SuperButton> EquipButton;
-  FIELDS(InfoTitle, InfoProgressBarText, AttackText, Avatar, InfoProgressBarFill, InfoStars, Perks, Skins,
-         EquipButton)
+  FIELDS(InfoTitle, InfoProgressBarText, AttackText, About, Avatar, InfoProgressBarFill, InfoStars,
+         PerksTitle, Perks, Skins, EquipButton)
 
   void show(const std::string& petId);
-  void _Equip();  // it goes along, or stays at home
-  CALLS(_Equip)
+  void _Equip();    // it goes along, or stays at home
+  void _Tooltip();  // when the next perk comes
+  CALLS(_Equip, _Tooltip)
 
  private:
+  void tellAbout(const GameLogic::Character&);
   void showPerks(const GameLogic::Character&);
   void showSkins();
   void chooseSkin(SceneObject& button, int index);  // -1: its own look
