@@ -31,6 +31,7 @@
 #include "platform/device/performance.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/adverts/ads_system.h"
+#include "services/analytics/attribution.h"
 #include "services/binder.h"
 
 namespace DevTools {
@@ -257,6 +258,13 @@ std::string servicesSheet() {
           row("Counter next refresh: {0}", until(videos.CounterRefreshTimeStamp)) +
           row("TotalClaimedCount: {0}", videos.TotalClaimedCount);
   if (adverts->ServerRequestActive()) text += "REFRESHING\n";
+  if (const auto from = Service::Binder::System<Service::Attribution>) {
+    if (!from->ConversionError.empty())
+      text += row("Nobody knows who has sent the player: {0}", from->ConversionError);
+    if (!from->AttributionLink.empty()) text += row("Opened by {0}", from->AttributionLink);
+    if (!from->AttributionError.empty())
+      text += row("No advert has opened the game: {0}", from->AttributionError);
+  }
   if (const auto saves = Service::Binder::System<Service::CloudSaveSystem>) {
     if (saves->LocalProfile()) text += row("Local: {0}", describe(*saves->LocalProfile()));
     if (saves->ServerProfile()) text += row("Server: {0}", describe(*saves->ServerProfile()));

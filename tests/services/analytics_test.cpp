@@ -231,6 +231,19 @@ TEST_F(Statistics, ADistrictIsToldOnceAndItsBossOnce) {
   EXPECT_EQ(names(), "Level End, Level End");
 }
 
+TEST_F(Statistics, WhereThePlayerComesFromIsKnownFromTheMomentOfTheAnswer) {
+  const auto& attribution = *Service::Binder::System<Attribution>;
+  EXPECT_FALSE(attribution.ConversionError.empty()) << "this phone knows nothing";
+  auto& service = *platform::attributionService();
+  service.ReceivedConversionData(readJson(R"({"media_source":"a poster"})"));
+  service.AppOpenedAttribution("game://offer");
+  AnalyticEvent event{"Anything"};
+  Service::Binder::System<Attribution>->AttachCommonSegmentationParams(&event);
+  EXPECT_EQ(event.Attributes["MediaSource"], Json("a poster"));
+  EXPECT_EQ(event.Attributes["AdCampaign"], Json("None"));
+  EXPECT_EQ(attribution.AttributionLink, "game://offer");
+}
+
 TEST_F(Statistics, MilestonesAreReportedToWhoeverHasAdvertised) {
   auto& attribution = *Service::Binder::System<Attribution>;
   attribution.lastLesson = 9;

@@ -53,12 +53,18 @@ class CrashReports : public StatisticsService {
 
 class AttributionAtHome : public AttributionService {
  public:
-  void begin(const std::string&, std::function<void(const Json&)> answered) override {
+  void begin(const std::string&) override {
     const auto path = phoneFolder() / "conversion.json";
     try {
-      if (const auto text = readFileIfAny(path)) answered(readJson(*text, path.string()));
+      const auto text = readFileIfAny(path);
+      if (!text) return ReceivedConversionDataWithError("there is no " + path.filename().string());
+      const Json data = readJson(*text, path.string());
+      ReceivedConversionData(data);
+      const Json* link = data.find("link");
+      if (const auto* address = link ? link->as<std::string>() : nullptr) AppOpenedAttribution(*address);
     } catch (const std::runtime_error& e) {
       logWarning(e.what());
+      ReceivedConversionDataWithError(e.what());
     }
   }
   void report(const std::string& event, const Json& attributes) override {

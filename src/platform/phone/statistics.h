@@ -1,9 +1,9 @@
 #pragma once
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "engine/formats/json.h"
+#include "engine/scene/event.h"
 
 namespace platform {
 // A company that learns how games are played. It knows events by their names and attributes.
@@ -25,12 +25,17 @@ std::vector<std::unique_ptr<StatisticsService>>& statisticsServices();
 class AttributionService {
  public:
   virtual ~AttributionService() = default;
-  // Answers at any time, or never: {"media_source":"…","af_siteid":"…","campaign":"…"}
-  virtual void begin(const std::string& bundleId, std::function<void(const Json&)> answered) = 0;
+  virtual void begin(const std::string& bundleId) = 0;
   virtual void report(const std::string& event, const Json& attributes) = 0;
+
+  // At any time once it has begun, or never: {"media_source":"…","af_siteid":"…","campaign":"…"}, the link of
+  // an advert that has opened the game, and why it cannot tell.
+  Event<const Json&> ReceivedConversionData;
+  Event<const std::string&> ReceivedConversionDataWithError, AppOpenedAttribution,
+      AppOpenedAttributionFailure;
 };
 
-// The stand-in. The phone's file conversion.json says where the player has come from; without it nobody
-// knows. What is reported stands in attribution.jsonl.
+// The stand-in. The phone's file conversion.json says where the player has come from, and its "link" which
+// advert has opened the game; without it nobody knows. What is reported stands in attribution.jsonl.
 std::unique_ptr<AttributionService>& attributionService();
 }  // namespace platform

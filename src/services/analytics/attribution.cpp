@@ -57,10 +57,16 @@ void Attribution::enabled() {
   const auto analytics = Binder::System<Analytics>;
   on(analytics->Describing, &Attribution::AttachCommonSegmentationParams);
   on(analytics->Sent, &Attribution::onSent);
-  platform::attributionService()->begin(platform::projectConfig().BundleIdentifier,
-                                        [self = Ref<Attribution>(this)](const Json& data) {
-                                          if (self && data.as<Json::Object>()) self->m_conversionData = data;
-                                        });
+  auto& service = *platform::attributionService();
+  on(service.ReceivedConversionData, &Attribution::NotifyReceivedConversionData);
+  on(service.ReceivedConversionDataWithError, &Attribution::NotifyReceivedConversionDataWithError);
+  on(service.AppOpenedAttribution, &Attribution::NotifyAppOpenedAttribution);
+  on(service.AppOpenedAttributionFailure, &Attribution::NotifyAppOpenedAttributionFailure);
+  service.begin(platform::projectConfig().BundleIdentifier);
+}
+
+void Attribution::NotifyReceivedConversionData(const Json& data) {
+  if (data.as<Json::Object>()) m_conversionData = data;
 }
 
 void Attribution::AttachCommonSegmentationParams(AnalyticEvent* event) {
