@@ -39,6 +39,7 @@ using data::L, data::MenuType;
      {"update", [] { openMenu(menus::ForcedUpdate{.DownloadUrl = "https://localhost/"}); }},
      {"quit", [] { App::Binder::EventBus.OnApplicationQuitRequested(); }},
      {"rate", [] { openMenu(menus::Rating{}); }},
+     {"notify", [] { openMenu(menus::MayNotify{}); }},
      {"tabs",
       [] {
         openMenu(menus::Tabs{.contents = {menus::NoEnergy{}, menus::VersionNews{.text = L("CM_BODY_UPDATE")},

@@ -1,12 +1,14 @@
 #include "ui/menus/popup_content.h"
 
 #include "data/localisation/texts.h"
+#include "platform/device/notifications.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(PopupContent)
 DEFINE_COMPONENT(ConfirmationPopupContent)
+DEFINE_COMPONENT(EnableNotificationsIOS)
 
 void PopupContent::onPreShow() {
   m_itemHolder->setActive(!m_shown.picture.empty());
@@ -39,6 +41,14 @@ void ConfirmationPopupContent::onPreShow() {
 
 void ConfirmationPopupContent::_Yes() {
   *m_shown.answer = true;
+  _Close();
+}
+
+std::string EnableNotificationsIOS::title() const { return data::L("UI_PROMPT_NOTIFICATIONS"); }
+
+void EnableNotificationsIOS::_ClickOk() {
+  if (Binder::System<MenuSystem>->InTransition()) return;
+  platform::pushNotifications().RegisterDevice();
   _Close();
 }
 }  // namespace PlayerView

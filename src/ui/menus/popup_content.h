@@ -39,4 +39,16 @@ class ConfirmationPopupContent : public Shows<menus::Question> {
   CALLS(_Yes, _Close)
   COMPONENT(ConfirmationPopupContent)
 };
+
+// On phones that ask the player before anybody may write to him.
+class EnableNotificationsIOS : public Shows<menus::MayNotify> {
+ public:
+  std::string title() const override;
+  void _ClickOk();
+  FIELDS()
+
+ private:
+  CALLS(_ClickOk)
+  COMPONENT(EnableNotificationsIOS)
+};
 }  // namespace PlayerView

@@ -75,6 +75,10 @@ struct Rating {
   static constexpr auto menu = MenuType::RatePopupMenu;
   static constexpr auto content = MenuContentType::RatePopupContent;
 };
+struct MayNotify {
+  static constexpr auto menu = MenuType::EnableNotificationsIOS;
+  static constexpr auto content = MenuContentType::NONE;
+};
 struct Pause {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::PauseMiniPopupContent;
