@@ -42,7 +42,7 @@ std::vector<GameLogic::Reward> parts() {
             .rewards = parts(), .words = App::ConfigUi::CeremonyEntries::GACHA, .granted = true});
       }},
      {"wheel", [] { openMenu(menus::RewardWheel{.rewards = prizes()}); }},
-     {"rank", [] { openMenu(menus::NewRank{}); }},
+     {"rank", [] { openMenu(menus::NewRank{.ranks = 3}); }},
      {"item", [] { openMenu(menus::NewItem{GameLogic::ItemInstance(GameLogic::getItems().front())}); }},
      {"travel", [] { openMenu(menus::Travel{}); }}});
 }  // namespace

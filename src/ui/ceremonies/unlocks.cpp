@@ -1,5 +1,7 @@
 #include "ui/ceremonies/unlocks.h"
 
+#include <algorithm>
+
 #include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
@@ -15,6 +17,7 @@
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(LevelUpAnimator)
 DEFINE_COMPONENT(PlayerLevelUpCeremonyMenu)
 DEFINE_COMPONENT(ItemUnlockCeremonyMenu)
 DEFINE_COMPONENT(LocationEndCeremonyMenu)
@@ -38,15 +41,41 @@ std::string promiseOfRank() {
   return opensHere(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP") : "";
 }
 
+void LevelUpAnimator::Initialise(double duration, int levelUpCount) {
+  m_duration = duration;
+  const int rank = GameLogic::player().progress.Rank;
+  m_levelUpCount = std::min(levelUpCount, rank - 1);
+  m_currentRank = rank - m_levelUpCount;
+  m_LevelText->text = std::to_string(m_currentRank);
+  m_maxLevelToggle->setActive(false);
+  m_progressBar->setNormalizedValue(0);
+}
+
+Routine<> LevelUpAnimator::count() {
+  const auto fill = [this](float to, double seconds) {
+    m_LevelText->text = std::to_string(m_currentRank);
+    m_progressBar->animateToNormalizedValue(to, {.duration = seconds, .from = 0.f});
+    return unscaledSeconds(seconds);
+  };
+  for (; m_levelUpCount > 0; --m_levelUpCount, ++m_currentRank) co_await fill(1, m_duration);
+  co_await fill(GameLogic::getNormalizedProgressTowardsNextLevel(GameLogic::player()), 0.5);
+  m_maxLevelToggle->setActive(GameLogic::isAtMaxRank(GameLogic::player()));
+}
+
 void PlayerLevelUpCeremonyMenu::onPreShow() {
   const int rank = GameLogic::player().progress.Rank;
   const GameLogic::LevelUpRules rules;
   const int energy = rules.getMaxEnergyForLevel(rank) - rules.getMaxEnergyForLevel(rank - 1);
   DescriptionText->text = promiseOfRank();
-  Level->text = std::to_string(rank);
+  Level->Initialise(1, m_shown.ranks);
   DiamondRewardText->text = "+" + std::to_string(diamonds);
   EnergyRewardText->text = "+" + std::to_string(energy);
   EnergyRewardRoot->setActive(energy > 0);
+}
+
+Routine<> PlayerLevelUpCeremonyMenu::onShow() {
+  Level->Animate();
+  co_return;
 }
 
 void PlayerLevelUpCeremonyMenu::onCleanup() {

@@ -4,20 +4,42 @@
 #include "logic/rewards/reward.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/ceremonies.h"
+#include "ui/widgets/progress_bar.h"
 
 // Ceremonies for one thing at a time.
 namespace PlayerView {
 std::string promiseOfRank();  // that the monsters may grow with it, as soon as they can
 
+// Counts ranks: its bar fills once for each, and ends where the player stands.
+class LevelUpAnimator : public Component {
+ public:
+  Ref<Text> m_LevelText;
+  Ref<SceneObject> m_maxLevelToggle;  // there are no more
+  Ref<AnimatedProgressBar> m_progressBar;
+  FIELDS(m_LevelText, m_maxLevelToggle, m_progressBar)
+
+  void Initialise(double duration, int levelUpCount);  // of each; the last ones up to now
+  void Animate() { start(m_counting, count()); }
+
+ private:
+  Routine<> count();
+  double m_duration = 0;
+  int m_currentRank = 0, m_levelUpCount = 0;
+  RoutineHandle m_counting;
+  COMPONENT(LevelUpAnimator)
+};
+
 // The player's rank, and a few gems for it.
 class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
  public:
   static constexpr int diamonds = 5;
-  Ref<Text> DescriptionText, DiamondRewardText, EnergyRewardText, Level;
+  Ref<Text> DescriptionText, DiamondRewardText, EnergyRewardText;
+  Ref<LevelUpAnimator> Level;
   Ref<SceneObject> EnergyRewardRoot;  // if it allows for more
   FIELDS(DescriptionText, DiamondRewardText, EnergyRewardText, Level, EnergyRewardRoot)
 
   void onPreShow() override;
+  Routine<> onShow() override;
   void onCleanup() override;  // pays, whatever has closed it
   void _Collect();            // and the run is over
 

@@ -29,6 +29,7 @@ struct RewardWheel {
 struct NewRank {
   static constexpr auto menu = MenuType::PlayerLevelUpCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
+  int ranks = 1;  // that the player has gained at once
 };
 struct NewItem {
   static constexpr auto menu = MenuType::ItemUnlockCeremonyMenu;
