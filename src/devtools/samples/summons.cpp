@@ -14,9 +14,11 @@ using data::L;
       [] {
         openAbove(menus::DropTable{
             {{L("REWARD_GACHA_TITLE"),
+              L("STORE_MONSTER_CHANCES_TITLE"),
               {{.picture = "coins", .name = L("ITEM_SOFT_CURRENCY"), .stars = 1, .chance = 0.6f},
                {.picture = "gems", .name = L("ITEM_PREMIUM_CURRENCY"), .stars = 3, .chance = 0.378f}}},
              {L("STORE_MONSTER_TITLE"),
+              L("STORE_MONSTER_CHANCES_TITLE"),
               {{.picture = "monster-moth",
                 .name = L("MONSTER_MOTH_NAME"),
                 .stars = 5,

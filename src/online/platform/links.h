@@ -8,9 +8,9 @@ struct User;
 // Pages outside the game that its screens lead to.
 std::string MoreGames();
 std::string RateGame();
-std::string MakersPage(std::string_view path);  // "/zqt/terms"
+std::string MakersPage(std::string_view path);  // one of these
 namespace pages {
-constexpr std::string_view home = "/", faq = "/zqt/faq", termsOfUse = "/terms-of-use/",
+constexpr std::string_view home = "/", faq = "/zqt/faq", terms = "/zqt/terms", termsOfUse = "/terms-of-use/",
                            privacyPolicy = "/privacy-policy/", facebook = "/zqt/facebook",
                            instagram = "/zqt/instagram";
 }

@@ -42,9 +42,9 @@ void MakersPage::enabled() {
 }
 
 void MakersPage::_OnSupportButtonClicked() { open(supportAddress(clock())); }
-void MakersPage::_OnTermsOfServiceButtonClicked() { open(backend::MakersPage("/zqt/terms")); }
+void MakersPage::_OnTermsOfServiceButtonClicked() { open(backend::MakersPage(backend::pages::terms)); }
 void MakersPage::_OnMoreGamesButtonClicked() { open(backend::MoreGames()); }
-void MakersPage::_OnFacebookButtonClicked() { open(backend::MakersPage("/zqt/facebook")); }
-void MakersPage::_OnInstagramButtonClicked() { open(backend::MakersPage("/zqt/instagram")); }
+void MakersPage::_OnFacebookButtonClicked() { open(backend::MakersPage(backend::pages::facebook)); }
+void MakersPage::_OnInstagramButtonClicked() { open(backend::MakersPage(backend::pages::instagram)); }
 void MakersPage::_OnCreditsButtonClicked() { openAbove(menus::Credits()); }
 }  // namespace PlayerView

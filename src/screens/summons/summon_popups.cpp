@@ -68,6 +68,7 @@ void GachaInfoPopupContent::onPreShow() {
 void GachaInfoPopupContent::fill(SceneObject& cell, const Line& line) {
   if (!line.row) {
     textOf(cell, "Text")->text = line.section->name;
+    textOf(cell, "Chance")->text = line.section->chances;
     return;
   }
   cell.child("Bg")->setActive(line.index % 2 == 0);

@@ -26,6 +26,7 @@
 #include "logic/events/shop_events.h"
 #include "logic/missions/missions.h"
 #include "logic/player/gates.h"
+#include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
 #include "services/adverts/ads_system.h"
@@ -84,6 +85,19 @@ Routine<> TaskPanel::claim(data::RewardSourceType source, App::ConfigUi::Ceremon
   if (!claimed.Data().empty()) co_await openMenu(menus::Rewards{.rewards = claimed.Data(), .granted = true});
 }
 
+namespace {
+// The first that can be summoned or grow; false if there is none.
+bool openGrowingMonster() {
+  GameLogic::Player& player = GameLogic::player();
+  for (auto& monster : player.collection.MonsterCollection) {
+    if (GameLogic::CanSummonMonster(player, monster.Id())) return openAbove(menus::MonsterCollection{}), true;
+    if (GameLogic::CanEnhance(player, monster))
+      return openAbove(menus::MonsterProfile{.monster = monster}), true;
+  }
+  return false;
+}
+}  // namespace
+
 // What leads somewhere has done its part with that.
 void TaskPanel::openTask(TaskPanelItemType type) {
   const auto& videos = GameLogic::player().shop.IVIState;
@@ -93,7 +107,9 @@ void TaskPanel::openTask(TaskPanelItemType type) {
     case TaskPanelItemType::PetAuraNotification:
       openAbove(menus::MonsterCollection{.tab = menus::MonsterCollection::Pets});
       break;
-    case TaskPanelItemType::MonsterAction: openAbove(menus::MonsterCollection{}); break;
+    case TaskPanelItemType::MonsterAction:
+      if (openGrowingMonster()) return;
+      break;
     case TaskPanelItemType::GameBonusDrop:
       if (Service::Binder::System<Service::AdsSystem>->CanDropOffer(data::AdCategory::SingleRewardBonus))
         openGameBonus(data::AdCategory::SingleRewardBonus, videos.SingleRewardID, videos.SingleMonsterID);

@@ -47,7 +47,7 @@ struct DropTable {
     bool isGolden = false;
   };
   struct Section {
-    std::string name;
+    std::string name, chances;  // above its two columns
     std::vector<Row> rows;
   };
   std::vector<Section> sections;
