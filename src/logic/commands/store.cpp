@@ -21,6 +21,15 @@ using App::ConfigUi::CeremonyEntries;
 
 Price priceOnShelf(const online::UserFOMOItemData& item) { return priceOf(item.CostId, item.RewardId); }
 
+bool CompareByPriceHighestToLowest(const online::UserFOMOItemData& one,
+                                   const online::UserFOMOItemData& other) {
+  const auto place = [](const online::UserFOMOItemData& item) {
+    return std::tuple(item.IsClaimed, -priceOnShelf(item).resources[data::ResourceType::Diamond],
+                      item.SlotIndex);
+  };
+  return place(one) < place(other);
+}
+
 bool isOnSale(std::string_view setId) {
   const auto& shelf = player().shop.FOMOState;
   return setId == shelf.SetID && shelf.NextRefreshTimeStamp > serverTime();

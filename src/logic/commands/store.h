@@ -15,6 +15,8 @@ enum class PotionType : int;
 
 namespace GameLogic {
 Price priceOnShelf(const online::UserFOMOItemData&);
+// In order: what is not sold yet, the dearest first.
+bool CompareByPriceHighestToLowest(const online::UserFOMOItemData&, const online::UserFOMOItemData&);
 bool isOnSale(std::string_view setId);  // until the next goods are due
 // From the window that the player has seen: meanwhile there may be another one.
 Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex);
