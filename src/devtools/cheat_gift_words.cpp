@@ -25,6 +25,7 @@
 #include "engine/system/log.h"
 #include "flow/transition_system.h"
 #include "logic/binder.h"
+#include "logic/characters/character_skins.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/items.h"
 #include "logic/commands/missions.h"
@@ -135,6 +136,8 @@ Routine<bool> everyPet(ScriptLine line) {
   for (auto& pet : database<data::PetDatabase>()) {
     if (!player().collection.GetOwnedPetById(pet.m_id)) CmdGainPet(pet.m_id);
     player().collection.GetOwnedPetById(pet.m_id)->SetLevel(level);
+    if (level < App::ConfigGameplay::PET_MAX_LEVEL || !Binder::CharacterSkinResources) continue;
+    for (auto* skin : Binder::CharacterSkinResources->getResources(pet.m_id)) CmdGainCharacterSkin(skin->Id);
   }
   saveSoon();
   co_return true;
@@ -262,7 +265,7 @@ Routine<bool> newMissions(ScriptLine) {
       "it takes the place of the one that fights; alone the one that 'choose' has chosen", enlist},
      {"everymonster", "", "summons all that can be owned", everyMonster},
      {"everyitem", "[legendary]", "gains one of each", everyItem},
-     {"everypet", "[LEVEL]", "owns all, at this level", everyPet},
+     {"everypet", "[LEVEL]", "owns all, at this level; at the highest also what they can wear", everyPet},
      {"everyskill", "", "gains all skills of old, and their runestones", everySkill},
      {"runestone", "RUNESTONE", "gains it, or its next rank", runestone},
      {"perk", "PERK", "buys it for the squad, or its next level", perk},

@@ -90,6 +90,12 @@ Routine<bool> skipLessons(ScriptLine) {
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   co_return true;
 }
+Routine<bool> prestigeScene(ScriptLine) {
+  expectFreeStage();
+  if (!isFighting()) co_return false;
+  PlayerView::Binder::System<PlayerView::TransitionSystem>->playPrestigeScene();
+  co_return true;
+}
 Routine<bool> nextLanguage(ScriptLine) {
   data::localisation().LoadNextLanguage();
   co_return true;
@@ -126,6 +132,7 @@ Routine<bool> nothing(ScriptLine line) {
               {"speed", "FACTOR", "how fast the fight goes: speed 0.25", speed},
               {"skiptutorials", "", "past all lessons of old, to where one may begin anew", skipTutorials},
               {"skiplessons", "", "the player knows everything; the game starts again", skipLessons},
+              {"prestigescene", "", "how the monster takes its leave; nothing begins anew", prestigeScene},
               {"nextlanguage", "", "the game speaks the next one", nextLanguage},
               {"save", "", "sends the profile to the server now", save},
               {"rate", "", "asks how the player likes the game", rate},

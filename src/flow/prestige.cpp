@@ -19,6 +19,8 @@ using namespace GameLogic;
 
 // The camera goes round the monster, and a curtain closes before the last city.
 Routine<> TransitionSystem::celebrate() {
+  PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
+  stageScreen().announce(data::L("PRESTIGE_TITLE_PRESTIGE"), "");
   const auto monster = activeMonster();
   CmdInterruptCharacter(*monster, true);  // a leap would lead it off the stage
   // In the middle of the street: at its side the camera would stand in a house.
@@ -33,6 +35,15 @@ Routine<> TransitionSystem::celebrate() {
     if (cue == "BeginTransition") start(m_curtain, cityCurtain().ShowAndWait(false));
   });
   co_await scene.play();
+}
+
+Routine<> TransitionSystem::prestigeSceneRoutine() {
+  const Token input = noInput(), fight = holdFight(), panel = noPanel(), screen = cinema();
+  co_await celebrate();
+  co_await m_curtain;
+  cityCurtain().Hide();
+  co_await AnimateMonsterTransitionIn();
+  freePlace();
 }
 
 void TransitionSystem::prestige() {
@@ -55,8 +66,6 @@ Routine<> TransitionSystem::prestigeRoutine() {
   // What was opened meanwhile would wait for the player's hands, and they for this.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = noPanel(), screen = cinema();
-  PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
-  stageScreen().announce(data::L("PRESTIGE_TITLE_PRESTIGE"), "");
   co_await celebrate();
   co_await PrepareForDistrictTransition(false, true);
   co_await TransitionToDistrict(0, true);

@@ -40,6 +40,7 @@ class TransitionSystem : public Component {
   void StartPetAuraCeremony() { startHarmlessTransition(PetAuraCeremony()); }
 
   void prestige();  // the player begins again; while that goes on, nothing happens
+  void playPrestigeScene() { enqueueCriticalTransition(prestigeSceneRoutine()); }  // and no more than that
 
  private:
   void enabled() override;
@@ -86,6 +87,7 @@ class TransitionSystem : public Component {
 
   // prestige.cpp, start_ceremonies.cpp, super_frenzy.cpp
   Routine<> prestigeRoutine();
+  Routine<> prestigeSceneRoutine();
   Routine<> celebrate();
   Routine<> startCeremony1Routine();
   Routine<> enterGame(RoutineHandle splash);
