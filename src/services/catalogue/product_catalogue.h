@@ -21,6 +21,7 @@ struct Purchasing {
 
   const std::string& ProductIdentifier() const { return GooglePlay; }  // in the shop of this phone
   std::optional<platform::PhonePrice> Pricing() const;                 // none: it is not sold there
+  FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
 };
 
 // While it lasts, products are sold by its name.
@@ -40,6 +41,8 @@ class StoreProduct : public Referable {
     std::vector<Purchasing> ProductPurchasing;
     std::map<std::string, std::string> Properties;
     std::string DefaultPurchasingIdentifier;
+    FIELDS(Identifier, Category, Description, Consumable, ProductPurchasing, Properties,
+           DefaultPurchasingIdentifier)
   };
   static std::optional<Definition> read(const Json&);  // none if it is malformed
   Json Save() const;                                   // reads back as the same

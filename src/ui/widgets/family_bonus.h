@@ -6,6 +6,7 @@ namespace PlayerView {
 struct CategoryBonus {
   bool HasEventBonus = false;  // the hunt favours it
   float Attack = 0, Skill = 0, Health = 0;
+  FIELDS(HasEventBonus, Attack, Skill, Health)
 };
 // What it has by itself, or, while the player is on a hunt that favours it, what the hunt gives.
 CategoryBonus bonusOfFamily(std::string_view category);
