@@ -15,8 +15,8 @@ namespace {
 Routine<> through(Ref<Script>, ScriptLine line) {
   const auto& menus = Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;
-  const auto isRunning = [&menus] {
-    return menus->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu);
+  const auto isRunning = [] {
+    return Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu);
   };
   constexpr double longest = 10;  // seconds until it begins
   for (const double end = menus->clock().unscaledTime + longest; !isRunning(); co_await nextFrame())
