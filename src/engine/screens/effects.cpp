@@ -56,7 +56,7 @@ void Shadow::change(Mesh& mesh) {
   const auto add = [&](Vector2 by, bool flat) {
     const ScreenVertex* from = whole.vertices.data();
     for (const Mesh::Piece& piece : whole.pieces) {
-      ScreenVertex* to = mesh.add(piece.sheet, piece.quads);
+      ScreenVertex* to = mesh.add(piece.picture, piece.quads);
       mesh.pieces.back().masked |= piece.masked;
       for (size_t i = 0; i < piece.quads * 4; ++i, ++from, ++to) {
         *to = *from;

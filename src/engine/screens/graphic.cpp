@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/screens/sprites.h"
+
 namespace {
 constexpr float worthAPart = 100 * 100;  // pixels
 }
@@ -16,8 +18,11 @@ void Mesh::clear() {
   sharp = false;
 }
 
-ScreenVertex* Mesh::add(const Sheet* sheet, size_t quads) {
-  if (pieces.empty() || pieces.back().sheet != sheet) pieces.push_back({sheet, 0});
+const Sheet* Mesh::Piece::sheet() const { return picture ? picture->sheet.get() : nullptr; }
+
+ScreenVertex* Mesh::add(const std::shared_ptr<const Cut>& picture, size_t quads) {
+  const Piece next{picture, 0};
+  if (pieces.empty() || pieces.back().sheet() != next.sheet()) pieces.push_back(next);
   pieces.back().quads += quads;
   vertices.resize(vertices.size() + 4 * quads);
   return &vertices[vertices.size() - 4 * quads];
@@ -52,7 +57,7 @@ void Graphic::append(DrawList& list, const ScreenNode& node) const {
   const bool isLarge = seen.width * seen.height > worthAPart;
   const ScreenVertex* from = m_mesh.vertices.data();
   for (const Mesh::Piece& piece : m_mesh.pieces) {
-    ScreenVertex* to = list.add(piece.sheet, node.clip, piece.quads, piece.plain && isLarge);
+    ScreenVertex* to = list.add(piece.sheet(), node.clip, piece.quads, piece.plain && isLarge);
     list.parts.back().masked |= piece.masked;
     for (size_t i = 0; i < piece.quads * 4; ++i, ++from, ++to) {
       *to = *from;

@@ -1,14 +1,19 @@
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "engine/screens/draw_list.h"
 #include "engine/screens/node.h"
 
-// What a graphic draws, around its object's pivot.
+struct Cut;
+
+// What a graphic draws, around its object's pivot. It holds the pictures that it shows: their graphic may
+// have looked up others since.
 struct Mesh {
   struct Piece {
-    const Sheet* sheet;
+    std::shared_ptr<const Cut> picture;  // on whose sheet the quads lie; none: the letters'
     size_t quads;
+    const Sheet* sheet() const;
     bool masked = false;
     bool plain = false;  // one colour, or a few that blend
   };
@@ -20,7 +25,7 @@ struct Mesh {
   bool sharp = false;  // its pixels should meet those of the screen
 
   void clear();
-  ScreenVertex* add(const Sheet*, size_t quads = 1);
+  ScreenVertex* add(const std::shared_ptr<const Cut>&, size_t quads = 1);
 };
 
 // Paints all of a mesh in one colour.

@@ -136,7 +136,7 @@ void Image::buildFrame(Mesh& mesh, Rect r) const {
   for (size_t i = 0; i < 3; ++i) {
     for (size_t j = 0; j < 3; ++j) {
       if (x[i + 1] - x[i] < 1e-3f || y[j + 1] - y[j] < 1e-3f || (hollow && i == 1 && j == 1)) continue;
-      setQuad(mesh.add(c.sheet.get()), {r.x + x[i], r.y + y[j], x[i + 1] - x[i], y[j + 1] - y[j]},
+      setQuad(mesh.add(m_cut), {r.x + x[i], r.y + y[j], x[i + 1] - x[i], y[j + 1] - y[j]},
               {uv.x + uv.width * u[i], uv.y + uv.height * (1 - v[j + 1]), uv.width * (u[i + 1] - u[i]),
                uv.height * (v[j + 1] - v[j])});
     }
@@ -160,7 +160,7 @@ void Image::buildTiles(Mesh& mesh, Rect r) const {
   const Rect uv = m_cut->shares();
   for (const Piece& x : pieces(shift.x, tiles.x)) {
     for (const Piece& y : pieces(-shift.y, tiles.y))
-      setQuad(mesh.add(m_cut->sheet.get()),
+      setQuad(mesh.add(m_cut),
               {r.x + r.width * x.at, r.y + r.height * (1 - y.at - y.length), r.width * x.length,
                r.height * y.length},
               {uv.x + uv.width * x.from, uv.y + uv.height * y.from, uv.width * x.size, uv.height * y.size});
@@ -195,7 +195,7 @@ void Image::buildWhole(Mesh& mesh, Rect r) const {
   if (way == FillWay::up) uv.y += uv.height * cutOff;
   (across ? r.width : r.height) *= 1 - cutOff;
   (across ? uv.width : uv.height) *= 1 - cutOff;
-  setQuad(mesh.add(c.sheet.get()), r, uv);
+  setQuad(mesh.add(m_cut), r, uv);
 }
 
 // Triangles round the middle, from where the hand stands on to twelve o'clock, with a corner wherever the
@@ -215,7 +215,7 @@ void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
       if (corner > from + 1e-5f) to = std::min(to, corner);
     }
-    ScreenVertex* v = mesh.add(m_cut->sheet.get());
+    ScreenVertex* v = mesh.add(m_cut);
     set(v[0], {0, 0});
     set(v[1], rim(from));
     set(v[2], rim(to));

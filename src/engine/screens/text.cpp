@@ -269,7 +269,6 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
 
   mesh.unit = 1 / (scale * m_sharpness);
   mesh.sharp = true;
-  m_pictures.clear();
   const Vector2 corner = node.size * node.object.rect->pivot * -scale;
   const float upper = std::floor(corner.y + box.y - (1 - align.y) * (box.y - total));
   for (const Layer& layer : layers(static_cast<float>(fitted) / textStyle(style).size)) {
@@ -332,12 +331,11 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
 void Text::addPicture(Mesh& mesh, const Letter& letter, Vector2 pen, int size, Colour tint, int character) {
   const auto cut = findSprite(letter.image->sprite);
   if (!cut) return;
-  m_pictures.push_back(cut);
   const LetterStyle& own = m_shaped.styles[letter.style];
   const float height = static_cast<float>(size) * letter.image->size, width = height * letter.ratio;
   const float middle = pen.y + static_cast<float>(size) * 0.36f;
   const Rect uv = cut->shares();
-  ScreenVertex* v = mesh.add(cut->sheet.get());
+  ScreenVertex* v = mesh.add(cut);
   for (const Vector2 share : {Vector2{0, 0}, Vector2{1, 0}, Vector2{1, 1}, Vector2{0, 1}}) {
     v->at = Vector2{pen.x + width * share.x, middle + height * (share.y - 0.5f)} * m_sharpness;
     v->uv = {uv.x + uv.width * share.x, uv.y + uv.height * (1 - share.y)};

@@ -99,7 +99,6 @@ class Text : public Graphic {
   } m_measured[2];
   float m_lastStretch = 1, m_sharpness = 1;
   Look m_shown{};
-  std::vector<std::shared_ptr<const Cut>> m_pictures;  // that it shows
   COMPONENT(Text)
 };
 

@@ -1,6 +1,7 @@
 #include "engine/screens/image.h"
 
 #include "engine/screens/mask.h"
+#include "engine/screens/sprites.h"
 #include "screen_fixture.h"
 
 namespace {
@@ -102,6 +103,20 @@ TEST_F(Images, AreDrawnAnewOnlyWhenSomethingChanged) {
     EXPECT_EQ(canvas.drawing().version, before + 1) << "change " << i;
   }
   EXPECT_TRUE(canvas.drawing().vertices.empty());
+}
+
+TEST_F(Images, ShowAPictureThatWasAnotherForAMoment) {
+  Image& portrait = image("alien", {0, 0, 100, 100});
+  ASSERT_EQ(quads().size(), 1);
+  for (const char* next : {"admiral", "alien"}) {  // laid out, and not drawn in between
+    portrait.sprite = next;
+    portrait.takeOwnSize();
+    setSize(portrait.object(), {100, 100});
+  }
+  ASSERT_EQ(quads().size(), 1);
+  const Sheet* shown = canvas.drawing().parts[0].sheet;
+  EXPECT_EQ(shown, findSprite("alien")->sheet.get());
+  EXPECT_GT(shown->width, 0);
 }
 
 TEST_F(Images, APaletteColoursAllThatShareIt) {
