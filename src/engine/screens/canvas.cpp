@@ -81,7 +81,7 @@ int Canvas::depth() const {
 
 bool Canvas::shown() const {
   const Canvas* outer = above();
-  return visible && isEnabled() && (!outer || outer->shown());
+  return visible && !covered.on() && isEnabled() && (!outer || outer->shown());
 }
 
 // Fills the phone's screen. The object stands in the middle of the world, where all screens meet: what flies

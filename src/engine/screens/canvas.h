@@ -4,6 +4,7 @@
 
 #include "engine/screens/draw_list.h"
 #include "engine/screens/node.h"
+#include "engine/system/token.h"
 
 // The root of one screen. It is as large as the phone, in design pixels: 1242 across on slim phones, 2208 up
 // on wide ones. Each frame it lays out what changed below it; whoever draws asks for its drawing list.
@@ -11,6 +12,7 @@ class Canvas : public ScreenPart {
  public:
   int order = 0;  // higher ones lie in front; inside another canvas, 0 is that one's place
   bool visible = true;
+  Switch covered;  // held by a screen that hides it, whether it would be visible or not
   bool touchable = true;
   FIELDS(order, visible, touchable)
 

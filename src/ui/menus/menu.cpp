@@ -38,20 +38,15 @@ constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_I
                          TOOLTIP_TRANSITION_DURATION_OUT, TOOLTIP_EASING_OUT};
 
 // Whatever lies below this screen, and banners of the fight.
-Token hideBelow(const Canvas& screen) {
+std::vector<Token> hideBelow(const Canvas& screen) {
   const auto stage = Binder::System<StageScreen>;
-  std::vector<Ref<Canvas>> hidden;
+  std::vector<Token> hidden;
   for (Canvas* canvas : canvases()) {
     const bool isBanner = stage && &stage->object() == &canvas->object();
-    if (canvas->above() || !canvas->visible || (canvas->depth() >= screen.depth() && !isBanner)) continue;
-    canvas->visible = false;
-    hidden.push_back(canvas);
+    if (!canvas->above() && (canvas->depth() < screen.depth() || isBanner))
+      hidden.push_back(canvas->covered.hold());
   }
-  return Token([hidden = std::move(hidden)] {
-    for (auto& canvas : hidden) {
-      if (canvas) canvas->visible = true;
-    }
-  });
+  return hidden;
 }
 }  // namespace
 
@@ -141,13 +136,13 @@ Routine<> Menu::hideRoutine(bool instant) {
   m_pause.release();
   m_slow.release();
   m_covers.clear();
-  if (!transition()) m_hidesBelow.release();
+  if (!transition()) m_hidesBelow.clear();
   if (!instant) {
     if (const auto content = activeContentObject()) co_await content->onHide();
     co_await slide(false);
   }
   while (!m_contents.empty()) tidyUp();
-  m_hidesBelow.release();
+  m_hidesBelow.clear();
   if (const auto transition = this->transition(); transition && !instant) transition->blend(blends);
 }
 

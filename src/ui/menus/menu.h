@@ -134,8 +134,8 @@ class Menu : public Component {
   void tidyUp();  // the last one
 
  private:
-  Token m_pause, m_slow, m_hidesBelow;
-  std::vector<Token> m_covers;  // what cameras see
+  Token m_pause, m_slow;
+  std::vector<Token> m_covers, m_hidesBelow;  // what cameras see; other screens
   COMPONENT(Menu)
 };
 }  // namespace PlayerView
