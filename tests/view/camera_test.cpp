@@ -119,6 +119,23 @@ TEST_F(CameraViewTest, OfBossesWhoSplitTheLastIsShownHowHeFalls) {
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
 }
 
+TEST_F(CameraViewTest, NobodyLooksAtAFallenBossFromWithinWhileTheSquadRagesOn) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  auto& boss = defender({0, 0, 7}, "gorilla_boss");
+  boss.IsBoss = true;
+  frames(60);
+  controller.InitialiseBossFightTargets();
+  player.squad.BerserkActive = true;
+  CmdKillCharacter(boss, {.killer = dino});
+  frames(5);
+  EXPECT_TRUE(viewOf(boss)->IsVisible);
+  for (int i = 0; i < 200 && controller.ActiveVirtualCamera() == controller.m_bossDeathCamera; ++i) frames(1);
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
+  frames(1);
+  EXPECT_FALSE(viewOf(boss)->IsVisible);
+}
+
 TEST_F(CameraViewTest, ABossWhoHasWonIsShownUntilTheSquadGetsUp) {
   auto& dino = monster("dino");
   controller.Initialise();

@@ -209,8 +209,9 @@ bool VirtualCameraController::monsterLeavesPicture() const {
 // player makes up his mind: until the squad gets up or a district begins.
 Routine<> VirtualCameraController::showWhoFell(Character fallen) {
   constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heart = 1.8f, heartOfWinner = 3.4f;
-  constexpr double longestLying = 1;  // after the scene; the next camera stands where he lies
+  constexpr double longestLying = 1;  // after the scene
   constexpr double glance = 1.2;      // a squad that rages fights on at once, and is followed
+  constexpr float longAgo = 1000;     // seconds since it went up or down the street
   const auto winner = livingBoss();
   // A grown squad stands between, and would hide him from nearby.
   const float own = (winner ? winner : fallen)->Size() / authoredFor,
@@ -229,7 +230,11 @@ Routine<> VirtualCameraController::showWhoFell(Character fallen) {
   co_await until([this, end, rages] { return clock().time >= end || (rages && monsterLeavesPicture()); });
   const double patience = clock().time + longestLying;
   if (!rages) co_await until([this, fallen, patience] { return !fallen || clock().time > patience; });
+  // The next camera stands where he lies.
+  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(fallen)) view->IsHidden = true;
   m_isInBossFight = false;
+  // It is there already, and need not fly round.
+  if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = betterSide(longAgo);
   co_await cutToMonster();
 }
 

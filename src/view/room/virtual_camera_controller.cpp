@@ -127,11 +127,8 @@ void VirtualCameraController::followMonster() {
   m_monsterFollowNode->setPosition(place);
 }
 
-// Its way leads up or down the street. Where it leads back for a while, the camera goes round to see its
-// face.
-void VirtualCameraController::comeRound() {
-  if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
-  const float seconds = float(clock().delta);
+// From where one will see its face, for all that is known about its way after so many seconds.
+float VirtualCameraController::betterSide(float seconds) {
   // Where it goes tells more than where it looks on the way, or while it fights on the spot.
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
@@ -141,7 +138,14 @@ void VirtualCameraController::comeRound() {
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
   // Once round it stays for a while, so it asks where the way will lead, too.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
-  const float wanted = leads > certain ? 0 : leads < -certain ? 180 : m_side;
+  return leads > certain ? 0 : leads < -certain ? 180 : m_side;
+}
+
+// Its way leads up or down the street. Where it leads back for a while, the camera goes round to see its
+// face.
+void VirtualCameraController::comeRound() {
+  if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
+  const float seconds = float(clock().delta), wanted = betterSide(seconds);
   const bool isCalm = clock().time - m_cameRound > betweenFlights && !m_activeMonster->IsExecutingSkill;
   if (wanted != m_side && isCalm) {
     m_side = wanted;

@@ -96,6 +96,7 @@ class VirtualCameraController : public Component {
 
   void SetActiveCamera(Ref<VirtualCamera>, int priority = ACTIVE_CAMERA_PRIORITY);
   void followMonster();
+  float betterSide(float seconds);
   void comeRound();
   void lookPastOccluders();
   bool IsOccluded(const VirtualCamera&) const;
