@@ -4,6 +4,7 @@
 #include "logic/characters/character_skins.h"
 #include "logic/characters/enemy_instance_data.h"
 #include "logic/commands/character_control.h"
+#include "logic/commands/squad.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
@@ -184,6 +185,16 @@ TEST_F(Characters, WearTheSkinsThatTheirPlayerOwns) {
   EXPECT_FALSE(plain);
   EXPECT_EQ(player.squad.ActivePet->Prefab(), data::CharacterPrefab::PetDragon1);
   Binder::CharacterSkinResources = {};
+}
+
+TEST_F(Characters, BringTheirPetIntoTheNextStreet) {
+  auto& dino = monster("dino");
+  player.collection.PetCollection.emplace_back(*kind("comet")->PetData);
+  Binder::CharacterSpawningSystem->refreshPetSummons();
+  GatherSquad({.WorldPt = {15, 0, 15}, .WorldRot = Quaternion::euler({0, 180, 0})});
+  const Vector3 way = player.squad.ActivePet->position() - dino.position();
+  EXPECT_LT(std::hypot(way.x, way.z), 4);
+  EXPECT_LT(dot(way, dino.PhysicsBody->object().forward()), 0) << "not before its face";
 }
 
 TEST_F(Characters, WaitOnGuardUntilSomebodyComes) {

@@ -19,6 +19,13 @@ void GatherSquad(const Spawnpoint& point) {
     member->PhysicsBody->object().setRotation(point.WorldRot);
     member->PhysicsBody->object().setActive(member == squad.ActiveCharacter());
   }
+  // From where it was in the streets before it would fly past the monster's face.
+  constexpr Vector3 behind{0, 0, -2};
+  if (const auto pet = squad.ActivePet) {
+    SceneObject& body = pet->PhysicsBody->object();
+    body.setPosition(calculateNearestEmptySpot(body.scene(), point.WorldPt + point.WorldRot * behind, {}, 6));
+    body.setRotation(point.WorldRot);
+  }
   combatEvents().PlayerActiveCharacterChanged(squad.ActiveCharacter());
 }
 
