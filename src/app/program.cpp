@@ -72,7 +72,7 @@ void pretendToBe(const std::string& device) {
 }
 
 // Whoever plays by hand goes on with his own game. Any other run leaves that alone: if --home names no
-// folder, it begins in an empty one, which goes with it.
+// folder, it begins in an empty one, which goes with it. Only screenshots stay there.
 bool isPlayed(const Options& options) {
   return !options.headless && !options.repeatable() && options.show.empty();
 }
@@ -87,8 +87,12 @@ class HomeOfARun {
     }
   }
   ~HomeOfARun() {
+    if (m_passing.empty()) return;
     std::error_code ignored;
-    if (!m_passing.empty()) fs::remove_all(m_passing, ignored);
+    for (auto& entry : fs::directory_iterator(m_passing, ignored)) {
+      if (entry.path().filename() != "screenshots") fs::remove_all(entry.path(), ignored);
+    }
+    fs::remove(m_passing, ignored);  // if it is empty
   }
   HomeOfARun(const HomeOfARun&) = delete;
 
