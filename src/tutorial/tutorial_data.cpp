@@ -147,9 +147,10 @@ void checkStep(const TutorialData& lesson, const TutorialAction& step) {
   };
   if (step.as<WaitForEnemyPercentageKilledAction>() && std::ranges::none_of(lesson.m_skipConditions, isPlace))
     fail("waits for a district's defenders, but no m_skipConditions say DistrictStarted and the next one");
+  static const std::vector<std::string> tills = writtenTargets(true);  // all screens are read for it
   const auto* forced = step.as<ForceInputTargetAction>();
   if (forced && lesson.m_isContextual) fail("points at something beside another lesson that may do so, too");
-  if (forced && std::ranges::count(writtenTargets(true), forced->what))
+  if (forced && std::ranges::count(tills, forced->what))
     fail("forces the player to pay: write ShowTill " + forced->what);
   const auto* line = step.as<ShowDialogAction>();
   if (line && line->progress == PlayerView::ProgressType::ForcedAction && !line->leaveOpen)

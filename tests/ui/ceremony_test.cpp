@@ -8,7 +8,9 @@
 #include "data/enums/task_panel_item_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
+#include "engine/screens/canvas.h"
 #include "engine/screens/text.h"
+#include "engine/system/log.h"
 #include "logic/commands/rewards.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/monsters.h"
@@ -19,6 +21,7 @@
 #include "ui/hud/side_menu.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/menus/tooltip.h"
+#include "ui/openings/popups.h"
 #include "ui/widgets/monster_visuals.h"
 
 namespace {
@@ -121,6 +124,17 @@ TEST_F(CeremonyTest, AnAchievementIsCalledByItsName) {
   EXPECT_TRUE(ceremony.Header->text.find("50,000") != std::string::npos) << ceremony.Header->text;
 }
 
+TEST_F(CeremonyTest, NothingOfTheFightShinesThroughAWholeScreen) {
+  const Canvas& hud = *View::DungeonHud->object().find<Canvas>();
+  for (const bool hidesFight : {false, true}) {
+    PlayerView::openMenu(PlayerView::menus::Info{}), frames(30);
+    EXPECT_EQ(hud.shown(), !hidesFight);
+    menus->topmostActiveMenu()->hidesFight = true;
+    menus->instantCloseAllMenus(), frames(5);
+    EXPECT_TRUE(hud.shown());
+  }
+}
+
 TEST_F(CeremonyTest, TipsTellWhatThePlayerHasDone) {
   GameLogic::HeroStats stats;
   EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_001", stats), "") << "nothing yet";
@@ -129,6 +143,12 @@ TEST_F(CeremonyTest, TipsTellWhatThePlayerHasDone) {
   EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_013", stats), "Coins earned so far: 70");
   EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_033", stats), "")
       << "the game counts no such thing";
+
+  std::string missing;
+  const Token ear = hearLog([&](const LogLine& line) { missing += line.text + '\n'; });
+  for (const char* tip : {"TIP_030", "TIP_031", "TIP_032"})
+    PlayerView::MenuHelpers::GetFormattedTip(tip, stats);
+  EXPECT_EQ(missing, "") << "each names a row of the statistics";
 }
 
 TEST_F(CeremonyTest, AGiftOfCoinsIsThePlayersHoweverHeClosesIt) {

@@ -149,7 +149,8 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void countDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  // Behind the last one that the server can keep comes that one again.
+  // Behind the last one that the server can keep comes that one again: it is told the next one, counted
+  // from 1.
   progress.LastCompletedDistrict = std::min(run.Floor, online::farthestDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.reach(progress.getCurrentFloor());

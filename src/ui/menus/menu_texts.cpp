@@ -128,11 +128,11 @@ std::string BigModifierToString(double modifier, bool doAddPrefixSign, int preci
 }
 
 namespace {
-// "CoinsEarned" is the row that HEROSTATS_COINS_EARNED names.
+// "CoinsEarned" is the row that HEROSTATS_COINS_EARNED names, "Rank1" that of HEROSTATS_RANK_1.
 std::string rowNamed(std::string_view name) {
   std::string key = "HEROSTATS";
   for (const char letter : name) {
-    if (letter >= 'A' && letter <= 'Z') key += '_';
+    if (letter < 'a') key += '_';
     key += letter;
   }
   return L(upperCase(key));

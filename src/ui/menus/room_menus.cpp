@@ -6,7 +6,7 @@
 #include "logic/game_state.h"
 
 namespace PlayerView {
-// A sign from the first days of the game, to which no door leads: it is not translated.
+// No door leads to this sign: it is not translated.
 DEFINE_COMPONENT(RoomStartMenu)
 DEFINE_COMPONENT(RoomTransitionMenu)
 
