@@ -1,7 +1,7 @@
-// What a stranger's numbers cost the server: brings each field of a profile to its extremes, in the story and in a
-// hunt, saves it, and sends every kind of request after it. Somebody who plays as everybody does asks in between.
-// Tells every answer that takes more than 50 ms of processor time; ends with 1 if there was one, or if the other
-// player notices anything.
+// What a stranger's numbers cost the server: brings each field of a profile to its extremes, in the story and
+// in a hunt, saves it, and sends every kind of request after it. Somebody who plays as everybody does asks in
+// between. Tells every answer that takes more than 50 ms of processor time; ends with 1 if there was one, or
+// if the other player notices anything.
 //   build/release/extremes [SEED]
 #include <cstdio>
 #include <ctime>
@@ -37,8 +37,8 @@ struct Extreme {
 template <class Number>
 void put(void* value, double number) {
   const double least = std::numeric_limits<Number>::lowest(), most = std::numeric_limits<Number>::max();
-  *static_cast<Number*>(value) = number >= most ? std::numeric_limits<Number>::max()
-                                                : static_cast<Number>(std::max(number, least));
+  *static_cast<Number*>(value) =
+      number >= most ? std::numeric_limits<Number>::max() : static_cast<Number>(std::max(number, least));
 }
 void putNumber(void* value, const Type& type, double number) {
   switch (type.kind) {
@@ -96,8 +96,10 @@ void eachLeaf(const std::string& place, void* value, const Type& type,
 class Trial {
  public:
   explicit Trial(uint64_t seed) : m_dice(seed) {
-    m_server = std::make_unique<server::Server>(server::Server::Options{
-        .file = m_home / "server.sqlite", .connection = m_connection, .utc = [this] { return m_utc; }, .faults = {}});
+    m_server = std::make_unique<server::Server>(server::Server::Options{.file = m_home / "server.sqlite",
+                                                                        .connection = m_connection,
+                                                                        .utc = [this] { return m_utc; },
+                                                                        .faults = {}});
     for (auto* client : {&m_stranger, &m_other}) client->logIn();
     m_usual = login(m_stranger);
     m_usual.Items = {100, 100, 100, 100};
@@ -202,9 +204,10 @@ class Trial {
     send(m_stranger, requests::Save{.Profile = {strange}, .EventId = hunt});
     const int number = std::array{1, 0, -1, INT_MAX, INT_MIN}[size_t(m_dice.whole(0, 5))];
     const std::string moth = "moth", buff = "buff_max_health";
-    after(requests::GetTime{}, requests::CompleteFloor{}, requests::GetGachaReward{}, requests::GetMultiGachaReward{},
-          requests::BuyPrestigeBuff{buff, number}, requests::GetCloudProfiles{m_stranger.account},
-          requests::ClaimOneOffReward{number}, requests::GetUnclaimedRewards{}, requests::ClaimPotion{3, number},
+    after(requests::GetTime{}, requests::CompleteFloor{}, requests::GetGachaReward{},
+          requests::GetMultiGachaReward{}, requests::BuyPrestigeBuff{buff, number},
+          requests::GetCloudProfiles{m_stranger.account}, requests::ClaimOneOffReward{number},
+          requests::GetUnclaimedRewards{}, requests::ClaimPotion{3, number},
           requests::EvolveMonster{"dino", number}, requests::EnhanceMonster{"dino", number},
           requests::CraftMaterial{"dino", "Common", true}, requests::SummonMonster{moth},
           requests::LevelMonster{"dino"}, requests::RespecMonster{"dino"}, requests::StartBerserk{},
@@ -216,8 +219,9 @@ class Trial {
           requests::RefreshFOMOState{}, requests::ClaimFOMO{number, strange.User.UserFOMOState.SetID},
           requests::BuyOffer{"starter"}, requests::RefreshIVIState{},
           requests::ClaimIVI{false, requests::IVIType::Single}, requests::RefreshInbox{},
-          requests::CollectMessageReward{"welcome"}, requests::MarkMessageRead{"welcome"}, requests::FetchEventData{},
-          requests::CollectEventReward{number}, requests::BuyVendorBuff{number == 1 ? 0 : number}, requests::Prestige{});
+          requests::CollectMessageReward{"welcome"}, requests::MarkMessageRead{"welcome"},
+          requests::FetchEventData{}, requests::CollectEventReward{number},
+          requests::BuyVendorBuff{number == 1 ? 0 : number}, requests::Prestige{});
     openChests(strange, hunt);
     if (hunt) {
       send(m_stranger, requests::SwitchToStoryMode{}), login(m_stranger);

@@ -1,9 +1,9 @@
-// How many players one server bears: it starts one on this machine, with as many accounts as asked for, and lets
-// players come at one moment, save and craft without a pause. Nothing leaves the machine, and each measurement
-// ends by itself.
-//   build/release/load                 10, 100 and 1,000 players at once, with 100, 10,000 and 100,000 accounts
-//   build/release/load 500 20000       one measurement
-//   build/release/load greedy [600]    what others notice of two who ask for sessions and cards without end
+// How many players one server bears: it starts one on this machine, with as many accounts as asked for, and
+// lets players come at one moment, save and craft without a pause. Nothing leaves the machine, and each
+// measurement ends by itself.
+//   build/release/load                10, 100 and 1,000 players at once, with 100, 10,000 and 100,000
+//   accounts build/release/load 500 20000      one measurement build/release/load greedy [600]   what others
+//   notice of two who ask for sessions and cards without end
 #include <arpa/inet.h>
 #include <chrono>
 #include <csignal>
@@ -91,7 +91,8 @@ void fill(const std::filesystem::path& home, const online::Connection& connectio
     for (int i = 0; i < 10; ++i)
       database.run("INSERT INTO asked VALUES (?, ?)", Bytes{randomBytes(16)}, now - (id * 7 + i) % 600'000);
     database.run("INSERT INTO hunters VALUES (1, ?, ?, ?)", id, id % 100, Bytes{hunt});
-    database.run("INSERT INTO rewards (account, hash, reward) VALUES (?, ?, '')", id, "-" + std::to_string(id));
+    database.run("INSERT INTO rewards (account, hash, reward) VALUES (?, ?, '')", id,
+                 "-" + std::to_string(id));
   }
   database.run("DELETE FROM rewards");
   all.commit();
@@ -118,7 +119,8 @@ class ServerProcess {
       (void)!write(tell[1], &port, sizeof port);
       for (;;) network.update(100ms);
     }
-    if (read(tell[0], &port, sizeof port) != sizeof port) throw std::runtime_error("the server did not start");
+    if (read(tell[0], &port, sizeof port) != sizeof port)
+      throw std::runtime_error("the server did not start");
     close(tell[0]), close(tell[1]);
     connection.address = "http://127.0.0.1:" + std::to_string(port);
   }
@@ -181,7 +183,8 @@ Client::Road roadTo(int port) {
       throw std::runtime_error("the server has hung up");
     std::string in;
     for (;;) {
-      if (auto body = takeAnswer(in)) return HttpResponse{.status = 200, .headers = {}, .body = *body, .error = {}};
+      if (auto body = takeAnswer(in))
+        return HttpResponse{.status = 200, .headers = {}, .body = *body, .error = {}};
       static char part[1 << 20];
       const ssize_t got = recv(line, part, sizeof part, 0);
       if (got <= 0) throw std::runtime_error("the server has hung up");
@@ -352,7 +355,9 @@ void measureMonth() {
     pages.next();
     return static_cast<double>(pages.number(0));
   };
-  { const server::Server empty(memory(home.folder, connection, [&] { return time; })); }
+  {
+    const server::Server empty(memory(home.folder, connection, [&] { return time; }));
+  }
   const double before = size();
   {
     server::Server server(memory(home.folder, connection, [&] { return time; }));
@@ -371,7 +376,8 @@ void measureMonth() {
       });
     }
   }
-  std::printf("\nA month of an hour a day leaves %.2f MB for each player.\n", (size() - before) / players / 1e6);
+  std::printf("\nA month of an hour a day leaves %.2f MB for each player.\n",
+              (size() - before) / players / 1e6);
 }
 
 // ---- what one account may cost the others
@@ -452,7 +458,8 @@ void measureGreedy(int seconds) {
     for (int i = 0;; ++i) {
       one.send(one.request(requests::BuyVendorBuff{.BuffType = 2}, line + std::to_string(i)));
       for (int claims = 0; claims < 10; ++claims)
-        one.send(one.request(requests::ClaimRewards{}, line + std::to_string(i) + "-" + std::to_string(claims)));
+        one.send(
+            one.request(requests::ClaimRewards{}, line + std::to_string(i) + "-" + std::to_string(claims)));
     }
   });
   for (int passed = 0; passed < seconds; passed += 60)
@@ -474,7 +481,8 @@ int main(int count, char** words) try {
   const auto asked = [&](int place) { return count > place ? std::atoi(words[place]) : 0; };
   const std::vector<int> players = asked(1) > 0 ? std::vector{asked(1)} : std::vector{10, 100, 1000};
   const std::vector<int> accounts = asked(2) > 0 ? std::vector{asked(2)} : std::vector{100, 10'000, 100'000};
-  std::puts("players accounts   all in      logins, slowest      saves, slowest      deeds, slowest   (a second)");
+  std::puts(
+      "players accounts   all in      logins, slowest      saves, slowest      deeds, slowest   (a second)");
   for (const int known : accounts) {
     Home home;
     const auto connection = online::newConnection("http://127.0.0.1");

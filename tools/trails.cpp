@@ -76,8 +76,9 @@ void draw(Scene& scene, Minds& minds, const Character& shown, int index) {
     std::printf(R"(<circle cx="%.0f" cy="%.0f" r="%.0f" fill="%s"/>)", x(trail.last), y(trail.last),
                 trail.radius * pixels, trail.colour);
   }
-  std::printf(R"(%s<text x="14" y="26" font-family="sans-serif" font-size="13" fill="#332B45">%s</text></svg>)",
-              marks.c_str(), Minds::titleOf(shown).c_str());
+  std::printf(
+      R"(%s<text x="14" y="26" font-family="sans-serif" font-size="13" fill="#332B45">%s</text></svg>)",
+      marks.c_str(), Minds::titleOf(shown).c_str());
 }
 }  // namespace
 
@@ -92,7 +93,8 @@ int main() {
   Minds& minds = *gallery.findBelow<Minds>();
   const auto shown = Minds::all();
   const size_t rows = (shown.size() + columns - 1) / columns;
-  std::printf(R"(<svg xmlns="http://www.w3.org/2000/svg" width="%.0f" height="%.0f">)", columns * size, float(rows) * size);
+  std::printf(R"(<svg xmlns="http://www.w3.org/2000/svg" width="%.0f" height="%.0f">)", columns * size,
+              float(rows) * size);
   for (size_t i = 0; i < shown.size(); ++i) draw(scene, minds, *shown[i], int(i));
   std::printf("</svg>\n");
 }
