@@ -122,7 +122,7 @@ constexpr int64_t operators = 0;
 // Who asks without end fills no disk with what is remembered for him: what is beyond this is done, and
 // forgotten at once. Who does something each second needs 1 MB an hour.
 bool isWorthRemembering(World& world, int64_t account, size_t bytes) {
-  constexpr size_t most = 20 << 20, ofRow = 100;
+  constexpr size_t most = 10 << 20, ofRow = 100;
   if (std::exchange(world.leftBehind.day, world.now() / day) != world.now() / day)
     world.leftBehind.bytes.clear();
   size_t& all = world.leftBehind.bytes[account];

@@ -30,7 +30,7 @@ constexpr const char* memory = R"(
     account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL);
   CREATE TABLE IF NOT EXISTS saves (  -- the number of that session's last one [one]
     account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL, number INTEGER NOT NULL);
-  CREATE TABLE IF NOT EXISTS asked (  -- nonces [for a week; with deeds 20 MB a day]
+  CREATE TABLE IF NOT EXISTS asked (  -- nonces [for a week; with deeds 10 MB a day]
     hash BLOB PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS deeds (  -- that count once, with their answers [for a month, and the answer for a day]
     hash BLOB PRIMARY KEY, time INTEGER NOT NULL, answer BLOB NOT NULL) WITHOUT ROWID;

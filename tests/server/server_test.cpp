@@ -372,7 +372,7 @@ TEST_F(ServerTest, NoAccountFillsTheDisk) {
     server::rememberAnswer(world, account, deed, answer);
     return server::rememberedAnswer(world, account, deed).has_value();
   };
-  for (int i = 0; i < 19; ++i) EXPECT_TRUE(isKept(1, std::to_string(i)));
+  for (int i = 0; i < 9; ++i) EXPECT_TRUE(isKept(1, std::to_string(i)));
   EXPECT_FALSE(isKept(1, "too much for a day"));
   EXPECT_TRUE(isKept(2, "another's"));
   utc += 86400;
