@@ -25,6 +25,7 @@ constexpr size_t large = 64 << 10;                   // an answer that others ma
 constexpr auto patience = std::chrono::seconds(15);  // with a request that comes, an answer that goes
 constexpr auto idleTime = std::chrono::seconds(60);  // between two requests
 
+constexpr int64_t nobody = 0;                                  // strangers, and who comes for the first time
 constexpr auto tooMuch = std::chrono::milliseconds(200);       // of work for one account in about two seconds
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);   // in a turn that is theirs
 constexpr auto longestBehind = std::chrono::milliseconds(50);  // then it is, whoever waits
@@ -239,7 +240,7 @@ std::vector<HttpServer::Asked> HttpServer::answerInTurn() {
     const auto start = Now::now();
     answer(one);
     const auto end = Now::now();
-    work += end - start;
+    if (*one.who != nobody) work += end - start;
     if (isGreedy) {
       left -= end - start;
       m_servedGreedy = end;

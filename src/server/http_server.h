@@ -15,7 +15,7 @@ class HttpServer {
   // Does what it is given, and returns once all that was confirmed meanwhile is kept.
   using Together = std::function<void(const std::function<void()>&)>;
 
-  // Whose request it is, by a number: those who make the server work for long wait behind all others.
+  // Whose request it is, by a number, or 0: those who make the server work for long wait behind all others.
   using WhoAsks = std::function<int64_t(const HttpRequest&)>;
 
   // Port 0 takes any that is free. Throws if the port is taken.

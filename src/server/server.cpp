@@ -12,6 +12,8 @@
 
 namespace server {
 namespace {
+constexpr std::string_view gamePath = "/zqt/";
+
 std::string damaged(std::string body) {
   for (char& byte : body) byte = static_cast<char>(byte ^ 0x55);
   return body + "garbled";  // an empty answer would say yes
@@ -63,8 +65,8 @@ HttpResponse Server::respond(const HttpRequest& request, std::string_view path, 
 HttpResponse Server::respondTo(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   if (path.starts_with(downloadPath)) return download(m_world, path);
   if (isForSupport(path)) return answerSupport(m_world, request, path);
-  return path.starts_with("/zqt/") ? answerGame(m_world, request, path, fault)
-                                   : answerPlatform(m_world, request, path, fault);
+  return path.starts_with(gamePath) ? answerGame(m_world, request, path, fault)
+                                    : answerPlatform(m_world, request, path, fault);
 }
 
 void Server::answer(const HttpRequest& request, const online::Reply& reply) {
@@ -100,7 +102,9 @@ void Server::answerInATrain(const HttpRequest& request, const online::Reply& rep
 }
 
 int64_t Server::whoAsks(const HttpRequest& request) {
-  const auto account = accountOfSession(m_world, request.header("session-id"));
+  const bool isForGame = pathOf(request.address).starts_with(gamePath);
+  const auto account =
+      isForGame ? accountOfSession(m_world, request.header("session-id")) : whoAsksPlatform(m_world, request);
   return account ? account->id : 0;
 }
 

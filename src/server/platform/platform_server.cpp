@@ -198,6 +198,21 @@ Json refused(const PlatformRefusal& refusal) {
 }
 }  // namespace
 
+std::optional<Account> whoAsksPlatform(World& world, const HttpRequest& request) {
+  constexpr size_t longest = 4000;  // larger ones are rare
+  if (request.body.size() > longest) return {};
+  try {
+    const Json body = readJson(request.body);
+    const Json* message = body.find("msg");
+    if (!message) return {};
+    const Json* login = message->find("login");
+    return login ? accountOfSecret(world, backend::read<std::string>(*login, "token").value_or(""))
+                 : accountOfSession(world, Ask{world, *message}.session());
+  } catch (const std::exception&) {
+    return {};
+  }
+}
+
 HttpResponse answerPlatform(World& world, const HttpRequest& request, std::string_view path,
                             Faults::Kind fault) {
   Json answer;

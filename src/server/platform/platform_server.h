@@ -1,9 +1,12 @@
 #pragma once
 #include "engine/system/http.h"
+#include "server/accounts.h"
 #include "server/faults.h"
-#include "server/world.h"
 
 namespace server {
 // The backend platform: accounts, time, remote configuration, messages.
 HttpResponse answerPlatform(World&, const HttpRequest&, std::string_view path, Faults::Kind);
+
+// By his secret or session; none if he has neither.
+std::optional<Account> whoAsksPlatform(World&, const HttpRequest&);
 }  // namespace server
