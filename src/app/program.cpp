@@ -6,7 +6,6 @@
 #include <unistd.h>
 
 #include "app/home_lock.h"
-#include "app/servers.h"
 #include "data/config/app.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
@@ -227,7 +226,7 @@ int serveOthers(const Options& options) {
   return serve(options);
 }
 
-int play(const Options& options) {
+int play(const Options& options, const Host* host) {
   const HomeOfARun home(options);
   setUpPhone(options);
   setUpTools(options);
@@ -243,9 +242,13 @@ int play(const Options& options) {
     std::fprintf(stderr, "%s is full or cannot be written\n", homeFolder().c_str());
     return options.headless ? 1 : tellThatNothingIsSaved(clock, options);
   }
-  Servers servers(options, clock);
+  Servers servers = host ? Servers(host->connection, host->server, clock) : Servers(options, clock);
   Scene scene(clock);
   Loop loop(scene, options);
+  if (host) {
+    loop.frameLength = host->frameLength;
+    loop.beforeFrame.push_back([&] { host->beforeFrame(scene); });
+  }
   connect(loop, servers);
   const auto save = application().paused.connect([](bool paused) {
     if (paused) preferences().flush();

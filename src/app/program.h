@@ -1,8 +1,18 @@
 #pragma once
-#include "engine/loop/options.h"
+#include "app/servers.h"
+
+class Scene;
+
+// Who plays the game from within a program of his own: he is its server, and his hand moves it.
+struct Host {
+  online::Connection connection;
+  online::Server server;
+  std::function<void(Scene&)> beforeFrame;
+  double frameLength;
+};
 
 // Runs the game, or one authored object, until somebody quits. Gives the exit code.
-int play(const Options&);
+int play(const Options&, const Host* = nullptr);
 
 // Runs only the server at home.
 int serveOthers(const Options&);

@@ -46,7 +46,9 @@ Routine<> away(Ref<Script> script, ScriptLine line) {
     return servers && !servers->server.idle();
   };
   // What was sent as he put it away arrives while it lies there, however long the answer takes.
-  for (int i = 0; i < 30 || (i < 150 && isOnItsWay()); ++i) co_await nextFrame();
+  const Clock& clock = script->clock();
+  const auto lies = [&clock, since = clock.unscaledTime] { return clock.unscaledTime - since + 1e-6; };
+  while (lies() < 1 || (lies() < 5 && isOnItsWay())) co_await nextFrame();
   const double ahead = std::max(0.0, back - now);
   calendarAhead() += ahead;
   now += ahead;

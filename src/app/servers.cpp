@@ -152,12 +152,17 @@ Servers::Servers(const Options& options, const Clock& clock) : connection(connec
     return;
   }
   const auto gameTime = [&clock] { return clock.unscaledTime; };
+  m_areInside = true;
   m_home = homeServer(options, clock, connection, gameTime);
   transport =
       online::Transport([home = m_home.get()](const HttpRequest& request,
                                               const online::Reply& reply) { home->answer(request, reply); },
                         connection.address, gameTime);
 }
+Servers::Servers(online::Connection place, online::Server answers, const Clock& clock)
+    : connection(std::move(place)),
+      transport(std::move(answers), connection.address, [&clock] { return clock.unscaledTime; }),
+      m_areInside(true) {}
 Servers::~Servers() = default;
 
 void Servers::update() {

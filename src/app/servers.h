@@ -14,15 +14,17 @@ class Server;
 class Servers {
  public:
   Servers(const Options&, const Clock&);
+  Servers(online::Connection, online::Server, const Clock&);  // somebody in this program who answers
   ~Servers();
 
   online::Connection connection;
   online::Transport transport;
-  void update();                                        // once a frame, before it
-  bool areInside() const { return m_home != nullptr; }  // this program
+  void update();                                  // once a frame, before it
+  bool areInside() const { return m_areInside; }  // this program
 
  private:
   std::unique_ptr<server::Server> m_home;
+  bool m_areInside = false;
 };
 
 // Runs the server at home by itself, for clients that reach it over the network, until the program is ended.

@@ -10,7 +10,6 @@
 
 namespace {
 using Real = std::chrono::steady_clock;
-constexpr double frameLength = 1.0 / 30;
 constexpr double repeatableStart = 1767225600;  // 2026-01-01
 constexpr double longestFarewell = 5;
 

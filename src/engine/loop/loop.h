@@ -18,6 +18,7 @@ class Loop {
   // In a repeatable run, and in one that is faster than life, each frame waits until none of these has an
   // open request.
   std::vector<std::function<bool()>> settled;
+  double frameLength = 1.0 / 30;  // where it does not follow real time
 
   int run();  // the exit code
 
