@@ -2,6 +2,7 @@
 
 #include "data/config/dungeon_rooms.h"
 #include "engine/scene/scene_object.h"
+#include "logic/rooms/decorations.h"
 
 namespace DevTools {
 DEFINE_COMPONENT(ThemedRoom)
@@ -16,6 +17,8 @@ Routine<> ThemedRoom::show() {
     using enum data::DungeonThemeType;
     constexpr std::array themes{Theme001, Theme002, Theme003, Egypt};
     layout->dress(themes[size_t(turn) % themes.size()], false);
+    for (auto& thing : layout->object().findAllBelow<GameLogic::DungeonDeco>())
+      thing->refreshLights({1, 0.7f, 0.3f, 1}, 1);
     islands->spawnActiveIsland({turn % 2 == 0 ? -10.f : 10.f, 0, 0});
     co_await seconds(toLook);
   }

@@ -11,7 +11,8 @@ ENUM(ErrorCode, None = -1, Unknown, TimeOut, InvalidSession = 3, SaveDataForInco
 // What became of a request to the game server.
 struct RequestStatus {
   online::ErrorCode ErrorCode = online::ErrorCode::None;
-  std::string Description = {};
+  FreeText Description = {};
   int64_t HttpStatusCode = 0;
+  FIELDS(HttpStatusCode, ErrorCode, Description)
 };
 }  // namespace online

@@ -71,6 +71,13 @@ TEST(Json, TextComesBackUnchanged) {
   }
 }
 
+TEST(Json, IsWrittenInLinesOrInAsciiWhereAskedFor) {
+  const Json value = Json::Object{{"a", Json::List{1, "\x7f Zoë 😀"}}, {"b", Json::List()}};
+  EXPECT_EQ(value.text({.indented = true}),
+            "{\n  \"a\": [\n    1,\n    \"\x7f Zoë 😀\"\n  ],\n  \"b\": []\n}");
+  EXPECT_EQ(value.text({.ascii = true}), R"({"a":[1,"\u007f Zo\u00eb \ud83d\ude00"],"b":[]})");
+}
+
 TEST(Json, ReadsWhatOthersWrite) {
   const std::pair<std::string, Json> cases[] = {
       {" [ 1 ,\t2.0,\r\n3e2 ] ", Json::List{1, 2.0, 300.0}},

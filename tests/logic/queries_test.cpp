@@ -1,7 +1,10 @@
+#include "data/config/dungeon_rooms.h"
 #include "fight.h"
 #include "logic/dungeon/more_queries.h"
+#include "logic/rooms/blocks.h"
 #include "logic/rooms/decorations.h"
 #include "logic/rooms/islands.h"
+#include "logic/rooms/room_layout.h"
 
 namespace GameLogic {
 namespace {
@@ -31,6 +34,7 @@ TEST_F(Queries, ChooseOneOfTheEnemies) {
   EXPECT_FALSE(getFriendlyCharacterOfType(hero, middle.Prefab()));
   EXPECT_EQ(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Enemies), Fighter(middle));
   EXPECT_FALSE(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Allies));
+  EXPECT_EQ(getCharactersWithinRadius({0, 0, 2}, 2), (std::vector<Fighter>{hero, near}));
 
   EXPECT_EQ(getAgroCharacterWithinRadius({0, 0, -9}, 2, hero, Enemies, true), Fighter(boss));
   EXPECT_FALSE(getAgroCharacterWithinRadius({0, 0, -9}, 2, hero, Enemies, false));
@@ -111,6 +115,20 @@ TEST_F(Queries, GiveEachDecorationToItsNearestIsland) {
   left.load(data::DungeonThemeType::Theme001);
   EXPECT_EQ(unloadDecosForIsland(west), 1) << "nothing has come to the other place";
   EXPECT_EQ(unloadDecosForIsland(west), 0);
+}
+
+TEST_F(Queries, ARoomIsDressedAsItsThemeIs) {
+  using enum data::DungeonThemeType;
+  auto& layout = make<RoomLayout>();
+  layout.Id = App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT;
+  layout.load();
+  const size_t bare = layout.object().children().size();
+  for (const auto theme : {Theme001, Theme002, Theme003, Egypt, Egypt}) {
+    layout.dress(theme, true);
+    EXPECT_EQ(layout.object().children().size(), theme == Theme002 ? bare : bare + 1) << "its fog or sea";
+    for (auto& tile : layout.object().findAllBelow<DungeonBlock>())
+      EXPECT_FALSE(tile->object().child("RoomBuilderContent"));
+  }
 }
 }  // namespace
 }  // namespace GameLogic

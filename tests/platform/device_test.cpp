@@ -162,9 +162,12 @@ TEST_F(Device, ItsPreferencesChangeSingleFieldsOfTheConfiguration) {
   EXPECT_EQ(config.server.port, 8610);
   EXPECT_EQ(config.server.address, "here");
   EXPECT_TRUE(config.fast);
-  const DebugSetting all = FindSettings("Config", &config, typeOf<ConfigOfATest>());
-  ASSERT_EQ(all.Settings.size(), 2u);
-  EXPECT_EQ(all.Settings[0].Settings[1].Key, "Config/server.port");
+  DebugSetting all;
+  for (const char* name : {"Config", "Other"})
+    FindSettings(all.GetCreateGroup("Servers"), name, &config, typeOf<ConfigOfATest>());
+  ASSERT_EQ(all.Settings.size(), 1u) << "they stand side by side";
+  ASSERT_EQ(all.Settings[0].Settings.size(), 2u);
+  EXPECT_EQ(all.Settings[0].Settings[1].Settings[0].Settings[1].Key, "Other/server.port");
   preferences().set("Config/fast", "very");
   EXPECT_THROW(loadDebugConfig("Config", config), std::runtime_error);
 }

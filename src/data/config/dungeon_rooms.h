@@ -33,6 +33,16 @@ constexpr float DUNGEON_DECO_CATEGORY_SPAWN_PROBABILITY(DungeonDecoCategoryType 
   }
 }
 
+// The fog or sea below its rooms; empty if there is none
+constexpr std::string_view GetFogIdForTheme(DungeonThemeType theme) {
+  switch (theme) {
+    case DungeonThemeType::Theme001: return "JDW/Prefabs/Dungeon/CryptFog";
+    case DungeonThemeType::Theme003: return "JDW/Prefabs/Dungeon/WinterSea";
+    case DungeonThemeType::Egypt: return "JDW/Prefabs/Dungeon/SandSea";
+    default: return {};
+  }
+}
+
 constexpr std::string_view DUNGEON_DECO_RESOURCE_PATH = "JDW/Prefabs/DungeonDecos",
                            DUNGEON_ISLAND_RESOURCE_PATH = "JDW/DungeonIslands",
                            ROOM_LAYOUT_RESOURCE_PATH = "JDW/RoomLayouts",

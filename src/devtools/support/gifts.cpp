@@ -104,7 +104,8 @@ void writeTemplates(std::vector<GiftTemplate> all) {
   std::ranges::stable_sort(all, {}, [](auto& one) { return std::string(one.TemplateName); });
   Json list = Json::List();
   for (auto& one : all) list.add(toJson(one));
-  writeFile(homeFolder() / templatesFile, Json(Json::Object{{"templates", std::move(list)}}).text() + "\n");
+  writeFile(homeFolder() / templatesFile,
+            Json(Json::Object{{"templates", std::move(list)}}).text({.indented = true}) + "\n");
 }
 
 GiftForm formOf(const GiftTemplate& from) {

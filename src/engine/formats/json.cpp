@@ -54,62 +54,92 @@ std::string_view Json::kind() const {
 }
 
 namespace {
-void writeText(std::string& out, std::string_view text) {
-  out += '"';
-  for (const char c : text) {
-    static constexpr std::string_view escaped = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt";
-    static constexpr char digits[] = "0123456789abcdef";
-    if (static_cast<unsigned char>(c) >= 0x20 && c != '"' && c != '\\') {
-      out += c;
-    } else if (const size_t i = escaped.find(c); i != escaped.npos) {
-      out.append(1, '\\').append(1, letters[i]);
+class Writer {
+ public:
+  explicit Writer(JsonForm form) : m_form(form) {}
+
+  void write(const Json& value) {
+    if (const auto* truth = value.as<bool>()) {
+      out += *truth ? "true" : "false";
+    } else if (const auto* whole = value.as<int64_t>()) {
+      out += std::to_string(*whole);
+    } else if (const auto* number = value.as<double>()) {
+      writeNumber(*number);
+    } else if (const auto* text = value.as<std::string>()) {
+      writeText(*text);
+    } else if (const auto* list = value.as<Json::List>()) {
+      writeAll('[', *list, ']', [this](const Json& item) { write(item); });
+    } else if (const auto* object = value.as<Json::Object>()) {
+      writeAll('{', *object, '}', [this](const Json::Member& member) {
+        writeText(member.first);
+        out += m_form.indented ? ": " : ":";
+        write(member.second);
+      });
     } else {
-      out.append("\\u00").append(1, digits[c >> 4]).append(1, digits[c & 15]);
+      out += "null";
     }
   }
-  out += '"';
-}
+  std::string out;
 
-void writeNumber(std::string& out, double number) {
-  if (!std::isfinite(number)) {
-    out += "null";
-    return;
+ private:
+  template <class Items, class Write>
+  void writeAll(char opening, const Items& items, char closing, const Write& writeItem) {
+    out += opening;
+    ++m_depth;
+    for (auto& item : items) {
+      if (&item != &items.front()) out += ',';
+      newLine();
+      writeItem(item);
+    }
+    --m_depth;
+    if (!items.empty()) newLine();
+    out += closing;
   }
-  char digits[32];
-  const std::string_view text(digits, std::to_chars(digits, std::end(digits), number).ptr - digits);
-  out += text;
-  if (text.find_first_of(".e") == text.npos) out += ".0";  // or it would come back as a whole number
-}
+  void newLine() {
+    if (m_form.indented) out.append(1, '\n').append(2 * m_depth, ' ');
+  }
 
-void write(std::string& out, const Json& value) {
-  if (const auto* truth = value.as<bool>()) {
-    out += *truth ? "true" : "false";
-  } else if (const auto* whole = value.as<int64_t>()) {
-    out += std::to_string(*whole);
-  } else if (const auto* number = value.as<double>()) {
-    writeNumber(out, *number);
-  } else if (const auto* text = value.as<std::string>()) {
-    writeText(out, *text);
-  } else if (const auto* list = value.as<Json::List>()) {
-    out += '[';
-    for (const Json& item : *list) {
-      if (&item != &list->front()) out += ',';
-      write(out, item);
+  void writeText(std::string_view text) {
+    static constexpr std::string_view escaped = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt";
+    out += '"';
+    for (size_t at = 0; at < text.size();) {
+      const char c = text[at];
+      const bool isShown = static_cast<unsigned char>(c) >= 0x20 && (!m_form.ascii || (c > 0 && c < 0x7f));
+      if (isShown && c != '"' && c != '\\') {
+        out += c;
+        ++at;
+      } else if (const size_t i = escaped.find(c); i != escaped.npos) {
+        out.append(1, '\\').append(1, letters[i]);
+        ++at;
+      } else {
+        writeDigits(nextUtf8(text, at));
+      }
     }
-    out += ']';
-  } else if (const auto* object = value.as<Json::Object>()) {
-    out += '{';
-    for (const Json::Member& member : *object) {
-      if (&member != &object->front()) out += ',';
-      writeText(out, member.first);
-      out += ':';
-      write(out, member.second);
-    }
-    out += '}';
-  } else {
-    out += "null";
+    out += '"';
   }
-}
+  void writeDigits(uint32_t character) {
+    if (character > 0xffff) {  // as a pair
+      writeDigits(0xd800 + ((character - 0x10000) >> 10));
+      character = 0xdc00 + (character & 0x3ff);
+    }
+    out += "\\u";
+    for (int shift = 12; shift >= 0; shift -= 4) out += "0123456789abcdef"[(character >> shift) & 15];
+  }
+
+  void writeNumber(double number) {
+    if (!std::isfinite(number)) {
+      out += "null";
+      return;
+    }
+    char digits[32];
+    const std::string_view text(digits, std::to_chars(digits, std::end(digits), number).ptr - digits);
+    out += text;
+    if (text.find_first_of(".e") == text.npos) out += ".0";  // or it would come back as a whole number
+  }
+
+  const JsonForm m_form;
+  size_t m_depth = 0;
+};
 
 // Members of an object that is being read. From some size on, an index finds those that come twice: an
 // ordered one, as nobody can choose names that make it slow.
@@ -300,10 +330,10 @@ class Reader {
 };
 }  // namespace
 
-std::string Json::text() const {
-  std::string out;
-  write(out, *this);
-  return out;
+std::string Json::text(JsonForm form) const {
+  Writer writer(form);
+  writer.write(*this);
+  return std::move(writer.out);
 }
 
 Json readJson(std::string_view text, std::string_view source) { return Reader(text, source).read(); }

@@ -8,6 +8,11 @@
 #include <variant>
 #include <vector>
 
+// How a value is written: in lines, for people, or with "\u00eb" in place of what is not ASCII.
+struct JsonForm {
+  bool indented = false, ascii = false;
+};
+
 // A JSON value. Whole numbers and others are kept apart, and an object keeps its members in the order in
 // which they were set.
 //   Json request;
@@ -58,8 +63,9 @@ class Json {
   Json& operator[](std::string_view member);        // made if it is new; null becomes an object
   void add(Json item);                              // null becomes a list
 
-  // Compact, and in UTF-8 as it is. What JSON has no number for, infinity and its like, becomes null.
-  std::string text() const;
+  // Compact, and in UTF-8 as it is, if nothing else is asked for. What JSON has no number for, infinity and
+  // its like, becomes null.
+  std::string text(JsonForm = {}) const;
 
   friend bool operator==(const Json&, const Json&) = default;
 

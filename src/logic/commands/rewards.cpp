@@ -7,6 +7,8 @@
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
+#include "engine/loop/trace.h"
+#include "engine/system/in_words.h"
 #include "engine/system/log.h"
 #include "logic/characters/perks.h"
 #include "logic/commands/ask.h"
@@ -69,6 +71,7 @@ bool waitsInCity(const Reward& reward) { return isForStory(reward.RewardSource) 
 
 void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   const Reward reward = taken;
+  trace("Reward", {{"what", inWords(reward)}});
   const std::string& reason = trackingId.empty() ? reward.RewardID : trackingId;
   claim(taken);
   if (!reward.Hash.empty()) {

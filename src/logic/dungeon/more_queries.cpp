@@ -75,6 +75,15 @@ Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& referen
   return most(near, [](auto& one) { return one.MaxLife(); });
 }
 
+std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius) {
+  auto found = everybody();
+  std::erase_if(found, [&](auto& one) {
+    return !one || one->IsDead || !one->PhysicsBody->object().isActive() ||
+           groundDistance(point, one->position()) > radius + one->Radius();
+  });
+  return found;
+}
+
 Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab kind) {
   for (auto& one : everybody()) {
     if (one && one.get() != &reference && !one->IsDead && one->Prefab() == kind &&

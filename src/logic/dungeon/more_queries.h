@@ -16,6 +16,7 @@ Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& referen
                                                 bool lineOfSight = false);
 
 // ---- somebody else
+std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius);  // whoever lives, friend or foe
 Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab);
 Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                         data::TargetSelectionType);

@@ -428,4 +428,8 @@ std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPer
   for (auto& perk : perks) remote.push_back({perk.Id, perk.Level});
   return remote;
 }
+
+online::RemoteMonster LocalCharacterInstanceToRemotePet(const PetInstanceData& pet) {
+  return {.ID = pet.Id(), .Level = {pet.Level + 1, pet.EvoEnhancement()}, .Wallet = {}, .SkillData = {}};
+}
 }  // namespace GameLogic

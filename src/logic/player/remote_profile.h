@@ -23,4 +23,6 @@ online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet&);
 std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats&);
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>&);
 int RemotePotionType(data::PotionType);  // 0 for those that the server does not keep
+// As a monster without skills. No save holds any: they travel with the player's other possessions.
+online::RemoteMonster LocalCharacterInstanceToRemotePet(const PetInstanceData&);
 }  // namespace GameLogic

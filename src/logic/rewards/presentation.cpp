@@ -117,7 +117,6 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
   for (auto& one : pieces) {
     one.RewardID = reward.RewardID;
     one.RewardSource = reward.RewardSource;
-    if (one.total(ResourceType::Diamond) > 0) one.PremiumPackId = reward.PremiumPackId;
     one.Description = describe(one);
     one.CeremonyEntry = one.RewardType == RewardType::Experience
                             ? App::ConfigUi::GetCeremonyEntryForChest(reward.ChestType)

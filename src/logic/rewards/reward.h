@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "data/enums/growing.h"
 #include "data/enums/rewards.h"
 #include "data/tables/ids.h"
 #include "engine/fields/per_member.h"
@@ -11,10 +12,6 @@
 #include "logic/items/item_instance.h"
 
 namespace data {
-enum class ChestType : int;
-enum class PotionType : int;
-enum class ResourceType : int;
-enum class RewardSourceType : int;
 struct RewardsData;
 }  // namespace data
 
@@ -50,13 +47,12 @@ class Reward : public Referable {
   data::ChestType ChestType{};    // what it comes in
   data::RewardType RewardType{};  // how it is shown
   data::RewardSourceType RewardSource{};
-  std::string RewardID;  // of the table, or the server's
-  std::string Hash;      // the server wants to hear it when this reward is taken; empty: it does not
+  FreeText RewardID;  // of the table, or the server's
+  std::string Hash;   // the server wants to hear it when this reward is taken; empty: it does not
 
   // ---- how it is shown
-  std::string Description;                                      // in capitals
+  FreeText Description;                                         // in capitals
   std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // what is written above it
-  std::string Sprite, PremiumPackId;                            // pictures of its own
   int PlayerLevelUpCount = 0, EnhancementCount = 0;  // rewards of ranks and of evolution that are merged here
   std::string EnhancementTargetMonsterId;            // who has evolved
   int AutocraftedMaterialsTotalEarned = 0;           // common ones, if its materials were broken down
@@ -105,6 +101,8 @@ class Reward : public Referable {
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
   void clearContent();                     // what it is and where it comes from stay
   void MigrateValues(const Reward& from);  // takes in its content; currencies join the first drop
+
+  FIELDS(RewardID, ChestType, RewardType, Description)  // what it is, in words
 
  private:
   PerMember<data::ResourceType, std::vector<double>> m_drops;

@@ -12,6 +12,7 @@ DEFINE_COMPONENT(DungeonBlock)
 
 void DungeonBlock::load(data::DungeonThemeType theme, bool isTutorialDungeon) {
   unload();
+  if (SceneObject* preview = object().child("RoomBuilderContent")) preview->destroyNow();
   if (BlockType == data::DungeonBlockType::UNSPECIFIED) return;
   using App::ConfigDungeonRooms::Tile;
   Weights<const Tile*> pool;

@@ -3,7 +3,8 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// A place in a layout that is laid with a tile of the dungeon's theme.
+// A place in a layout that is laid with a tile of the dungeon's theme. What its maker sees there until then
+// is its child RoomBuilderContent.
 class DungeonBlock : public Component {
  public:
   data::DungeonBlockType BlockType{};  // UNSPECIFIED: it stays empty

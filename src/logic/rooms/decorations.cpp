@@ -37,7 +37,9 @@ void DungeonDeco::refreshRotation() {
                             Quaternion::around({0, 1, 0}, float(steps * RandomRotationGranularity)));
 }
 
-void DungeonDeco::refreshLights(float intensity) {
+void DungeonDeco::refreshLights(Colour colour, float intensity) {
+  m_activeColor = colour;
+  m_activeIntensity = intensity;
   for (auto& flame : object().findAllBelow<Effect>(true)) flame->object().setActive(intensity > 0);
 }
 
@@ -68,7 +70,7 @@ void MarkerSpawnPointDeco::spawnDeco(const std::string& prefab, const DecoLayers
   m_activeDeco = resources().instantiate(prefab, object());
   const auto deco = m_activeDeco ? m_activeDeco->find<DungeonDeco>() : nullptr;
   if (!deco) return;
-  deco->refreshLights(0);
+  deco->refreshLights({1, 0.5f, 0, 1}, 0);
   deco->refreshRotation();
   deco->refreshLayers(layers);
 }

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "data/enums/dungeon.h"
+#include "engine/scene/colour.h"
 #include "engine/scene/component.h"
 
 namespace GameLogic {
@@ -22,10 +23,17 @@ class DungeonDeco : public Component {
  public:
   int RandomRotationGranularity = 0;  // 0: it stays as it is
   void refreshRotation();
-  void refreshLights(float intensity);  // 0: its flames are out
+  // In this light its lamps shine, unless they keep to their own. No intensity: its flames are out, too.
+  void refreshLights(Colour, float intensity);
+  const Colour& getActiveColor() const { return m_activeColor; }
+  float getActiveIntensity() const { return m_activeIntensity; }
   void refreshLayers(const DecoLayers&);
   FIELDS(RandomRotationGranularity)
   COMPONENT(DungeonDeco)
+
+ private:
+  Colour m_activeColor;
+  float m_activeIntensity = 0;
 };
 
 // A place for one.

@@ -27,5 +27,8 @@ void RoomLayout::clear() {
 void RoomLayout::dress(data::DungeonThemeType theme, bool isTutorialDungeon) {
   for (auto& block : object().findAllBelow<DungeonBlock>()) block->load(theme, isTutorialDungeon);
   for (auto& place : object().findAllBelow<MarkerSpawnPointDeco>()) place->load(theme);
+  if (m_fog) m_fog->destroyNow();
+  const auto fog = App::ConfigDungeonRooms::GetFogIdForTheme(theme);
+  if (!fog.empty()) m_fog = resources().instantiate(fog, object());
 }
 }  // namespace GameLogic

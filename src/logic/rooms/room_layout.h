@@ -13,13 +13,13 @@ class RoomLayout : public Component {
 
   void load();  // in place of what stands there
   void clear();
-  // Tiles and things of the theme. A beginner meets no obstacles.
+  // Tiles and things of the theme, above its fog or sea. A beginner meets no obstacles.
   void dress(data::DungeonThemeType, bool isTutorialDungeon);
 
   FIELDS(Id, RandomHeroSpawnpoint)
   COMPONENT(RoomLayout)
 
  private:
-  Ref<SceneObject> m_placed;
+  Ref<SceneObject> m_placed, m_fog;
 };
 }  // namespace GameLogic

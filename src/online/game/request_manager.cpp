@@ -5,6 +5,7 @@
 #include "engine/device/application.h"
 #include "engine/formats/bytes.h"
 #include "engine/loop/trace.h"
+#include "engine/system/in_words.h"
 #include "online/server_error_popup.h"
 #include "platform/device/network_state.h"
 
@@ -45,7 +46,7 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
   if (status.ErrorCode == ErrorCode::None)
     trace("Request", {{"path", path}, {"error", error}});
   else
-    trace("Request", {{"path", path}, {"error", error}, {"why", status.Description}});
+    trace("Request", {{"path", path}, {"error", error}, {"why", inWords(status)}});
 }
 
 bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/tables/version.h"
 #include "online/records/rewards.h"
 
 // Accounts as a whole: two profiles to choose from, gifts that each account gets once, what the support
@@ -64,6 +65,12 @@ struct BalancingDataBreakdownData {
 struct GetBalancingDataBreakdownRequest {
   std::vector<BalancingDataBreakdownData> Data;
   FIELDS(Data)
+};
+// One of them, to be sorted: the newest version comes last.
+struct BalancingDataBreakdown {
+  data::Version Version;
+  int64_t UploadDateTime = 0;
+  friend auto operator<=>(const BalancingDataBreakdown&, const BalancingDataBreakdown&) = default;
 };
 
 struct CreateRewardRequestPacket {

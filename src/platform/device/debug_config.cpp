@@ -1,5 +1,7 @@
 #include "platform/device/debug_config.h"
 
+#include <algorithm>
+
 #include "engine/formats/json_records.h"
 #include "engine/system/preferences.h"
 
@@ -9,8 +11,7 @@ void addFields(DebugSetting& group, const std::string& path, void* record, const
   eachField(type, record, [&](const Field& field) {
     const std::string key = path + std::string(field.name);
     if (field.type->kind == Type::Record) {
-      DebugSetting& inner = group.Settings.emplace_back(DebugSetting{.Name = std::string(field.name)});
-      addFields(inner, key + ".", field.at, *field.type);
+      addFields(group.GetCreateGroup(field.name), key + ".", field.at, *field.type);
     } else if (field.type->kind <= Type::Value) {
       group.Settings.push_back({std::string(field.name), key, field, {}});
     }
@@ -18,10 +19,15 @@ void addFields(DebugSetting& group, const std::string& path, void* record, const
 }
 }  // namespace
 
-DebugSetting FindSettings(std::string_view name, void* record, const Type& type) {
-  DebugSetting all{.Name = std::string(name)};
-  addFields(all, all.Name + "/", record, type);
-  return all;
+DebugSetting& DebugSetting::GetCreateGroup(std::string_view name) {
+  const auto found =
+      std::ranges::find_if(Settings, [&](auto& one) { return one.Name == name && one.Key.empty(); });
+  if (found != Settings.end()) return *found;
+  return Settings.emplace_back(DebugSetting{.Name = std::string(name)});
+}
+
+void FindSettings(DebugSetting& group, std::string_view name, void* record, const Type& type) {
+  addFields(group.GetCreateGroup(name), std::string(name) + "/", record, type);
 }
 
 void Load(const DebugSetting& setting) {

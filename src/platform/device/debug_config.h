@@ -9,16 +9,21 @@ struct DebugSetting {
   std::string Key;                     // empty for a group
   Field Variable{};                    // of the record; nothing for a group
   std::vector<DebugSetting> Settings;  // of a group
+
+  DebugSetting& GetCreateGroup(std::string_view name);  // within this one
 };
 
-// All plain fields of a record, in groups as the record nests them.
-DebugSetting FindSettings(std::string_view name, void* record, const Type&);
-// Writes the changes into the record that the settings were found in. One that does not fit throws an error
+// Adds all plain fields of a record, in groups as the record nests them. Several configurations can stand in
+// one tree, those of the same group side by side.
+void FindSettings(DebugSetting& group, std::string_view name, void* record, const Type&);
+// Writes the changes into the records that the settings were found in. One that does not fit throws an error
 // with its key.
 void Load(const DebugSetting& found);
 
 template <class T>
 void loadDebugConfig(std::string_view name, T& record) {
-  Load(FindSettings(name, &record, typeOf<T>()));
+  DebugSetting all;
+  FindSettings(all, name, &record, typeOf<T>());
+  Load(all);
 }
 }  // namespace platform

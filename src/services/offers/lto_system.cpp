@@ -75,7 +75,8 @@ bool LTOSystem::ownsPet() const {
   const auto& goods = m_firstTimeOffer.Data->m_rewardId;
   const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(goods);
   return (gives && !gives->m_petId.empty() && player().collection.GetOwnedPetById(gives->m_petId)) ||
-         std::ranges::count(player().shop.UnclaimedRewards, goods, &GameLogic::Reward::RewardID) > 0;
+         std::ranges::any_of(player().shop.UnclaimedRewards,
+                             [&](auto& waiting) { return waiting.RewardID == goods; });
 }
 
 // ---- the game comes up

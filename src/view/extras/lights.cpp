@@ -5,6 +5,7 @@
 #include "data/config/app.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
+#include "logic/rooms/decorations.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(DropLight)
@@ -21,6 +22,17 @@ WorldSprite& spotOn(SceneObject& object) {
 
 Colour shining(Colour colour, float intensity) {
   return {colour.r * intensity, colour.g * intensity, colour.b * intensity, colour.a * intensity};
+}
+
+// Those of a decoration shine as its room does.
+template <class Light>
+void followDecoration(Light& light) {
+  const auto deco = light.object().template findAbove<GameLogic::DungeonDeco>();
+  if (!deco) return;
+  if (!light.LockColor) light.colour = deco->getActiveColor();
+  if (light.LockIntensity) return;
+  light.LightIntensity = deco->getActiveIntensity();
+  light.setVisible(light.LightIntensity > 0);
 }
 
 // Smooth and without pattern, between -0.5 and 0.5.
@@ -41,6 +53,7 @@ void DropLight::setVisible(bool visible) {
 }
 
 void DropLight::lateUpdate() {
+  followDecoration(*this);
   if (!m_sprite->isEnabled()) return;
   m_sprite->size = {LightRange, LightRange};
   m_sprite->colour = shining(colour, LightIntensity);
@@ -60,6 +73,7 @@ void DungeonLight::setVisible(bool visible) {
 }
 
 void DungeonLight::lateUpdate() {
+  followDecoration(*this);
   if (!m_sprite->isEnabled()) return;
   const float time = float(clock().time) * FlickerFrequency + m_randFlickerOffset;
   const float size = LightRange + flicker(time) * FlickerAmplitude;
