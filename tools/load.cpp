@@ -1,9 +1,9 @@
 // How many players one server bears: it starts one on this machine, with as many accounts as asked for, and
 // lets players come at one moment, save and craft without a pause. Nothing leaves the machine, and each
 // measurement ends by itself.
-//   build/release/load                10, 100 and 1,000 players at once, with 100, 10,000 and 100,000
-//   accounts build/release/load 500 20000      one measurement build/release/load greedy [600]   what others
-//   notice of two who ask for sessions and cards without end
+//   build/release/load                10, 100 and 1,000 players at once, with up to 100,000 accounts
+//   build/release/load 500 20000      one measurement
+//   build/release/load greedy [600]   what others notice of two who ask for sessions and cards without end
 #include <arpa/inet.h>
 #include <chrono>
 #include <csignal>
