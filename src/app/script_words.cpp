@@ -6,6 +6,7 @@
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
+#include "logic/commands/deal.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/hunts.h"
 #include "online/game/online_service_manager.h"
@@ -14,6 +15,7 @@
 namespace App {
 namespace {
 Routine<> switchMode(Ref<Script>, ScriptLine line) {
+  co_await until([] { return !GameLogic::isDealing(); });  // no finger could do so earlier
   if (line.word(1, "hunt or city") != "hunt") {
     co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
     co_return;
