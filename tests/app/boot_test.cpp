@@ -254,7 +254,14 @@ TEST(GameBoot, ComesBackToTheSameAfterHardResets) {
     const std::pair now{SceneObject::living(), world.scene.routines.size()};
     if (i == 1) base = now;
     EXPECT_EQ(now, base) << "after boot " << i;
+    if (i == 4) {  // the question whether to quit is just coming
+      input().keyDown(Key::Back);
+      input().keyUp(Key::Back);
+      world.frames(2);
+    }
     root.HardReset(GameLoadType::InitGame);
   }
+  for (int frame = 0; frame < 500 && boots < 5; ++frame) world.frames(1);
+  EXPECT_EQ(boots, 5);
   EXPECT_TRUE(World::errors.empty()) << World::errors.front();
 }

@@ -29,6 +29,7 @@ Routine<bool> wantsToQuit() {
                                                         .answer = stays});
   if (!asked.running()) co_return false;
   co_await asked;
+  if (!menus) co_return false;  // the game has started anew meanwhile
   co_await menus->waitForMenuToBeClosed(data::MenuType::ThinPopupMenu);
   co_return !*stays;
 }
