@@ -278,8 +278,12 @@ TEST_F(GameClient, GivesUpASaveWhenALaterOneWillDo) {
 // Nobody has asked for it, so nobody is asked.
 TEST_F(GameClient, SendsASaveThatIsLostAgainInSilence) {
   const auto save = client.Send(requests::Save{.Profile = {}, .EventId = {}, .Number = 7});
+  const HttpResponse losses[] = {{.error = "connection reset"},
+                                 {.status = 502, .body = "<html>Bad Gateway</html>"},
+                                 {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},
+                                 refusal(ErrorCode::TimeOut)};  // the same bytes have come twice
   for (size_t lost = 1; lost <= 4; ++lost) {
-    asked.back().reply({.error = "connection reset"});
+    asked.back().reply(losses[lost - 1]);
     pass(100);
     ASSERT_EQ(asked.size(), lost + 1);
     EXPECT_FALSE(serverErrorPopup().IsOpen() || requestPause().on() || requestDarkenator().on());

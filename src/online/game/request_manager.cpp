@@ -30,6 +30,9 @@ RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
   return {known ? static_cast<ErrorCode>(code) : ErrorCode::Unknown, std::move(description), httpStatus};
 }
 
+// A proxy says so while the server begins anew.
+bool isAway(int httpStatus) { return httpStatus >= 502 && httpStatus <= 504; }
+
 // "?a=1&b=x%20y", or nothing.
 std::string queryOf(const Json& arguments) {
   std::string query;
@@ -224,7 +227,7 @@ Exchange RequestManager::attempt(const Request& request) const {
 
 RequestManager::Outcome RequestManager::read(const Request& request, const Exchange& exchange) const {
   const HttpResponse& response = exchange.response();
-  if (exchange.timedOut()) return {.status = timeOut, .isLost = true};
+  if (exchange.timedOut() || isAway(response.status)) return {.status = timeOut, .isLost = true};
   if (!response.error.empty()) return {.status = {ErrorCode::Unknown, response.error}, .isLost = true};
   try {
     if (response.header("Content-Type") == packetContentType) return readAnswer(request, response);
@@ -259,6 +262,8 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
+      // The line was cut, and the same bytes have come twice: nobody knows what became of the first.
+      if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;
     }

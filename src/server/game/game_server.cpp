@@ -128,7 +128,7 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
       return;
     }
   }
-  if (!isNew) throw Refusal("this has been asked before");
+  if (!isNew) throw Refusal("this has been asked before", online::ErrorCode::TimeOut);
   const int64_t before = world.database.changes();
   const std::string answer = route->answer(arguments, visit);
   outcome.packets = answer + visit.news();
