@@ -51,6 +51,21 @@ Account createAccount(World& world, std::string_view secret) {
   database.run("INSERT INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }
+
+void play(World& world, int64_t account, const std::string& session) {
+  world.database.run("INSERT OR REPLACE INTO players VALUES (?, ?)", account, Bytes{session});
+  world.database.run("DELETE FROM heirs WHERE session IN (SELECT hash FROM sessions WHERE account = ?)",
+                     account);
+}
+
+// Whoever uses a session has got it. Before that nobody knows: the answer to his login may have been lost,
+// and then he plays on with the former one.
+void takePlace(World& world, int64_t account, const std::string& session) {
+  auto heir =
+      world.database.ask("SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
+                         Bytes{session}, account);
+  if (heir.next()) play(world, account, session);
+}
 }  // namespace
 
 NewAccount createAccount(World& world) {
@@ -78,9 +93,10 @@ std::string openSession(World& world, const Account& account, std::string_view f
       "LIMIT -1 OFFSET ?)",
       account.id, mostSessions - 1);
   database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, world.now());
-  if (!former.empty())
-    database.run("UPDATE players SET session = ? WHERE account = ? AND session = ?", Bytes{sha256(session)},
-                 account.id, Bytes{sha256(former)});
+  const std::string before = former.empty() ? "" : sha256(former);
+  takePlace(world, account.id, before);
+  database.run("INSERT INTO heirs SELECT ? FROM players WHERE account = ? AND session = ?",
+               Bytes{sha256(session)}, account.id, Bytes{before});
   return session;
 }
 
@@ -91,7 +107,9 @@ std::optional<Account> accountOfSession(World& world, std::string_view session) 
       read(world.database.ask("SELECT id, alias FROM accounts WHERE id = (SELECT account FROM sessions WHERE "
                               "hash = ? AND begun >= ?)",
                               Bytes{hash}, world.now() - sessionTime));
-  if (account) account->session = hash;
+  if (!account) return {};
+  account->session = hash;
+  takePlace(world, account->id, hash);
   return account;
 }
 
@@ -101,7 +119,7 @@ void beginToPlay(World& world, const Account& account) {
   world.database.run(
       "INSERT OR IGNORE INTO overtaken SELECT hash FROM sessions WHERE account = ? AND hash <> ?", account.id,
       Bytes{account.session});
-  world.database.run("INSERT OR REPLACE INTO players VALUES (?, ?)", account.id, Bytes{account.session});
+  play(world, account.id, account.session);
 }
 bool plays(World& world, const Account& account) {
   auto last = world.database.ask("SELECT session FROM players WHERE account = ?", account.id);

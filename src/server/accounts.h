@@ -23,7 +23,8 @@ NewAccount createAccount(World&);
 std::optional<Account> adoptAccount(World&, const std::string& secret);
 std::optional<Account> accountOfSecret(World&, std::string_view secret);
 
-// With it comes the client's former session, if it has one: the account is still played there.
+// With it comes the client's former session, if it has one. If the account is played there, it is played in
+// the new one as soon as that is used.
 std::string openSession(World&, const Account&, std::string_view former);
 std::optional<Account> accountOfSession(World&, std::string_view session);
 void closeSession(World&, std::string_view session);

@@ -26,6 +26,8 @@ constexpr const char* memory = R"(
     hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts, begun INTEGER NOT NULL) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS overtaken (  -- sessions that a later one has followed into the game [sessions]
     session BLOB PRIMARY KEY REFERENCES sessions ON DELETE CASCADE) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS heirs (  -- sessions that follow the one that plays, once they are used [sessions]
+    session BLOB PRIMARY KEY REFERENCES sessions ON DELETE CASCADE) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS players (  -- the session that last logged into the game [one]
     account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL);
   CREATE TABLE IF NOT EXISTS saves (  -- the number of that session's last one [one]

@@ -42,6 +42,7 @@ struct BothSides : ServerTest, World {
 TEST_F(BothSides, AProfileOutlivesGameAndServer) {
   RemotePlayerData profile = fullRecord<RemotePlayerData>();
   profile.Progress.CurrentFloor = 1;  // no boss has fallen
+  profile.User.LifetimeStats.JsonDump = R"({"Save":"mine","text":18})";
   profile.Progress.MonsterSquadData.SquadIDs.front() = profile.Monsters.front().ID = "dino";
   // No date is believed that lies farther ahead than a day.
   profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 1'800'000'500;
@@ -54,6 +55,10 @@ TEST_F(BothSides, AProfileOutlivesGameAndServer) {
   RemotePlayerData found = game->LoginAnswer().PlayerData;
   EXPECT_EQ(found.User.UserID, 1);
   EXPECT_TRUE(found.UnclaimedRewards.empty());
+  Json statistics = readJson(found.User.LifetimeStats.JsonDump);
+  EXPECT_NE(statistics["Save"].text(), R"("mine")") << "another start, another game";
+  statistics["Save"] = std::string("mine");
+  found.User.LifetimeStats.JsonDump = statistics.text();
   for (auto* mine : {&profile, &found}) {  // what the server owns
     mine->User.UserID = 0;
     mine->User.IsBanned = false;

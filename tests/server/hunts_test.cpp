@@ -188,6 +188,7 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   player.refused(requests::CollectEventReward{hunt.EventID});
 
   utc = hunt.EndTime + 20 * 86400;
+  player.session.clear();
   player.logIn();
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 30) << "it ended while nobody played";
   EXPECT_EQ(player.news(packets::EventProgressEventID), 0);

@@ -305,6 +305,39 @@ TEST_F(ServerTest, WhoeverLoggedInLastPlays) {
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 1) << "nor does what comes a second time";
 }
 
+// Nobody knows which of his logins the player has heard of, until he uses one.
+TEST_F(ServerTest, ALoginWhoseAnswerIsLostTakesTheGameFromNobody) {
+  const auto nameOf = [](const RemotePlayerData& profile) {
+    const Json statistics = readJson(profile.User.LifetimeStats.JsonDump);
+    const Json* name = statistics.find(online::saveName);
+    return name ? *name->as<std::string>() : "";
+  };
+  const auto isRefused = [](TestPlayer& who) {
+    std::optional<ErrorResponse> refusal;
+    who.ask(requests::ClaimPotion{3, 1}, &refusal);
+    return refusal && refusal->ErrorCode == ErrorCode::SaveDataForIncorrectMode;
+  };
+  player.logIn();
+  const std::string name = nameOf(player.profile());
+  TestPlayer former = player, unheard = player;
+  unheard.logIn();
+  EXPECT_FALSE(isRefused(former));
+  player.logIn();
+  EXPECT_FALSE(isRefused(player));
+  EXPECT_TRUE(isRefused(former) && isRefused(unheard));
+  player.logIn();
+  EXPECT_EQ(nameOf(player.profile()), name) << "he plays on";
+
+  TestPlayer other = player;
+  other.session.clear();
+  other.logIn();
+  EXPECT_TRUE(isRefused(other)) << "he has no profile yet";
+  EXPECT_NE(nameOf(other.profile()), name);
+  EXPECT_TRUE(isRefused(player));
+  player.logIn();
+  EXPECT_TRUE(isRefused(player)) << "his profile is an older one";
+}
+
 TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatFitIntoNoRequest) {
   player.logIn();
   RemotePlayerData profile = player.profile();

@@ -112,20 +112,32 @@ TEST_F(HuntingPlayer, GoesThereAndBackWithTwoProfiles) {
   EXPECT_EQ(hunts->huntToTellOf(), 0);
 }
 
-// The server has led him home by then, and would refuse what is saved of the hunt.
-TEST_F(HuntingPlayer, ComesHomeIfTheHuntEndedInHisPocket) {
+// Only his game knows what he has won since the last save, so it goes home by itself.
+TEST_F(HuntingPlayer, KeepsWhatHeWonIfTheHuntEndedInHisPocket) {
+  const auto gems = [&]() { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
   comesUp();
   reset.reset();
   hunts->setEnabled(false);
   me().progress.CumulativeHeroStats.HighestFloor = 17;
   save();
+  const double won = gems() + 77;
+  me().wallet.setResourceAmount(data::ResourceType::Diamond, won);
   systems->add<GameLogic::PassiveTreasureGainSystem>();
   application().paused(true);
-  clock.utc = utc = double(huntOf(me())->Data.EndTime) + 60;
+  clock.utc = utc = double(huntOf(me())->Data.EndTime) + 7200;
   application().paused(false);
-  waitFor([&] { return reset.has_value(); });
+  for (int i = 0; i < 50; ++i) pass();
+  EXPECT_FALSE(reset);
+  EXPECT_TRUE(GameLogic::isHuntOver(me()));
+  EXPECT_EQ(me().shop.EarnedAway.NumMinionKills, 0) << "where they would be worth nothing";
+
+  ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt));
+  comesUp();
   EXPECT_EQ(game->events.CurrentBossHuntID(), 0);
+  EXPECT_EQ(gems(), won);
+  GameLogic::CmdTakePassiveRewards();
+  EXPECT_GE(me().shop.EarnedAway.NumMinionKills, 60) << "two hours";
 }
 
 TEST_F(HuntingPlayer, StaysWhereHeIsIfAnythingIsRefused) {

@@ -21,6 +21,10 @@ Hunt findHunt(int id) { return told() ? told()->GetEvent(id) : nullptr; }
 Hunt huntOf(const Player& player) {
   return player.IsInBossHunt() ? findHunt(player.EventIdForProfileData) : nullptr;
 }
+bool isHuntOver(const Player& player) {
+  const Hunt hunt = huntOf(player);
+  return player.IsInBossHunt() && (!hunt || hunt->hasEnded());
+}
 
 const std::vector<Hunt>& huntsToReward() {
   static const std::vector<Hunt> none;

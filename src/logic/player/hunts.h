@@ -19,6 +19,7 @@ Hunt activeHunt();                         // in which players fight now
 Hunt nextHunt();                           // which begins next
 Hunt findHunt(int id);                     // also one that is over
 Hunt huntOf(const Player&);                // whose profile is played, though it may be over
+bool isHuntOver(const Player&);            // whose profile is played: he has to go home
 const std::vector<Hunt>& huntsToReward();  // over, and the player has taken part
 
 // The hunt that this device has joined last; 0: none yet.

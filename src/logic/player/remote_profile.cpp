@@ -50,7 +50,7 @@ Json readText(const std::string& text, std::string_view what) {
   }
 }
 // Beside the statistics of the whole life
-constexpr std::string_view possessions = "Possessions", nameOfThis = "Save";
+constexpr std::string_view possessions = "Possessions";
 
 // ---- skills. The server keeps how many points are in a tree, and beside the trees, by "tree/node", the
 // levels of each node. Without these the points fill the nodes one after the other.
@@ -396,12 +396,12 @@ online::RemotePlayerData LocalDataToRemoteData(const Player& player) {
 void nameSave(online::RemotePlayerData& profile, std::string_view name) {
   auto& text = profile.User.LifetimeStats.JsonDump;
   Json statistics = readText(text, "LifetimeStats");
-  statistics[nameOfThis] = name;
+  statistics[online::saveName] = name;
   text = statistics.text();
 }
 std::string nameOfSave(const online::RemotePlayerData& profile) {
   const Json statistics = readText(profile.User.LifetimeStats.JsonDump, "LifetimeStats");
-  const Json* name = statistics.find(nameOfThis);
+  const Json* name = statistics.find(online::saveName);
   const auto* text = name ? name->as<std::string>() : nullptr;
   return text ? *text : "";
 }

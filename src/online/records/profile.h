@@ -8,6 +8,9 @@
 namespace online {
 constexpr int farthestDistrict = 5000;  // where coins can still be counted
 
+// Stands beside the statistics of JsonDump: by it a game knows whether the server's profile is still its own.
+constexpr std::string_view saveName = "Save";
+
 struct PlayerStats {  // since the account began
   int HighestFloorReached = 0;
   int TotalPrestiges = 0;

@@ -3,6 +3,8 @@
 #include "data/balance/curves.h"
 #include "data/characters/monsters.h"
 #include "data/economy/rewards.h"
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
 #include "server/game/messages.h"
@@ -77,17 +79,28 @@ RemoteUserCloudData summary(World& world, int64_t account) {
 
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
 
+// Whoever played before comes back with an older profile, and must know that, whatever has been done here
+// before the first save.
+void nameAnew(Visit& visit) {
+  Json statistics = statisticsOf(visit.profile());
+  statistics[online::saveName] = toHex(randomBytes(16));
+  visit.profile().User.LifetimeStats.JsonDump = statistics.text();
+}
+
 LoginResponseData login(const requests::Login& request, Visit& visit) {
   const int64_t saved = lastSaved(visit.world, visit.account.id);
+  const bool playsOn = plays(visit.world, visit.account);
   beginToPlay(visit.world, visit.account);
-  beginInHunt(visit);
+  beginInHunt(visit, playsOn);
+  if (!playsOn) nameAnew(visit);
   beginRun(visit);
   mendTimes(visit);
   bringLetters(visit, visit.world.now() - saved);
   LoginResponseData login;
   login.PlayerData = visit.profile();
   login.PlayerData.UnclaimedRewards = pendingRewards(visit);
-  login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), std::max(saved, request.PaidUntil));
+  if (!isInEndedHunt(visit))
+    login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), std::max(saved, request.PaidUntil));
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);
   tellOfGifts(visit);
   tellOfHunts(visit);
@@ -113,7 +126,10 @@ void keepSaved(Visit& visit, RemotePlayerData profile) {
   keepWhatIsOurs(profile, visit.profile());
   keepWhatWasTaken(profile, visit.profile());
   visit.profile() = std::move(profile);
-  visit.world.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", visit.world.now(),
+  // Hours in a hunt that is over are paid at home.
+  const int64_t paidUntil =
+      isInEndedHunt(visit) ? lastSaved(visit.world, visit.account.id) : visit.world.now();
+  visit.world.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
                            visit.account.id);
 }
 

@@ -125,10 +125,18 @@ void tellOfHunts(Visit& visit) {
   visit.tell(packets::EventLeaderboardState, boards);
 }
 
-void beginInHunt(Visit& visit) {
+bool isInEndedHunt(Visit& visit) {
+  const int event = playedEvent(visit.world, visit.account.id);
+  return event != 0 && !runs(visit.world, hunt(visit.world, event));
+}
+
+void beginInHunt(Visit& visit, bool playsOn) {
+  if (isInEndedHunt(visit)) {
+    if (!playsOn) play(visit.world, visit.account.id, 0);
+    return;
+  }
   const int event = playedEvent(visit.world, visit.account.id);
   if (event == 0) return;
-  if (!runs(visit.world, hunt(visit.world, event))) return play(visit.world, visit.account.id, 0);
   EventUserStateData state = stateIn(visit, event);
   const auto isTaken = [](auto& reward) {
     return std::ranges::all_of(reward.Rewards, &MilestoneRewardData::IsPurchased);

@@ -5,8 +5,12 @@ namespace server {
 // All news of hunts, among them whose profile is played.
 void tellOfHunts(Visit&);
 
-// At each login. Whoever was in a hunt that has ended finds the story again.
-void beginInHunt(Visit&);
+// He plays the profile of a hunt that is over.
+bool isInEndedHunt(Visit&);
+
+// At each login. Whoever was in a hunt that has ended finds the story again; but a game that only comes back
+// goes home by itself, since it may hold what was won there and is not saved yet.
+void beginInHunt(Visit&, bool playsOn);
 
 // The boss of this district has fallen in the hunt that is played: a point, and at some numbers a milestone's
 // reward. False if he cannot have fallen yet.

@@ -24,11 +24,6 @@ using GameLogic::player;
 
 namespace {
 bool isInHunt() { return GameLogic::Binder::GameState.Player && player().IsInBossHunt(); }
-
-bool isHuntOver() {
-  const auto hunt = GameLogic::huntOf(player());
-  return !hunt || hunt->hasEnded();
-}
 }  // namespace
 
 void BossHuntSystem::enabled() {
@@ -49,7 +44,8 @@ void BossHuntSystem::onGameStateInitialized() {
 void BossHuntSystem::update() {
   if (!isInHunt()) return;
   if (std::exchange(m_hasNews, false)) RebuildMilestoneBuffs();  // of which several come at once
-  if (!m_ending.running() && isHuntOver() && GameLogic::isFighting() && !GameLogic::stage().transition.on())
+  if (!m_ending.running() && GameLogic::isHuntOver(player()) && GameLogic::isFighting() &&
+      !GameLogic::stage().transition.on())
     start(m_ending, endHunt());
 }
 
