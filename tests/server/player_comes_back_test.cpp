@@ -151,12 +151,31 @@ TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = game->platform.users.CurrentUser()->FindAuthService("guid")->ID;
   other.logIn();
-  auto played = other.profile();
-  nameSave(played, "another");
-  other.save(played);
+  other.profile();  // from now on he may collect and buy there, and has not saved yet
   away(7200);
   waitFor([&] { return resets == 1; });
   EXPECT_EQ(beaten(), 120);
+}
+
+TEST_F(PlayerInATunnel, GetsTheSaveThatHeWaitsForWhenHeHasLookedAway) {
+  road = without("user/save", false);
+  const auto saving = execute(CmdSavePlayerDataToOnlineStorage());
+  for (int i = 0; i < 5; ++i) pass();
+  road = wholeRoad();
+  away(7200);
+  waitFor([&] { return saving.IsComplete(); });
+  EXPECT_TRUE(saving.Data());
+  EXPECT_EQ(beaten(), 60);
+}
+
+TEST_F(PlayerInATunnel, IsPaidAgainWhenAClockThatWasAheadIsRight) {
+  away(86400);
+  waitFor([&] { return beaten() > 0; });
+  clock.utc = utc -= 86400;
+  save();
+  const int before = beaten();
+  away(7200);
+  waitFor([&] { return beaten() > before; });
 }
 
 // He may win something at once and then throw the phone away, while his other one still holds an older

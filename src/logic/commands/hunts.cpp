@@ -20,7 +20,7 @@ Routine<> keepUntilReset(Token, Token) {
 }
 
 // Time stands still from the last save on: what somebody won now would go to the other profile. A story that
-// cannot be saved is not left. A hunt is, or whoever is in one that is over could never go home.
+// cannot be saved is not left, and no hunt either, unless it is over: he must be able to go home.
 template <class Request>
 Routine<bool> goOver(Request request, App::GameLoadType type) {
   co_await until(CanGoOverAtOnce);
@@ -35,7 +35,7 @@ Routine<bool> goOver(Request request, App::GameLoadType type) {
     progress.CoinBonusInCity = bonusOfActiveMonster(player());
   }
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
-  if (!isSaved && !player().IsInBossHunt()) co_return false;
+  if (!isSaved && !isHuntOver(player())) co_return false;
   if (!co_await ask(request)) co_return false;
   execute(keepUntilReset(std::move(fightWaits), std::move(timeStands)));
   App::Binder::EventBus.HardReset(type);

@@ -32,23 +32,29 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) co_return false;
   if (Binder::SaveService) Binder::SaveService->cancel();
 
-  co_await untilSettled();
-  if (Binder::GameState.Player != player || App::Binder::HardResetRuns.on()) co_return false;
+  for (bool isGivenUp = true; isGivenUp;) {
+    co_await untilSettled();
+    if (Binder::GameState.Player != player || App::Binder::HardResetRuns.on()) co_return false;
 
-  static int64_t saves = 0;
-  online::requests::Save save{.Profile = {LocalDataToRemoteData(*player)}, .EventId = {}, .Number = ++saves};
-  const std::string name = newGuid();
-  nameSave(save.Profile.record, name);
-  player->Saves.insert(name);
-  if (player->IsInBossHunt()) save.EventId = player->EventIdForProfileData;
-  const auto saved = Binder::OnlineServiceManager->server.Send(save, {.IgnoreTimeout = ignoreTimeout});
-  co_await saved;
-  const bool huntIsOver = player->IsInBossHunt() && !activeHunt();  // then nobody plays this profile any more
-  if (!saved.IsSuccessful() && !huntIsOver) logError("The game server has not saved the profile");
-  if (saved.IsSuccessful()) {
-    player->Saves = {name};
-    if (Binder::SaveService) Binder::SaveService->ProfileSaved();
+    static int64_t saves = 0;
+    online::requests::Save save{
+        .Profile = {LocalDataToRemoteData(*player)}, .EventId = {}, .Number = ++saves};
+    const std::string name = newGuid();
+    nameSave(save.Profile.record, name);
+    player->Saves.insert(name);
+    if (player->IsInBossHunt()) save.EventId = player->EventIdForProfileData;
+    const auto saved = Binder::OnlineServiceManager->server.Send(save, {.IgnoreTimeout = ignoreTimeout});
+    co_await saved;
+    if (saved.IsSuccessful()) {
+      player->Saves = {name};
+      player->shop.PaidAwayUntil = 0;  // the server knows by now, also if its clock was ahead before
+      if (Binder::SaveService) Binder::SaveService->ProfileSaved();
+      co_return true;
+    }
+    // Whoever comes back gives up what is on its way, since he logs in. Who waits for it needs the next one.
+    isGivenUp = Binder::SaveService && Binder::SaveService->Waits.on();
   }
-  co_return saved.IsSuccessful();
+  if (!isHuntOver(*player)) logError("The game server has not saved the profile");
+  co_return false;
 }
 }  // namespace GameLogic
