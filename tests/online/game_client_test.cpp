@@ -292,8 +292,8 @@ TEST_F(GameClient, SendsASaveThatIsLostAgainInSilence) {
   asked.back().reply({.error = "connection reset"});
   pass(2);
   EXPECT_TRUE(serverErrorPopup().IsOpen()) << "there is no road at all";
-  serverErrorPopup().Retry();
-  pass(400);
+  pass(700);
+  EXPECT_EQ(asked.size(), 6u) << "it is sent again without a tap";
   asked.back().reply(answerWith(writePacket(packets::SaveRequest, {true})));
   pass(2);
   EXPECT_TRUE(save.IsSuccessful());

@@ -62,6 +62,12 @@ Routine<> tellPlayer(RequestStatus status, bool hasTriedEnough = false) {
   const Token closed([] { serverErrorPopup().Retry(); });  // also when nobody waits any longer
   co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
 }
+
+// Somebody may only be watching, and the server is back.
+Routine<> tapForHim() {
+  co_await unscaledSeconds(MAX_RETRY_DELAY);
+  serverErrorPopup().Retry();
+}
 }  // namespace
 
 RequestManager::~RequestManager() {
@@ -157,6 +163,8 @@ Routine<> RequestManager::travel(Shared request) {
       overlay.release();
       if (!pause) pause = requestPause().hold();
       const bool hasNetwork = isOnline(), isLasting = hasNetwork && retries++ >= ENOUGH_RETRIES;
+      Token helper;
+      if (isLost && hasNetwork) helper = Token([tap = start(tapForHim())]() mutable { tap.stop(); });
       co_await tellPlayer(status, isLasting);
       if (!hasNetwork) delay = 0;
       sessionIsNew = false;
