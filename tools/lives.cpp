@@ -189,6 +189,12 @@ Holdings owned() {
   return has;
 }
 
+// The world hears it after this frame.
+void tell(char kind, uint64_t number, std::vector<std::string> parts) {
+  self.hasNews = true;
+  self.world->say({kind, self.hand->clock().utc, number, std::move(parts)});
+}
+
 bool isPlaying() {
   return GameLogic::Binder::GameState.Player && !App::Binder::HardResetRuns.on() && GameLogic::activeRoom();
 }
@@ -204,10 +210,10 @@ Routine<> look(uint64_t number) {
   for (double quiet = 0; quiet < 1; co_await nextFrame()) {
     quiet = isSettled() ? quiet + clock.unscaledDelta : 0;
     if (clock.unscaledTime < end) continue;
-    self.world->say({'E', clock.utc, number, {"never comes to rest", ""}});
+    tell('E', number, {"never comes to rest", ""});
     co_return;
   }
-  self.world->say({'E', clock.utc, number, {"done", written(owned())}});
+  tell('E', number, {"done", written(owned())});
 }
 
 Routine<bool> attempt(ScriptLine line) {
@@ -235,11 +241,11 @@ Routine<> act(uint64_t number, std::string text) {
       co_await until([end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRuns.on() || clock.unscaledTime > end;
       });
-    self.world->say({'E', clock.utc, number, {outcome.done ? "done" : outcome.text, ""}});
+    tell('E', number, {outcome.done ? "done" : outcome.text, ""});
     co_return;
   }
   if (text == "boost" && player->IsInBossHunt()) {  // no door leads there in a hunt
-    self.world->say({'E', clock.utc, number, {"refused", ""}});
+    tell('E', number, {"refused", ""});
     co_return;
   }
   const Holdings before = owned();
@@ -247,13 +253,10 @@ Routine<> act(uint64_t number, std::string text) {
   co_await until([result] { return result.IsComplete(); });
   const bool isSame = GameLogic::Binder::GameState.Player == player && isPlaying();
   if (!isSame)
-    self.world->say({'E', clock.utc, number, {"cut", ""}});
+    tell('E', number, {"cut", ""});
   else
-    self.world->say({'E',
-                     clock.utc,
-                     number,
-                     {result.IsSuccessful() && result.Data() ? "done" : "refused",
-                      written(difference(before, owned()))}});
+    tell('E', number,
+         {result.IsSuccessful() && result.Data() ? "done" : "refused", written(difference(before, owned()))});
 }
 
 // Reads what comes by itself, and taps what only a tap can end: but somebody who just watches is slow.
@@ -265,7 +268,7 @@ Routine<> finger() {
     auto& popup = online::serverErrorPopup();
     if (popup.IsOpen() && !wasOpen) {
       opened = clock.unscaledTime;
-      self.world->say({'P', clock.utc, popup.isRetryable(), {popup.status().Description}});
+      tell('P', popup.isRetryable(), {popup.status().Description});
     }
     wasOpen = popup.IsOpen();
     if (wasOpen && clock.unscaledTime - opened > (self.wanted.on() ? hurried : slow)) {
@@ -293,7 +296,7 @@ Routine<> watch() {
       last = clock.unscaledTime;
     if (clock.unscaledTime - last < longest) continue;
     const auto& popup = online::serverErrorPopup();
-    self.world->say({'S', clock.utc, 0, {popup.IsOpen() ? popup.status().Description : "nobody knows why"}});
+    tell('S', 0, {popup.IsOpen() ? popup.status().Description : "nobody knows why"});
     last = clock.unscaledTime;
   }
 }
@@ -446,7 +449,7 @@ class Life {
     std::string who, word, rest;
     in >> who >> word;
     std::getline(in >> std::ws, rest);
-    if (who == "wait") return run([] { return false; }, std::stod(word));
+    if (who == "wait") return wait(std::stod(word));
     if (who == "road") return layRoad(phoneNamed(word), rest);
     if (who == "server") return restart(std::stod(rest));
     Phone& phone = phoneNamed(who);
@@ -553,12 +556,21 @@ class Life {
     for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
       if (phone.clock > m_now + 60) {  // it lies in the pocket, and so does the other one
         end = phone.clock + 900;
-        for (auto& [name, other] : m_phones)
-          if (other.process && other.clock < m_now + 20)
-            tell(other, "away " + std::to_string(std::lround(phone.clock - m_now)), false);
+        putAway(phone.clock - m_now);
       }
       if (m_now > end) throw Fault("'" + line + "' does not end");
     }
+  }
+
+  // Whoever waits for long has no phone in his hand.
+  void wait(double seconds) {
+    if (seconds > 200) putAway(seconds);
+    run([] { return false; }, seconds);
+  }
+  void putAway(double seconds) {
+    for (auto& [name, phone] : m_phones)
+      if (phone.process && phone.clock < m_now + 20)
+        tell(phone, "away " + std::to_string(std::lround(seconds)), false);
   }
 
   // Hears it until it stands still.
@@ -585,7 +597,7 @@ class Life {
 
   // Whoever is behind goes on, until something happens or he is ahead of the others.
   void run(const std::function<bool()>& isOver, double seconds) {
-    constexpr double ahead = 0.1, longest = 0.25;
+    constexpr double ahead = 0.5, longest = 20;
     const double end = m_now + seconds;
     while (!isOver()) {
       Phone *next = nullptr, *other = nullptr;
@@ -861,91 +873,98 @@ class Author {
  public:
   explicit Author(uint64_t seed) : m_dice(seed) {}
 
+  // At noon, shortly before midnight, or when a hunt is about to end
   double utc() {
-    const double days[] = {start + 12 * 3600, start + 22.93 * 3600, start + (3 * 24 + 22.93) * 3600};
-    return days[m_dice.whole(0, 3)];
+    const int when = m_dice.whole(0, 6);
+    return start + 3600 * (when == 0 ? 3 * 24 + 22.93 : when < 3 ? 22.93 : 12);
   }
   std::vector<std::string> write() {
-    const int phones = m_dice.whole(0, 5) < 3 ? 1 : 2;
-    for (int left = m_dice.whole(3, 10); left > 0; --left) {
-      if (phones > 1 && m_dice.whole(0, 4) == 0) changePhone();
+    const bool hasTwoPhones = isOneOf(2);
+    for (int left = m_dice.whole(2, 9); left > 0; --left) {
+      if (hasTwoPhones && isOneOf(4)) changePhone();
       goOn();
     }
     return m_lines;
   }
 
  private:
+  bool isOneOf(int many) { return m_dice.whole(0, many) == 0; }
+  const std::string& any(const std::vector<std::string>& from) {
+    return from[size_t(m_dice.whole(0, int(from.size())))];
+  }
   static std::string number(double value) {
     char text[32];
     std::snprintf(text, sizeof text, "%.1f", value);
     return text;
   }
-  const std::string& any(const std::vector<std::string>& from) {
-    return from[size_t(m_dice.whole(0, int(from.size())))];
-  }
-  std::string deed() {
-    const int which = m_dice.whole(0, 10);
-    if (which < 2) return "gain Diamond " + std::to_string(m_dice.whole(11, 99));
-    if (which < 3) return "parts dino Rare " + std::to_string(m_dice.whole(2, 9));
-    if (m_isHunting && which < 5) return any(inHunt);
-    return which < 7 ? any(once) : any(often);
-  }
+
   void say(const std::string& line) { m_lines.push_back(line); }
-  void act(const std::string& what) {
-    say(std::string{m_who, ' '} + (m_dice.whole(0, 2) ? "begins " : "") + what);
+  void act(const std::string& what) { say(m_who + (isOneOf(3) ? " " : " begins ") + what); }
+  void wait(float most) { say("wait " + number(m_dice.between(0, most))); }
+  int sleep() {
+    const int seconds = isOneOf(3) ? m_dice.whole(3000, 40000) : m_dice.whole(70, 300);
+    say(m_who + " begins away " + std::to_string(seconds));
+    return seconds;
   }
-  void wait(double most) { say("wait " + number(m_dice.between(0, float(most)))); }
-  void sleep() {
-    const int seconds = m_dice.whole(0, 3) ? m_dice.whole(70, 300) : m_dice.whole(3000, 40000);
-    say(std::string{m_who} + " begins away " + std::to_string(seconds));
-  }
-  // The first one sleeps or goes on, or is gone.
+
+  // The first one sleeps, goes on or is gone.
   void changePhone() {
-    const int how = m_dice.whole(0, 4);
-    if (how < 2) sleep(), wait(how ? 7 : 30);
-    if (how == 2) say(std::string{m_who} + " dies");
-    m_who = m_who == 'A' ? 'B' : 'A';
+    const int how = m_dice.whole(0, 5);
+    if (how < 3) wait(float(sleep()));
+    if (how == 3) say(m_who + " dies");
+    m_who = m_who == "A" ? "B" : "A";
+    if (isOneOf(2)) disturb("/");
   }
-  void disturb() {
-    const std::string road = std::string("road ") + m_who + ' ';
-    const int how = m_dice.whole(0, 12);
+
+  // Of what the next deed asks, its own request or a save fails more often than any other.
+  void disturb(const std::string& path) {
+    const std::string road = "road " + m_who + " ";
+    const int how = m_dice.whole(0, 10);
     if (how == 0) return say("server away " + number(m_dice.between(1, 8)));
-    if (how < 3) return say(road + "slow " + number(m_dice.between(0.1f, 6)));
-    const std::string kind = any({"gone", "unsent", "lost", "closed", "late", "proxy"});
-    say(road + kind + " " +
-        any({"user/save", "user/save", "user/login", "login/login", "collect", "claim",
-             "switch_to_story_mode", "events/join", "switch_to_event", "/"}));
+    if (how < 4) return say(road + "slow " + number(m_dice.between(0.1f, 6)));
+    say(road + any({"gone", "unsent", "lost", "closed", "late", "proxy"}) + " " +
+        any({path, path, "user/save", "user/save", "user/login", "login/login", "/"}));
   }
-  void goOn() {
-    if (m_dice.whole(0, 3) == 0) disturb();
-    switch (m_dice.whole(0, 12)) {
-      default: act(deed()); break;
-      case 0:
-      case 1:
-      case 2:
-        m_isHunting = !m_isHunting;
-        act(m_isHunting ? "switch hunt" : "switch city");
-        break;
-      case 3: act("win"); break;
-      case 4: act(any({"rage", "prestige", "fall", "reset"})); break;
-      case 5:
-        say(std::string{m_who} + " network off");
-        if (m_dice.whole(0, 2)) act(deed());
-        wait(30);
-        say(std::string{m_who} + " network on");
-        break;
+
+  struct Deed {
+    std::string line, path;
+  };
+  Deed deed() {
+    const int which = m_dice.whole(0, 10);
+    if (which < 2) return {"gain Diamond " + std::to_string(m_dice.whole(11, 99)), "user/save"};
+    if (which < 3) return {"parts dino Rare " + std::to_string(m_dice.whole(2, 9)), "user/save"};
+    if (m_isHunting && which < 5) return {any(inHunt), "vendor/buy"};
+    return {which < 7 ? any(once) : any(often), "/"};
+  }
+  Deed move() {
+    const int which = m_dice.whole(0, 12);
+    if (which < 4) {
+      m_isHunting = !m_isHunting;
+      return {m_isHunting ? "switch hunt" : "switch city",
+              m_isHunting ? any({"events/join", "switch_to_event"}) : "switch_to_story_mode"};
     }
-    const int next = m_dice.whole(0, 10);
-    if (next < 3) wait(12);
-    if (next == 3) wait(130);
-    if (next == 4) wait(2), sleep();
-    if (next == 5) sleep();
-    if (next == 6 && m_dice.whole(0, 2)) say(std::string{m_who} + " dies");
+    if (which == 4) return {"win", "complete_floor"};
+    if (which == 5) return {any({"rage", "prestige", "fall", "reset"}), "/"};
+    return deed();
+  }
+
+  void goOn() {
+    const Deed next = move();
+    const bool isOffline = isOneOf(12);
+    if (isOffline) say(m_who + " network off");
+    if (isOneOf(3)) disturb(next.path);
+    act(next.line);
+    if (isOffline) wait(30), say(m_who + " network on");
+    const int then = m_dice.whole(0, 12);
+    if (then < 3) wait(12);
+    if (then == 3) wait(130);
+    if (then > 3 && then < 8) wait(then < 6 ? 3 : 0), sleep();
+    if (then == 8) say(m_who + " dies");
   }
 
   Random m_dice;
   std::vector<std::string> m_lines;
-  char m_who = 'A';
+  std::string m_who = "A";
   bool m_isHunting = false;
 };
 
