@@ -118,8 +118,12 @@ void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   hideHpBars();
 }
 
-void DungeonHud::update() {
+// It comes in the same frame as the street, whatever a screen does while it closes.
+void DungeonHud::lateUpdate() {
   if (Binder::RoomView) object().find<Canvas>()->visible = !Binder::RoomView->IsHidden();
+}
+
+void DungeonHud::update() {
   if (!m_content->active() || !GameLogic::activeRun() || !GameLogic::activeRoom()) return;
   m_combatTextSystem->Update(float(clock().delta));
   for (auto& button : m_monsterButtons) button->Refresh();

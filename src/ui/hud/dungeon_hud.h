@@ -87,6 +87,7 @@ class DungeonHud : public Component {
   void created() override;
   void enabled() override;
   void update() override;
+  void lateUpdate() override;
 
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
