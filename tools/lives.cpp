@@ -548,6 +548,7 @@ class Life {
 
   void tell(Phone& phone, const std::string& line, bool waits) {
     const uint64_t number = ++m_lines;
+    if (line == "reset") losesWhatIsNotSaved(phone.name);
     phone.doing[number] = line;
     phone.waiting.push_back({'L', 0, number, {line}});
     if (line.starts_with("network ")) phone.isOnline = line == "network on";
