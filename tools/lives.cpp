@@ -155,6 +155,8 @@ struct Self {
   bool hasNews = true;
   uint64_t asked = 0;
   std::map<uint64_t, online::Reply> open;
+  std::set<std::string> saves;
+  double saved = 0;  // when the last save was made; it may be sent much later, and again
   Ref<Script> hand;
   Switch busy;    // the player does something, and waits for it
   Switch wanted;  // he has this phone in his hand, and not another one
@@ -301,12 +303,20 @@ Routine<> watch() {
   }
 }
 
+void noticeSave() {
+  if (!self.hand || !GameLogic::Binder::GameState.Player) return;
+  const auto& saves = GameLogic::player().Saves;
+  if (!std::ranges::includes(self.saves, saves)) self.saved = self.hand->clock().utc;
+  self.saves = saves;
+}
+
 void beforeFrame(Scene& scene) {
   if (!self.hand) {
     self.hand = scene.root().addChild("Hand").add<Script>();
     self.hand->start(finger());
     self.hand->start(watch());
   }
+  noticeSave();
   if (scene.clock.utc < self.until && !std::exchange(self.hasNews, false)) return;
   self.world->say({'T', scene.clock.utc, 0, {}});
   for (;;) {
@@ -332,7 +342,8 @@ void beforeFrame(Scene& scene) {
 void ask(const HttpRequest& request, online::Reply reply) {
   self.open[++self.asked] = std::move(reply);
   self.hasNews = true;
-  Message message{'Q', 0, self.asked, {request.address, request.method, request.body}};
+  noticeSave();
+  Message message{'Q', self.saved, self.asked, {request.address, request.method, request.body}};
   for (auto& [name, value] : request.headers) message.parts.push_back(name), message.parts.push_back(value);
   self.world->say(message);
 }
@@ -647,6 +658,7 @@ class Life {
     for (size_t i = 3; i < message.parts.size(); i += 2)
       request.headers.emplace_back(message.parts[i], message.parts[i + 1]);
     const auto kind = phone.road.kindOf(pathOf(request.address));
+    const double saved = message.time;
     const double sent = std::max(m_now, phone.clock), way = phone.road.slow / 2;
     const auto reply = [this, &phone, number = message.number, process = phone.process](double when) {
       return [=, this, &phone](HttpResponse response) {
@@ -676,7 +688,7 @@ class Life {
                                                        : online::Reply(reply(arrives + way));
       m_outcome.clear();
       m_server->answer(request, kind == closed ? online::Reply([](HttpResponse) {}) : answer);
-      hasAnswered(phone, path, sent);
+      hasAnswered(phone, path, saved);
       if (kind == closed) m_server->answer(request, answer);
       m_server->update();
     });
@@ -684,12 +696,12 @@ class Life {
 
   // ---- the book
 
-  void hasAnswered(Phone& phone, const std::string& path, double sent) {
+  void hasAnswered(Phone& phone, const std::string& path, double saved) {
     if (m_tells) std::printf("%8.1f    %c %s: %s\n", time(), phone.name, path.c_str(), m_outcome.c_str());
     if (m_outcome != "ok") return;
     if (path.ends_with("user/save")) {
       for (auto& entry : m_book)
-        if (entry.phone == phone.name && entry.when <= sent) entry.isSaved = true;
+        if (entry.phone == phone.name && entry.when < saved) entry.isSaved = true;
     } else if (path == "/zqt/user/login" && std::exchange(m_plays, phone.name) != phone.name) {
       for (auto& [name, other] : m_phones)
         if (name != phone.name) losesWhatIsNotSaved(name);
