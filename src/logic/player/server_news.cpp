@@ -18,12 +18,13 @@
 
 namespace GameLogic {
 namespace {
-// This game's profile is an older one by now: only beginning anew helps.
+// This game's profile is an older one by now: only beginning anew helps, whoever does it.
 Routine<> tellOfOtherGame(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
   const Token pause = online::requestPause().hold();
   online::serverErrorPopup().Show({refusal.ErrorCode, refusal.Description, conflict});
-  co_await until([] { return !online::serverErrorPopup().IsOpen(); });
+  const Token closed([] { online::serverErrorPopup().Retry(); });
+  co_await until([] { return !online::serverErrorPopup().IsOpen() || App::Binder::HardResetRuns.on(); });
 }
 }  // namespace
 
