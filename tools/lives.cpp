@@ -699,6 +699,7 @@ class Life {
   void hasAnswered(Phone& phone, const std::string& path, double saved) {
     if (m_tells) std::printf("%8.1f    %c %s: %s\n", time(), phone.name, path.c_str(), m_outcome.c_str());
     if (m_outcome != "ok") return;
+    if (path.ends_with("events/join")) m_hunts = true;
     if (path.ends_with("user/save")) {
       for (auto& entry : m_book)
         if (entry.phone == phone.name && entry.when < saved) entry.isSaved = true;
@@ -741,7 +742,6 @@ class Life {
                         !isLocal(line)});
     if (how == "cut") mayHaveDone(phone.name, line);
     if (line == "rage" && how == "done") mayHaveDone(phone.name, line);
-    if (line == "switch hunt" && how == "done") m_hunts = true;
   }
   void learn(const std::string& line, const std::string& how, const Holdings& effect) {
     if (how != "done" || effect.empty()) return;
