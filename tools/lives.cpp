@@ -865,6 +865,7 @@ const std::vector<std::string> once{"letter welcome", "claim",        "endmissio
                                     "buy 0",          "buy 1",        "buy 2"};
 const std::vector<std::string> often{"boost",      "draw one",  "draw many", "craft dino Common",
                                      "level moth", "level dino"};
+const std::vector<std::string> inPassing{"letter welcome", "claim", "draw one", "craft dino Common", "buy 0"};
 const std::vector<std::string> inHunt{"pack 0", "pack 1"};
 
 // "A rankup 12 times"
@@ -894,7 +895,7 @@ class Author {
   std::vector<std::string> write() {
     const bool hasTwoPhones = isOneOf(2);
     for (int left = m_dice.whole(2, 9); left > 0; --left) {
-      if (hasTwoPhones && isOneOf(4)) changePhone();
+      if (hasTwoPhones && isOneOf(4)) isOneOf(3) ? glance() : changePhone();
       goOn();
     }
     return m_lines;
@@ -927,6 +928,20 @@ class Author {
     if (how == 3) say(m_who + " dies");
     m_who = m_who == "A" ? "B" : "A";
     if (isOneOf(2)) disturb("/");
+  }
+
+  // One deed on the other phone, before that one has come to rest.
+  void glance() {
+    const std::string first = m_who;
+    const int asleep = m_dice.whole(300, 40000), before = m_dice.whole(10, asleep);
+    say(first + " begins away " + std::to_string(asleep));
+    say("wait " + std::to_string(before));
+    m_who = first == "A" ? "B" : "A";
+    say("road " + m_who + " slow " + number(m_dice.between(0.1f, 6)));
+    say(m_who + " " + any(inPassing));
+    say(m_who + (isOneOf(2) ? " dies" : " begins away 100"));
+    say("wait " + std::to_string(asleep - before + 30));
+    m_who = first;
   }
 
   // Of what the next deed asks, its own request or a save fails more often than any other.
@@ -962,7 +977,11 @@ class Author {
   }
 
   void goOn() {
-    const Deed next = move();
+    Deed next = move();
+    if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
+      say(m_who + " gain Diamond 77");  // this is saved on the way, and can be lost there
+      next.path = "user/save";
+    }
     const bool isOffline = isOneOf(12);
     if (isOffline) say(m_who + " network off");
     if (isOneOf(3)) disturb(next.path);
@@ -1024,13 +1043,10 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
 }
 
 // Says what is wrong with this life, in few lines.
-bool isWell(const fs::path& folder, uint64_t seed, const Habits& usual, const std::string& without) {
+bool isWell(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.utc();
-  auto lines = author.write();
-  std::istringstream words(without);
-  for (std::string word; words >> word;)
-    std::erase_if(lines, [&](auto& line) { return line.find(word) != line.npos; });
+  const auto lines = author.write();
   const std::string wrong = whatIsWrong(folder, seed, utc, lines, usual, false);
   if (wrong.empty()) return true;
   std::string last = wrong;
@@ -1096,8 +1112,7 @@ std::string replay(const fs::path& folder, const std::string& file, const Habits
 }
 
 // So many lives, one on each processor. Gives how many have a fault.
-int search(const fs::path& folder, int lives, uint64_t first, const Habits& usual,
-           const std::string& without) {
+int search(const fs::path& folder, int lives, uint64_t first, const Habits& usual) {
   int running = 0, wrong = 0;
   const auto waitForOne = [&] {
     int status = 0;
@@ -1108,7 +1123,7 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
   for (uint64_t seed = first; seed < first + uint64_t(lives); ++seed) {
     if (running == int(std::thread::hardware_concurrency())) waitForOne();
     std::fflush(nullptr);
-    if (::fork() == 0) _exit(isWell(folder, seed, usual, without) ? 0 : 1);
+    if (::fork() == 0) _exit(isWell(folder, seed, usual) ? 0 : 1);
     ++running;
   }
   while (running > 0) waitForOne();
@@ -1133,5 +1148,5 @@ int main(int count, char** words) {
     return !wrong.empty();
   }
   return search(folder, said.empty() ? 1000 : std::stoi(said[0]), said.size() < 2 ? 1 : std::stoul(said[1]),
-                usual, said.size() > 2 ? said[2] : "") > 0;
+                usual) > 0;
 }
