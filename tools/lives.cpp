@@ -121,7 +121,7 @@ class Wire {
   char m_buffer[1 << 16];
 };
 
-// What a player has, by name. What ends in + grows by itself.
+// What a player has, by name. Coins and energy are left out: the fight changes them all the time.
 using Holdings = std::map<std::string, double>;
 
 std::string written(const Holdings& holdings) {
@@ -227,6 +227,16 @@ Routine<bool> attempt(ScriptLine line) {
   }
 }
 
+// The book could not tell whether that came.
+bool buysWhatFightsBring(const ScriptLine& line) {
+  if (line.words[0] != "buy") return false;
+  return std::ranges::any_of(GameLogic::player().shop.FOMOState.StoreItems, [&](auto& item) {
+    const std::string& id = item.RewardId;
+    return std::to_string(item.SlotIndex) == line.words[1] &&
+           (id.starts_with("fomo_coins") || id.starts_with("fomo_perks"));
+  });
+}
+
 // One after the other: as long as somebody waits for an answer, he cannot touch the game.
 Routine<> act(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
@@ -246,7 +256,8 @@ Routine<> act(uint64_t number, std::string text) {
     tell('E', number, {outcome.done ? "done" : outcome.text, ""});
     co_return;
   }
-  if (text == "boost" && player->IsInBossHunt()) {  // no door leads there in a hunt
+  const bool hasNoDoor = text == "boost" && player->IsInBossHunt();
+  if (hasNoDoor || buysWhatFightsBring(line)) {
     tell('E', number, {"refused", ""});
     co_return;
   }
@@ -343,7 +354,9 @@ void ask(const HttpRequest& request, online::Reply reply) {
   self.open[++self.asked] = std::move(reply);
   self.hasNews = true;
   noticeSave();
-  Message message{'Q', self.saved, self.asked, {request.address, request.method, request.body}};
+  const double now = self.hand->clock().utc;
+  Message message{
+      'Q', now, self.asked, {std::to_string(self.saved), request.address, request.method, request.body}};
   for (auto& [name, value] : request.headers) message.parts.push_back(name), message.parts.push_back(value);
   self.world->say(message);
 }
@@ -412,6 +425,7 @@ struct Phone {
   std::map<uint64_t, std::string> doing;
   Road road;
   bool isOnline = true;
+  double heardNothing = 0;  // when the road last left it without an answer
 };
 
 // What the player has seen since the last look.
@@ -593,12 +607,14 @@ class Life {
         kill(phone);
         throw Fault("the game has crashed");
       }
+      phone.clock = std::max(phone.clock, message->time);  // it may have lain in the pocket
       switch (message->kind) {
-        case 'T': phone.clock = message->time; return;
+        case 'T': return;
         case 'Q': asks(phone, *message); break;
         case 'E': ends(phone, *message); break;
         case 'S':
-          if (m_plays != phone.name) break;  // he knows that he plays on the other one
+          if (m_plays != phone.name) break;                   // he knows that he plays on the other one
+          if (phone.clock - phone.heardNothing < 100) break;  // it asks again after 40 s
           throw Fault("the fight on " + std::string(1, phone.name) +
                       " has stood still for a minute: " + message->parts[0]);
         case 'P': reads(phone, message->parts[0], message->number); break;
@@ -654,11 +670,11 @@ class Life {
 
   void asks(Phone& phone, const Message& message) {
     HttpRequest request{
-        .address = message.parts[0], .method = message.parts[1], .headers = {}, .body = message.parts[2]};
-    for (size_t i = 3; i < message.parts.size(); i += 2)
+        .address = message.parts[1], .method = message.parts[2], .headers = {}, .body = message.parts[3]};
+    for (size_t i = 4; i < message.parts.size(); i += 2)
       request.headers.emplace_back(message.parts[i], message.parts[i + 1]);
     const auto kind = phone.road.kindOf(pathOf(request.address));
-    const double saved = message.time;
+    const double saved = std::stod(message.parts[0]);
     const double sent = std::max(m_now, phone.clock), way = phone.road.slow / 2;
     const auto reply = [this, &phone, number = message.number, process = phone.process](double when) {
       return [=, this, &phone](HttpResponse response) {
@@ -674,6 +690,7 @@ class Life {
     using enum Road::Kind;
     const HttpResponse away{
         .status = 502, .headers = {{"Content-Type", "text/html"}}, .body = "Bad Gateway", .error = {}};
+    if (kind == gone || kind == lost || kind == late) phone.heardNothing = sent;
     if (kind == gone) return;
     if (kind == unsent)
       return reply(sent + way)({.status = 0, .headers = {}, .body = {}, .error = "the line is closed"});
@@ -701,9 +718,11 @@ class Life {
     if (m_outcome != "ok") return;
     if (path.ends_with("events/join")) m_hunts = true;
     if (path.ends_with("user/save")) {
+      m_isSettled = phone.name == m_plays;
       for (auto& entry : m_book)
         if (entry.phone == phone.name && entry.when < saved) entry.isSaved = true;
     } else if (path == "/zqt/user/login" && std::exchange(m_plays, phone.name) != phone.name) {
+      m_isSettled = false;
       for (auto& [name, other] : m_phones)
         if (name != phone.name) losesWhatIsNotSaved(name);
     }
@@ -738,7 +757,7 @@ class Life {
                         line,
                         readHoldings(what),
                         {},
-                        !isLocal(line) || phone.name == m_plays,
+                        !isLocal(line) || (phone.name == m_plays && m_isSettled),
                         !isLocal(line)});
     if (how == "cut") mayHaveDone(phone.name, line);
     if (line == "rage" && how == "done") mayHaveDone(phone.name, line);
@@ -827,10 +846,11 @@ class Life {
   std::map<char, Phone> m_phones;
   std::multimap<double, Act> m_events;
   uint64_t m_lines = 0;
-  int m_late = 0;         // requests that nobody waits for any more
-  std::string m_outcome;  // of what the server was asked last
-  char m_plays = 0;       // the phone that logged in last
-  Holdings m_has;         // at the last look
+  int m_late = 0;            // requests that nobody waits for any more
+  std::string m_outcome;     // of what the server was asked last
+  char m_plays = 0;          // the phone that logged in last
+  bool m_isSettled = false;  // and has saved since; before that it may have to begin with the other's profile
+  Holdings m_has;            // at the last look
   std::vector<Entry> m_book;
   bool m_hunts = false;  // and has not had its prize
 };
@@ -1085,8 +1105,9 @@ Habits prepare(const fs::path& folder) {
     usual = life.learnt;
     usual["draw one"].effect["gems"] = 0;  // the first one of the day is free
     usual["draw one"].unknown.insert("gems");
-    for (auto& [deed, what] : usual) {
-      if (!deed.starts_with("buy ")) continue;  // others lie there at other hours
+    for (auto& deed : once) {
+      if (!deed.starts_with("buy ")) continue;
+      auto& what = usual[deed];  // something else lies there at other hours
       for (const char* name : {"snacks", "potions", "parts", "gems"}) {
         what.effect.try_emplace(name, 0);
         what.unknown.insert(name);

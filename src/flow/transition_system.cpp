@@ -84,7 +84,9 @@ void TransitionSystem::freePlace() {
   m_rageWaits.release();
 }
 
+// Those that wait belong to the same district.
 void TransitionSystem::abortActiveTransitions() {
+  m_queuedCriticalTransitions.clear();
   m_critical.stop();
   m_defendersCheer.reset();
   freePlace();

@@ -21,6 +21,8 @@ Routine<> CmdCount(std::shared_ptr<int> steps) {
   }
 }
 
+Routine<bool> CmdSucceed() { co_return true; }
+
 // A command outlives the object that asked for it, and ends with the layer that runs it.
 TEST(Commands, RunOnTheProcessor) {
   Clock clock;
@@ -34,6 +36,8 @@ TEST(Commands, RunOnTheProcessor) {
   scene.root().child("Logic")->setActive(false);
   EXPECT_FALSE(command.running());
   EXPECT_EQ(steps.use_count(), 1);
+  const auto tooLate = execute(CmdSucceed());
+  EXPECT_TRUE(tooLate.IsComplete() && !tooLate.IsSuccessful()) << "or somebody would wait for ever";
 }
 
 // 0.1 s are five frames, whether a frame takes 1 ms or 200.

@@ -354,6 +354,13 @@ TEST_F(GameClient, WithoutANetworkNothingIsSent) {
   asked.at(0).reply(answerWith(""));
   pass(2);
   EXPECT_TRUE(read.IsSuccessful());
+
+  platform::networkState().SetNetworkState(platform::NetworkState::Status::Offline);
+  const auto again = client.Send(requests::MarkMessageRead{"letter"});
+  platform::networkState().SetNetworkState(platform::NetworkState::Status::Online);
+  pass(2);
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "it came back before anybody could be told";
+  EXPECT_EQ(asked.size(), 2u);
 }
 
 TEST_F(GameClient, ATunnelStopsTheGameOnlyWhenItIsLongAndOnlyUntilItsEnd) {

@@ -11,9 +11,9 @@ namespace GameLogic {
 //   body.start(slot, CmdAttackMelee(attacker, target));  ends with the character
 RoutineHandle execute(RoutineBody command);
 
+// It has failed unless it ends well: also if it cannot even begin, since the game is just torn down.
 template <class T>
-Routine<> complete(online::AsyncOperation<T> result, Routine<T> command) {
-  const Token failure([result] { result.Fail(); });  // unless it has ended well
+Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));
 }
 // For what a command gives back. It runs to its end also when nobody is left who waits for that:
@@ -24,7 +24,7 @@ template <class T>
   requires(!std::is_void_v<T>)
 online::AsyncOperation<T> execute(Routine<T> command) {
   const online::AsyncOperation<T> result;
-  execute(complete(result, std::move(command)));
+  execute(complete(result, Token([result] { result.Fail(); }), std::move(command)));
   return result;
 }
 

@@ -139,7 +139,7 @@ Routine<> RequestManager::travel(Shared request) {
   int quietRetries = 0, retries = 0;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
     if (isAnothers(*request)) co_return;  // the device plays with another account by now
-    const auto [status, isRefusal, isLost] = co_await ask(request);
+    const auto [status, isRefusal, isLost, hadNetwork] = co_await ask(request);
     traceEnd(request->endpoint.path, status);
     if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused) ||
         request->options.BypassAllErrorHandling) {
@@ -159,6 +159,10 @@ Routine<> RequestManager::travel(Shared request) {
       isSeen = false;                 // whoever waits for it has an overlay of his own
     } else if (application().ends) {  // nobody is left who could read of it
       isSeen = false;
+    } else if (!hadNetwork && isOnline()) {  // it has just come back
+      isSeen = false;
+      quietRetries = 0;
+      delay = 0;
     } else {
       overlay.release();
       if (!pause) pause = requestPause().hold();
@@ -166,7 +170,7 @@ Routine<> RequestManager::travel(Shared request) {
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(tapForHim())]() mutable { tap.stop(); });
       co_await tellPlayer(status, isLasting);
-      if (!hasNetwork) delay = 0;
+      if (!hasNetwork) quietRetries = 0, delay = 0;
       sessionIsNew = false;
       wasRefused = isRefusal;
     }
@@ -182,7 +186,7 @@ Routine<RequestManager::Outcome> RequestManager::ask(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
     const bool isDeed = request->endpoint.options & Transactional;  // the player hears of that at once
-    co_return Outcome{.status = {ErrorCode::Unknown, "No internets"}, .isLost = !isDeed};
+    co_return Outcome{.status = {ErrorCode::Unknown, "No internets"}, .isLost = !isDeed, .hadNetwork = false};
   }
   if (request->endpoint.options & OwnSession && !m_lastSession.empty() &&
       !co_await renewSession(m_lastSession))

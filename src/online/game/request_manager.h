@@ -60,6 +60,7 @@ class RequestManager : public Component {
     RequestStatus status;
     bool isRefusal = false;  // the server has understood, and says no
     bool isLost = false;     // on the way there or back
+    bool hadNetwork = true;  // when it was asked
   };
 
   void enabled() override;
