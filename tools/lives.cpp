@@ -200,8 +200,9 @@ void tell(char kind, uint64_t number, std::vector<std::string> parts) {
 bool isPlaying() {
   return GameLogic::Binder::GameState.Player && !App::Binder::HardResetRuns.on() && GameLogic::activeRoom();
 }
+bool isAsking() { return !services()->server.idle(); }
 bool isSettled() {
-  return isPlaying() && services()->server.idle() && !self.busy.on() &&
+  return isPlaying() && !isAsking() && !self.busy.on() &&
          !(GameLogic::Binder::SaveService && GameLogic::Binder::SaveService->Waits.on());
 }
 
@@ -242,16 +243,18 @@ Routine<> act(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
   const ScriptLine line{0, wordsOf(text)};
-  const bool isDeed = commandNamed(line.words[0]).deed, waits = isDeed || line.words[0] == "switch";
+  const bool isDeed = commandNamed(line.words[0]).deed, rages = text == "rage";
+  const bool waits = isDeed || rages || line.words[0] == "switch";
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";  // whatever the game does
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::carryOut(self.hand, text);
-    if (waits && outcome.done)  // the way there has begun, and he can touch nothing
-      co_await until([end = clock.unscaledTime + 5, &clock] {
-        return App::Binder::HardResetRuns.on() || clock.unscaledTime > end;
+    // The way there has begun, and he can touch nothing; or the potion is being paid.
+    if (waits && outcome.done)
+      co_await until([rages, end = clock.unscaledTime + 5, &clock] {
+        return App::Binder::HardResetRuns.on() || (clock.unscaledTime > end && !(rages && isAsking()));
       });
     tell('E', number, {outcome.done ? "done" : outcome.text, ""});
     co_return;
@@ -317,7 +320,8 @@ Routine<> watch() {
 void noticeSave() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
   const auto& saves = GameLogic::player().Saves;
-  if (!std::ranges::includes(self.saves, saves)) self.saved = self.hand->clock().utc;
+  constexpr double frames = 0.25;  // since it was made
+  if (!std::ranges::includes(self.saves, saves)) self.saved = self.hand->clock().utc - frames;
   self.saves = saves;
 }
 
@@ -400,6 +404,7 @@ struct Road {
               lost,    // the server has done it, and nobody answers
               closed,  // the same, and the line is closed: the phone's system sends the same bytes once more
               late,    // arrives two minutes later, when nobody waits for it any more
+              forgot,  // the server no longer knows who asks
               proxy)   // somebody in front of the server says 502
 
   double slow = 0.1;  // seconds, there and back
@@ -590,8 +595,10 @@ class Life {
 
   // Whoever waits for long has no phone in his hand.
   void wait(double seconds) {
-    if (seconds > 200) putAway(seconds);
-    run([] { return false; }, seconds);
+    constexpr double patience = 200;
+    const auto passes = [this](double part) { run([] { return false; }, part); };
+    for (; seconds > patience; seconds -= patience) putAway(seconds), passes(patience);
+    passes(seconds);
   }
   void putAway(double seconds) {
     for (auto& [name, phone] : m_phones)
@@ -668,6 +675,16 @@ class Life {
     phone.road.next.emplace_back(path, static_cast<Road::Kind>(*known));
   }
 
+  void forget(HttpRequest& request) const {
+    for (auto& [name, value] : request.headers)
+      if (name == "session-id") value = "forgotten";
+    const std::string session(request.header("session-id")), nonce(request.header("nonce"));
+    for (auto& [name, value] : request.headers) {
+      if (session.empty() || name != "rhash") continue;
+      value = request.method == "GET" ? m_connection.get.sign(request.address + session + nonce)
+                                      : m_connection.post.sign(request.body + session);
+    }
+  }
   void asks(Phone& phone, const Message& message) {
     HttpRequest request{
         .address = message.parts[1], .method = message.parts[2], .headers = {}, .body = message.parts[3]};
@@ -695,6 +712,7 @@ class Life {
     if (kind == unsent)
       return reply(sent + way)({.status = 0, .headers = {}, .body = {}, .error = "the line is closed"});
     if (kind == Road::Kind::proxy) return reply(sent + 2 * way)(away);
+    if (kind == forgot) forget(request);
     const double arrives = sent + way + (kind == late ? 120 : 0);
     m_late += kind == late;
     at(arrives, [=, this, &phone] {
@@ -970,7 +988,7 @@ class Author {
     const int how = m_dice.whole(0, 10);
     if (how == 0) return say("server away " + number(m_dice.between(1, 8)));
     if (how < 4) return say(road + "slow " + number(m_dice.between(0.1f, 6)));
-    say(road + any({"gone", "unsent", "lost", "closed", "late", "proxy"}) + " " +
+    say(road + any({"gone", "unsent", "lost", "closed", "late", "forgot", "proxy"}) + " " +
         any({path, path, "user/save", "user/save", "user/login", "login/login", "/"}));
   }
 
