@@ -268,11 +268,14 @@ Routine<> act(uint64_t number, std::string text) {
   const auto result = GameLogic::execute(attempt(line));
   co_await until([result] { return result.IsComplete(); });
   const bool isSame = GameLogic::Binder::GameState.Player == player && isPlaying();
-  if (!isSame)
+  if (!isSame) {
     tell('E', number, {"cut", ""});
-  else
-    tell('E', number,
-         {result.IsSuccessful() && result.Data() ? "done" : "refused", written(difference(before, owned()))});
+    co_return;
+  }
+  Holdings effect = difference(before, owned());
+  if (line.words[0] != "letter")  // one that the other phone has taken goes meanwhile
+    std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter@"); });
+  tell('E', number, {result.IsSuccessful() && result.Data() ? "done" : "refused", written(effect)});
 }
 
 // Reads what comes by itself, and taps what only a tap can end: but somebody who just watches is slow.
@@ -1124,8 +1127,8 @@ Habits prepare(const fs::path& folder) {
     usual["draw one"].effect["gems"] = 0;  // the first one of the day is free
     usual["draw one"].unknown.insert("gems");
     for (auto& deed : once) {
-      if (!deed.starts_with("buy ")) continue;
-      auto& what = usual[deed];  // something else lies there at other hours
+      if (!deed.starts_with("buy ") && deed != "claim") continue;
+      auto& what = usual[deed];  // something else lies there at other hours, and after other bosses
       for (const char* name : {"snacks", "potions", "parts", "gems"}) {
         what.effect.try_emplace(name, 0);
         what.unknown.insert(name);
