@@ -259,7 +259,7 @@ Routine<> act(uint64_t number, std::string text) {
     tell('E', number, {outcome.done ? "done" : outcome.text, ""});
     co_return;
   }
-  const bool hasNoDoor = text == "boost" && player->IsInBossHunt();
+  const bool hasNoDoor = line.words[0] == (player->IsInBossHunt() ? "boost" : "pack");
   if (hasNoDoor || buysWhatFightsBring(line)) {
     tell('E', number, {"refused", ""});
     co_return;
@@ -1181,7 +1181,11 @@ int main(int count, char** words) {
   const auto program = fs::read_symlink("/proc/self/exe").parent_path();
   resources().addFolder(program / "content");
   resources().addFolder(program.parent_path().parent_path() / "content");
-  const fs::path folder = fs::path("/dev/shm") / ("lives-" + std::to_string(::getpid()));
+  std::error_code none;
+  const fs::path memory = "/dev/shm";
+  const bool isLarge = fs::space(memory, none).available > 1u << 30 && !none;
+  const fs::path folder =
+      (isLarge ? memory : fs::temp_directory_path()) / ("lives-" + std::to_string(::getpid()));
   const Token tidies([&folder] { fs::remove_all(folder); });
   const Habits usual = prepare(folder);
   if (!said.empty() && fs::exists(said[0])) {

@@ -35,13 +35,11 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
 }
 
 // The server pays from the last save on: one that has waited for the network all the time would take that
-// away. Another device may have played meanwhile: then its profile is the newer one. Or his hunt is over, and
-// the server has led him home.
+// away, and is given up. Another device may have played meanwhile: then its profile is the newer one. Or his
+// hunt is over, and the server has led him home.
 Routine<> PassiveTreasureGainSystem::comeBack() {
   auto& servers = *Binder::OnlineServiceManager;
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();
-  servers.server.GiveUp<online::requests::Save>();
-  servers.server.GiveUp<online::requests::Login>();  // of an earlier look
   const auto login = servers.LogIntoServer(player().shop.PaidAwayUntil);
   co_await login;
   if (!login.IsSuccessful()) co_return playerEvents().CameBack();

@@ -160,8 +160,12 @@ AsyncOperation<> OnlineServiceManager::LogIntoServer(int64_t paidUntil) {
 
 Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, int64_t paidUntil) {
   const Token failed = failAtEnd(login);
+  server.GiveUp<requests::Save>();
+  server.GiveUp<requests::Login>();  // of an earlier look
+  Token othersWait = server.LoginComes.hold();
   co_await time.synchronise();
   const auto answer = server.Send(requests::Login{.PaidUntil = paidUntil});
+  othersWait.release();
   co_await answer;
   if (!answer.IsSuccessful()) co_return;
   const auto* user = platform.users.CurrentUser();

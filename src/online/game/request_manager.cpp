@@ -85,7 +85,12 @@ void RequestManager::send(Question question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  m_requests.push_back(std::make_shared<Request>(std::move(request)));
+  // Whoever comes back logs in before he does what has waited: once the new session is used, nothing that was
+  // sent earlier and arrives late can take that back.
+  const bool goesFirst = request.endpoint.options & OwnSession;
+  const auto place =
+      goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();
+  m_requests.insert(place, std::make_shared<Request>(std::move(request)));
   startWaiting();
 }
 
@@ -112,6 +117,7 @@ void RequestManager::startWaiting() {
 
 bool RequestManager::mustWait(size_t place) const {
   const Endpoint& endpoint = m_requests[place]->endpoint;
+  if (LoginComes.on() && endpoint.options & RequireUser) return true;
   const auto blocks = [&endpoint](const Shared& earlier) {
     const Endpoint& other = earlier->endpoint;
     const bool areThePlayers = endpoint.options & other.options & RequireUser;

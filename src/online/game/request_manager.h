@@ -40,6 +40,8 @@ class RequestManager : public Component {
     drop([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
+  Switch LoginComes;  // nothing else of the player's begins before it
+
   // Who has registered for a code deals with such refusals. Else the player reads those that came by
   // themselves.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
