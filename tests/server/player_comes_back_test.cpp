@@ -251,6 +251,26 @@ TEST_F(PlayerComesBack, FindsWhatWasStillOnItsWay) {
   EXPECT_GT(gems(), before);
 }
 
+// A save lay on the road as he put the phone away; what he does next waits for his login, not only for that.
+TEST_F(PlayerComesBack, LosesNothingToASaveThatArrivesLate) {
+  const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
+  const double before = gems();
+  std::function<void()> arrive;
+  road = [&](const HttpRequest& request, const online::Reply& reply) {
+    if (!request.address.ends_with("user/save")) return home->answer(request, reply);
+    arrive = [this, request, reply] { home->answer(request, reply); };
+  };
+  execute(CmdSavePlayerDataToOnlineStorage());
+  waitFor([&] { return bool(arrive); });
+  execute(CmdCollectLetter("welcome"));
+  game->LogIntoServer();
+  waitFor([&] { return gems() > before; });
+  arrive();
+  road = wholeRoad();
+  begin();
+  EXPECT_GT(gems(), before);
+}
+
 TEST_F(PlayerComesBack, PaysForGoodsWhateverTheyCost) {
   writeFile(folder / "downloads/balancing_data-1.0.0.json",
             data::writeArchive(
