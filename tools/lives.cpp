@@ -821,7 +821,11 @@ class Life {
     for (auto& entry : m_book) entry.isSure ? add(should, entry) : maybe.push_back(&entry);
     if (maybe.size() > 12) maybe.resize(12);
     const Entry prize{0, 0, "the hunt's prize", {{"gems", 30}, {"parts", 10}, {"snacks", 10}}, {}, false};
-    if (m_hunts && m_now > huntsEnd) maybe.push_back(&prize);  // for whoever is alone in it
+    // What lies at the second and the fourth step, if he has won so much there and not opened it
+    const Entry second{0, 0, "the second step", {{"parts", 3}}, {}, false};
+    const Entry fourth{0, 0, "the fourth step", {{"parts", 4}}, {}, false};
+    if (m_hunts && m_now > huntsEnd)
+      maybe.insert(maybe.end(), {&second, &fourth, &prize});  // this one for whoever is alone in it
     std::string differs;
     for (size_t chosen = 0; chosen < size_t(1) << maybe.size(); ++chosen) {
       Holdings could = should;
