@@ -164,8 +164,8 @@ Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, int64_t pa
   server.GiveUp<requests::Login>();  // of an earlier look
   Token othersWait = server.LoginComes.hold();
   co_await time.synchronise();
+  othersWait.release();  // behind this one they still do
   const auto answer = server.Send(requests::Login{.PaidUntil = paidUntil});
-  othersWait.release();
   co_await answer;
   if (!answer.IsSuccessful()) co_return;
   const auto* user = platform.users.CurrentUser();
