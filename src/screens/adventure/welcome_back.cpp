@@ -7,6 +7,7 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/formats/dates.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
@@ -37,6 +38,15 @@ void count(online::CountType type) {
 }
 }  // namespace
 
+std::string headlines(double now) {
+  constexpr int days = 31, each = 3;
+  const int today = int(int64_t(fromUtc(localDate(now)) / 86400) % days);
+  std::string news;
+  for (int number = today * each + 1; number <= (today + 1) * each; ++number)
+    news += L("REWARD_WELCOME_BACK_TICKER_" + std::to_string(number)) + "  •  ";
+  return news;
+}
+
 void WelcomeBackContent::enabled() { refreshAfter(GameLogic::playerEvents().PassiveProgress); }
 
 void WelcomeBackContent::onPreShow() {
@@ -45,9 +55,7 @@ void WelcomeBackContent::onPreShow() {
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_TITLE");
   offer(isVideoAvailable() && m_coins > 0);
   if (m_canDouble) count(online::CountType::Impression);
-  const std::string between = "  •  ";
-  const std::string news = L("REWARD_WELCOME_BACK_TICKER_1") + between + L("REWARD_WELCOME_BACK_TICKER_2") +
-                           between + L("REWARD_WELCOME_BACK_TICKER_3") + between;
+  const std::string news = headlines(clock().utc);
   m_ticker->text = news + news + news;
   m_ticker->object().rect->aside = {};
   const auto fighter = GameLogic::activeMonster();

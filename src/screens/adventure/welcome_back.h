@@ -4,6 +4,9 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
+// Three for each of the player's own days: a month goes by before one comes again.
+std::string headlines(double now);
+
 // The television tells what the monsters did while the player was away. He gets it when he has seen it, and
 // twice as much for watching a video.
 class WelcomeBackContent : public MenuContent {
