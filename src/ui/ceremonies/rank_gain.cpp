@@ -17,7 +17,7 @@ DEFINE_COMPONENT(RenownGainController)
 using data::AudioSourceType, data::L, data::NumberToString;
 
 Routine<> RenownGainController::Count(std::string reason, int rank, double experience, double gained) {
-  constexpr double entrance = 0.6, secondsPerBar = 1.2, longest = 3;
+  constexpr double entrance = 0.5, secondsPerBar = 0.8, longest = 2;
   m_skips = false;
   m_rewardReasonText->text = reason;
   m_gainedXPText->text = "+" + NumberToString(gained, 0) + " " + L("ITEM_PLAYER_XP");
@@ -26,10 +26,11 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   show(rank, experience);
   object().find<Animator>()->play("RenownXPGain");
   sound(AudioSourceType::SfxUi_RewardRenownIncreased);
-  co_await unscaledSeconds(entrance);
+  const double enters = clock().unscaledTime + entrance;
+  co_await until([this, enters] { return m_skips || clock().unscaledTime >= enters; });
 
   const double bars = gained / std::max(1.0, GameLogic::getNeededXp(rank));
-  const double seconds = std::clamp(bars * secondsPerBar, 0.4, longest);
+  const double seconds = std::clamp(bars * secondsPerBar, 0.3, longest);
   const double begin = clock().unscaledTime;
   for (double share = 0; share < 1;) {
     co_await nextFrame();

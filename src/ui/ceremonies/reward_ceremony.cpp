@@ -130,22 +130,21 @@ Routine<> RewardCeremony::showPrize(Page page) {
   Chest->setActive(true);
   Chest->setLocalScale({1, 1, 1});
   Animator& moves = *Chest->find<Animator>();
+  constexpr double lidIsOpen = 0.67;
   if (page.isFirst) {
     moves.play("Fall");
     sound(AudioSourceType::SfxUi_Rewards_Fly_In);
-    Hint->text = L("CEREMONY_PROMPT_TAP_TO_OPEN");
-    Hint->object().setActive(true);
-    co_await tapOr([&moves] { return moves.state().name == "Open"; });
-    if (moves.state().name != "Open") moves.play("Open");
-  } else {
-    constexpr double lidIsOpen = 0.67;
-    moves.play("Open", 0, lidIsOpen);
+    co_await tapOr([&moves] {
+      const Animator::State now = moves.state();
+      return now.name == "Open" && now.progress >= lidIsOpen;
+    });
   }
-
+  moves.play("Open", 0, lidIsOpen);
   sound(page.prize.sound);
   DescriptionCanvasGroup->setActive(!isCard);
   Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");
-  co_await unscaledSeconds(page.isFirst ? 0.45 : 0.15);
+  Hint->object().setActive(true);
+  co_await unscaledSeconds(0.15);  // until it can be read
   if (page.becomes.art) {
     const double turns = clock().unscaledTime + 1;
     co_await tapOr([this, turns] { return clock().unscaledTime >= turns; });

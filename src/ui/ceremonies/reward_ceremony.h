@@ -14,7 +14,7 @@ enum class ChestType : int;
 }
 
 namespace PlayerView {
-// A tap opens the chest, the next one takes what is in it.
+// The chest opens by itself, and a tap takes what has come out of it. Who taps earlier sees it earlier.
 class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
