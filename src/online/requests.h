@@ -29,12 +29,18 @@ enum RequestOption : unsigned {
   Alone = 64,          // nothing else of the player's is on its way at the same time
   AddLanguage = 128,   // the answer holds texts
   OwnSession = 256,    // goes with a session that no other has borne
+  SavedToo = 512,      // the next save says the same
 };
 // clang-format on
 
 constexpr unsigned question = RequireUser | OneAtATime;
 constexpr unsigned deed = question | Transactional;
 constexpr unsigned quietDeed = deed | AutoRetry;
+
+// What the player's profile lacks until the answer is heard.
+constexpr bool changesProfile(const Endpoint& asked) {
+  return (asked.options & (Transactional | SavedToo)) == Transactional;
+}
 
 // The record that answers a request; where only yes or no is to be said, a bool.
 template <class R>
@@ -57,6 +63,17 @@ struct GetTime {
   FIELDS()
 };
 
+// The profile that a game has kept at home, as it may end before the next save. It counts as one if nothing
+// else has happened since: the names that the server's profile bears are all known here.
+struct Unsaved {
+  Packed<RemotePlayerData> Profile;
+  int EventId = 0;              // 0: the story's
+  std::vector<FreeText> Names;  // of saves and deeds
+  int64_t Until = 0;            // the hours away before that are in the purse already
+  FIELDS(Profile, EventId, Names, Until)
+  void mend();
+};
+
 // Brings the whole profile, and with it packets::OneOffRewardStateRefresh and all news of live events. What
 // is done after it is not in there, so nothing may still be on its way. What was lost before it, and arrives
 // after it all the same, bears an old session and is refused.
@@ -65,8 +82,9 @@ struct Login {
                                      question | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
   int ClientVersion = 9;
-  int64_t PaidUntil = 0;  // the hours away up to then are in the purse already
-  void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil); }
+  int64_t PaidUntil = 0;                     // the hours away up to then are in the purse already
+  std::optional<requests::Unsaved> Unsaved;  // of a game that has ended
+  void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil), see("u", Unsaved); }
 };
 
 // Replaces the stored profile, but for what the server owns: the user's id and ban, the unclaimed rewards,
@@ -81,7 +99,7 @@ struct Save {
 };
 
 struct CompleteFloor {
-  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/complete_floor", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/complete_floor", quietDeed | SavedToo};
   static constexpr auto answer = packets::CompleteFloorRequest;
   FIELDS()
 };
@@ -143,7 +161,7 @@ struct ClaimRewards {
 };
 // Potions that the player has used up.
 struct ClaimPotion {
-  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion", quietDeed | SavedToo};
   int PotionType = 0;  // revive, frenzy, XP and boss tickets are 1 to 4
   int Amount = 0;
   void fields(const FieldWalk& see) { see("t", PotionType), see("x", Amount); }

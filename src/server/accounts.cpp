@@ -170,7 +170,8 @@ std::optional<std::string> rememberedAnswer(World& world, int64_t account, std::
   auto found =
       world.database.ask("SELECT answer FROM deeds WHERE hash = ?", Bytes{hashOfDeed(account, deed)});
   if (!found.next()) return {};
-  if (found.text(0) == forgottenAnswer) throw Refusal("this was done long ago");
+  if (found.text(0) == forgottenAnswer)
+    throw Refusal("this was done long ago", online::ErrorCode::SaveDataForIncorrectMode);
   return found.text(0);
 }
 void rememberAnswer(World& world, int64_t account, std::string_view deed, std::string_view answer) {

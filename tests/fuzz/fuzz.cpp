@@ -5,13 +5,14 @@
 
 #include "engine/content/resources.h"
 #include "engine/formats/cryptography.h"
-#include "engine/formats/json.h"
+#include "engine/formats/json_records.h"
 #include "engine/formats/utf8.h"
 #include "engine/screens/typesetting.h"
 #include "online/game/news.h"
 #include "online/platform/limited_time_event_service.h"
 #include "online/platform/payload.h"
 #include "online/platform/user.h"
+#include "online/requests.h"
 #include "platform/storage/entries.h"
 #include "server/http_reader.h"
 #include "services/accounts/cloud_profile.h"
@@ -70,6 +71,15 @@ void packets(const std::string& bytes) {
   }
 }
 
+// What a game has kept at home, and a login takes along.
+void unsaved(const std::string& bytes) {
+  try {
+    const std::string written = toJson(fromJson<online::requests::Unsaved>(readJson(bytes))).text();
+    if (toJson(fromJson<online::requests::Unsaved>(readJson(written))).text() != written) __builtin_trap();
+  } catch (const std::runtime_error&) {
+  }
+}
+
 // In two parts: what is read must not depend on where the network cuts it.
 void http(const std::string& bytes) {
   const auto read = [&](size_t cut) {
@@ -112,7 +122,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   if (size == 0) return 0;
   const std::string bytes(data + 1, data + size);
   constexpr void (*readers[])(const std::string&) = {journal, signedRecord, json, packets,
-                                                     http,    notation,     text};
+                                                     http,    notation,     text, unsaved};
   readers[data[0] % std::size(readers)](bytes);
   return 0;
 }

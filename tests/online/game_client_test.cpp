@@ -251,15 +251,22 @@ TEST_F(GameClient, WhoeverTriesAgainInVainMayAlsoStartAnew) {
   EXPECT_EQ(asked.size(), 5u) << "he may go on trying";
 }
 
-TEST_F(GameClient, SendsWhatHasFailedOnceMoreWhenTheGameCloses) {
+// Nobody taps there, and nothing may hold up the last save.
+TEST_F(GameClient, SendsWhatWaitsWhenThePhoneGoesIntoThePocket) {
+  client.Send(requests::FetchEventData{});  // is never answered
   const auto save = client.Send(requests::Save{});
-  asked[0].reply({.status = 500});
+  ASSERT_EQ(asked.size(), 1u);
+  application().paused(true);
+  pass();
+  ASSERT_EQ(asked.size(), 2u);
+  EXPECT_EQ(path(1), requests::Save::endpoint.path);
+  asked[1].reply({.status = 500});
   pass(50);
   ASSERT_TRUE(serverErrorPopup().IsOpen());
-  application().quitting();
+  application().paused(true);
   EXPECT_FALSE(serverErrorPopup().IsOpen());
-  ASSERT_EQ(asked.size(), 2u);
-  asked[1].reply(answerWith(writePacket(packets::SaveRequest, {true})));
+  ASSERT_EQ(asked.size(), 3u);
+  asked[2].reply(answerWith(writePacket(packets::SaveRequest, {true})));
   pass(2);
   EXPECT_TRUE(save.IsSuccessful());
 }
@@ -365,6 +372,16 @@ TEST_F(GameClient, WithoutANetworkNothingIsSent) {
 
 TEST_F(GameClient, ATunnelStopsTheGameOnlyWhenItIsLongAndOnlyUntilItsEnd) {
   auto& network = platform::networkState();
+  network.SetNetworkState(platform::NetworkState::Status::Offline);
+  client.Send(requests::RefreshInbox{});
+  pass(4, 1);
+  network.SetNetworkState(platform::NetworkState::Status::Online);
+  pass(2);
+  ASSERT_EQ(asked.size(), 1u) << "it need not sleep any longer";
+  asked[0].reply(answerWith(""));
+  pass(2);
+  asked.clear();
+
   network.SetNetworkState(platform::NetworkState::Status::Offline);
   const auto saved = client.Send(requests::Save{});
   pass(5, 1);

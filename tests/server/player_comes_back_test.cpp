@@ -178,6 +178,20 @@ TEST_F(PlayerInATunnel, IsPaidAgainWhenAClockThatWasAheadIsRight) {
   waitFor([&] { return beaten() > before; });
 }
 
+// The server remembers answers for a day. What it had given him was taken back by his next save.
+TEST_F(PlayerInATunnel, KeepsAGiftWhoseAnswerWasLostBeforeALongSleep) {
+  const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
+  const double before = gems();
+  road = without("inbox/collect", true);
+  execute(CmdCollectLetter("welcome"));
+  for (int i = 0; i < 10; ++i) pass();
+  road = wholeRoad();
+  away(3 * 86400);
+  waitFor([&] { return resets == 1; });
+  begin();
+  EXPECT_GT(gems(), before);
+}
+
 // He may win something at once and then throw the phone away, while his other one still holds an older
 // profile.
 TEST_F(PlayerComesBack, LetsHisOtherPhoneKnowAtOnce) {
@@ -205,6 +219,43 @@ TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
   EXPECT_EQ(GetUnclaimedBossRewardCount(me()), 0);
   run(claimBossChests());
   EXPECT_TRUE(claimed.empty());
+}
+
+// The game was closed where nothing can be saved.
+TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSaved) {
+  const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
+  const auto winWithoutASave = [&](std::function<void()> then = [] {}) {
+    road = [this](const HttpRequest& request, const online::Reply& reply) {
+      if (!request.address.ends_with("user/save")) home->answer(request, reply);
+    };
+    CmdGainResources(data::ResourceType::Diamond, 1000);
+    for (int i = 0; i < 60; ++i) pass();
+    then();
+    end();
+    road = wholeRoad();
+  };
+  const double before = gems();
+  winWithoutASave();
+  begin();
+  EXPECT_EQ(gems(), before + 1000);
+  CmdGainResources(data::ResourceType::Diamond, -500);
+  save();
+  begin();
+  EXPECT_EQ(gems(), before + 500) << "what was kept is older than the save";
+
+  // What has been done since counts, whether he has heard of it or not.
+  winWithoutASave([&] { run(CmdCollectLetter("welcome")); });
+  begin();
+  const double withGift = gems();
+  EXPECT_GT(withGift, before + 1500);
+  TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
+  other.secret = game->platform.users.CurrentUser()->FindAuthService("guid")->ID;
+  winWithoutASave([&] {
+    other.logIn();
+    other.profile();
+  });
+  begin();
+  EXPECT_EQ(gems(), withGift) << "another phone has played";
 }
 
 Routine<> buy(std::string window) { co_await CmdBuyFromShelf(window, 0); }

@@ -58,7 +58,7 @@ struct ReturningPlayer : ServerTest, Profile {
     waitFor([&] { return game->platform.IsReady(); });
     const auto account = game->LogIntoPlatform();
     waitFor([&] { return account.IsSuccessful(); });
-    const auto login = game->LogIntoServer();
+    const auto login = game->LogIntoServer({.Unsaved = GameLogic::unsavedAtHome()});
     waitFor([&] { return login.IsSuccessful(); });
     GameLogic::CreatePlayer(game->LoginAnswer().PlayerData);
     systems = object();

@@ -5,13 +5,16 @@
 #include "logic/commands/online.h"
 #include "logic/commands/profile.h"
 #include "logic/player/remote_profile.h"
+#include "logic/player/save_service.h"
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
 namespace {
 Routine<> connect() { co_await Binder::OnlineServiceManager->Connect(); }
 online::AsyncOperation<> logIntoPlatform() { return Binder::OnlineServiceManager->LogIntoPlatform(); }
-online::AsyncOperation<> logIntoServer() { return Binder::OnlineServiceManager->LogIntoServer(); }
+online::AsyncOperation<> logIntoServer() {
+  return Binder::OnlineServiceManager->LogIntoServer({.Unsaved = unsavedAtHome()});
+}
 Routine<> saveProfile() { co_await CmdSavePlayerDataToOnlineStorage(); }
 }  // namespace
 

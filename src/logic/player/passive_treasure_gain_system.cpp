@@ -40,7 +40,7 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
 Routine<> PassiveTreasureGainSystem::comeBack() {
   auto& servers = *Binder::OnlineServiceManager;
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();
-  const auto login = servers.LogIntoServer(player().shop.PaidAwayUntil);
+  const auto login = servers.LogIntoServer({.PaidUntil = player().shop.PaidAwayUntil});
   co_await login;
   if (!login.IsSuccessful()) co_return playerEvents().CameBack();
   const bool isElsewhere = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;

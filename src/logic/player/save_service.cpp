@@ -1,18 +1,76 @@
 #include "logic/player/save_service.h"
 
+#include "core/files/persistent_storage.h"
+#include "core/root/binder.h"
 #include "data/enums/feature_type.h"
+#include "engine/device/application.h"
+#include "engine/formats/cryptography.h"
+#include "engine/formats/json_records.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "engine/system/secrets.h"
 #include "logic/binder.h"
+#include "logic/commands/deal.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/online.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/player.h"
+#include "logic/player/remote_profile.h"
+#include "logic/time/server_time.h"
+#include "online/game/online_service_manager.h"
 
 namespace GameLogic {
 namespace {
 Routine<> save() { co_await CmdSavePlayerDataToOnlineStorage(); }
+
+std::filesystem::path file() { return persistentPath("Unsaved"); }
+std::string key() { return installationSecret("files", 32); }
+
+// As long as a deed is open, its price is nobody's, and what it brings may be here or there already.
+bool isSettled() {
+  const auto servers = Binder::OnlineServiceManager;
+  return Binder::GameState.Player && servers && !servers->server.HasDeeds() && !isDealing() &&
+         !Binder::SaveService->Waits.on() && !App::Binder::HardResetRuns.on();
+}
 }  // namespace
 
+std::optional<online::requests::Unsaved> unsavedAtHome() {
+  try {
+    const std::string secret = key();  // made here, if it is new, and not in the middle of a fight
+    const auto bytes = readFileIfAny(file());
+    if (bytes) return fromJson<online::requests::Unsaved>(readJson(unseal(*bytes, secret)));
+  } catch (const std::exception& damage) {
+    logWarning(std::string("the profile at home: ") + damage.what());
+  }
+  return {};
+}
+
+void SaveService::enabled() { on(application().paused, &SaveService::onPaused); }
+
+// At once after a deed: what was kept before it does not count any more.
+void SaveService::keepAtHome() {
+  const bool wasSettled = std::exchange(m_isSettled, isSettled());
+  m_unkept = m_isSettled ? m_unkept + clock().unscaledDelta : LongestUnkept;
+  if (!wasSettled || !m_isSettled || m_unkept < LongestUnkept) return;
+  m_unkept = 0;
+  const Player& player = GameLogic::player();
+  const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
+                                          .EventId = player.EventIdForProfileData,
+                                          .Names = {player.Saves.begin(), player.Saves.end()},
+                                          .Until = serverTime()};
+  const std::string profile = toJson(unsaved).text();
+  constexpr size_t longest = 400 << 10;  // a login has to fit into one request
+  try {
+    if (profile.size() < longest) writeSecretCopy(file(), seal(profile, key()));
+  } catch (const std::exception& e) {
+    logWarning(std::string("the profile is not kept at home: ") + e.what());
+  }
+}
+
 void SaveService::update() {
-  if (m_saving.running() || !Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) return;
+  if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) return;
+  keepAtHome();
+  if (m_saving.running()) return;
   const bool isQueued = m_nextSave > 0;
   if (isQueued) m_nextSave -= clock().delta;
   m_unsaved += clock().unscaledDelta;  // time also passes for who shops while the fight stands still

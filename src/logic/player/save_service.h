@@ -1,13 +1,21 @@
 #pragma once
+#include <optional>
+
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
+
+namespace online::requests {
+struct Unsaved;
+}
 
 namespace GameLogic {
 // Saves the profile some seconds after the last change that asked for it, so that many changes go together.
 // The fight asks for nothing, and a hasty player's changes never end: so it also saves every now and then.
+// In between the profile is kept at home, whether the server can be reached or not: the next login takes it
+// along, should the game end before it is saved.
 class SaveService : public Component {
  public:
-  static constexpr double SaveDelay = 5, LongestDelay = 20;
+  static constexpr double SaveDelay = 5, LongestDelay = 20, LongestUnkept = 5;
   Event<> ProfileSaved;  // the server has it
   Switch Waits;          // for what a login is about to bring: a save would tell the server that it is paid
 
@@ -16,12 +24,19 @@ class SaveService : public Component {
   void cancel() { m_nextSave = m_unsaved = 0; }  // another save takes all along
 
  private:
+  void enabled() override;
   void update() override;
+  void onPaused(bool) { m_unkept = LongestUnkept; }
+  void keepAtHome();
 
   double m_nextSave = 0;  // seconds left; 0 if nothing waits
   double m_unsaved = 0;   // seconds of play since the last save
+  double m_unkept = 0;    // the same for what is kept at home
+  bool m_isSettled = false;
   RoutineHandle m_saving;
 };
+
+std::optional<online::requests::Unsaved> unsavedAtHome();  // of the last game; none, too, if it is damaged
 
 void saveSoon();  // for everybody who changes what the player has
 // Before he may buy something: should the game have to start again then, he has all that he fought for.

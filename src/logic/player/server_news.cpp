@@ -32,11 +32,13 @@ void ServerNews::enabled() {
   if (!Binder::OnlineServiceManager) return;
   Binder::OnlineServiceManager->server.ErrorConsumers[online::ErrorCode::SaveDataForIncorrectMode] =
       [](const online::ErrorResponse& refusal) {
+        if (Binder::GameState.Player) player().Saves.clear();  // the next login brings the newer profile
         const bool isKnown = App::Binder::HardResetRuns.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(tellOfOtherGame(refusal));
       };
   on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerNews::stopFight);
   on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerNews::takeName);
+  on(Binder::OnlineServiceManager->server.DeedHeard, &ServerNews::takeDeed);
   auto& news = Binder::OnlineServiceManager->server.News;
   on(news.PendingRewards, &ServerNews::takeUnclaimedRewards);
   on(news.LevelMonster, &ServerNews::addUnclaimedRewards);
@@ -48,6 +50,10 @@ void ServerNews::enabled() {
 }
 
 void ServerNews::stopFight() { m_fightWaits = holdFight(); }
+
+void ServerNews::takeDeed(const std::string& name) {
+  if (Binder::GameState.Player) player().Saves.insert(name);
+}
 
 void ServerNews::takeName(const backend::User& user) {
   if (Binder::GameState.Player) CmdRenamePlayer(user.Alias);

@@ -152,20 +152,20 @@ Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService bindin
   co_return login.IsSuccessful();
 }
 
-AsyncOperation<> OnlineServiceManager::LogIntoServer(int64_t paidUntil) {
+AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
   const AsyncOperation<> login;
-  start(logIntoServer(login, paidUntil));
+  start(logIntoServer(login, std::move(request)));
   return login;
 }
 
-Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, int64_t paidUntil) {
+Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::Login request) {
   const Token failed = failAtEnd(login);
   server.GiveUp<requests::Save>();
   server.GiveUp<requests::Login>();  // of an earlier look
   Token othersWait = server.LoginComes.hold();
   co_await time.synchronise();
   othersWait.release();  // behind this one they still do
-  const auto answer = server.Send(requests::Login{.PaidUntil = paidUntil});
+  const auto answer = server.Send(request);
   co_await answer;
   if (!answer.IsSuccessful()) co_return;
   const auto* user = platform.users.CurrentUser();

@@ -26,8 +26,8 @@ class OnlineServiceManager : public Component {
 
   // With the account that the device remembers, or a new one. A login that is under way serves all who ask.
   AsyncOperation<> LogIntoPlatform();
-  // Brings the time, and the profile to play with. Who plays on says until when his hours away are paid.
-  AsyncOperation<> LogIntoServer(int64_t paidUntil = 0);
+  // Brings the time, and the profile to play with.
+  AsyncOperation<> LogIntoServer(requests::Login = {});
   const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }  // the last one
   PassiveProgress TakeOfflineEarnings() { return std::exchange(m_loginAnswer.OfflineEarnings, {}); }
 
@@ -38,7 +38,7 @@ class OnlineServiceManager : public Component {
   Routine<> makeSureWhoAsks();
   Routine<> logIntoPlatform(AsyncOperation<> login, bool anew);
   Routine<bool> authenticate(backend::UserAuthService);
-  Routine<> logIntoServer(AsyncOperation<> login, int64_t paidUntil);
+  Routine<> logIntoServer(AsyncOperation<> login, requests::Login);
   void takeClaimedGifts(const OneOffOfferRewardStateResponseData&);
   void onPlayerChanged();
 

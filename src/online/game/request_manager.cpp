@@ -76,7 +76,7 @@ RequestManager::~RequestManager() {
 
 void RequestManager::enabled() {
   on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::giveUp);
-  on(application().quitting, &RequestManager::sendFailedAgain);
+  on(application().paused, &RequestManager::onPaused);
 }
 
 void RequestManager::send(Question question, SendOptions options) {
@@ -128,6 +128,9 @@ bool RequestManager::mustWait(size_t place) const {
   return std::ranges::count_if(m_requests, [](auto& r) { return r->started; }) >= MAX_CONCURRENT_INFLIGHT;
 }
 
+bool RequestManager::HasDeeds() const {
+  return std::ranges::any_of(m_requests, [](auto& r) { return changesProfile(r->endpoint); });
+}
 bool RequestManager::isInFlight(std::string_view path) const {
   return std::ranges::any_of(m_requests, [&](auto& r) { return r->endpoint.path == path; });
 }
@@ -149,7 +152,9 @@ Routine<> RequestManager::travel(Shared request) {
     traceEnd(request->endpoint.path, status);
     if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused) ||
         request->options.BypassAllErrorHandling) {
-      request->end(status.ErrorCode == ErrorCode::None);
+      const bool isDone = status.ErrorCode == ErrorCode::None;
+      if (isDone && changesProfile(request->endpoint)) DeedHeard(request->transactionId);
+      request->end(isDone);
       if (request->endpoint.options & Transactional) ++m_deedsDone;
       const auto own = ErrorConsumers.find(status.ErrorCode);
       if (isRefusal && own != ErrorConsumers.end()) own->second({status.Description, status.ErrorCode});
@@ -181,7 +186,10 @@ Routine<> RequestManager::travel(Shared request) {
       wasRefused = isRefusal;
     }
     if (isSeen && !overlay) overlay = requestDarkenator().hold();
-    co_await unscaledSeconds(delay);
+    const double end = clock().unscaledTime + delay;
+    co_await until([this, end, hadNetwork = hadNetwork] {
+      return clock().unscaledTime >= end || (!hadNetwork && isOnline());
+    });
     request->hasFailed = false;
   }
 }
@@ -299,8 +307,13 @@ void RequestManager::giveUp() {
   drop([](const Request& request) { return !request.started || request.hasFailed; });
 }
 
-// Nobody is left who could tap "Try again", and the last save waits behind them.
-void RequestManager::sendFailedAgain() {
+// Nobody taps "Try again" in a pocket, and the last save waits behind what has failed; what is only asked is
+// asked again anyway.
+void RequestManager::onPaused(bool away) {
+  if (!away) return;
+  drop([](const Request& request) {
+    return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
+  });
   for (const auto& request : std::vector(m_requests)) {
     if (std::exchange(request->hasFailed, false)) start(request->way, travel(request));
   }

@@ -40,6 +40,9 @@ class RequestManager : public Component {
     drop([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
+  bool HasDeeds() const;                // of which the player's profile may lack something
+  Event<const std::string&> DeedHeard;  // by its name: it is done, and whoever asked takes what it brings
+
   Switch LoginComes;  // nothing else of the player's begins before it
 
   // Who has registered for a code deals with such refusals. Else the player reads those that came by
@@ -80,7 +83,7 @@ class RequestManager : public Component {
   Outcome read(const Request&, const Exchange&) const;
   Outcome readAnswer(const Request&, const HttpResponse&) const;
   void giveUp();
-  void sendFailedAgain();
+  void onPaused(bool away);
   void drop(bool (*isUnwanted)(const Request&));
 
   Transport& m_transport;

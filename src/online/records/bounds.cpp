@@ -80,6 +80,11 @@ void RemotePlayerData::mend() {
   upTo(mostRewards, UnclaimedRewards);
 }
 
+void requests::Unsaved::mend() {
+  upTo(longestList, Names);
+  times(Until);
+}
+
 void requests::FinishBerserk::mend() {
   upTo(farthestDistrict, NewFloor);
   upTo(longestList, Perks.record, Upgrades.record);

@@ -10,6 +10,8 @@ constexpr int farthestDistrict = 5000;  // where coins can still be counted
 
 // Stands beside the statistics of JsonDump: by it a game knows whether the server's profile is still its own.
 constexpr std::string_view saveName = "Save";
+// And by this one which deed has changed it since.
+constexpr std::string_view deedName = "Deed";
 
 struct PlayerStats {  // since the account began
   int HighestFloorReached = 0;

@@ -3,8 +3,6 @@
 #include "data/balance/curves.h"
 #include "data/characters/monsters.h"
 #include "data/economy/rewards.h"
-#include "engine/formats/bytes.h"
-#include "engine/formats/cryptography.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
 #include "server/game/messages.h"
@@ -79,20 +77,69 @@ RemoteUserCloudData summary(World& world, int64_t account) {
 
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
 
-// Whoever played before comes back with an older profile, and must know that, whatever has been done here
-// before the first save.
-void nameAnew(Visit& visit) {
-  Json statistics = statisticsOf(visit.profile());
-  statistics[online::saveName] = toHex(randomBytes(16));
-  visit.profile().User.LifetimeStats.JsonDump = statistics.text();
+// One that was overtaken on its way, or comes again because its answer was lost, would take back what came
+// after it.
+bool isNewest(Visit& visit, int64_t number) {
+  if (number <= 0) return true;
+  Database& database = visit.world.database;
+  auto last = database.ask("SELECT number FROM saves WHERE account = ? AND session = ?", visit.account.id,
+                           Bytes{visit.account.session});
+  const int64_t known = last.next() ? last.number(0) : 0;
+  if (number < known) throw Refusal("a later save is here already");
+  database.run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", visit.account.id,
+               Bytes{visit.account.session}, number);
+  return number > known;
+}
+
+void keepSaved(Visit& visit, RemotePlayerData profile, int64_t until) {
+  keepWhatIsOurs(profile, visit.profile());
+  keepWhatWasTaken(profile, visit.profile());
+  visit.profile() = std::move(profile);
+  // Hours in a hunt that is over are paid at home.
+  const int64_t paidUntil = isInEndedHunt(visit) ? lastSaved(visit.world, visit.account.id) : until;
+  visit.world.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
+                           visit.account.id);
+}
+
+// A game that loads another one closes at once.
+bool canBePlayed(const World& world, const RemotePlayerData& profile) {
+  const auto& species = world.table<data::MonsterDatabase>();
+  const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;
+  const std::set<std::string_view> squad(ids.begin(), ids.end());
+  return std::ranges::any_of(profile.Monsters, [&](auto& monster) {
+    return squad.contains(monster.ID) && species.GetDefinitionByStringId(monster.ID);
+  });
+}
+
+// Whether that game has heard of all that has happened to the profile.
+bool isKnown(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
+  const Json statistics = statisticsOf(profile);
+  const auto isKnown = [&](const Json* name) {
+    return name && name->as<std::string>() && std::ranges::count(unsaved.Names, *name->as<std::string>()) > 0;
+  };
+  const Json* deed = statistics.find(online::deedName);
+  return isKnown(statistics.find(online::saveName)) && (!deed || deed->isNull() || isKnown(deed));
+}
+
+// What does not count is left aside without a word: the player goes on with what is here.
+bool takeUnsaved(Visit& login, const requests::Unsaved& unsaved) {
+  Visit visit(login.world, login.account, login.language);  // the player may not stay in this hunt
+  if (unsaved.EventId != playedEvent(visit.world, visit.account.id) || !isKnown(visit.profile(), unsaved) ||
+      !canBePlayed(visit.world, unsaved.Profile.record))
+    return false;
+  const int64_t saved = lastSaved(visit.world, visit.account.id);
+  keepSaved(visit, unsaved.Profile.record, std::max(saved, std::min(unsaved.Until, visit.world.now())));
+  visit.keep();
+  return true;
 }
 
 LoginResponseData login(const requests::Login& request, Visit& visit) {
-  const int64_t saved = lastSaved(visit.world, visit.account.id);
   const bool playsOn = plays(visit.world, visit.account);
   beginToPlay(visit.world, visit.account);
+  const bool isTaken = request.Unsaved && takeUnsaved(visit, *request.Unsaved);
+  const int64_t saved = lastSaved(visit.world, visit.account.id);
   beginInHunt(visit, playsOn);
-  if (!playsOn) nameAnew(visit);
+  if (!playsOn || isTaken) nameAnew(visit.profile());  // whatever is done here before the first save
   beginRun(visit);
   mendTimes(visit);
   bringLetters(visit, visit.world.now() - saved);
@@ -108,41 +155,6 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   return login;
 }
 
-// One that was overtaken on its way, or comes again because its answer was lost, would take back what came
-// after it.
-bool isNewest(Visit& visit, int64_t number) {
-  if (number <= 0) return true;
-  Database& database = visit.world.database;
-  auto last = database.ask("SELECT number FROM saves WHERE account = ? AND session = ?", visit.account.id,
-                           Bytes{visit.account.session});
-  const int64_t known = last.next() ? last.number(0) : 0;
-  if (number < known) throw Refusal("a later save is here already");
-  database.run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", visit.account.id,
-               Bytes{visit.account.session}, number);
-  return number > known;
-}
-
-void keepSaved(Visit& visit, RemotePlayerData profile) {
-  keepWhatIsOurs(profile, visit.profile());
-  keepWhatWasTaken(profile, visit.profile());
-  visit.profile() = std::move(profile);
-  // Hours in a hunt that is over are paid at home.
-  const int64_t paidUntil =
-      isInEndedHunt(visit) ? lastSaved(visit.world, visit.account.id) : visit.world.now();
-  visit.world.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
-                           visit.account.id);
-}
-
-// A game that loads another one closes at once.
-bool canBePlayed(const World& world, const RemotePlayerData& profile) {
-  const auto& species = world.table<data::MonsterDatabase>();
-  const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;
-  const std::set<std::string_view> squad(ids.begin(), ids.end());
-  return std::ranges::any_of(profile.Monsters, [&](auto& monster) {
-    return squad.contains(monster.ID) && species.GetDefinitionByStringId(monster.ID);
-  });
-}
-
 RequestResult save(const requests::Save& request, Visit& visit) {
   const int event = request.EventId.value_or(0);
   if (event != playedEvent(visit.world, visit.account.id))
@@ -151,7 +163,7 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   if (!canBePlayed(visit.world, request.Profile.record))
     throw Refusal("the profile has no monster that could fight");
   const bool comesAgain = !isNewest(visit, request.Number);
-  if (!comesAgain) keepSaved(visit, request.Profile.record);
+  if (!comesAgain) keepSaved(visit, request.Profile.record, visit.world.now());
   if (payBosses(visit) || comesAgain) {  // nobody has heard of the first one's chests
     if (event != 0) tellOfHunts(visit);
     tellOfPending(visit);

@@ -132,7 +132,7 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
   const int64_t before = world.database.changes();
   const std::string answer = route->answer(arguments, visit);
   outcome.packets = answer + visit.news();
-  visit.keep();
+  visit.keep(online::changesProfile(route->endpoint) ? request.header("transaction-id") : "");
   if (world.database.changes() != before) visit.requirePlayer();
   if (countsOnce) rememberAnswer(world, visit.account.id, deed, answer + subjectsOf(visit.news()));
   transaction.commit();

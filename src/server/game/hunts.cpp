@@ -202,7 +202,6 @@ void forgetRunsBefore(Visit& visit, int event) {
                              visit.account.id, visit.account.id, event);
 }
 
-// A hunt is a run of its own: from the first district, without coins, energy and prestige.
 void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
   World& world = visit.world;
   if (request.EventId < 1 || !runs(world, hunt(world, request.EventId)))
@@ -212,11 +211,8 @@ void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
     state.State = EventParticipationState::Participated;
     keep(visit, state);
     settleRivals(world, visit.account.id, visit.profile().Level.Level, hunt(world, request.EventId));
-    RemotePlayerData profile = readProfile(world, visit.account.id, 0);
-    beginAgain(profile);
-    profile.User.PrestigeBuffs.clear();
-    profile.User.PrestigeBuffStore.clear();
-    writeProfile(world, visit.account.id, request.EventId, profile);
+    writeProfile(world, visit.account.id, request.EventId,
+                 readProfile(world, visit.account.id, request.EventId));
     forgetRunsBefore(visit, request.EventId);
   }
   play(world, visit.account.id, request.EventId);

@@ -2,6 +2,7 @@
 
 #include "data/economy/strengths.h"
 #include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
 #include "engine/formats/messagepack.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
@@ -77,7 +78,7 @@ RemotePlayerData startingProfile(World& world, int64_t account) {
   const data::OnlineConfig& config = world.config;
   RemotePlayerData profile;
   profile.User.UserID = account;
-  profile.User.LifetimeStats.JsonDump = "{}";
+  nameAnew(profile);
   profile.Progress.CurrentFloor = 1;
   profile.Progress.GameProgressStats.JsonDump = "{}";
   for (auto& strength : data::strengths) profile.Progress.SquadUpgradeStats.push_back({strength.type, 0});
@@ -108,7 +109,13 @@ RemotePlayerData readProfile(World& world, int64_t account, int event) {
   auto profile = read(world, account, 0);
   if (!profile) write(world, account, 0, profile.emplace(startingProfile(world, account)));
   if (event == 0) return *profile;
-  if (const auto own = read(world, account, event)) takeOwnPart(*profile, *own);
+  if (const auto own = read(world, account, event)) {
+    takeOwnPart(*profile, *own);
+  } else {  // a hunt is a run of its own: from the first district, without coins, energy and prestige
+    beginAgain(*profile);
+    profile->User.PrestigeBuffs.clear();
+    profile->User.PrestigeBuffStore.clear();
+  }
   return *profile;
 }
 
@@ -137,6 +144,14 @@ Json statisticsOf(const RemotePlayerData& profile) {
   } catch (const std::runtime_error&) {
   }
   return Json::Object();
+}
+
+void nameAnew(RemotePlayerData& profile) { nameProfile(profile, online::saveName, toHex(randomBytes(16))); }
+void nameProfile(RemotePlayerData& profile, std::string_view kind, std::string_view name) {
+  Json statistics = statisticsOf(profile);
+  statistics[online::deedName] = nullptr;  // was before that
+  statistics[kind] = name;
+  profile.User.LifetimeStats.JsonDump = statistics.text();
 }
 
 int districtOf(const RemotePlayerData& profile) { return std::max(profile.Progress.CurrentFloor, 1) - 1; }

@@ -42,10 +42,14 @@ void Visit::requirePlayer() const {
     throw Refusal("another game plays this account by now", online::ErrorCode::SaveDataForIncorrectMode);
 }
 
-void Visit::keep() {
+void Visit::keep(std::string_view deed) {
   if (!m_profile) return;
-  const std::string now = toMessagePack(*m_profile);
+  std::string now = toMessagePack(*m_profile);
   if (now == m_before) return;
+  if (!deed.empty()) {
+    nameProfile(*m_profile, online::deedName, deed);
+    now = toMessagePack(*m_profile);
+  }
   if (now.size() > std::max(m_before.size(), longestProfile)) throw Refusal("the profile is too large");
   requirePlayer();
   writeProfile(world, account.id, playedEvent(world, account.id), *m_profile);

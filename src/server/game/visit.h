@@ -36,7 +36,8 @@ class Visit {
   }
 
   void requirePlayer() const;  // refuses an older game, which holds an older profile
-  void keep();                 // the changed profile, unless it has grown too large
+  // The changed profile, unless it has grown too large. It bears the name of the deed that has changed it.
+  void keep(std::string_view deed = {});
   const std::string& news() const { return m_news; }
 
  private:
