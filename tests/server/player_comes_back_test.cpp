@@ -185,8 +185,8 @@ TEST_F(PlayerInATunnel, KeepsAGiftWhoseAnswerWasLostBeforeALongSleep) {
   road = without("inbox/collect", true);
   execute(CmdCollectLetter("welcome"));
   for (int i = 0; i < 10; ++i) pass();
-  road = wholeRoad();
   away(3 * 86400);
+  road = wholeRoad();
   waitFor([&] { return resets == 1; });
   begin();
   EXPECT_GT(gems(), before);
@@ -243,8 +243,10 @@ TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSaved) {
   begin();
   EXPECT_EQ(gems(), before + 500) << "what was kept is older than the save";
 
-  // What has been done since counts, whether he has heard of it or not.
-  winWithoutASave([&] { run(CmdCollectLetter("welcome")); });
+  winWithoutASave([&] {
+    run(CmdCollectLetter("welcome"));
+    for (int i = 0; i < 5; ++i) pass();
+  });
   begin();
   const double withGift = gems();
   EXPECT_GT(withGift, before + 1500);

@@ -118,7 +118,7 @@ bool isKnown(const RemotePlayerData& profile, const requests::Unsaved& unsaved) 
     return name && name->as<std::string>() && std::ranges::count(unsaved.Names, *name->as<std::string>()) > 0;
   };
   const Json* deed = statistics.find(online::deedName);
-  return isKnown(statistics.find(online::saveName)) && (!deed || deed->isNull() || isKnown(deed));
+  return isKnown(statistics.find(online::saveName)) && (!deed || isKnown(deed));
 }
 
 // What does not count is left aside without a word: the player goes on with what is here.

@@ -149,7 +149,8 @@ Json statisticsOf(const RemotePlayerData& profile) {
 void nameAnew(RemotePlayerData& profile) { nameProfile(profile, online::saveName, toHex(randomBytes(16))); }
 void nameProfile(RemotePlayerData& profile, std::string_view kind, std::string_view name) {
   Json statistics = statisticsOf(profile);
-  statistics[online::deedName] = nullptr;  // was before that
+  std::erase_if(*statistics.as<Json::Object>(),
+                [](auto& member) { return member.first == online::deedName; });
   statistics[kind] = name;
   profile.User.LifetimeStats.JsonDump = statistics.text();
 }
