@@ -64,13 +64,14 @@ struct GetTime {
 };
 
 // The profile that a game has kept at home, as it may end before the next save. It counts as one if nothing
-// else has happened since: the names that the server's profile bears are all known here.
+// else has happened since: the server's profile bears the name of one of these saves, and of one of these
+// deeds if any has changed it.
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
-  int EventId = 0;              // 0: the story's
-  std::vector<FreeText> Names;  // of saves and deeds
-  int64_t Until = 0;            // the hours away before that are in the purse already
-  FIELDS(Profile, EventId, Names, Until)
+  int EventId = 0;  // 0: the story's
+  std::vector<FreeText> Saves, Deeds;
+  int64_t Until = 0;  // the hours away before that are in the purse already
+  FIELDS(Profile, EventId, Saves, Deeds, Until)
   void mend();
 };
 

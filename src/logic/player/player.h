@@ -17,9 +17,7 @@ class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt in which this profile plays; 0 in the story
-  // One of these the server has, unless another game has played meanwhile; with the deeds that it has done
-  // since.
-  std::set<std::string> Saves;
+  std::set<std::string> Saves;    // one of these the server has, unless another game has played meanwhile
 
   Wallet wallet;
   Progress progress;

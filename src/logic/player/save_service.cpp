@@ -45,7 +45,12 @@ std::optional<online::requests::Unsaved> unsavedAtHome() {
   return {};
 }
 
-void SaveService::enabled() { on(application().paused, &SaveService::onPaused); }
+void SaveService::enabled() {
+  on(application().paused, &SaveService::onPaused);
+  on(ProfileSaved, &SaveService::onSaved);
+  if (Binder::OnlineServiceManager)
+    on(Binder::OnlineServiceManager->server.DeedHeard, &SaveService::onDeedHeard);
+}
 
 // At once after a deed: what was kept before it does not count any more.
 void SaveService::keepAtHome() {
@@ -56,7 +61,8 @@ void SaveService::keepAtHome() {
   const Player& player = GameLogic::player();
   const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
                                           .EventId = player.EventIdForProfileData,
-                                          .Names = {player.Saves.begin(), player.Saves.end()},
+                                          .Saves = {player.Saves.begin(), player.Saves.end()},
+                                          .Deeds = m_deeds,
                                           .Until = serverTime()};
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longest = 400 << 10;  // a login has to fit into one request

@@ -38,7 +38,6 @@ void ServerNews::enabled() {
       };
   on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerNews::stopFight);
   on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerNews::takeName);
-  on(Binder::OnlineServiceManager->server.DeedHeard, &ServerNews::takeDeed);
   auto& news = Binder::OnlineServiceManager->server.News;
   on(news.PendingRewards, &ServerNews::takeUnclaimedRewards);
   on(news.LevelMonster, &ServerNews::addUnclaimedRewards);
@@ -50,10 +49,6 @@ void ServerNews::enabled() {
 }
 
 void ServerNews::stopFight() { m_fightWaits = holdFight(); }
-
-void ServerNews::takeDeed(const std::string& name) {
-  if (Binder::GameState.Player) player().Saves.insert(name);
-}
 
 void ServerNews::takeName(const backend::User& user) {
   if (Binder::GameState.Player) CmdRenamePlayer(user.Alias);

@@ -14,7 +14,6 @@ namespace GameLogic {
 class ServerNews : public Component {
   void enabled() override;
   void stopFight();  // this version of the game is too old to go on
-  void takeDeed(const std::string& name);
   void takeName(const backend::User&);
   void takeUnclaimedRewards(const online::RewardResponseData&);
   void addUnclaimedRewards(const online::RewardResponseData&);

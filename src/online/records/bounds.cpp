@@ -81,7 +81,7 @@ void RemotePlayerData::mend() {
 }
 
 void requests::Unsaved::mend() {
-  upTo(longestList, Names);
+  upTo(longestList, Saves, Deeds);
   times(Until);
 }
 

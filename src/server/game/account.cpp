@@ -114,11 +114,11 @@ bool canBePlayed(const World& world, const RemotePlayerData& profile) {
 // Whether that game has heard of all that has happened to the profile.
 bool isKnown(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
   const Json statistics = statisticsOf(profile);
-  const auto isKnown = [&](const Json* name) {
-    return name && name->as<std::string>() && std::ranges::count(unsaved.Names, *name->as<std::string>()) > 0;
+  const auto isOneOf = [](const std::vector<FreeText>& names, const Json* name) {
+    return name && name->as<std::string>() && std::ranges::count(names, *name->as<std::string>()) > 0;
   };
   const Json* deed = statistics.find(online::deedName);
-  return isKnown(statistics.find(online::saveName)) && (!deed || isKnown(deed));
+  return isOneOf(unsaved.Saves, statistics.find(online::saveName)) && (!deed || isOneOf(unsaved.Deeds, deed));
 }
 
 // What does not count is left aside without a word: the player goes on with what is here.
