@@ -66,8 +66,10 @@ void SaveService::keepAtHome() {
                                           .Until = serverTime()};
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longest = 400 << 10;  // a login has to fit into one request
+  if (profile.size() > longest) return;
   try {
-    if (profile.size() < longest) writeSecretCopy(file(), seal(profile, key()));
+    std::filesystem::remove(file());  // who replaces one waits for the disk
+    writeSecretCopy(file(), seal(profile, key()));
   } catch (const std::exception& e) {
     logWarning(std::string("the profile is not kept at home: ") + e.what());
   }
