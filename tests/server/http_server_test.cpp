@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include "home.h"
+#include "server/game/profiles.h"
 
 using namespace online;
 using namespace std::chrono_literals;
@@ -72,7 +73,9 @@ struct HttpServerTest : ServerTest {
     visitor.ask(requests::RefreshFOMOState{});
     visitor.ask(requests::EnhanceMonster{"dino", 2});
     visitor.refused(requests::EnhanceMonster{"dino", 99});
-    return visitor.profile();
+    RemotePlayerData evening = visitor.profile();
+    server::nameProfile(evening, online::saveName, "by chance");
+    return evening;
   }
 };
 }  // namespace
