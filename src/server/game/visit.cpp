@@ -44,14 +44,11 @@ void Visit::requirePlayer() const {
 
 void Visit::keep(std::string_view deed) {
   if (!m_profile) return;
-  std::string now = toMessagePack(*m_profile);
+  const std::string now = toMessagePack(*m_profile);
   if (now == m_before) return;
-  if (!deed.empty()) {
-    nameProfile(*m_profile, online::deedName, deed);
-    now = toMessagePack(*m_profile);
-  }
   if (now.size() > std::max(m_before.size(), longestProfile)) throw Refusal("the profile is too large");
   requirePlayer();
+  if (!deed.empty()) nameProfile(*m_profile, online::deedName, deed);
   writeProfile(world, account.id, playedEvent(world, account.id), *m_profile);
 }
 }  // namespace server
