@@ -70,6 +70,7 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     }
     if (waitForDisk && ::fsync(file) != 0) fail("write", path);
   }
+  if (!waitForDisk) ::unlink(path.c_str());  // renaming over a file waits all the same
   if (std::rename(beside.c_str(), path.c_str()) != 0) fail("write", path);
   if (waitForDisk) ::fsync(OpenFile(folder, O_RDONLY));  // the new name
 }

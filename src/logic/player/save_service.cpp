@@ -68,7 +68,6 @@ void SaveService::keepAtHome() {
   constexpr size_t longest = 400 << 10;  // a login has to fit into one request
   if (profile.size() > longest) return;
   try {
-    std::filesystem::remove(file());  // who replaces one waits for the disk
     writeSecretCopy(file(), seal(profile, key()));
   } catch (const std::exception& e) {
     logWarning(std::string("the profile is not kept at home: ") + e.what());
