@@ -186,6 +186,9 @@ TEST(Looks, AreFoundOrFallBack) {
   EXPECT_EQ(rewards.GetResourceForCurrency(ResourceType::DailyDiamond)->Name, "GEM");
   EXPECT_EQ(rewards.GetResourceForCurrency(ResourceType::Energy), nullptr);
   EXPECT_EQ(rewards.GetResourceForMonster("Dino"), nullptr);
+  rewards.PremiumPacks = {{"gold", {.Name = "FIRST"}}, {"gold_big", {.Name = "SECOND"}}};
+  EXPECT_EQ(rewards.GetResourceForPremiumPack("pack_gold_big")->art.Name, "FIRST");
+  EXPECT_EQ(rewards.GetResourceForPremiumPack(""), nullptr);
 
   const BossPortraitResources bosses{{{"boss_mech_v1", "a"}, {"mech_v1", "b"}}};
   EXPECT_EQ(bosses.portraitOf("boss_mech_v1_s3_01")->BossPortrait, "a");

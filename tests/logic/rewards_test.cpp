@@ -130,6 +130,19 @@ TEST_F(Rewards, TellHowManyCommonPartsRareOnesBecome) {
             shown[0].AutocraftedMaterialsTotalEarned);
 }
 
+// In one chest with what was bought before.
+TEST_F(Rewards, GemsThatWereBoughtTellOfTheirPack) {
+  data::RewardsData row{.m_currencyPremium = 300, .m_potionFrenzy = 3, .m_premiumPackId = "PremiumPack5"};
+  const auto sent = RemoteRewardToLocalReward(LocalRewardToRemoteReward(Reward(row)));
+  Reward snacks(sent.ChestType, RewardType::Default);
+  snacks.addPotionDrop(PotionType::Xp, 1);
+  const auto shown = ceremonyList({snacks, sent}, {});
+  const auto gems =
+      std::ranges::find_if(shown, [](const Reward& piece) { return piece.total(ResourceType::Diamond) > 0; });
+  ASSERT_NE(gems, shown.end());
+  EXPECT_EQ(gems->PremiumPackId, "PremiumPack5");
+}
+
 TEST_F(Rewards, OfAKindComeTogether) {
   const auto evolution = [](ChestType chest) { return bag(chest, {}, {10}); };
   auto steps = CombineChestTypes(

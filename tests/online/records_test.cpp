@@ -57,7 +57,7 @@ TEST(OnlineRecords, TravelWithEveryFieldSet) {
   expectTravels<PlayerMonsterWallet>(5);
   expectTravels<RemoteMissionCollectionData>(5);
   expectTravels<RemoteMissionData>(6);
-  expectTravels<RemoteRewardData>(22);
+  expectTravels<RemoteRewardData>(23);
   expectTravels<UserIVIStateData>(10);
   expectTravels<UserFOMOStateData>(3);
   expectTravels<UserFOMOItemData>(5);

@@ -146,9 +146,9 @@ TEST_F(Runs, TellOfPurchasesThoughManyChestsWait) {
   ASSERT_EQ(chests().size(), 60u);
   player.ask(requests::BuyOffer{"gems"});
   const auto waiting = player.profile().UnclaimedRewards;
-  EXPECT_EQ(
-      std::ranges::count(waiting, "MysterySpecialOffer", [](auto& r) { return std::string(r.RewardType); }),
-      1);
+  const auto isBought = [](auto& reward) { return reward.RewardType == "MysterySpecialOffer"; };
+  ASSERT_EQ(std::ranges::count_if(waiting, isBought), 1);
+  EXPECT_EQ(std::ranges::find_if(waiting, isBought)->PremiumPackId, "PremiumPack5");
 }
 
 // Parts lie in the last chests, too.

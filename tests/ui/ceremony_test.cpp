@@ -66,6 +66,16 @@ TEST_F(CeremonyTest, EachTapGoesOnAndThePrizesAreThePlayersInTheEnd) {
   EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
 }
 
+TEST_F(CeremonyTest, ABoughtPackIsShownInPlaceOfItsGems) {
+  Reward gems = bag({{ResourceType::Diamond, 300}, {ResourceType::Coin, 5}});
+  gems.PremiumPackId = "PremiumPack5";
+  const auto prizes = PlayerView::prizesOf(gems);
+  ASSERT_EQ(prizes.size(), 2u);
+  EXPECT_EQ(prizes[0].art->LargeSprite, "gems-cart");
+  EXPECT_EQ(data::nameOfSound(prizes[0].fanfare), "SfxUi_RewardPC05");
+  EXPECT_EQ(prizes[1].fanfare, data::AudioSourceType{});
+}
+
 TEST_F(CeremonyTest, WhatBelongsToTheStoryWaitsThereDuringAHunt) {
   data::localisation().Initialise("English");
   player.EventIdForProfileData = 1;

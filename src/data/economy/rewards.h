@@ -27,11 +27,12 @@ struct RewardsData {
   int m_petMaterialCount = 0;
   int m_common_buff_count = 0;
   int m_epic_buff_count = 0;
+  FreeText m_premiumPackId;  // of gems that are sold: the larger the pack, the finer it looks and sounds
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySquadStats, m_currencySquadStatsEnemyCount, m_currencySquadPerks,
          m_currencyPrestige, m_potionFrenzy, m_potionRevive, m_potionXp, m_playerXp, m_monsterId,
          m_monsterMaterialType, m_monsterMaterialCount, m_petId, m_petMaterialType, m_petMaterialCount,
-         m_common_buff_count, m_epic_buff_count)
+         m_common_buff_count, m_epic_buff_count, m_premiumPackId)
 };
 using RewardsDatabase = TypedDatabase<RewardsData>;
 

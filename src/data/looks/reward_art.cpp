@@ -1,5 +1,7 @@
 #include "data/looks/reward_art.h"
 
+#include <algorithm>
+
 #include "data/enums/resource_type.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
@@ -10,6 +12,10 @@ template <class Key, class Wanted>
 const RewardItemResource* in(const std::map<Key, RewardItemResource>& art, const Wanted& wanted) {
   const auto found = art.find(Key(wanted));
   return found == art.end() ? nullptr : &found->second;
+}
+const PackArt* firstWithin(const std::vector<PackArt>& packs, std::string_view id) {
+  const auto found = std::ranges::find_if(packs, [id](auto& pack) { return id.find(pack.id) != id.npos; });
+  return found == packs.end() ? nullptr : &*found;
 }
 
 template <class Kind>
@@ -44,5 +50,11 @@ const RewardItemResource* RewardItemResources::GetResourceForBaseStat(BaseStat s
 }
 const RewardItemResource* RewardItemResources::GetResourceForBuff(std::string_view id) const {
   return in(Buffs, id);
+}
+const PackArt* RewardItemResources::GetResourceForPremiumPack(std::string_view id) const {
+  return firstWithin(PremiumPacks, id);
+}
+const PackArt* RewardItemResources::GetResourceForMilestonePack(std::string_view id) const {
+  return firstWithin(MilestonePacks, id);
 }
 }  // namespace data

@@ -22,6 +22,15 @@ struct RewardItemResource {
          AudioGachaCreatureNew, AudioGachaCreatureDNA)
 };
 
+// A pack that is sold: gems, or cards of a hunt.
+struct PackArt {
+  FreeText id;
+  RewardItemResource art;
+  SoundKey sound = {};  // heard over that of what is in it
+  WORDS(id)
+  FIELDS(id, art, sound)
+};
+
 // Each look-up gives none for what has no art.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
@@ -36,6 +45,7 @@ struct RewardItemResources {
   std::map<BaseStat, RewardItemResource> BaseStats;
   std::map<FreeText, RewardItemResource> Buffs;  // of prestige and boss hunts
   RewardItemResource EnhancementPips;
+  std::vector<PackArt> PremiumPacks, MilestonePacks;  // each for all ids in which its own occurs
 
   const RewardItemResource* GetResourceForCurrency(ResourceType) const;
   const RewardItemResource* GetResourceForPotion(PotionType) const;
@@ -44,6 +54,10 @@ struct RewardItemResources {
   const RewardItemResource* GetResourceForPet(std::string_view id) const;
   const RewardItemResource* GetResourceForBaseStat(BaseStat) const;
   const RewardItemResource* GetResourceForBuff(std::string_view id) const;
-  FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, Buffs, EnhancementPips)
+  // Of two that fit the first.
+  const PackArt* GetResourceForPremiumPack(std::string_view id) const;
+  const PackArt* GetResourceForMilestonePack(std::string_view id) const;
+  FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, Buffs, EnhancementPips, PremiumPacks,
+         MilestonePacks)
 };
 }  // namespace data

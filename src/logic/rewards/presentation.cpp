@@ -117,6 +117,7 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
   for (auto& one : pieces) {
     one.RewardID = reward.RewardID;
     one.RewardSource = reward.RewardSource;
+    one.PremiumPackId = reward.PremiumPackId;
     one.Description = describe(one);
     one.CeremonyEntry = one.RewardType == RewardType::Experience
                             ? App::ConfigUi::GetCeremonyEntryForChest(reward.ChestType)

@@ -17,6 +17,7 @@ Reward RemoteRewardToLocalReward(const online::RemoteRewardData& remote) {
   reward.Hash = remote.Hash;
   reward.RewardID = remote.RewardID;
   reward.RewardSource = remote.Source;
+  reward.PremiumPackId = remote.PremiumPackId;
   for (auto& part : online::rewardParts()) {
     if (part.inGrant) reward.add(part, remote.*part.inGrant);
   }
@@ -46,6 +47,7 @@ online::RemoteRewardData LocalRewardToRemoteReward(const Reward& reward) {
   remote.RewardID = reward.RewardID;
   remote.RewardType = std::string(nameOf(reward.ChestType));
   remote.Source = reward.RewardSource;
+  remote.PremiumPackId = reward.PremiumPackId;
   for (auto& part : online::rewardParts()) {
     if (part.inGrant)
       remote.*part.inGrant =

@@ -20,6 +20,7 @@ Reward::Reward(const data::RewardsData& row, const std::string& monsterId, data:
                const std::string& petId)
     : RewardSource(source),
       RewardID(row.m_id),
+      PremiumPackId(row.m_premiumPackId),
       CommonBuffCount(row.m_common_buff_count),
       EpicBuffCount(row.m_epic_buff_count) {
   for (auto& part : online::rewardParts()) {
@@ -99,6 +100,7 @@ void Reward::MigrateValues(const Reward& from) {
         m_drops[type].front() += amount;
     }
   }
+  if (PremiumPackId.empty()) PremiumPackId = from.PremiumPackId;
   for (auto& [type, count] : from.m_potions) m_potions[type] += count;
   for (auto& monster : from.Monsters)
     addMonsterEvoMaterialDrop(monster.MonsterId, monster.EvoMaterialID, monster.EvoMaterialCount);

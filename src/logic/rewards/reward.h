@@ -47,8 +47,9 @@ class Reward : public Referable {
   data::ChestType ChestType{};    // what it comes in
   data::RewardType RewardType{};  // how it is shown
   data::RewardSourceType RewardSource{};
-  FreeText RewardID;  // of the table, or the server's
-  std::string Hash;   // the server wants to hear it when this reward is taken; empty: it does not
+  FreeText RewardID;       // of the table, or the server's
+  FreeText PremiumPackId;  // in which its gems were bought
+  std::string Hash;        // the server wants to hear it when this reward is taken; empty: it does not
 
   // ---- how it is shown
   FreeText Description;                                         // in capitals

@@ -23,11 +23,12 @@ struct RemoteRewardData {
   int PetEvoMaterialCount = 0;
   int CurrencySquadStatsEnemyCount = 0;  // and as many coins as so many defenders would drop
   data::RewardSourceType Source{};
-  int WonInDistrict = 0;  // from 1, whose defenders count; 0: where the player is
+  int WonInDistrict = 0;   // from 1, whose defenders count; 0: where the player is
+  FreeText PremiumPackId;  // in which the gems were bought; empty: in none
   FIELDS(RewardID, RewardType, Hash, CurrencyPremium, CurrencySquadStats, CurrencySquadPerks,
          CurrencyPrestige, PotionFrenzy, PotionRevive, PotionXP, PlayerXP, BoostEvent, BoostPrestige,
          MonsterID, MonsterEvoMaterialID, MonsterEvoMaterialCount, PetID, PetEvoMaterialID,
-         PetEvoMaterialCount, CurrencySquadStatsEnemyCount, Source, WonInDistrict)
+         PetEvoMaterialCount, CurrencySquadStatsEnemyCount, Source, WonInDistrict, PremiumPackId)
   void mend();
 };
 

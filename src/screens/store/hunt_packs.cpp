@@ -2,12 +2,14 @@
 
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
 #include "engine/screens/controls.h"
 #include "logic/commands/store.h"
 #include "screens/store/selling.h"
 #include "services/binder.h"
 #include "services/hunts/boss_hunt_system.h"
 #include "ui/widgets/prizes.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(UproarStoreItem)
@@ -15,6 +17,10 @@ DEFINE_COMPONENT(UproarStoreItem)
 using data::L;
 
 void UproarStoreItem::Initialise() {
+  if (const auto* look = Binder::ArtResources->RewardItems.GetResourceForMilestonePack(m_rewardId)) {
+    m_iconImage->sprite = look->art.LargeSprite;
+    m_nameText->text = L(look->art.Name);
+  }
   if (Text::showsSamples) return;
   m_priceText->text = inWords(GameLogic::huntPack(m_slotIndex).price);
 }

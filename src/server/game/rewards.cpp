@@ -165,6 +165,7 @@ RemoteRewardData rewardOf(World& world, std::string_view id, const RewardUse& us
   reward.PetID = row->m_petId;
   reward.PetEvoMaterialID = row->m_petMaterialType;
   reward.PetEvoMaterialCount = row->m_petMaterialCount;
+  reward.PremiumPackId = row->m_premiumPackId;
   return reward;
 }
 

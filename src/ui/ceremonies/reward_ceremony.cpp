@@ -140,6 +140,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
     });
   }
   moves.play("Open", 0, lidIsOpen);
+  sound(page.prize.fanfare);
   sound(page.prize.sound);
   DescriptionCanvasGroup->setActive(!isCard);
   Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");

@@ -115,6 +115,11 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     return {{looks.GetResourceForMonster(reward.EnhancementTargetMonsterId)}};
 
   auto prizes = amounts([&](auto& part) { return reward.amount(part); }, GameLogic::waitsInCity(reward));
+  if (const auto* pack = looks.GetResourceForPremiumPack(reward.PremiumPackId)) {
+    const auto gems =
+        std::ranges::find(prizes, looks.GetResourceForCurrency(ResourceType::Diamond), &Prize::art);
+    if (gems != prizes.end()) gems->art = &pack->art, gems->fanfare = data::soundNamed(pack->sound);
+  }
   if (reward.RewardType == data::RewardType::MilestoneBuffReward) {
     const auto cards = buffsOf(reward);
     prizes.insert(prizes.begin(), cards.begin(), cards.end());
