@@ -22,6 +22,7 @@
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
 #include "logic/skills/skill_system.h"
+#include "logic/squad/squad_perk_system.h"
 #include "logic/tables/database.h"
 
 namespace DevTools {
@@ -159,7 +160,8 @@ Routine<bool> weaken(ScriptLine line) {
   for (auto& [stat, prefix] : perks) {
     if (!all && stat != wanted) continue;
     squad.Stats.SetStatLevel(stat, 0);
-    std::erase_if(squad.Perks, [&](const SquadPerk& perk) { return perk.Id.starts_with(prefix); });
+    for (const SquadPerk& perk : std::vector(squad.Perks))
+      if (perk.Id.starts_with(prefix)) Binder::SquadPerkSystem->RemoveAndLock(perk.Id);
     collectionEvents().SquadStatUpped(stat, 0, true);
   }
   saveSoon();

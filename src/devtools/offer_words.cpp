@@ -7,6 +7,7 @@
 #include "logic/binder.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
+#include "logic/tables/database.h"
 #include "platform/phone/ad_mediation.h"
 #include "services/adverts/ads_system.h"
 #include "services/binder.h"
@@ -47,6 +48,10 @@ Routine<> showOffer(Ref<Script>, ScriptLine line) {
   if (line.words.size() < 2 || line.words[1] == Service::LTOSystem::FIRST_TIME_OFFER_ID) {
     GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::LimitedTimeOffer);
     ofOld->EnableFirstTimeOffer();
+    co_return;
+  }
+  if (GameLogic::tableRow<data::LimitedTimeOfferDatabase>(line.words[1])) {
+    ofOld->EnableOffer(line.words[1]);
     co_return;
   }
   const auto all = App::LocateOffers();

@@ -62,7 +62,8 @@ constexpr BaseStat stats[] = {BaseStat::AttackDamage,
                               BaseStat::SplashDamageRadius,
                               BaseStat::FootstepDamage,
                               BaseStat::DodgeChance};
-constexpr BaseStat squadStats[] = {BaseStat::AttackDamage, BaseStat::MaxHealth, BaseStat::SkillDamage};
+constexpr BaseStat squadStats[] = {BaseStat::AttackDamage, BaseStat::CritDamage, BaseStat::MaxHealth,
+                                   BaseStat::SkillDamage};
 constexpr auto head = "{0,-18}{1,10}{2,12}{3,14}", figures = "{0,-18}{1,10:N2}{2,12:N2}{3,14:N2}";
 std::string shortName(BaseStat stat) { return std::string(nameOf(stat).substr(0, 17)); }
 
