@@ -4,6 +4,7 @@
 
 #include "core/pools/spawn_pool.h"
 #include "data/balance/achievements.h"
+#include "data/balance/curves.h"
 #include "data/config/ui.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/chest_type.h"
@@ -20,6 +21,7 @@
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/missions.h"
+#include "logic/commands/rewards.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/flow_events.h"
@@ -28,6 +30,7 @@
 #include "logic/player/gates.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
+#include "logic/rewards/drops.h"
 #include "logic/stage.h"
 #include "services/adverts/ads_system.h"
 #include "services/binder.h"
@@ -120,6 +123,7 @@ void TaskPanel::openTask(TaskPanelItemType type) {
       openGameBonus(data::AdCategory::BundleRewardBonus, videos.BundleRewardID, videos.BundleMonsterID);
       break;
     case TaskPanelItemType::AchievementTask: claimAchievement(); break;
+    case TaskPanelItemType::HighestFloorReached: claimHighestFloor(); break;
     default: break;
   }
   refreshTaskPanelItem(type, 0);
@@ -141,6 +145,19 @@ void TaskPanel::claimAchievement() {
       .granted = true,
       .title = data::L(achievement.Title),
       .header = data::L("CEREMONY_DESCRIPTION_ACHIEVEMENT") + "\n" + MenuHelpers::HighlightText(told)});
+}
+
+// He has come farther than ever, and is paid for it.
+void TaskPanel::claimHighestFloor() {
+  GameLogic::Reward won(data::ChestType::NONE, data::RewardType::Default);
+  won.addResourceDrop(
+      data::ResourceType::Coin,
+      data::HighestFloorCoins(std::bind_front(GameLogic::coinsForUpgrades, std::cref(GameLogic::player()))));
+  GameLogic::CmdConsumeReward(won);
+  openMenu(menus::Rewards{.rewards = {won},
+                          .granted = true,
+                          .title = data::L("CEREMONY_TITLE_HIGHEST_FLOOR"),
+                          .header = data::L("CEREMONY_DESCRIPTION_HIGHEST_FLOOR")});
 }
 
 void TaskPanel::refreshTaskPanelItem(TaskPanelItemType type, int counter, int64_t endsAt) {

@@ -54,6 +54,7 @@ class TaskPanel : public Component {
   Routine<> claim(data::RewardSourceType, App::ConfigUi::CeremonyEntries words);
   void openTask(data::TaskPanelItemType);
   void claimAchievement();
+  void claimHighestFloor();
   void countTasks();
   void apply();
   void arrange();
