@@ -8,10 +8,12 @@ struct ProjectConfig {
   FreeText AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier;
   FreeText PlatformSite;  // of the maker's other games and of ratings
   FreeText SupportSite;
-  FreeText StoreAddress;   // where a newer version is found
-  FreeText PromotionSite;  // is asked for the maker's other games; empty: nobody is
+  FreeText StoreAddress;                 // where a newer version is found
+  FreeText PromotionSite;                // is asked for the maker's other games; empty: nobody is
+  FreeText AttributionKey;               // by which the attribution service knows the maker
+  bool AttributionDebugLogging = false;  // it tells what it does
   FIELDS(AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier, PlatformSite, SupportSite,
-         StoreAddress, PromotionSite)
+         StoreAddress, PromotionSite, AttributionKey, AttributionDebugLogging)
 };
 
 // Whether there is such a place: the names below .invalid are kept free for what has none yet.

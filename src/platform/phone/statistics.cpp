@@ -53,7 +53,7 @@ class CrashReports : public StatisticsService {
 
 class AttributionAtHome : public AttributionService {
  public:
-  void begin(const std::string&) override {
+  void begin(const Maker&) override {
     const auto path = phoneFolder() / "conversion.json";
     try {
       const auto text = readFileIfAny(path);

@@ -25,7 +25,11 @@ std::vector<std::unique_ptr<StatisticsService>>& statisticsServices();
 class AttributionService {
  public:
   virtual ~AttributionService() = default;
-  virtual void begin(const std::string& bundleId) = 0;
+  struct Maker {
+    std::string key, bundleId;
+    bool debugLogging = false;
+  };
+  virtual void begin(const Maker&) = 0;
   virtual void report(const std::string& event, const Json& attributes) = 0;
 
   // At any time once it has begun, or never: {"media_source":"…","af_siteid":"…","campaign":"…"}, the link of

@@ -62,7 +62,8 @@ void Attribution::enabled() {
   on(service.ReceivedConversionDataWithError, &Attribution::NotifyReceivedConversionDataWithError);
   on(service.AppOpenedAttribution, &Attribution::NotifyAppOpenedAttribution);
   on(service.AppOpenedAttributionFailure, &Attribution::NotifyAppOpenedAttributionFailure);
-  service.begin(platform::projectConfig().BundleIdentifier);
+  const auto& config = platform::projectConfig();
+  service.begin({config.AttributionKey, config.BundleIdentifier, config.AttributionDebugLogging});
 }
 
 void Attribution::NotifyReceivedConversionData(const Json& data) {
