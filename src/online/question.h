@@ -25,6 +25,7 @@ struct Question {
   Json arguments;
   Answer answer = {};
   std::function<void(bool successful)> end = {};
+  std::string ToString() const;  // for whoever makes the game: what is asked may be secret
 };
 
 // All that this program can ask, known before it starts: so a server in it can say at once what it does not

@@ -134,6 +134,10 @@ TEST_F(Platform, SignsTheExactTextOfTheMessage) {
   pclose(openssl);
   EXPECT_NE(std::string(line).find("= " + *json.find("hash")->as<std::string>()), std::string::npos) << line;
   EXPECT_NE(connection.platform.sign(text + " "), *json.find("hash")->as<std::string>());
+
+  manager->SendRequest({.URL = "/time", .VerifyMessage = false}, [](auto&) {});
+  frames();
+  EXPECT_FALSE(readJson(requests.back().body).find("hash"));
 }
 
 TEST_F(Platform, IsReadyFromTheHandshakeUntilTheNetworkGoes) {

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/fields/fields.h"
 #include "engine/screens/style.h"
 
 // What moves the pen as one: a letter with its accents, or a picture.
@@ -23,6 +24,7 @@ struct LetterStyle {
   float scale = 1;  // of the label's size; one inside another does not add up
   bool bold = false, italic = false;
   std::optional<Colour> colour;
+  FIELDS(scale, bold, italic, colour)
 };
 
 struct TextLine {

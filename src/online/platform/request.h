@@ -31,9 +31,11 @@ struct RequestStatus {
 };
 
 struct Request {
-  std::string URL;  // the path below the platform's address
+  FreeText URL;  // the path below the platform's address
   Json Arguments = Json::Object();
-  std::string SessionID;  // of the user who asks; empty for nobody
+  std::string SessionID;      // of the user who asks; empty for nobody
+  bool VerifyMessage = true;  // signed
+  FIELDS(URL, VerifyMessage)  // in words: the rest is secret
 };
 
 // What became of a request.

@@ -21,8 +21,9 @@ std::string WWWRequestManager::envelope(const Request& request) const {
   message["nonce"] = toHex(randomBytes(32));
   if (!request.SessionID.empty()) message["session_id"] = request.SessionID;
   const std::string text = message.text();
-  return "{\"msg\":" + text + ",\"key\":" + Json(std::string_view(m_connection.appKey)).text() +
-         ",\"hash\":\"" + m_connection.platform.sign(text) + "\"}";
+  const std::string hash =
+      request.VerifyMessage ? ",\"hash\":\"" + m_connection.platform.sign(text) + "\"" : "";
+  return "{\"msg\":" + text + ",\"key\":" + Json(std::string_view(m_connection.appKey)).text() + hash + "}";
 }
 
 void WWWRequestManager::SendRequest(const Request& request, OnAnswer onAnswer) {
