@@ -30,3 +30,16 @@ TEST_F(PersistentStorage, DamageIsNoticed) {
   EXPECT_FALSE(SaveToPersistentStorage("x", "folder"));
   EXPECT_EQ(errors.size(), 2u);
 }
+
+TEST_F(PersistentStorage, PicturesKeepTheirMeasures) {
+  Pixels picture(2, 1);
+  picture.rgba = {1, 2, 3, 4, 5, 6, 7, 255};
+  EXPECT_TRUE(SaveRawTextureToPersistentStorage(picture, "face"));
+  const auto loaded = LoadRawTextureFromPersistentStorage("face");
+  ASSERT_TRUE(loaded);
+  EXPECT_EQ(loaded->width, 2);
+  EXPECT_EQ(loaded->rgba, picture.rgba);
+  SaveToPersistentStorage("short", "face");
+  EXPECT_FALSE(LoadRawTextureFromPersistentStorage("face"));
+  EXPECT_EQ(errors.size(), 1u);
+}

@@ -1,6 +1,7 @@
 #include "core/files/persistent_storage.h"
 
 #include "engine/formats/cryptography.h"
+#include "engine/formats/json_records.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "engine/system/secrets.h"
@@ -13,6 +14,16 @@ std::string key() { return installationSecret("files", 32); }
 std::filesystem::path persistentPath(const std::filesystem::path& filename) {
   return homeFolder() / "SaveData" / filename;
 }
+
+namespace {
+constexpr int redGreenBlueAlpha = 4;
+struct RawTextureMetaData {
+  int Width = 0, Height = 0, TextureFormat = redGreenBlueAlpha;
+  bool Mipmap = false;
+  FIELDS(Width, Height, TextureFormat, Mipmap)
+};
+std::filesystem::path beside(std::filesystem::path picture) { return picture += ".meta"; }
+}  // namespace
 
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename, bool encrypt,
                              bool overwrite) {
@@ -39,4 +50,27 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
     logError("cannot load " + path.string() + ": " + e.what());
     return {};
   }
+}
+
+bool SaveRawTextureToPersistentStorage(const Pixels& picture, const std::filesystem::path& filename,
+                                       bool overwrite) {
+  const RawTextureMetaData measures{.Width = picture.width, .Height = picture.height};
+  return SaveToPersistentStorage(toJson(measures).text(), beside(filename), true, overwrite) &&
+         SaveToPersistentStorage({reinterpret_cast<const char*>(picture.rgba.data()), picture.rgba.size()},
+                                 filename, true, overwrite);
+}
+
+std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem::path& filename) {
+  const auto text = LoadFromPersistentStorage(beside(filename)), bytes = LoadFromPersistentStorage(filename);
+  if (!text || !bytes) return {};
+  const auto measures = fromJson<RawTextureMetaData>(readJson(*text));
+  Pixels picture;
+  picture.width = measures.Width, picture.height = measures.Height;
+  picture.rgba.assign(bytes->begin(), bytes->end());
+  const bool fits = measures.Width > 0 && measures.Height > 0 &&
+                    measures.TextureFormat == redGreenBlueAlpha &&
+                    bytes->size() == size_t(measures.Width) * size_t(measures.Height) * 4;
+  if (fits) return picture;
+  logError("cannot load " + persistentPath(filename).string() + ": it has other measures");
+  return {};
 }

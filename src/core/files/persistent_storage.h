@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/formats/png.h"
+
 // Files that the game keeps for itself, by their path below SaveData in the home folder. Encrypted ones say
 // so at their beginning; only this installation can read them, and what they hold cannot be changed
 // unnoticed.
@@ -16,3 +18,8 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
 // encrypted.
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted = true);
+
+// A picture as it lies in memory, with its measures in a file beside it: NAME.meta.
+bool SaveRawTextureToPersistentStorage(const Pixels&, const std::filesystem::path& filename,
+                                       bool overwrite = true);
+std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem::path& filename);

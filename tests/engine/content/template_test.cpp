@@ -64,6 +64,14 @@ TEST_F(TemplateTest, StartsOffWhenAskedOrWritten) {
   EXPECT_EQ(resources.instantiate("Prefabs/Missing", scene.root()), nullptr);
 }
 
+TEST_F(TemplateTest, LosesWhatOnlyItsMakersSee) {
+  write("Prefabs/Marked", "Ruler :DestroyOnAwake\nHouse shown=no\n");
+  SceneObject& object = make("Prefabs/Marked");
+  frames(1);
+  ASSERT_EQ(object.children().size(), 1u);
+  EXPECT_EQ(object.children()[0]->name, "House");
+}
+
 TEST_F(TemplateTest, LiesWhereItsLineSays) {
   write("Screen", R"(size=1000,2000
 fills                             :TestPlate white
