@@ -208,6 +208,9 @@ TEST(HeroStatsRecord, AddsUpAndKeepsTheHighest) {
   EXPECT_EQ(all.RankUps, 8);
   EXPECT_EQ(all.GatchasOpened, 2) << "counted once for the player";
   EXPECT_EQ(all.getMostKilledEnemy(), data::CharacterType::UNSPECIFIED);
+  all.copyFrom(more);
+  EXPECT_EQ(all.RankUps, 5);
+  EXPECT_EQ(all.GatchasOpened, 2);
 }
 
 TEST(Tracking, CountsEachSecondOfAMonsterOnce) {

@@ -132,6 +132,30 @@ TEST_F(Items, ChestsHoldNothingThatIsOfNoUse) {
   EXPECT_EQ(weights(ChestType::Basic001), "0 0 100 0 0 ") << "a lesson waits for it";
   player().progress.CompletedTutorials.push_back("TUT052A");
   EXPECT_EQ(weights(ChestType::Basic001), "5 0 5 5 0 ");
+
+  auto& last = player().progress.ItemTypeRollHistory;
+  last = {ItemType::Cloak};
+  EXPECT_EQ(weights(ChestType::Wooden001), "5 0 0 5 0 ") << "not twice in a row";
+  last = {ItemType::Weapon, ItemType::Armor};
+  EXPECT_EQ(weights(ChestType::Wooden001), "0 0 5 5 0 ") << "only a cloak is missing";
+}
+
+TEST_F(Items, OfADistrictAreThoseWhoseChestsCanBeThere) {
+  const auto found = [](int floor, int rarity) {
+    return getItemsOfRarityWithDropRestrictions(floor, ChestDropType::Boss, rarity).size();
+  };
+  EXPECT_LT(found(0, 3), found(40, 3));
+  EXPECT_EQ(found(40, 3), getItemsOfRarity(3).size());
+}
+
+TEST_F(Items, ComeFromRuleFilesToo) {
+  const auto items = loadCsv("Axe,ITEM_AXE,Weapon,,icon_axe,,2,LifeBonus;MovementBonus,Special001\n", "axes");
+  ASSERT_EQ(items.size(), 1u);
+  EXPECT_EQ(items[0].first, ItemType::Weapon);
+  EXPECT_EQ(items[0].second.m_rarityGroup, 2);
+  EXPECT_EQ(items[0].second.m_perks.size(), 2u);
+  EXPECT_EQ(items[0].second.m_fromChest, ChestType::Special001);
+  EXPECT_THROW(loadCsv("Axe,,Weapon,,,,2,Sharpness,\n", "axes"), std::runtime_error);
 }
 
 TEST_F(Items, RareOnesWaitForLaterDistricts) {
@@ -175,6 +199,8 @@ TEST_F(Items, BagsAreFilledFromTheCatalogue) {
   EXPECT_EQ(title("ReviveBundleMedium"), "+3");
   EXPECT_EQ(title("CoinBundleMedium"), "+" + data::NumberToString(reward.total(ResourceType::Coin), 0, true));
   EXPECT_EQ(GetShopEntryDropTitle(player(), *data::GetShopEntry("FixedSizeCoinBundleB")), "+2,500");
+  for (auto [id, amount] : {std::pair{"FixedSizeCoinBundleB", 2500}, {"XpBundleSmall", 1}, {"Weapon013", 0}})
+    EXPECT_EQ(CalculateAmount(player(), *data::GetShopEntry(id)), amount) << id;
   addShopEntryDrop(player(), reward, "nothing");
   EXPECT_EQ(reward.ShopEntryDrops.size(), 6u);
   reward.clearContent();

@@ -72,6 +72,8 @@ TEST_F(PlayerRules, PetsFollowTheActiveMonster) {
   pet.SetEvoLevel(2);
   EXPECT_EQ(pet.EvoEnhancement(), 6);
   EXPECT_EQ(pet.GetRequiredMaterialAmountToEnhance(), 3);
+  for (int i = 0; i < 30; ++i) pet.EvoEnhancementLevelUp();
+  EXPECT_EQ(pet.EvoEnhancement(), 22) << "the last step";
 }
 
 TEST_F(PlayerRules, StepsLeadNoFartherThanIntoTheNextTier) {
@@ -214,6 +216,28 @@ TEST_F(PlayerRules, MissionsCountFromWhereTheyBegan) {
   EXPECT_EQ(GetMissionProgress(progress, all).share, 0.5);
   level.RewardClaimed = true;
   EXPECT_TRUE(IsReadyToClaim(progress, all));
+  EXPECT_FALSE(AllMissionsReadyToClaim(progress)) << "two are claimed";
+  kill.RewardClaimed = level.RewardClaimed = false;
+  progress.CumulativeHeroStats.MonsterLevelUps = 99;
+  EXPECT_FALSE(AllMissionsReadyToClaim(progress)) << "the last one waits for the others";
+}
+
+TEST_F(PlayerRules, OlderMissionsAskForMoreStepByStep) {
+  const auto none = std::exchange(data::MISSIONS, {{"kill", {5, 10}}, {"feed", {3}, false}});
+  for (auto [step, asked] : {std::pair{0, 5}, {1, 10}, {2, 5}})
+    EXPECT_EQ(data::GetMissionRequirement("kill", step), asked) << step;
+  EXPECT_EQ(data::GetMissionRequirement("dance", 1), 1);
+  EXPECT_EQ(data::GetActiveMissionsIds(), std::vector<std::string>{"kill"});
+  EXPECT_FALSE(data::IsMissionIdActive("feed"));
+  data::MISSIONS = none;
+
+  Reward reward;
+  MissionInstance mission;
+  mission.RewardShopEntryId = "ReviveBundleMedium";
+  mission.RewardDiamonds = 7;
+  FillReward(player(), mission, reward);
+  EXPECT_EQ(reward.potions(PotionType::Revive), 3);
+  EXPECT_EQ(reward.total(ResourceType::Diamond), 7);
 }
 
 // Each start opens again what the lessons have opened once.

@@ -40,6 +40,10 @@ constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40}; 
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
 // Chests
+constexpr int ITEM_TYPE_ROLL_HISTORY = 2;  // so many types of items in a row, and the next one is missing
+constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
+constexpr double DAILY_DIAMOND_LIMIT = 0;  // of gems that lie in chests
+
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
 constexpr std::array MYSTERY_CHESTS = {ChestType::MysteryStandard, ChestType::MysterySpecialOffer};
 constexpr std::array RETIREMENT_CHESTS = {ChestType::RetirementTrigger, ChestType::RewardBoxCommon,

@@ -42,6 +42,23 @@ int requirementOf(const MissionsData& mission, int whenItCame) {
   return whenItCame > 0 ? std::min(mission.m_requirement, whenItCame) : mission.m_requirement;
 }
 
+std::vector<std::string> GetActiveMissionsIds() {
+  std::vector<std::string> ids;
+  for (auto& mission : MISSIONS) {
+    if (mission.Enabled) ids.push_back(mission.Id);
+  }
+  return ids;
+}
+double GetMissionRequirement(std::string_view missionId, int difficultyIndex) {
+  const auto* mission = findBy(MISSIONS, &MissionConfig::Id, missionId);
+  if (!mission || mission->Difficulty.empty()) return 1;
+  return mission->Difficulty[size_t(difficultyIndex) % mission->Difficulty.size()];
+}
+bool IsMissionIdActive(std::string_view missionId) {
+  const auto* mission = findBy(MISSIONS, &MissionConfig::Id, missionId);
+  return mission && mission->Enabled;
+}
+
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds) {
   if (!titleInShop) return diamonds > 0 ? numberText(diamonds) : "";
   std::string title = *titleInShop;

@@ -57,6 +57,17 @@ struct MissionSetsData {
 };
 using MissionSetsDatabase = TypedDatabase<MissionSetsData>;
 
+// ---- older missions, which nobody is given today. What they ask for grows step by step, and begins again
+struct MissionConfig {
+  FreeText Id;
+  std::vector<double> Difficulty;
+  bool Enabled = true;
+};
+inline std::vector<MissionConfig> MISSIONS;
+std::vector<std::string> GetActiveMissionsIds();
+double GetMissionRequirement(std::string_view missionId, int difficultyIndex);  // 1 if there is no such one
+bool IsMissionIdActive(std::string_view missionId);
+
 // What is written on a mission's reward: how much of what the shop calls it, or its gems. Empty for neither.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

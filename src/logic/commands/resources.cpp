@@ -58,6 +58,12 @@ void CmdGainShards(const std::string& itemId, int amount) {
   count = changed(count, amount);
 }
 
+void CmdResetDailyDiamondDrops() {
+  constexpr int64_t day = 86'400;
+  player().wallet.DailyDiamondDropCount = 0;
+  player().wallet.LastDailyDiamondDropCountResetTimestamp = serverTime() / day * day;
+}
+
 void CmdResetMonsterCooldowns() {
   for (auto& monster : player().squad.CharacterInstances) {
     if (!monster) continue;

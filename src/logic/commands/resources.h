@@ -26,6 +26,9 @@ void CmdGainShards(const std::string& itemId, int amount);
 // takes.
 void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, int amount);
 
+// Another day: chests may bring gems again.
+void CmdResetDailyDiamondDrops();
+
 // Every monster of the squad lives and can be called in again.
 void CmdResetMonsterCooldowns();
 

@@ -8,6 +8,9 @@
 
 #include "data/balance/config_meta.h"
 #include "data/config/perks.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/perk_type.h"
+#include "logic/tables/csv_row.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
@@ -43,6 +46,9 @@ int getItemOrderedIndex(std::string_view id) {
   return found == items.end() ? -1 : static_cast<int>(found - items.begin());
 }
 Item getItem(std::string_view id) {
+  static const data::ItemData longsword{
+      .m_id = DEBUG_ITEM_INSTANCE_ID, .m_name = "Longsword", .m_spriteId = "sprite_weapon001"};
+  if (id == DEBUG_ITEM_INSTANCE_ID) return {&longsword, ItemType::Weapon};
   const int place = getItemOrderedIndex(id);
   return place < 0 ? Item() : getItems()[static_cast<size_t>(place)];
 }
@@ -53,6 +59,27 @@ void checkItems() {
     if (!ids.insert(item.Data->m_id).second)
       throw std::runtime_error("two items have the id " + item.Data->m_id);
   }
+}
+
+std::vector<std::pair<ItemType, data::ItemData>> loadCsv(const std::string& csv, const std::string& file) {
+  std::vector<std::pair<ItemType, data::ItemData>> items;
+  const CsvGrid grid(csv);
+  for (size_t i = 0; i < grid.rows.size(); ++i) {
+    const CsvRow row(grid, i, file);
+    if (row.text(0).empty()) continue;
+    data::ItemData item{.m_id = row.text(0),
+                        .m_name = row.text(1),
+                        .m_spriteId = row.text(4),
+                        .m_rarityGroup = row.parseInt(6),
+                        .m_fromChest = row.parseEnumType<data::ChestType>(8)};
+    for (auto& name : row.parseStringList(7)) {
+      const auto perk = enumValue(namesOf(data::PerkType{}), name);
+      if (!perk) row.fail(7, "perks");
+      item.m_perks.push_back(data::PerkType(*perk));
+    }
+    items.emplace_back(row.parseEnumType<ItemType>(2), std::move(item));
+  }
+  return items;
 }
 
 std::vector<Item> getItemsOfRarity(int rarity, ItemType type) {

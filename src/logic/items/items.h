@@ -26,9 +26,14 @@ constexpr size_t slotOf(data::ItemType type) { return size_t(type) - 1; }
 
 // All kinds in the order of their tables: weapons, armour, cloaks. UNSPECIFIED asks for all types.
 std::vector<Item> getItems(data::ItemType = {});
-Item getItem(std::string_view id);             // without a row if there is no such item
-int getItemOrderedIndex(std::string_view id);  // -1 if there is none
-void checkItems();                             // throws if two tables have the same id
+Item getItem(std::string_view id);  // without a row if there is no such item
+constexpr std::string_view DEBUG_ITEM_INSTANCE_ID = "DEBUG_ITEM_INSTANCE_ID";  // a sword that is in no table
+int getItemOrderedIndex(std::string_view id);                                  // -1 if there is none
+void checkItems();  // throws if two tables have the same id
+
+// Rows for these tables from a rule file: id, name, type, -, sprite, -, rarity, perks and chest.
+std::vector<std::pair<data::ItemType, data::ItemData>> loadCsv(const std::string& csv,
+                                                               const std::string& file);
 
 std::vector<Item> getItemsOfRarity(int rarity, data::ItemType = {});
 

@@ -18,6 +18,8 @@ class MissionInstance : public Referable {
  public:
   std::shared_ptr<const data::MissionsData> Mission;  // its row, with what it asked for when it came
   std::string RewardId;
+  std::string RewardShopEntryId;  // older missions paid with what the shop has, or with gems
+  double RewardDiamonds = 0;
   int MissionIdentifier = 0;  // its place in the table's set, by which the server knows it
   double StartValue = 0;
   bool RewardClaimed = false;

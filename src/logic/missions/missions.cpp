@@ -7,12 +7,14 @@
 
 #include "data/economy/mission_names.h"
 #include "data/economy/missions.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
-#include "logic/player/progress.h"
+#include "logic/player/player.h"
+#include "logic/rewards/shop_drops.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
 
@@ -130,10 +132,24 @@ Advance GetMissionProgress(const Progress& progress, const MissionInstance& miss
   return result;
 }
 
+void FillReward(const Player& player, const MissionInstance& mission, Reward& reward) {
+  if (!mission.RewardShopEntryId.empty()) addShopEntryDrop(player, reward, mission.RewardShopEntryId);
+  if (mission.RewardDiamonds > 0) reward.addResourceDrop(data::ResourceType::Diamond, mission.RewardDiamonds);
+}
 bool IsReadyToClaim(const Progress& progress, const MissionInstance& mission) {
   return !mission.RewardClaimed && GetMissionProgress(progress, mission).isComplete();
 }
 
+bool AllMissionsReadyToClaim(const Progress& progress) {
+  return progress.CurrentMissionSet &&
+         std::ranges::all_of(progress.CurrentMissionSet->Instances,
+                             [&](auto& mission) { return IsReadyToClaim(progress, mission); });
+}
+int GetNumCompletedMissionsRequiredForBigPrize(const Progress& progress) {
+  const int opened = progress.CumulativeHeroStats.MissionBigPrizesOpened +
+                     progress.NonCumulativeHeroStats.MissionBigPrizesOpened;
+  return opened == 0 ? 3 : 10;
+}
 bool AllMissionsClaimed(const MissionSet& set) {
   return std::ranges::all_of(set.Instances, &MissionInstance::RewardClaimed);
 }

@@ -4,6 +4,8 @@
 
 // How far missions have come.
 namespace GameLogic {
+class Player;
+class Reward;
 struct HeroStats;
 struct Progress;
 
@@ -27,7 +29,9 @@ struct Advance {
 Advance advance(double done, double required);
 
 Advance GetMissionProgress(const Progress&, const MissionInstance&);
+void FillReward(const Player&, const MissionInstance&, Reward&);  // of an older mission
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
+bool AllMissionsReadyToClaim(const Progress&);
 bool AllMissionsClaimed(const MissionSet&);
 int GetNumRewardableMissions(const Progress&);                              // that wait to be claimed
 const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);  // or none
@@ -36,6 +40,7 @@ int GetNumCompletedMissions(const Progress&);                               // c
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // in seconds; less than 0 when it has run out
 bool IsFirstMissionSet(const Progress&);
+int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);  // fewer for the first one
 // Missions are shown from the second prestige on, or when their tutorials are done.
 bool doUnlockMissions(const Progress&);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "core/numbers/maths.h"
 #include "data/config/ui.h"
@@ -39,6 +40,7 @@ constexpr int HeroStats::*summed[] = {&HeroStats::FloorsCompleted,
                                       &HeroStats::SkillPointsUsed,
                                       &HeroStats::MissionsStarted,
                                       &HeroStats::MissionsCompleted,
+                                      &HeroStats::MissionBigPrizesOpened,
                                       &HeroStats::FOMOPurchases};
 constexpr double HeroStats::*summedAmounts[] = {&HeroStats::DungeonBoostBoxesDestroyed,
                                                 &HeroStats::DamageDealt,
@@ -80,6 +82,14 @@ const data::SkillData* most(const std::map<FreeText, Count>& counts) {
   return first;
 }
 }  // namespace
+
+void HeroStats::copyFrom(const HeroStats& from) {
+  const HeroStats own = std::exchange(*this, from);
+  for (auto field : {&HeroStats::TutorialVersion, &HeroStats::BuildingsDestroyed, &HeroStats::MonsterLevelUps,
+                     &HeroStats::GatchasOpened, &HeroStats::GachasSinceLastJackpot,
+                     &HeroStats::TotalMissionSetsCompleted, &HeroStats::FreeGiftsClaimed})
+    this->*field = own.*field;
+}
 
 void HeroStats::add(const HeroStats& other) {
   SecondsPlayedActive += other.SecondsPlayedActive;

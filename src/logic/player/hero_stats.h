@@ -61,6 +61,7 @@ struct HeroStats {
   int GatchasOpened = 0;
   int GachasSinceLastJackpot = 10;
   int MissionsStarted = 0, MissionsCompleted = 0, TotalMissionSetsCompleted = 0;
+  int MissionBigPrizesOpened = 0;
   int FreeGiftsClaimed = 0, FOMOPurchases = 0;
   int TutorialVersion = 0;
   std::map<FreeText, int> AchievementTiers;  // the highest that was claimed
@@ -78,10 +79,11 @@ struct HeroStats {
          InspectionsByItem, PerkUpgrades, RankUps, MonsterLevelUps, MonsterEnhancements, MaterialsCrafted,
          SkillPointsUsed, GatchasOpened, GachasSinceLastJackpot, MissionsStarted, MissionsCompleted,
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
-         NotifiedTiers)
+         NotifiedTiers, MissionBigPrizesOpened)
 
   // What another record counts as well. The collection's growth is counted once for the player, and stays.
   void add(const HeroStats&);
+  void copyFrom(const HeroStats&);  // all else that it counts
 
   data::CharacterType getMostKilledEnemy() const;   // none of them: the first value
   const data::SkillData* getMostUsedSkill() const;  // of the monsters'; none: no skill

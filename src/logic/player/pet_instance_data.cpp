@@ -36,6 +36,9 @@ void PetInstanceData::SetEvoEnhancementLevel(int step) {
   m_evoEnhancement = std::clamp(step, 0, steps().Count() - 1);
 }
 
+void PetInstanceData::EvoEnhancementLevelUp() {
+  m_evoEnhancement = std::min(m_evoEnhancement + 1, steps().Count());
+}
 void PetInstanceData::SetEvoLevel(int tier) {
   SetEvoEnhancementLevel(
       steps().GetEnhancementLevelForEvoTier(std::clamp(tier, 0, steps().GetMaxEvoTierCount())));

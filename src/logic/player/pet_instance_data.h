@@ -26,6 +26,7 @@ class PetInstanceData : public CharacterInstanceData {
   bool IsMaxEvo() const;
   void SetLevel(int);  // these take the nearest that there is
   void SetEvoEnhancementLevel(int step);
+  void EvoEnhancementLevelUp();                    // up to the last one, which the other does not reach
   void SetEvoLevel(int tier);                      // its first step
   int GetRequiredMaterialAmountToEnhance() const;  // of its own, to go on from here
 

@@ -9,8 +9,9 @@
 #include "logic/player/hero_stats.h"
 
 namespace data {
+enum class ItemType : int;
 enum class SkillType : int;
-}
+}  // namespace data
 
 namespace GameLogic {
 // How far the player has come.
@@ -63,6 +64,7 @@ struct Progress {
          NumPendingRankUpCeremonies)  // saved; the server has places for the rest
   void mend();
 
+  std::vector<data::ItemType> ItemTypeRollHistory;  // what kinds of items have dropped, the last one last
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;
   std::optional<MissionSet> CurrentMissionSet;

@@ -19,7 +19,10 @@ class Wallet {
   std::map<std::string, data::EvoMaterials, std::less<>> MonsterEvoMaterials;  // by monster
   int64_t EnergyTimestamp = 0;  // until when what has grown back is credited
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
-  FIELDS(EnergyTimestamp, BoostStartTimestamps)  // saved
+  double DailyDiamondDropCount = 0;                     // gems that chests have brought today …
+  int64_t LastDailyDiamondDropCountResetTimestamp = 0;  // … which began then
+  FIELDS(EnergyTimestamp, BoostStartTimestamps, DailyDiamondDropCount,
+         LastDailyDiamondDropCountResetTimestamp)  // saved
 
   double getResourceAmount(data::ResourceType type) const { return m_resources[type]; }
   // At most the largest number there is; 0 in place of what is no number.

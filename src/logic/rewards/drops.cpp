@@ -1,5 +1,7 @@
 #include "logic/rewards/drops.h"
 
+#include <algorithm>
+
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
 #include "data/enums/potion_type.h"
@@ -44,13 +46,40 @@ bool chestTypeCanDrop(int floor, data::ChestType chest, ChestDropType drop) {
   return false;
 }
 
-bool itemTypeCanDrop(data::ItemType type) {
+namespace {
+bool isForbidden(data::ItemType type) {
   switch (type) {
-    case data::ItemType::Weapon: return !activeModifier(DungeonModifierType::NoItemTypeDropWeapon);
-    case data::ItemType::Armor: return !activeModifier(DungeonModifierType::NoItemTypeDropArmor);
-    case data::ItemType::Cloak: return !activeModifier(DungeonModifierType::NoItemTypeDropCloak);
-    default: return true;
+    case data::ItemType::Weapon: return activeModifier(DungeonModifierType::NoItemTypeDropWeapon);
+    case data::ItemType::Armor: return activeModifier(DungeonModifierType::NoItemTypeDropArmor);
+    case data::ItemType::Cloak: return activeModifier(DungeonModifierType::NoItemTypeDropCloak);
+    default: return false;
   }
+}
+}  // namespace
+
+bool itemTypeCanDrop(const Player& player, data::ItemType type, bool bypassRollHistory) {
+  const auto& last = player.progress.ItemTypeRollHistory;
+  return !isForbidden(type) && (bypassRollHistory || last.empty() || last.back() != type);
+}
+bool itemTypeInRollHistory(const Player& player, data::ItemType type) {
+  return std::ranges::count(player.progress.ItemTypeRollHistory, type) > 0;
+}
+data::ItemType nextItemDropTypeIsForced(const Player& player) {
+  if (std::ssize(player.progress.ItemTypeRollHistory) < ITEM_TYPE_ROLL_HISTORY) return {};
+  for (const auto type : ACTIVE_ITEM_TYPES) {
+    if (!itemTypeInRollHistory(player, type)) return type;
+  }
+  return {};
+}
+
+std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType drop, int rarity,
+                                                       data::ItemType type) {
+  auto items = getItemsOfRarity(rarity, type);
+  std::erase_if(items, [&](const Item& item) {
+    return item.Data->m_fromChest != data::ChestType::NONE &&
+           !chestTypeCanDrop(floor, item.Data->m_fromChest, drop);
+  });
+  return items;
 }
 
 LootTable getDynamicChestLootTable(data::ChestType chest) {
@@ -65,6 +94,9 @@ bool hasFewer(const Player& player, data::PotionType potion, int enough) {
 }
 }  // namespace
 
+bool diamondsCanDrop(const Player& player) {
+  return player.wallet.DailyDiamondDropCount < DAILY_DIAMOND_LIMIT;
+}
 bool tokenBundlesCanDrop(const Player& player) { return player.progress.hasRetired(); }
 bool frenzyBundlesCanDrop(const Player& player) {
   return player.progress.hasRetired() &&

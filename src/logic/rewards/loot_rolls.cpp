@@ -16,7 +16,7 @@
 #include "logic/tables/database.h"
 
 namespace GameLogic {
-using data::ChestType, data::DungeonBoostType, data::ShopEntryType;
+using data::ChestType, data::DungeonBoostType, data::ItemType, data::ShopEntryType;
 
 namespace {
 // The row's id, and the table is as it was before.
@@ -99,18 +99,20 @@ void ModifyChestTableWeights(const Player& player, LootTable& table, ChestType c
   if (isRigged(player, table, chest)) return;
   const Fighter monster = player.squad.ActiveCharacter();
   const float luck = monster ? getGenericModifierForPerkType(*monster, data::PerkType::LuckItem) : 0;
+  const ItemType forced = nextItemDropTypeIsForced(player);
   for (auto& row : table.Items) {
     if (const Item item = getItem(row.Id); item.Data) {
       if (luck > 0 && item.isLegendary())
         row.Weight += static_cast<int>(luck * static_cast<float>(row.Weight));
-      if (!itemTypeCanDrop(item.Type) ||
+      if (!itemTypeCanDrop(player, item.Type) || (forced != ItemType::UNSPECIFIED && item.Type != forced) ||
           !isItemRarityAllowed(item.Rarity(), player.progress.getCurrentFloor(), drop))
         row.Weight = 0;
     } else if (const auto* entry = data::GetShopEntry(row.Id)) {
       const bool isMystery = entry->Type == ShopEntryType::MysteryItem;
       const bool isRevive = entry->Type == ShopEntryType::ReviveBundle;
       if (!bundleCanDrop(player, entry->Type) || (isRevive && !reviveBundlesCanDrop(player)) ||
-          (isMystery && !itemTypeCanDrop(entry->ItemType)) || entry->Type == ShopEntryType::DiamondBundle ||
+          (isMystery && !itemTypeCanDrop(player, entry->ItemType)) ||
+          (entry->Type == ShopEntryType::DiamondBundle && !diamondsCanDrop(player)) ||
           std::ranges::count(disallowed, entry->Type))
         row.Weight = 0;
     } else if (const auto* stone = App::ConfigRunestones::GetRunestoneData(row.Id)) {

@@ -92,18 +92,41 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
   }
 }
 
-std::string GetShopEntryDropTitle(const Player& player, const ShopEntry& entry, const Reward* reward) {
-  const auto plus = [](double amount) { return "+" + data::NumberToString(amount, 0, true); };
+double CalculateAmount(const Player& player, const ShopEntry& entry) {
   switch (entry.Type) {
-    case ShopEntryType::CoinBundle:
-      return plus(reward ? reward->total(ResourceType::Coin) : coinsOf(player, entry, false));
-    case ShopEntryType::TokenBundle: return plus(tokensOf(player, entry));
+    case ShopEntryType::CoinBundle: return coinsOf(player, entry, false);
+    case ShopEntryType::TokenBundle: return tokensOf(player, entry);
     case ShopEntryType::DustBundle:
     case ShopEntryType::DiamondBundle:
     case ShopEntryType::ReviveBundle:
     case ShopEntryType::FrenzyBundle:
     case ShopEntryType::BossBundle:
-    case ShopEntryType::PetFeatureBundle: return plus(entry.amount());
+    case ShopEntryType::MegaBoxBundle:
+    case ShopEntryType::PetFeatureBundle: return entry.amount();
+    case ShopEntryType::MysteryItem:
+    case ShopEntryType::SpecialChest:
+    case ShopEntryType::RewardBox:
+    case ShopEntryType::XpBundle:
+    case ShopEntryType::PetBox:
+    case ShopEntryType::LootBox:
+    case ShopEntryType::BossHuntCardPack:
+    case ShopEntryType::PetOutfit: return 1;
+    default: return 0;
+  }
+}
+
+std::string GetShopEntryDropTitle(const Player& player, const ShopEntry& entry, const Reward* reward) {
+  const auto plus = [](double amount) { return "+" + data::NumberToString(amount, 0, true); };
+  switch (entry.Type) {
+    case ShopEntryType::CoinBundle:
+      return plus(reward ? reward->total(ResourceType::Coin) : CalculateAmount(player, entry));
+    case ShopEntryType::TokenBundle:
+    case ShopEntryType::DustBundle:
+    case ShopEntryType::DiamondBundle:
+    case ShopEntryType::ReviveBundle:
+    case ShopEntryType::FrenzyBundle:
+    case ShopEntryType::BossBundle:
+    case ShopEntryType::PetFeatureBundle: return plus(CalculateAmount(player, entry));
     case ShopEntryType::XpBundle: return "+" + data::L("RESOURCES_XP");
     case ShopEntryType::MegaBoxBundle: return {};
     default: return data::L(entry.Title);
