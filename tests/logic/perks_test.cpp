@@ -119,6 +119,13 @@ TEST_F(Perks, OfPetsWaitForTheirTier) {
   EXPECT_FLOAT_EQ(getBaseStatModifier(unlockedPerks(gated, 5), data::BaseStatProperty::Life), 0.4f);
   EXPECT_EQ(getPerkInstanceForLevel(gated, 5)->Modifier, 0.3f);
   EXPECT_EQ(getPerkInstanceForLevel(gated, 4), nullptr);
+
+  App::ConfigPerks::SharedData perk;
+  perk.OverridesForPets = {{"comet", 2, 3}};
+  const float rolled = perk.modifierOf("comet", 0.1f);
+  EXPECT_TRUE(rolled >= 2 && rolled <= 3) << rolled;
+  EXPECT_NE(perk.modifierOf("comet", 0.1f), rolled) << "another one each time";
+  EXPECT_EQ(perk.modifierOf("", 0.1f), 0.1f);
 }
 }  // namespace
 }  // namespace GameLogic

@@ -6,6 +6,7 @@
 #include "data/config/gameplay.h"
 #include "data/config/runestones.h"
 #include "data/enums/ai_behaviour_type.h"
+#include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/system/random.h"
@@ -44,6 +45,11 @@ std::vector<SharedData> readPerks() {
 const SharedData& SHARED_DATA(PerkType perk) {
   static const auto perks = readPerks();
   return perks.at(size_t(perk));
+}
+
+float SharedData::modifierOf(std::string_view pet, float own) const {
+  const auto* range = findBy(OverridesForPets, &PetModifier::Pet, pet);
+  return range ? dice().between(range->Min, range->Max) : own;
 }
 
 float GetBestModifier(PerkType type) {

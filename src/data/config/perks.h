@@ -7,6 +7,7 @@
 #include "data/enums/characters.h"
 #include "data/enums/growing.h"
 #include "data/enums/rewards.h"
+#include "data/tables/ids.h"
 
 namespace data {
 enum class AiBehaviourType : int;
@@ -52,6 +53,16 @@ struct SharedData {
   CharacterType LinkedToCharacterType{};
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // its id, or empty
+
+  // Pets for whom the modifier is rolled anew each time that somebody asks
+  struct PetModifier {
+    PetId Pet;
+    float Min = 0, Max = 0;
+    WORDS(Pet, Min, Max)
+    FIELDS(Pet, Min, Max)
+  };
+  std::vector<PetModifier> OverridesForPets;
+  float modifierOf(std::string_view pet, float own) const;
   WORDS(m_id)
   FIELDS(m_id, ModifierMin, ModifierMax, EvolveBonusPerRank, Description, Name, ShortDescription,
          HideDescriptionModifierPrefix, Sprite, SmallSprite, BaseStat, CharacterTypeDmgBonus,
@@ -59,7 +70,8 @@ struct SharedData {
          SkillCooldownBonus, AllSkillsCooldownBonus, ExtraSkillCharge, SkillInvulnerability,
          AllConditionsImmunity, ConditionImmunity, BuffBaseStat1, BuffBaseStat2, Effect, DurationSeconds,
          ModifierBuildupTick, DamagePerSecond, Stuns, Poisons, Freezes, Webs, TargetsEnemies, HideTimerInHud,
-         ShowStackedInHud, ShowModifierInHud, Threshold, LinkedToCharacterType, LinkedToSkill)
+         ShowStackedInHud, ShowModifierInHud, Threshold, LinkedToCharacterType, LinkedToSkill,
+         OverridesForPets)
 };
 const SharedData& SHARED_DATA(PerkType);
 

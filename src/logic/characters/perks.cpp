@@ -91,6 +91,14 @@ PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>& gated, int 
   }
   return perks;
 }
+float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>& gated, int rank, PerkType type,
+                                    std::string_view pet) {
+  float sum = 0;
+  for (auto& perk : unlockedPerks(gated, rank)) {
+    if (perk.Type == type) sum += SHARED_DATA(type).modifierOf(pet, perk.Modifier);
+  }
+  return sum;
+}
 const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>& gated, int rank) {
   const auto found = std::ranges::find(gated, rank, &Character::GatedPerk::RankReq);
   return found == gated.end() ? nullptr : &found->Perk;

@@ -30,6 +30,9 @@ std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkTy
 
 // Those of a pet that work at this level.
 PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int rank);
+// The sum of their modifiers, for whom the catalogue may have ranges.
+float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int rank, data::PerkType,
+                                    std::string_view pet);
 const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int rank);  // or none
 
 // ---- what they come to, by what they change: shares that are added to 1. 0 if there is no such perk

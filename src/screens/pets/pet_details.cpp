@@ -101,7 +101,7 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
     const auto& [needed, perk] = kind.FixedPerks[i];
     row.rect->alpha = pet && pet->Level >= needed ? 1.f : locked;
     row.child("Icon")->find<Image>()->sprite = App::ConfigPerks::SHARED_DATA(perk.Type).SmallSprite;
-    row.child("Text")->find<Text>()->text = MenuHelpers::GetFormattedPetPerkDescription(perk);
+    row.child("Text")->find<Text>()->text = MenuHelpers::GetFormattedPetPerkDescription(perk, m_pet);
     row.child("Needs")->find<Text>()->text = std::to_string(needed);
   });
 }

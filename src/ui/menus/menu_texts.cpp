@@ -88,10 +88,11 @@ std::string GetFormattedPerkDescription(data::PerkType type, const PerkNumbers& 
                                 colors);
 }
 
-std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance& instance) {
+std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance& instance, std::string_view pet) {
   const auto& perk = App::ConfigPerks::SHARED_DATA(instance.Type);
-  const PerkNumbers numbers{
-      .modifier = instance.Modifier, .duration = perk.DurationSeconds, .threshold = perk.Threshold};
+  const PerkNumbers numbers{.modifier = perk.modifierOf(pet, instance.Modifier),
+                            .duration = perk.DurationSeconds,
+                            .threshold = perk.Threshold};
   if (perk.LinkedToRunestone.empty()) return GetFormattedPerkDescription(instance.Type, numbers, false);
   return L("RUNESTONE_BONUS_DESC_" + upperCase(perk.LinkedToRunestone));
 }

@@ -34,7 +34,7 @@ struct PerkNumbers {
 std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);
-std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance&);
+std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance&, std::string_view pet);
 std::string GetPetAttackTypeDescription(data::AiBehaviourType, double damageMultiplier);
 
 std::string BigValueToString(double, int precision = 2, bool shortSuffix = true,
