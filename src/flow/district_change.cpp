@@ -160,6 +160,7 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
   }
   if (leavesCity) co_await cityCurtain().ShowAndWait(false);
   viewEvents().DistrictLoadStarted();
+  co_await until([] { return !GameLogic::Binder::DeathSystem->ProcessingQueuedEvents(); });
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
 }
 

@@ -1,5 +1,8 @@
 #include "logic/commands/death.h"
 
+#include <chrono>
+#include <thread>
+
 #include "data/enums/skill_type.h"
 #include "fight.h"
 #include "logic/commands/character_control.h"
@@ -35,6 +38,24 @@ TEST_F(Deaths, LeaveABodyThatLiesForAWhile) {
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
   frames(1);
   EXPECT_EQ(Binder::CharacterPool->taken(), 1) << "at once, but for the squad";
+}
+
+// Whatever clears the street has to wait until everybody has heard of them.
+TEST_F(Deaths, ManyCanBeToldOverSeveralFrames) {
+  std::vector<Fighter> told;
+  const auto hears = combatEvents().CharacterKilled.connect([&](const Kill& kill) {
+    told.push_back(kill.target);
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  });
+  auto &first = defender({3, 0, 0}), &second = defender({4, 0, 0});
+  for (auto* one : {&first, &second}) Binder::DeathSystem->CharacterKilled_Queued({.target = *one});
+  EXPECT_TRUE(told.empty());
+  frames(1);
+  EXPECT_EQ(told, std::vector<Fighter>{first});
+  EXPECT_TRUE(Binder::DeathSystem->ProcessingQueuedEvents());
+  frames(1);
+  EXPECT_EQ(told, (std::vector<Fighter>{first, second}));
+  EXPECT_FALSE(Binder::DeathSystem->ProcessingQueuedEvents());
 }
 
 TEST_F(Deaths, CountTowardsTheDistrictAndTheLastBossSlowsTime) {

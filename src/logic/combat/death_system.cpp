@@ -1,9 +1,11 @@
 #include "logic/combat/death_system.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "data/characters/bodies.h"
 #include "data/characters/prefabs.h"
+#include "data/config/app.h"
 #include "data/enums/skill_type.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
@@ -86,6 +88,21 @@ void DeathSystem::fixedStep() {
     const auto character = m_bodies[i].character;
     m_bodies.erase(m_bodies.begin() + ptrdiff_t(i));
     if (character) CmdDestroyCharacter(*character);
+  }
+}
+
+void DeathSystem::update() {
+  if (m_untold.empty()) return;
+  using namespace std::chrono;
+  const auto quality = App::ConfigDevice::DeviceQuality();
+  const milliseconds most{quality == App::DeviceQualityType::High  ? 2
+                          : quality == App::DeviceQualityType::Med ? 3
+                                                                   : 4};
+  const auto began = steady_clock::now();
+  while (!m_untold.empty() && steady_clock::now() - began <= most) {
+    const Kill kill = m_untold.front();
+    m_untold.pop_front();
+    combatEvents().CharacterKilled(kill);
   }
 }
 

@@ -1,7 +1,10 @@
 #pragma once
+#include <deque>
+
 #include "engine/scene/component.h"
 #include "logic/characters/character_instance.h"
 #include "logic/characters/fighter.h"
+#include "logic/events/combat_events.h"
 #include "logic/gameplay/gameplay_state.h"
 
 namespace data {
@@ -9,7 +12,6 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-struct DealtDamage;
 struct SkillUse;
 
 struct Death {
@@ -29,9 +31,15 @@ class DeathSystem : public Component {
   void killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction);
   bool allQueuedCharactersDestroyed() const { return m_bodies.empty(); }
 
+  // Tells of a kill in a later frame, so that a massacre holds up none: in each as many as there is time for.
+  // What clears the street waits until all are told.
+  void CharacterKilled_Queued(const Kill& kill) { m_untold.push_back(kill); }
+  bool ProcessingQueuedEvents() const { return !m_untold.empty(); }
+
  private:
   void enabled() override;
   void fixedStep() override;
+  void update() override;
   void endLifetimes();
   void onDealtDamage(const DealtDamage&);
   void onSkillExecuted(const SkillUse&);
@@ -42,5 +50,6 @@ class DeathSystem : public Component {
     float lies = 0, fades = 0;  // seconds that are left
   };
   std::vector<Body> m_bodies;
+  std::deque<Kill> m_untold;
 };
 }  // namespace GameLogic

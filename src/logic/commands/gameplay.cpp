@@ -158,6 +158,7 @@ void countDistrict(const ActiveDungeon& run) {
 }  // namespace
 
 Routine<> CmdCompleteRoom(RoomEndCondition end) {
+  co_await until([] { return !Binder::DeathSystem || !Binder::DeathSystem->ProcessingQueuedEvents(); });
   const auto run = activeRun();
   const auto room = activeRoom();
   room->CompletionTriggered = true;

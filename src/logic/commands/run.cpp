@@ -112,6 +112,8 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
 }
 
 Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
+  co_await until([] { return !Binder::DeathSystem->ProcessingQueuedEvents(); });
+  if (!room) co_return;
   destroyAllProjectiles(*room);
   const auto boxes = room->ActiveDungeonBoosts;
   for (auto& box : boxes) box->destroy();
