@@ -107,7 +107,7 @@ void Arena::created() {
   arena = *this;
   App::Binder::PersistentObjectRootTm = object().addChild("Pool");
   Binder::CommandProcessor = *this;
-  Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
+  LoadRemoteData(resources());
   Binder::CharacterResources = std::make_shared<CharacterResources>();
   Binder::GameState.Player = std::make_shared<Player>();
   LogicPlan plan;

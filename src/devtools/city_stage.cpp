@@ -41,7 +41,7 @@ Routine<> strike(Ref<Script>, ScriptLine) {
 void CityStage::created() {
   stage = *this;
   Sky->setEnabled(false);
-  GameLogic::Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
+  GameLogic::LoadRemoteData(resources());
   m_district = object().addChild("District").add<PlayerView::District>();
 }
 

@@ -21,7 +21,7 @@ using namespace PlayerView;
 using Logic = GameLogic::Binder;
 
 void DungeonMaps::created() {
-  Logic::Databases = std::make_shared<const data::DatabaseSystem>(resources());
+  GameLogic::LoadRemoteData(resources());
   Logic::DungeonResources = std::make_shared<GameLogic::DungeonResources>();
   Logic::GameState.Player = std::make_shared<GameLogic::Player>();
   GameLogic::Player& player = GameLogic::player();

@@ -451,6 +451,18 @@ struct StatusTest : SkillsTest {
   }
 };
 
+TEST_F(StatusTest, AreFoundByWhoHasCastThem) {
+  const auto first = effect(slow(0.1f), data::StackType::None, 0);
+  const auto second = effect(slow(0.2f), data::StackType::None, 0);
+  first->Caster = second->Caster = dino;
+  lay(first);
+  lay(second);
+  const auto found = system.StatusEffectProcessor.GetActiveStatModifiers(dino);
+  ASSERT_EQ(found.size(), 2u);
+  EXPECT_EQ(found[0]->StatusEffect, second) << "the last one first";
+  EXPECT_TRUE(system.StatusEffectProcessor.GetActiveStatModifiers(soldier).empty());
+}
+
 TEST_F(StatusTest, PileUpAsTheySay) {
   using enum data::StackType;
   const struct {

@@ -49,6 +49,7 @@ bool Localisation::LoadLanguage(const LanguageInfo& language) {
   }
   m_texts = std::move(texts);
   m_language = &language;
+  m_culture = &cultureOf(language);
   Font::language = language.ShortCode;
   translation().find = [](std::string_view key) { return L(key); };
   OnLanguageChangedEvent();
@@ -61,6 +62,11 @@ void Localisation::Initialise(std::string_view identifier) {
   const auto [language, region] = platform::languageAndRegion();
   if (!chosen) chosen = &languageOfDevice(language, region);
   if (!LoadLanguage(*chosen)) LoadLanguage(Languages().front());
+}
+
+void Localisation::SetCultureInfoFromSystemLanguage() {
+  const auto [language, region] = platform::languageAndRegion();
+  m_culture = &cultureOf(languageOfDevice(language, region));
 }
 
 void Localisation::SetLanguage(std::string_view identifier) {

@@ -19,7 +19,9 @@ class Localisation {
 
   bool IsLoaded() const { return !m_texts.empty(); }
   const LanguageInfo& SelectedLanguage() const { return *m_language; }
-  const Culture& culture() const { return cultureOf(*m_language); }
+  const Culture& culture() const { return *m_culture; }
+  // Numbers and dates as the device writes them, until another language is chosen.
+  void SetCultureInfoFromSystemLanguage();
 
   // Keys in small letters are found too. If there is no such text, a line in the log tells so, and the key's
   // own words stand in, so that no label is blank.
@@ -36,6 +38,7 @@ class Localisation {
   void stepLanguage(int by);  // to the nearest one whose texts can be read
 
   const LanguageInfo* m_language = &Languages().front();
+  const Culture* m_culture = &cultureOf(*m_language);
   Texts m_texts;
   std::shared_ptr<Resources> m_downloaded;
 };

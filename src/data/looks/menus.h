@@ -26,8 +26,13 @@ struct CreditsData {
   ENUM_MEMBER(EntryType, NONE, Name = 1, Title = 2, Space = 4, Copyright = 8)
   FreeText m_id;  // a title's text key, else the text itself
   EntryType m_type = EntryType::Name;
+  friend bool operator==(const CreditsData&, const CreditsData&) = default;
   WORDS(m_id, m_type)
   FIELDS(m_id, m_type)
 };
-using CreditsDatabase = TypedDatabase<CreditsData>;
+class CreditsDatabase : public TypedDatabase<CreditsData> {
+ public:
+  using TypedDatabase::TypedDatabase;
+  bool DeleteDuplicates();  // keeps the first of lines that say the same; whether there were any
+};
 }  // namespace data

@@ -2,13 +2,13 @@
 
 #include "core/root/binder.h"
 #include "data/localisation/localisation.h"
-#include "data/tables/database_system.h"
 #include "data/tables/remote_balancing.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
 #include "logic/binder.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/application_pause.h"
+#include "logic/tables/database.h"
 #include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
 
@@ -32,7 +32,7 @@ Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
     for (auto make : m_plan.pools) make(*this);
     co_await nextFrame();
   }
-  Binder::Databases = std::make_shared<data::DatabaseSystem>(Binder::RemoteBalancingManager->resources());
+  LoadRemoteData(Binder::RemoteBalancingManager->resources());
   for (auto fill : m_plan.tables) fill(*this);
   co_await nextFrame();
   for (auto make : m_plan.systems) make(*this);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <ranges>
 
 #include "logic/characters/character_instance.h"
 #include "logic/commands/character_control.h"
@@ -190,6 +191,15 @@ void StatusEffectProcessor::DeactivateStatusEffectsFrom(std::string_view skillId
 
 // ---- what lies on somebody
 
+std::vector<Ref<ActiveStatusEffect>> StatusEffectProcessor::GetActiveStatModifiers(
+    const CharacterInstance& caster) const {
+  std::vector<Ref<ActiveStatusEffect>> found;
+  for (auto& one : std::views::reverse(m_active)) {
+    if (one->StatusEffect->Caster.get() == &caster && isStatModification(one->StatusEffect->Type))
+      found.emplace_back(one.get());
+  }
+  return found;
+}
 bool StatusEffectProcessor::GetStunExistsOnCaster(const CharacterInstance& caster) const {
   return std::ranges::any_of(m_active, [&](auto& one) {
     return one->StatusEffect->Caster.get() == &caster && one->StatusEffect->Data.m_stun;

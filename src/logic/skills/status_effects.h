@@ -51,6 +51,8 @@ class StatusEffectProcessor {
   // new one's stack type says.
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
+  // Changes of stats that he has cast, on whomever they lie; the last one first.
+  std::vector<Ref<ActiveStatusEffect>> GetActiveStatModifiers(const CharacterInstance& caster) const;
   bool GetStunExistsOnCaster(const CharacterInstance&) const;  // somebody is stunned by a skill of his
 
   // ---- ends what somebody has cast, on whomever it lies

@@ -9,6 +9,11 @@ const Table& database() {
   return Binder::Databases->GetDatabase<Table>();
 }
 
+// From now on all tables are those of this content. What was reckoned from them before stays.
+inline void LoadRemoteData(Resources& content) {
+  Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
+}
+
 // The row with this id; none if there is none: tableRow<data::CostDatabase>("cost_gacha_single")
 template <class Table>
 const typename Table::RowType* tableRow(std::string_view id) {
