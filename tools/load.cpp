@@ -3,12 +3,15 @@
 // measurement ends by itself.
 //   build/release/load                10, 100 and 1,000 players at once, with up to 100,000 accounts
 //   build/release/load 500 20000      one measurement
-//   build/release/load greedy [600]   what others notice of two who ask for sessions and cards without end
+//   build/release/load greedy [600]   what others notice of strangers and players who ask for what is dear,
+//   and of
+//                                     two who ask for sessions and cards without end
 #include <arpa/inet.h>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <fcntl.h>
+#include <limits>
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/resource.h>
@@ -163,14 +166,14 @@ std::optional<std::string> takeAnswer(std::string& in) {
   return std::exchange(in, {}).substr(head + 4);
 }
 
-int lineTo(int port) {
-  const int line = socket(AF_INET, SOCK_STREAM, 0), yes = 1;
+int lineTo(int port, int options = 0) {
+  const int line = socket(AF_INET, SOCK_STREAM | options, 0), yes = 1;
   const sockaddr_in address{.sin_family = AF_INET,
                             .sin_port = htons(static_cast<uint16_t>(port)),
                             .sin_addr = {htonl(INADDR_LOOPBACK)},
                             .sin_zero = {}};
   setsockopt(line, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-  if (connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0)
+  if (connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 && errno != EINPROGRESS)
     throw std::runtime_error("no connection");
   return line;
 }
@@ -213,7 +216,7 @@ class Crowd {
 
   // All at one moment, as after a message that the game is open again.
   Measured arrive() {
-    for (auto& one : m_all) connectTo(one);
+    for (auto& one : m_all) one.socket = lineTo(m_port, SOCK_NONBLOCK);
     return run([](Visitor& one) { return one.step == 2; }, 60, &Crowd::logIn);
   }
   Measured logInAgain() { return run({}, 3, &Crowd::logIn); }
@@ -227,9 +230,15 @@ class Crowd {
     return run({}, 3, [](Visitor& one) { return one.client.request(requests::ClaimPotion{3, 1}); });
   }
 
- private:
+  // One player on all lines, or a stranger, without end and whatever he hears.
   using Next = std::function<HttpRequest(Visitor&)>;
+  void insist(const std::string& session, const Next& next) {
+    for (auto& one : m_all) one.socket = lineTo(m_port, SOCK_NONBLOCK), one.client.session = session;
+    m_listens = false;
+    run({}, std::numeric_limits<double>::max(), next);
+  }
 
+ private:
   static HttpRequest logIn(Visitor& one) {
     one.step %= 2;
     if (one.step == 1) return one.client.request(requests::Login{});
@@ -237,19 +246,6 @@ class Crowd {
     return one.client.platformRequest(
         "/user/login/login",
         Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", one.client.secret}}}});
-  }
-
-  void connectTo(Visitor& one) const {
-    one.socket = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
-    const sockaddr_in address{.sin_family = AF_INET,
-                              .sin_port = htons(static_cast<uint16_t>(m_port)),
-                              .sin_addr = {htonl(INADDR_LOOPBACK)},
-                              .sin_zero = {}};
-    const int yes = 1;
-    setsockopt(one.socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-    if (connect(one.socket, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 &&
-        errno != EINPROGRESS)
-      throw std::runtime_error("no connection");
   }
 
   // What the next request needs of this answer.
@@ -298,7 +294,7 @@ class Crowd {
         }
         const auto answer = takeAnswer(one.in);
         if (!answer) continue;
-        hear(one, *answer);
+        if (m_listens) hear(one, *answer);
         ++measured.done;
         measured.slowest = std::max(measured.slowest, Seconds(Clock::now() - one.asked).count());
         if (hasEnough ? hasEnough(one) : passed > longest && one.step % 2 == 0) {
@@ -315,6 +311,7 @@ class Crowd {
 
   std::vector<Visitor> m_all;
   int m_port;
+  bool m_listens = true;
 };
 
 // ---- what is measured
@@ -413,6 +410,61 @@ class Greedy {
   std::vector<pid_t> m_all;
 };
 
+// The dearest that somebody can ask for.
+struct Attack {
+  const char* name;
+  int lines;
+  std::string session;  // none for strangers
+  Crowd::Next next;
+};
+
+std::vector<Attack> attacks(int port, const online::Connection& connection) {
+  constexpr int hunt = 1, packs = 400, hashes = 60;
+  const auto asks = [](const std::string& path, const Json& arguments) {
+    return [=](Visitor& one) { return one.client.platformRequest(path, arguments); };
+  };
+  Json numbers = Json::List(), members = Json::Object();
+  for (int i = 1; i <= 100; ++i) numbers.add(i);
+  for (int i = 0; i < 8000; ++i) members[std::to_string(i)] = i;
+
+  const Client keeper = playerOn(port, connection, 4), collector = playerOn(port, connection, 5),
+               summoner = playerOn(port, connection, 6);
+  Client(keeper).platform("/user/state/update",
+                          Json::Object{{"state", Json::Object{{"version", ""}, {"data", members}}}});
+
+  Client hunter = collector;
+  answerOf(hunter, requests::Login{});
+  hunter.send(hunter.request(requests::JoinBossHunt{.EventId = hunt}));
+  for (int i = 0; i < packs; ++i) hunter.send(hunter.request(requests::BuyVendorBuff{.BuffType = 2}));
+
+  Client rich = summoner;
+  auto profile = answerOf(rich, requests::Login{}).PlayerData;
+  Json statistics = Json::Object();
+  for (int i = 0; i < 30'000; ++i) statistics[std::to_string(i)] = 0;
+  profile.User.LifetimeStats.JsonDump = statistics.text();
+  answerOf(rich, requests::Save{.Profile = {profile}, .EventId = {}});
+
+  return {
+      {"events", 1000, "", asks("/event/v1/ids/get", Json::Object{{"ids", numbers}})},
+      {"long", 100, "", asks("/time", Json::Object{{"x", members}})},
+      {"state", 1000, keeper.session,
+       asks("/user/state/load", Json::Object{{"state", ""}, {"login", Json::Object()}})},
+      {"boards", 4, keeper.session,
+       [count = 0](Visitor& one) mutable {
+         return one.client.platformRequest("/leaderboard/v1/score/submit",
+                                           Json::Object{{"lb_name", "Event " + std::to_string(++count)},
+                                                        {"score", 1},
+                                                        {"score_metadata", std::string(1000, 'x')}});
+       }},
+      {"cards", 4, collector.session,
+       [](Visitor& one) {
+         return one.client.request(requests::ClaimRewards{std::vector<FreeText>(hashes, FreeText("none"))});
+       }},
+      {"summons", 4, summoner.session,
+       [](Visitor& one) { return one.client.request(requests::GetGachaReward{}); }},
+  };
+}
+
 void measureGreedy(int seconds) {
   constexpr int lines = 4, hunt = 1;
   constexpr double firstHunt = 1767225600;
@@ -421,7 +473,7 @@ void measureGreedy(int seconds) {
   const auto time = [begun] { return firstHunt + 3600 + utc() - begun; };
   auto connection = online::newConnection("http://127.0.0.1");
   fill(home.folder, connection, 1000);
-  const ServerProcess server(home.folder, connection, time, static_cast<unsigned>(seconds) + 120);
+  const ServerProcess server(home.folder, connection, time, static_cast<unsigned>(seconds) + 300);
   Client other = playerOn(server.port, connection, 3);
   auto profile = answerOf(other, requests::Login{}).PlayerData;
 
@@ -445,6 +497,12 @@ void measureGreedy(int seconds) {
   };
   std::puts("            usual save  1 in 100   slowest   database");
   tell("alone", 10);
+  for (auto& attack : attacks(server.port, connection)) {
+    const Greedy one(
+        1, [&] { Crowd(attack.lines, 1, connection, server.port).insist(attack.session, attack.next); });
+    tell(attack.name, 10);
+   
+  }
   const Greedy sessions(lines, [&] {
     for (Client one = playerOn(server.port, connection, 1);;) one.logIn();
   });

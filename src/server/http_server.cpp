@@ -25,8 +25,8 @@ constexpr size_t large = 64 << 10;                   // an answer that others ma
 constexpr auto patience = std::chrono::seconds(15);  // with a request that comes, an answer that goes
 constexpr auto idleTime = std::chrono::seconds(60);  // between two requests
 
-constexpr int64_t nobody = 0;                                  // strangers, and who comes for the first time
-constexpr auto tooMuch = std::chrono::milliseconds(200);       // of work for one account in about two seconds
+constexpr int64_t strangers = 0;                          // all together, with who comes for the first time
+constexpr auto tooMuch = std::chrono::milliseconds(200);  // of work for one account in about two seconds
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);   // in a turn that is theirs
 constexpr auto longestBehind = std::chrono::milliseconds(50);  // then it is, whoever waits
 
@@ -219,8 +219,9 @@ void HttpServer::answer(const Asked& one) {
 }
 
 // Whoever has made the server work for long waits behind all others, on however many lines he asks; if nobody
-// else is there, he does not notice.
-std::vector<HttpServer::Asked> HttpServer::answerInTurn() {
+// else is there, he does not notice. Strangers count as one, but always have a turn: among them is who wants
+// to log in.
+void HttpServer::answerInTurn() {
   for (auto& one : m_waiting) {
     if (!one.who) one.who = m_whoAsks(one.request);
   }
@@ -228,27 +229,19 @@ std::vector<HttpServer::Asked> HttpServer::answerInTurn() {
                     [this](auto& one) { return std::pair(m_work[*one.who], one.connection->since); });
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  Now::duration left = isForGreedy ? mostForGreedy : Now::duration();
-  std::vector<Asked> answered, waiting;
+  Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   for (Asked& one : m_waiting) {
-    Now::duration& work = m_work[*one.who];
-    const bool isGreedy = work > tooMuch;
-    if (isGreedy && left <= Now::duration()) {
-      waiting.push_back(std::move(one));
-      continue;
-    }
+    const bool isGreedy = m_work[*one.who] > tooMuch, isStranger = *one.who == strangers;
+    Now::duration& left = isStranger ? forStrangers : forGreedy;
+    if (isGreedy && left <= Now::duration()) continue;
     const auto start = Now::now();
+    one.isAnswered = true;
     answer(one);
     const auto end = Now::now();
-    if (*one.who != nobody) work += end - start;
-    if (isGreedy) {
-      left -= end - start;
-      m_servedGreedy = end;
-    }
-    answered.push_back(std::move(one));
+    m_work[*one.who] += end - start;
+    if (isGreedy) left -= end - start;
+    if (isGreedy && !isStranger) m_servedGreedy = end;
   }
-  m_waiting = std::move(waiting);
-  return answered;
 }
 
 // Within some seconds.
@@ -270,17 +263,13 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];
     if (news[i].revents & (POLLIN | POLLHUP | POLLERR)) connection->receive();
-    if (auto request = connection->next()) m_waiting.push_back({connection, std::move(*request), {}});
+    if (auto request = connection->next()) m_waiting.push_back({connection, std::move(*request)});
   }
-  std::vector<Asked> answered;
   try {
-    if (!m_waiting.empty()) m_together([&] { answered = answerInTurn(); });
+    if (!m_waiting.empty()) m_together([this] { answerInTurn(); });
   } catch (const std::exception& e) {  // whoever hears nothing asks again
     logError(std::string("Nothing was kept: ") + e.what());
-    for (auto* all : {&answered, &m_waiting}) {
-      for (auto& one : *all) one.connection->gone = true;
-    }
-    m_waiting.clear();
+    for (auto& one : m_waiting) one.connection->gone = true;
   }
   forgetWork();
   for (auto& connection : m_connections) connection->send();
@@ -292,7 +281,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   if (news.back().revents) {
     for (int i = 0; i < mostNewcomers && accept(); ++i) makeRoom();
   }
-  answered.clear();
-  std::erase_if(m_waiting, [](auto& one) { return one.connection.use_count() == 1; });  // has been sent away
+  // Those of whoever has been sent away, too.
+  std::erase_if(m_waiting, [](auto& one) { return one.isAnswered || one.connection.use_count() == 1; });
 }
 }  // namespace server

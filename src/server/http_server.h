@@ -33,14 +33,15 @@ class HttpServer {
   struct Asked {
     std::shared_ptr<Connection> connection;
     HttpRequest request;
-    std::optional<int64_t> who;
+    std::optional<int64_t> who = {};
+    bool isAnswered = false;
   };
   bool accept();
   void makeRoom();
   void limitHeld();
   void share(Connection&);
   void answer(const Asked&);
-  std::vector<Asked> answerInTurn();  // gives those that it has answered
+  void answerInTurn();
   void forgetWork();
 
   online::Server m_answer;

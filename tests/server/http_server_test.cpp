@@ -182,6 +182,17 @@ TEST(HttpServer, APlaceBelongsToWhoeverUsesIt) {
   EXPECT_EXIT(serveBesideTheGreedy(), testing::ExitedWithCode(0), "");
 }
 
+std::vector<int> letIn(server::HttpServer& network, int count) {
+  std::vector<int> clients;
+  for (int i = 0; i < count; ++i) clients.push_back(connectTo(network));
+  for (int i = 0; i < 5; ++i) network.update(1ms);
+  return clients;
+}
+void ask(int client, const std::string& path) {
+  const std::string question = "GET " + path + " HTTP/1.1\r\n\r\n";
+  send(client, question.data(), question.size(), 0);
+}
+
 TEST(HttpServer, WhoeverAsksForTooMuchWaitsBehindAllOthers) {
   int ofGreedy = 0, ofOthers = 0;
   server::HttpServer network(
@@ -193,13 +204,7 @@ TEST(HttpServer, WhoeverAsksForTooMuchWaitsBehindAllOthers) {
         reply({.status = 200, .headers = {}, .body = {}, .error = {}});
       },
       [](auto& requests) { requests(); }, [](auto& request) { return request.address == "/much"; });
-  std::vector<int> clients;
-  for (int i = 0; i < 21; ++i) clients.push_back(connectTo(network));
-  for (int i = 0; i < 5; ++i) network.update(1ms);  // lets them in
-  const auto ask = [](int client, const std::string& path) {
-    const std::string question = "GET " + path + " HTTP/1.1\r\n\r\n";
-    send(client, question.data(), question.size(), 0);
-  };
+  const std::vector<int> clients = letIn(network, 21);
   const auto allAsk = [&] {
     for (int i = 0; i < 20; ++i) ask(clients[size_t(i)], "/much");
   };
@@ -221,6 +226,48 @@ TEST(HttpServer, WhoeverAsksForTooMuchWaitsBehindAllOthers) {
   untilGreedyHas(40);
   for (const int client : clients) close(client);
   EXPECT_EQ(ofGreedy, 40) << "he is answered, too";
+}
+
+TEST(HttpServer, StrangersHoldUpNobodyAndAreAnswered) {
+  int ofStrangers = 0, ofPlayers = 0;
+  server::HttpServer network(
+      true, 0,
+      [&](const HttpRequest& request, const Reply& reply) {
+        if (request.address == "/player") {
+          ++ofPlayers;
+        } else {
+          std::this_thread::sleep_for(20ms);
+          ++ofStrangers;
+        }
+        reply({.status = 200, .headers = {}, .body = {}, .error = {}});
+      },
+      [](auto& requests) { requests(); }, [](auto& request) { return request.address == "/player"; });
+  const std::vector<int> clients = letIn(network, 31);
+  for (int i = 0; i < 30; ++i) ask(clients[size_t(i)], "/stranger");
+  network.update(1ms);
+  ask(clients.back(), "/player");
+  network.update(1ms);
+  EXPECT_EQ(ofPlayers, 1);
+  EXPECT_LT(ofStrangers, 30);
+  for (int i = 0; i < 100 && ofStrangers < 30; ++i) network.update(1ms);
+  EXPECT_EQ(ofStrangers, 30);
+  for (const int client : clients) close(client);
+}
+
+TEST(HttpServer, HangsUpWhereItCannotAnswer) {
+  int answers = 0;
+  server::HttpServer network(true, 0, [&](const HttpRequest&, const Reply& reply) {
+    if (++answers == 2) throw std::bad_alloc();
+    reply({.status = 200, .headers = {}, .body = {}, .error = {}});
+  });
+  const std::vector<int> clients = letIn(network, 3);
+  for (const int client : clients) ask(client, "/");
+  for (int i = 0; i < 5; ++i) network.update(1ms);
+  for (const int client : clients) {
+    char byte = 0;
+    EXPECT_EQ(recv(client, &byte, 1, MSG_DONTWAIT), 0) << "hung up";
+    close(client);
+  }
 }
 
 TEST_F(HttpServerTest, WhatCannotBeKeptIsNotConfirmed) {

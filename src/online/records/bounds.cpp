@@ -13,6 +13,7 @@ constexpr double highest = 1e6;  // level, rank or place
 constexpr double longestList = 1000;
 constexpr int mostParts = 10'000'000;       // of one tier, as the highest is worth 27 common ones
 constexpr double mostRewards = 10'000;      // the server lets no more wait for one player
+constexpr double widestWindow = 100;        // of a shop
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
 constexpr auto times = [](auto&... moments) { upTo(endOfTime, moments...); };
@@ -107,7 +108,7 @@ void UserIVIStateData::mend() {
 }
 void UserFOMOItemData::mend() { upTo(longestList, SlotIndex); }
 void UserFOMOStateData::mend() {
-  upTo(longestList, StoreItems);
+  upTo(widestWindow, StoreItems);
   times(NextRefreshTimeStamp);
 }
 void UserLTOStateData::mend() { times(FTOExpiryTimeStamp, CurrentLTOExpiryTimeStamp); }

@@ -90,7 +90,6 @@ std::string answerAgain(std::string_view remembered, Visit& visit) {
 
 Account whoPlays(World& world, const std::optional<Account>& account, const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};
-  if (!account) throw Refusal("nobody is logged in", online::ErrorCode::InvalidSession);
   if (isBanned(world, *account)) throw Refusal("this account is closed", online::accountIsClosed);
   return *account;
 }
@@ -111,9 +110,11 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
   if (fault == Faults::Kind::refuse) throw Refusal("refused");
   if (fault == Faults::Kind::logout) closeSession(world, request.header("session-id"));
 
+  const auto asker = accountOfSession(world, request.header("session-id"));
+  if (!asker && (route->endpoint.options & online::RequireUser))
+    throw Refusal("nobody is logged in", online::ErrorCode::InvalidSession);
   const Json arguments = argumentsOf(request);
   const Json* nonce = arguments.find("nonce");
-  const auto asker = accountOfSession(world, request.header("session-id"));
   const bool isNew = nonce && nonce->as<std::string>() && isFirst(world, asker, *nonce->as<std::string>());
 
   Transaction transaction(world.database);

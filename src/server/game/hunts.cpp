@@ -1,7 +1,5 @@
 #include "server/game/hunts.h"
 
-#include <set>
-
 #include "data/economy/prestige.h"
 #include "data/economy/rewards.h"
 #include "data/enums/chest_type.h"
@@ -174,20 +172,21 @@ bool countBoss(Visit& visit, int district) {
   return true;
 }
 
-bool takeCard(Visit& visit, std::string_view rewardHash) {
+std::set<std::string> takeCards(Visit& visit, const Rewards& opened) {
+  std::set<std::string> cards;
   const int event = playedEvent(visit.world, visit.account.id);
-  if (event == 0) return false;
+  if (event == 0 || opened.empty()) return cards;
   EventUserStateData state = stateIn(visit, event);
-  auto& pending = state.PendingRewards.MilestoneRewards;
-  const auto taken =
-      std::ranges::find_if(pending, [&](auto& reward) { return reward.RewardHash == rewardHash; });
-  if (taken == pending.end()) return false;
-  for (auto& card : taken->Rewards) {
-    if (std::exchange(card.IsPurchased, true)) continue;
-    state.BuffState.MilestoneBuffs.push_back({card.RewardID, taken->Milestone, card.Rarity});
+  for (auto& pending : state.PendingRewards.MilestoneRewards) {
+    if (!std::ranges::count(opened, pending.RewardHash, &RemoteRewardData::Hash)) continue;
+    cards.insert(pending.RewardHash);
+    for (auto& card : pending.Rewards) {
+      if (std::exchange(card.IsPurchased, true)) continue;
+      state.BuffState.MilestoneBuffs.push_back({card.RewardID, pending.Milestone, card.Rarity});
+    }
   }
-  keep(visit, state);
-  return true;
+  if (!cards.empty()) keep(visit, state);
+  return cards;
 }
 
 namespace {
@@ -266,6 +265,8 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this is not sold now");
   EventUserStateData state = stateIn(visit, event);
+  constexpr int most = 1000;  // nobody plays with so many but who wants to fill the disk
+  if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
   RewardResponseData bought{.Successful = true, .Rewards = {}};
   const auto buy = [&](int count, BuffRarity rarity, std::string_view price) {
     while (count-- > 0) {

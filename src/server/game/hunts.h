@@ -1,5 +1,7 @@
 #pragma once
-#include "server/game/visit.h"
+#include <set>
+
+#include "server/game/rewards.h"
 
 namespace server {
 // All news of hunts, among them whose profile is played.
@@ -16,7 +18,7 @@ void beginInHunt(Visit&, bool playsOn);
 // reward. False if he cannot have fallen yet.
 bool countBoss(Visit&, int district);
 
-// The player opens a reward. If it stands for a card, he holds its buff from now on, and the card stays in
-// the news until the next login, since the game looks there for what it shows. False if there is no card.
-bool takeCard(Visit&, std::string_view rewardHash);
+// The player opens rewards. Where one stands for a card, he holds its buff from now on, and the card stays in
+// the news until the next login, since the game looks there for what it shows. Gives the hashes of these.
+std::set<std::string> takeCards(Visit&, const Rewards& opened);
 }  // namespace server

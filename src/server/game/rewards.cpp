@@ -127,15 +127,21 @@ const data::PlayerLevelData* filledRank(Visit& visit) {
 }
 
 // Claiming the same one again does nothing.
-std::optional<RemoteRewardData> take(Visit& visit, const std::string& hash) {
-  const bool isCard = takeCard(visit, hash);
-  auto found = visit.world.database.ask("SELECT reward FROM rewards WHERE hash = ? AND account = ?", hash,
-                                        visit.account.id);
-  if (!found.next()) return {};
-  auto reward = fromMessagePack<RemoteRewardData>(found.text(0));
-  visit.world.database.run("DELETE FROM rewards WHERE hash = ? AND account = ?", hash, visit.account.id);
-  if (!isCard) reward.Hash.clear();  // a reward that has one is claimed when the game consumes it
-  return reward;
+Rewards take(Visit& visit, const std::vector<FreeText>& hashes) {
+  Rewards taken;
+  for (const std::string_view hash : hashes) {
+    auto found = visit.world.database.ask("SELECT reward FROM rewards WHERE hash = ? AND account = ?", hash,
+                                          visit.account.id);
+    if (!found.next()) continue;
+    taken.push_back(fromMessagePack<RemoteRewardData>(found.text(0)));
+    visit.world.database.run("DELETE FROM rewards WHERE hash = ? AND account = ?", hash, visit.account.id);
+  }
+  // A reward that has a hash is claimed when the game consumes it: that is left to cards.
+  const auto cards = takeCards(visit, taken);
+  for (auto& reward : taken) {
+    if (!cards.contains(reward.Hash)) reward.Hash.clear();
+  }
+  return taken;
 }
 }  // namespace
 
@@ -170,6 +176,7 @@ RemoteRewardData rewardOf(World& world, std::string_view id, const RewardUse& us
 }
 
 void grant(Visit& visit, Rewards& rewards) {
+  if (rewards.empty()) return;
   for (size_t i = 0; i < rewards.size(); ++i) {
     addParts(visit.profile(), rewards[i], false);
     if (!rewards[i].MonsterID.empty()) addMonster(visit, rewards[i]);
@@ -270,19 +277,14 @@ void tellOfGifts(Visit& visit) {
 namespace {
 // What is answered here would become a new unopened reward, so it is nothing.
 RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visit) {
-  if (auto reward = take(visit, request.Hash)) {
-    Rewards rewards{std::move(*reward)};
-    grant(visit, rewards);
-  }
+  Rewards rewards = take(visit, {request.Hash});
+  grant(visit, rewards);
   return {.Successful = true, .Rewards = {}};
 }
 
 RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& visit) {
   if (std::ssize(request.Hashes) > mostAtOnce) throw Refusal("nobody is told of so many rewards");
-  Rewards rewards;
-  for (auto& hash : request.Hashes) {
-    if (auto reward = take(visit, hash)) rewards.push_back(std::move(*reward));
-  }
+  Rewards rewards = take(visit, request.Hashes);
   grant(visit, rewards);
   if (playedEvent(visit.world, visit.account.id) != 0) tellOfHunts(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};

@@ -50,9 +50,11 @@ std::vector<Content> parts(World& world, GachaBracketType bracket) {
 
 // What is meant for who has outgrown himself goes to somebody who is here and still grows.
 void passOn(Visit& visit, std::vector<Content>& all) {
+  const auto& evolution = visit.world.table<data::MonsterEvoDatabase>();
   std::vector<std::string> growing;
   for (auto& monster : visit.profile().Monsters) {
-    if (visit.isSummoned(monster.ID) && !visit.isGrown(monster.ID)) growing.push_back(monster.ID);
+    const int steps = monster.Level.Enhancements;
+    if (steps > 0 && !evolution.isGrown(steps)) growing.push_back(monster.ID);
   }
   if (growing.empty()) return;
   for (Content& content : all) {

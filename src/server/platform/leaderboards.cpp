@@ -23,7 +23,7 @@ std::string openBoardIn(const Ask& ask, const Json& arguments, std::string_view 
   const std::string name = nameOf(arguments, member);
   if (name.starts_with(ofEvents)) throw PlatformRefusal{Error::LeaderboardInvalid, "name the event"};
   auto others = ask.world.database.ask(
-      "SELECT count(*) FROM scores WHERE account = ? AND leaderboard <> ? AND leaderboard NOT LIKE 'event %'",
+      "SELECT count(*) FROM scores WHERE account = ? AND leaderboard <> ? AND leaderboard NOT GLOB 'event *'",
       ask.account().id, name);
   if (others.next() && others.number(0) >= most)
     throw PlatformRefusal{Error::LeaderboardInvalid, "this account is on too many leaderboards"};

@@ -54,10 +54,7 @@ Json upgrade(const Ask&) {
 }
 Json attach(const Ask&) { throw PlatformRefusal{Error::BindFailed, "there is no other way to log in"}; }
 
-Json friends(const Ask& ask) {
-  ask.account();
-  return Json::Object{{"friends", Json::List{}}};
-}
+Json friends(const Ask&) { return Json::Object{{"friends", Json::List{}}}; }
 
 Json alias(const Ask& ask) {
   constexpr size_t longest = 100;
@@ -92,14 +89,10 @@ Json sales(const World& world) {
 }
 
 Json messages(const Ask& ask) {
-  ask.account();
   return Json::Object{{"app", sales(ask.world)}, {"user", Json::List{}}, {"alliance", Json::List{}}};
 }
 
-Json done(const Ask& ask) {
-  ask.account();
-  return Json::Object{};
-}
+Json done(const Ask&) { return Json::Object{}; }
 Json noMessage(const Ask&) {
   throw PlatformRefusal{Error::MessagingInvalidMarkRead, "there is no such message"};
 }
@@ -109,16 +102,20 @@ Json noRecipient(const Ask&) {
 Json noReward(const Ask&) { throw PlatformRefusal{Error::RewardNotValid, "there is no such reward"}; }
 
 using Handler = Json (*)(const Ask&);
-constexpr std::pair<std::string_view, Handler> handlers[] = {
-    {"/handshake", handshake},
-    {"/time", time},
-    {"/user/login/create", create},
-    {"/user/login/login", login},
-    {"/user/login/upgrade", upgrade},
-    {"/user/login/attach", attach},
+constexpr struct {
+  std::string_view path;
+  Handler answer;
+  bool isForStrangers = false;  // nobody has to be logged in
+} handlers[] = {
+    {"/handshake", handshake, true},
+    {"/time", time, true},
+    {"/user/login/create", create, true},
+    {"/user/login/login", login, true},
+    {"/user/login/upgrade", upgrade, true},
+    {"/user/login/attach", attach, true},
+    {"/app_config/get", configuration, true},
     {"/user/login/friendslist", friends},
     {"/user/alias", alias},
-    {"/app_config/get", configuration},
     {"/device/set", done},
     {"/device/register/apn", done},
     {"/inbox/v1.2/get", messages},
@@ -160,7 +157,8 @@ Json read(std::string_view text) {
 // The signature covers the exact text of "msg", and nothing of it is read before it has been checked.
 std::string_view signedText(const World& world, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
-  constexpr size_t longestEnd = 200;
+  constexpr size_t longest = 150'000, longestEnd = 200;  // what apps keep is the longest
+  if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "this is too long"};
   const size_t length = body.rfind(end);
   if (!body.starts_with(begin) || length == body.npos || length < begin.size() ||
       body.size() - length > longestEnd)
@@ -176,7 +174,7 @@ std::string_view signedText(const World& world, std::string_view body) {
 Json respond(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   const Json message = read(signedText(world, request.body));
   const Ask ask{world, message};
-  const auto handler = std::ranges::find(handlers, path, &std::pair<std::string_view, Handler>::first);
+  const auto handler = std::ranges::find(handlers, path, [](auto& one) { return one.path; });
   if (handler == std::end(handlers)) throw PlatformRefusal{Error::Unknown, "there is no such request"};
   if (fault == Faults::Kind::refuse) throw PlatformRefusal{Error::InternalError, "refused"};
   if (fault == Faults::Kind::outdated)
@@ -186,8 +184,9 @@ Json respond(World& world, const HttpRequest& request, std::string_view path, Fa
   if (!isFirst(world, accountOfSession(world, ask.session()),
                backend::read<std::string>(message, "nonce").value_or("")))
     throw PlatformRefusal{Error::Unknown, "this has been asked before"};
+  if (!handler->isForStrangers) ask.account();
   Transaction transaction(world.database);
-  Json answer = handler->second(ask);
+  Json answer = handler->answer(ask);
   transaction.commit();
   return answer;
 }
@@ -198,16 +197,18 @@ Json refused(const PlatformRefusal& refusal) {
 }
 }  // namespace
 
+// Only a short one is read for it. Whoever sends more is not known yet, and waits with the strangers.
 std::optional<Account> whoAsksPlatform(World& world, const HttpRequest& request) {
-  constexpr size_t longest = 4000;  // larger ones are rare
+  constexpr size_t longest = 4000;
   if (request.body.size() > longest) return {};
   try {
     const Json body = readJson(request.body);
     const Json* message = body.find("msg");
     if (!message) return {};
+    if (auto account = accountOfSession(world, Ask{world, *message}.session())) return account;
     const Json* login = message->find("login");
     return login ? accountOfSecret(world, backend::read<std::string>(*login, "token").value_or(""))
-                 : accountOfSession(world, Ask{world, *message}.session());
+                 : std::nullopt;
   } catch (const std::exception&) {
     return {};
   }

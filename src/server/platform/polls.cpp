@@ -37,7 +37,6 @@ Json results(const Ask& ask, int64_t event, int64_t account = 0) {
 }  // namespace
 
 Json polls(const Ask& ask) {
-  ask.account();
   const int64_t number = ask.world.now() / week;
   const auto* poll = pollOf(ask.world, number);
   if (!poll) return Json::Object{{"polls", Json::List()}};
@@ -70,13 +69,9 @@ Json vote(const Ask& ask) {
   return results(ask, event);
 }
 
-Json pollResults(const Ask& ask) {
-  ask.account();
-  return results(ask, ask.number("event_id"));
-}
+Json pollResults(const Ask& ask) { return results(ask, ask.number("event_id")); }
 
 Json userResponse(const Ask& ask) {
-  ask.account();
   const int64_t user = ask.number("user_id");
   if (user < 1) throw PlatformRefusal{Error::Unknown, "there is no such account"};
   return results(ask, ask.number("event_id"), user);
