@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <gtest/gtest.h>
 
+#include "data/localisation/localisation.h"
 #include "engine/content/resources.h"
 #include "folder.h"
 
@@ -8,6 +9,7 @@ int main(int count, char** words) {
   testing::InitGoogleTest(&count, words);
   const TestHome home;  // no test touches the user's own
   for (const char* folder : {"content", "tests/content"}) resources().addFolder(folder);
+  data::localisation().Initialise("English");
   const int failed = RUN_ALL_TESTS();
   const auto& all = *testing::UnitTest::GetInstance();
   std::printf("%d passed, %d failed\n", all.successful_test_count(), all.failed_test_count());

@@ -501,7 +501,6 @@ void measureGreedy(int seconds) {
     const Greedy one(
         1, [&] { Crowd(attack.lines, 1, connection, server.port).insist(attack.session, attack.next); });
     tell(attack.name, 10);
-   
   }
   const Greedy sessions(lines, [&] {
     for (Client one = playerOn(server.port, connection, 1);;) one.logIn();

@@ -7,6 +7,7 @@
 #include "../online/full_record.h"
 #include "engine/system/files.h"
 #include "home.h"
+#include "online/platform/request.h"
 #include "server/accounts.h"
 
 using namespace online;
@@ -382,8 +383,9 @@ TEST_F(ServerTest, NoAccountFillsTheDisk) {
   EXPECT_GT(player.profile().Monsters.size(), 0u);
   EXPECT_EQ(oldest.refused(requests::FetchEventData{}).ErrorCode, ErrorCode::InvalidSession);
   const auto refusalOf = [&](int board) {
-    const Json answer = player.platform("/leaderboard/v1/score/submit",
-                                        Json::Object{{"lb_name", std::to_string(board)}, {"score", 1}});
+    const Json answer =
+        player.platform("/leaderboard/v1/score/submit",
+                        Json::Object{{"lb_name", "Event " + std::to_string(board)}, {"score", 1}});
     return answer.find("error") != nullptr;
   };
   for (int board = 0; board < 100; ++board) EXPECT_FALSE(refusalOf(board));
@@ -410,6 +412,25 @@ TEST_F(ServerTest, NoAccountFillsTheDisk) {
   EXPECT_TRUE(isKept(2, "another's"));
   utc += 86400;
   EXPECT_TRUE(isKept(1, "the next day"));
+}
+
+TEST_F(ServerTest, KnowsWhoAsksBeforeItWorksForHim) {
+  const auto errorOf = [this] {
+    const Json answer = player.platform("/event/v1/ids/get", Json::Object{{"ids", Json::List{1}}});
+    const Json* error = answer.find("error");
+    return error ? error->find("code")->wholeNumber() : std::nullopt;
+  };
+  EXPECT_EQ(errorOf(), int(backend::Error::InvalidSession));
+  player.logIn();
+  EXPECT_FALSE(errorOf());
+
+  const auto whoAsks = [this](const Json& login) {
+    return home->whoAsks(player.platformRequest("/user/state/load", Json::Object{{"login", login}}));
+  };
+  EXPECT_EQ(whoAsks(Json::Object()), player.account) << "whatever else he says";
+  player.session.clear();
+  EXPECT_EQ(whoAsks(Json::Object{{"token", player.secret}}), player.account);
+  EXPECT_EQ(whoAsks(Json::Object()), 0);
 }
 
 // A thousand deeds over a road that loses, doubles and damages what passes. The client asks again until it

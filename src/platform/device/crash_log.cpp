@@ -55,8 +55,9 @@ void keepEnd(int signal) {
   std::signal(signal, SIG_DFL);
   std::signal(SIGALRM, SIG_DFL);
   alarm(5);
-  write("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n" + stackTrace() +
-        "\n" + crashLog().trail);
+  write("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
+  write(stackTrace() + "\n" +
+        crashLog().trail);  // the first trace reads the whole program, and may take too long
   raise(signal);
 }
 
