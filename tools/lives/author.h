@@ -1,0 +1,172 @@
+#pragma once
+#include <cstdio>
+#include <string>
+#include <vector>
+
+#include "engine/system/random.h"
+
+// What a player can do, and what his phone asks the server then.
+struct Deed {
+  std::string line, path;
+};
+const std::vector<Deed> once{{"letter welcome", "inbox/collect"},
+                             {"claim", "claim_reward_list"},
+                             {"endmission 0", "claim_mission"},
+                             {"endmission 1", "claim_mission"},
+                             {"endmission 2", "claim_mission"},
+                             {"endmission 3", "claim_mission"},
+                             {"endmission 4", "claim_mission"},
+                             {"endmission 5", "claim_mission"},
+                             {"buy 0", "fomo/claim"},
+                             {"buy 1", "fomo/claim"},
+                             {"buy 2", "fomo/claim"}};
+const std::vector<Deed> often{{"boost", "buy_prestige_buff"},  {"draw one", "user/gacha"},
+                              {"draw many", "multi_gacha"},    {"craft dino Common", "monster/craft"},
+                              {"level moth", "monster/level"}, {"level dino", "monster/level"}};
+const std::vector<Deed> inHunt{{"pack 0", "vendor/buy"}, {"pack 1", "vendor/buy"}};
+
+// Writes lives in which much goes wrong, and always the same from the same seed.
+class Author {
+ public:
+  explicit Author(uint64_t seed) : m_dice(seed) {}
+
+  // At noon, shortly before midnight, or when a hunt is about to end
+  double utc() {
+    constexpr double hour = 3600, night = 22.93, noon = 12;
+    const int when = m_dice.whole(0, 6);
+    m_isHuntsLastHour = when < 2;
+    return begin + hour * (m_isHuntsLastHour ? 3 * 24 + night : when < 4 ? night : noon);
+  }
+  std::vector<std::string> write() {
+    const bool hasTwoPhones = isOneOf(2);
+    if (m_isHuntsLastHour && !isOneOf(3)) hunt(), say(m_who + " look");
+    for (int left = m_dice.whole(2, 9); left > 0; --left) {
+      if (hasTwoPhones && isOneOf(4)) isOneOf(3) ? glance() : changePhone();
+      isOneOf(4) ? meetTwoAccidents() : goOn();
+    }
+    return m_lines;
+  }
+  static constexpr double begin = 1767225600 + 8 * 86400 + 3600;  // 2026-01-09 01:00
+
+ private:
+  bool isOneOf(int many) { return m_dice.whole(0, many) == 0; }
+  template <class T>
+  const T& any(const std::vector<T>& from) {
+    return from[size_t(m_dice.whole(0, int(from.size())))];
+  }
+  std::string any(std::initializer_list<const char*> from) {
+    return from.begin()[m_dice.whole(0, int(from.size()))];
+  }
+  static std::string number(double value) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.1f", value);
+    return text;
+  }
+
+  void say(const std::string& line) { m_lines.push_back(line); }
+  void act(const std::string& what) { say(m_who + (isOneOf(3) ? " " : " begins ") + what); }
+  void wait(float most) { say("wait " + number(m_dice.between(0, most))); }
+  void restartServer() { say("server away " + number(m_dice.between(1, 8))); }
+  // For a break, a night, or days
+  int sleep() {
+    const int how = m_dice.whole(0, 9);
+    const int seconds = how < 6   ? m_dice.whole(70, 300)
+                        : how < 8 ? m_dice.whole(3000, 40000)
+                                  : m_dice.whole(80000, 300000);
+    say(m_who + " begins away " + std::to_string(seconds));
+    return seconds;
+  }
+  void hunt() {
+    m_isHunting = !m_isHunting;
+    act(m_isHunting ? "switch hunt" : "switch city");
+  }
+
+  // The first one sleeps, goes on or is gone.
+  void changePhone() {
+    const int how = m_dice.whole(0, 5);
+    if (how < 3) wait(float(sleep()));
+    if (how == 3) say(m_who + " dies");
+    m_who = m_who == "A" ? "B" : "A";
+    if (isOneOf(2)) disturb("/");
+  }
+
+  // One deed on the other phone, before that one has come to rest.
+  void glance() {
+    const std::string first = m_who;
+    const int asleep = m_dice.whole(300, 40000), before = m_dice.whole(10, asleep);
+    say(first + " begins away " + std::to_string(asleep));
+    say("wait " + std::to_string(before));
+    m_who = first == "A" ? "B" : "A";
+    say("road " + m_who + " slow " + number(m_dice.between(0.1f, 6)));
+    say(m_who + " " + any({"letter welcome", "claim", "draw one", "craft dino Common", "buy 0"}));
+    say(m_who + (isOneOf(2) ? " dies" : " begins away 100"));
+    say("wait " + std::to_string(asleep - before + 30));
+    m_who = first;
+  }
+
+  // Of what the next deed asks, its own request or a save fails more often than any other.
+  void disturb(const std::string& path) {
+    const std::string road = "road " + m_who + " ";
+    const int how = m_dice.whole(0, 10);
+    if (how == 0) return restartServer();
+    if (how < 4) return say(road + "slow " + number(m_dice.between(0.1f, 6)));
+    say(road + any({"gone", "unsent", "lost", "closed", "late", "forgot", "proxy"}) + " " +
+        any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
+  }
+
+  // Nobody hears how a deed has ended, or it has ended just now; and then something else happens.
+  void meetTwoAccidents() {
+    const Deed next = isOneOf(4) ? move() : deed();
+    const bool isUnheard = !isOneOf(4);
+    if (isUnheard) say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
+    say(m_who + (isUnheard ? " begins " : " ") + next.line);
+    wait(isUnheard ? 6 : 1);
+    const int then = m_dice.whole(0, 8);
+    if (then < 3) restartServer(), wait(60);
+    if (then >= 3 && then < 6) wait(float(sleep()));
+    if (then >= 6) say(m_who + " dies");
+  }
+
+  Deed deed() {
+    const int which = m_dice.whole(0, 10);
+    if (which < 2) return {"gain Diamond " + std::to_string(m_dice.whole(11, 99)), "user/save"};
+    if (which < 3) return {"parts dino Rare " + std::to_string(m_dice.whole(2, 9)), "user/save"};
+    if (m_isHunting && which < 5) return any(inHunt);
+    return which < 7 ? any(once) : any(often);
+  }
+  Deed move() {
+    const int which = m_dice.whole(0, 12);
+    if (which < 4) {
+      m_isHunting = !m_isHunting;
+      if (!m_isHunting) return {"switch city", "switch_to_story_mode"};
+      return {"switch hunt", any({"events/join", "switch_to_event"})};
+    }
+    if (which == 4) return {"win", "complete_floor"};
+    if (which == 5) return {any({"rage", "prestige", "fall", "reset"}), "/"};
+    return deed();
+  }
+
+  void goOn() {
+    Deed next = move();
+    if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
+      say(m_who + " gain Diamond 77");  // this is saved on the way, and can be lost there
+      next.path = "user/save";
+    }
+    const bool isOffline = isOneOf(12);
+    if (isOffline) say(m_who + " network off");
+    if (isOneOf(3)) disturb(next.path);
+    act(next.line);
+    if (isOffline) wait(30), say(m_who + " network on");
+    const int then = m_dice.whole(0, 12);
+    if (then < 3 || then == 8 || then == 9) wait(12);  // some of it is kept at home
+    if (then == 3) wait(130);
+    if (then > 3 && then < 8) wait(then < 6 ? 3 : 0), sleep();
+    if (then == 9) sleep(), wait(6);
+    if (then > 7 && then < 11) say(m_who + " dies");
+  }
+
+  Random m_dice;
+  std::vector<std::string> m_lines;
+  std::string m_who = "A";
+  bool m_isHunting = false, m_isHuntsLastHour = false;
+};

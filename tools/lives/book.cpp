@@ -1,0 +1,196 @@
+#include "book.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+#include "data/economy/rewards.h"
+#include "data/tables/database_system.h"
+#include "engine/content/resources.h"
+
+namespace {
+bool onlyGrows(const std::string& name) { return name.find('+') != name.npos; }
+bool waits(const std::string& name) {
+  return name.starts_with("letter:") || name.starts_with("chest:") || name.starts_with("hunt:");
+}
+bool isElsewhere(const std::string& name, const Holdings& has) {
+  const size_t place = name.find('@');
+  return place != name.npos && !has.contains("boosts" + name.substr(place));
+}
+
+void add(Holdings& to, const Holdings& effect) {
+  for (auto& [name, amount] : effect) to[name] += amount;
+}
+
+Holdings contentOf(std::string_view reward) {
+  static const data::DatabaseSystem tables(resources());
+  const auto* row = tables.GetDatabase<data::RewardsDatabase>().GetDefinitionByStringId(reward);
+  if (!row) throw std::runtime_error("there is no reward " + std::string(reward));
+  return {{"gems", row->m_currencyPremium},
+          {"snacks", row->m_potionXp},
+          {"potions", row->m_potionFrenzy + row->m_potionRevive},
+          {"parts", row->m_monsterMaterialCount}};
+}
+
+// Of what cannot be foreseen: whether something was paid and something came.
+struct Exchange {
+  bool isPaid = false, hasCome = false;
+  void add(double amount) {
+    isPaid |= amount < 0;
+    hasCome |= amount > 0;
+  }
+};
+}  // namespace
+
+std::string written(const Holdings& holdings) {
+  std::ostringstream out;
+  for (auto& [name, amount] : holdings) out << name << ' ' << std::llround(amount) << ' ';
+  return out.str();
+}
+Holdings readHoldings(const std::string& text) {
+  Holdings holdings;
+  std::istringstream in(text);
+  std::string name;
+  for (double amount = 0; in >> name >> amount;) holdings[name] = amount;
+  return holdings;
+}
+Holdings difference(const Holdings& before, const Holdings& after) {
+  Holdings changed;
+  for (auto& [name, old] : before) {
+    const auto found = after.find(name);
+    // One that came and was taken since the last look has never been counted.
+    const double had = waits(name) ? std::max(old, 0.0) : old;
+    const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
+    if (found == after.end() && !isGone) continue;
+    const double change = (isGone ? 0 : found->second) - had;
+    if (change < 0 || (change > 0 && !onlyGrows(name))) changed[name] = change;
+  }
+  return changed;
+}
+
+void Book::learn(const std::string& line, const Holdings& effect) {
+  if (effect.empty()) return;
+  const auto [known, isNew] = learnt.emplace(line, Usual{effect});
+  if (isNew) return;
+  auto& [usual, unknown] = known->second;
+  for (auto& [name, amount] : effect)
+    if (usual.try_emplace(name, amount).second) unknown.insert(name);
+  for (auto& [name, amount] : usual)
+    if (!effect.contains(name) || effect.at(name) != amount) unknown.insert(name);
+}
+
+void Book::sawDeed(char phone, double when, const std::string& line, const Holdings& effect) {
+  learn(line, effect);
+  m_entries.push_back({phone, when, {effect}, true, true});
+}
+void Book::sawChange(char phone, double when, const Holdings& effect, bool isSure) {
+  m_entries.push_back({phone, when, {effect}, isSure});
+}
+void Book::mayHaveDone(char phone, double when, const std::string& line) {
+  const auto usual = m_usual.find(line);
+  if (usual == m_usual.end()) return;
+  Entry entry{phone, when, usual->second};
+  auto& effect = entry.what.effect;
+  // Of today's set, and the chests that stand there now
+  const auto isOfItsTime = [](auto& one) {
+    return one.first.starts_with("missions:") || one.first.starts_with("chest:");
+  };
+  const bool endsMission =
+      std::ranges::any_of(effect, [](auto& one) { return one.first.starts_with("missions:"); });
+  std::erase_if(effect, isOfItsTime);
+  for (auto& [name, had] : m_has) {
+    if (endsMission && name.starts_with("missions:")) effect[name] = 1;
+    if (line == "claim" && name.starts_with("chest:")) effect[name] = -1;
+  }
+  m_entries.push_back(std::move(entry));
+}
+
+void Book::save(char phone, double until) {
+  for (auto& entry : m_entries) entry.isSaved |= entry.phone == phone && entry.when < until;
+}
+void Book::keep(char phone, double until) {
+  for (auto& entry : m_entries) entry.isKept |= entry.phone == phone && entry.when < until;
+}
+void Book::saveWhatIsKept(char phone) {
+  for (auto& entry : m_entries) entry.isSaved |= entry.phone == phone && entry.isKept;
+}
+void Book::lose(char phone, bool hasKept) {
+  for (auto& entry : m_entries)
+    if (entry.phone == phone && !entry.isSaved && !(hasKept && entry.isKept)) entry.isSure = false;
+}
+
+// Of hunts that are over: the prize of whoever has hardly hunted, and what lay unopened at the second and the
+// fourth step, if he has come so far. Of one that he has never looked at nobody knows whether it is over.
+std::vector<Book::Entry> Book::huntsSpoils(const Holdings& should, const Holdings& has) const {
+  std::vector<Entry> spoils;
+  const auto add = [&spoils](const std::string& hunt) {
+    Entry prize{.what = {contentOf("hunt_rank_50")}};
+    if (!hunt.empty()) prize.what.effect[hunt] = -1;
+    spoils.push_back(std::move(prize));
+    for (const char* step : {"hunt_step_2", "hunt_step_4"}) spoils.push_back({.what = {contentOf(step)}});
+  };
+  for (auto& [name, amount] : should)
+    if (name.starts_with("hunt:") && amount > 0 && !has.contains(name)) add(name);
+  if (m_hunts && spoils.empty()) add("");
+  return spoils;
+}
+
+void Book::compare(const Holdings& has) {
+  if (m_has.empty()) return m_has = has, m_entries.clear(), void();
+  Holdings should = m_has;
+  std::vector<const Entry*> maybe;
+  for (auto& entry : m_entries) {
+    if (entry.isSure)
+      add(should, entry.what.effect);
+    else if (!std::ranges::all_of(entry.what.effect, [](auto& one) { return onlyGrows(one.first); }))
+      maybe.push_back(&entry);
+  }
+  constexpr size_t most = 12;  // that can be tried in all ways
+  if (maybe.size() > most) maybe.resize(most);
+  const auto spoils = huntsSpoils(should, has);
+  for (auto& one : spoils) maybe.push_back(&one);
+
+  std::string differs;
+  for (size_t chosen = 0; chosen < size_t(1) << maybe.size(); ++chosen) {
+    Holdings could = should;
+    Exchange usual, real;
+    std::set<std::string> unknown;
+    for (size_t i = 0; i < maybe.size(); ++i) {
+      if (!(chosen >> i & 1)) continue;
+      for (auto& [name, amount] : maybe[i]->what.effect) {
+        if (maybe[i]->what.unknown.contains(name)) {
+          usual.add(amount), unknown.insert(name);
+        } else {
+          real.isPaid |= name.starts_with("chest:") && could[name] > 0;
+          could[name] += amount;
+        }
+      }
+    }
+    std::string found;
+    for (auto& [name, amount] : difference(could, has)) {
+      if (unknown.contains(name))
+        real.add(amount);
+      else
+        found += (found.empty() ? "" : ", ") + name + " " +
+                 std::to_string(std::llround(could[name] + amount)) + " in place of " +
+                 std::to_string(std::llround(could[name]));
+    }
+    if (found.empty() && usual.hasCome && real.isPaid && !real.hasCome) found = "paid for nothing";
+    if (found.empty() && usual.isPaid && real.hasCome && !real.isPaid) found = "not paid for what came";
+    if (found.empty()) {
+      differs.clear();
+      break;
+    }
+    if (differs.empty() || found.size() < differs.size()) differs = found;
+  }
+  if (!differs.empty()) throw Fault(differs);
+
+  // What lies in the other place is as it was, unless something may have happened to it.
+  for (auto* entry : maybe)
+    for (auto& [name, amount] : entry->what.effect) should.erase(name);
+  std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
+  m_has = has;
+  m_has.merge(should);
+  m_entries.clear();
+  m_hunts = false;
+}

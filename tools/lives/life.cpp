@@ -1,0 +1,335 @@
+#include "life.h"
+
+#include <algorithm>
+#include <cmath>
+#include <csignal>
+#include <cstdio>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+
+#include "engine/loop/script.h"
+#include "phone.h"
+
+Road::Kind Road::kindOf(std::string_view path) {
+  const auto found = std::ranges::find_if(next, [&](auto& one) { return path.ends_with(one.first); });
+  if (found == next.end()) return Kind::None;
+  const Kind kind = found->second;
+  next.erase(found);
+  return kind;
+}
+
+Life::Life(const std::filesystem::path& folder, uint64_t seed, double utc, Habits usual, bool tells)
+    : m_folder(folder),
+      m_seed(seed),
+      m_now(utc),
+      m_tells(tells),
+      m_connection(online::readConnection(folder / "connection.json")),
+      m_book(std::move(usual)) {
+  openServer();
+}
+Life::~Life() {
+  for (auto& [name, phone] : m_phones) kill(phone);
+}
+
+void Life::play(const std::string& text) {
+  if (m_tells) std::printf("%8.1f  %s\n", time(), text.c_str());
+  const ScriptLine line{0, wordsOf(text)};
+  const auto& words = line.words;
+  if (words.size() < 2) throw std::runtime_error("'" + text + "' says too little");
+  if (words[0] == "wait") return wait(line.numberAt(1, "seconds"));
+  if (words[0] == "server") return restart(line.numberAt(2, "seconds"));
+  if (words[0] == "road") {
+    Road& road = phoneNamed(words[1]).road;
+    const std::string& how = line.word(2, "how it is");
+    if (how == "slow") return void(road.slow = line.numberAt(3, "seconds"));
+    const auto kind = enumValue(namesOf(Road::Kind{}), how);
+    if (!kind) throw std::runtime_error("no road is " + how);
+    return road.next.emplace_back(line.word(3, "a request"), static_cast<Road::Kind>(*kind)), void();
+  }
+  Phone& phone = phoneNamed(words[0]);
+  if (words[1] == "starts") return start(phone);
+  if (words[1] == "dies") return die(phone);
+  if (!phone.process) start(phone);
+  const bool waits = words[1] != "begins";
+  const std::string& deed = line.word(waits ? 1 : 2, "a deed");
+  if (deed != "look") commandNamed(deed);
+  tell(phone, text.substr(text.find(deed, waits ? 1 : text.find("begins") + 6)), waits);
+}
+
+void Life::end() {
+  for (auto& [name, phone] : m_phones) {
+    phone.road = {};
+    if (phone.process) tell(phone, "network on", false);
+  }
+  play("wait 10");
+  run([this] { return m_late == 0; }, 130);
+  const char last = m_plays ? m_plays : 'A';
+  for (auto& [name, phone] : m_phones)
+    if (name != last) die(phone);
+  play(std::string(1, last) + " look");
+  play("wait 25");  // what comes by cheats is saved with the fight
+  die(m_phones.at(last));
+  play(std::string(1, last) + " look");
+}
+
+void Life::openServer() {
+  m_server = std::make_unique<server::Server>(
+      server::Server::Options{.file = m_folder / "server.sqlite",
+                              .connection = m_connection,
+                              .utc = [this] { return m_now; },
+                              .faults = {},
+                              .seed = m_seed,
+                              .log = [this](auto, auto, auto outcome) { m_outcome = outcome; },
+                              .time = [this] { return m_now; }});
+}
+void Life::restart(double seconds) {
+  m_server.reset();
+  at(m_now + seconds, [this] {
+    if (!m_server) openServer();
+  });
+}
+
+// ---- phones
+
+Life::Phone& Life::phoneNamed(const std::string& name) {
+  if (name != "A" && name != "B") throw std::runtime_error("there is no phone " + name);
+  auto& phone = m_phones[name[0]];
+  phone.name = name[0];
+  phone.home = m_folder / name;
+  return phone;
+}
+
+void Life::start(Phone& phone) {
+  if (phone.process) return;
+  int ends[2];
+  if (::socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) throw std::runtime_error("no sockets");
+  std::fflush(nullptr);
+  const uint64_t seed = m_seed * 100 + uint64_t(phone.name % 2 * 50 + ++phone.starts);
+  const pid_t process = ::fork();
+  if (process == 0) {
+    ::prctl(PR_SET_PDEATHSIG, SIGKILL);
+    ::close(ends[0]);
+    for (auto& [name, other] : m_phones) other.wire.reset();
+    livePhone(ends[1], phone.home, m_now, seed, m_connection);
+  }
+  ::close(ends[1]);
+  phone.process = process;
+  phone.wire = std::make_unique<Wire>(ends[0]);
+  phone.clock = m_now;
+  listen(phone);
+}
+void Life::kill(Phone& phone) {
+  if (!phone.process) return;
+  ::kill(phone.process, SIGKILL);
+  ::waitpid(phone.process, nullptr, 0);
+  phone.process = 0;
+  phone.begins = true;
+  phone.wire.reset();
+  phone.waiting.clear();
+  phone.doing.clear();
+}
+void Life::die(Phone& phone) {
+  for (auto& [number, deed] : phone.doing) m_book.mayHaveDone(phone.name, m_now, deed.line);
+  const bool hasHeardAll = phone.unheard.empty() && phone.waiting.empty();
+  kill(phone);
+  m_book.lose(phone.name, hasHeardAll);
+}
+
+void Life::tell(Phone& phone, const std::string& line, bool waits) {
+  const uint64_t number = ++m_lines;
+  if (line == "reset") m_book.lose(phone.name);
+  phone.doing[number] = {line, m_now};
+  phone.waiting.push_back({Message::Line, 0, number, {line}});
+  if (line.starts_with("network ")) phone.isOnline = line == "network on";
+  if (!waits || !phone.isOnline) return;
+  const auto isDone = [&] { return !phone.doing.contains(number); };
+  for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
+    if (phone.clock > m_now + 60) {  // it lies in the pocket, and so does the other one
+      end = phone.clock + 900;
+      putAway(phone.clock - m_now);
+    }
+    if (m_now > end) throw Fault("'" + line + "' does not end");
+  }
+}
+
+// Whoever waits for long has no phone in his hand.
+void Life::wait(double seconds) {
+  constexpr double patience = 200;
+  const auto passes = [this](double part) { run([] { return false; }, part); };
+  for (; seconds > patience; seconds -= patience) putAway(seconds), passes(patience);
+  passes(seconds);
+}
+void Life::putAway(double seconds) {
+  for (auto& [name, phone] : m_phones)
+    if (phone.process && phone.clock < m_now + 20)
+      tell(phone, "away " + std::to_string(std::lround(seconds)), false);
+}
+
+// Hears it until it stands still.
+void Life::listen(Phone& phone) {
+  for (;;) {
+    const auto message = phone.wire->hear();
+    if (!message) {
+      kill(phone);
+      throw Fault("the game has crashed");
+    }
+    phone.clock = std::max(phone.clock, message->time);  // it may have lain in the pocket
+    switch (message->kind) {
+      case Message::Stands: return;
+      case Message::Asks: asks(phone, *message); break;
+      case Message::Ended: ends(phone, *message); break;
+      case Message::Won:
+        m_book.sawChange(phone.name, message->time, readHoldings(message->parts[0]),
+                         phone.name == m_plays && m_isSettled);
+        break;
+      case Message::Kept: m_book.keep(phone.name, message->time); break;
+      case Message::Reads:
+        if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
+        break;
+      case Message::Stuck:
+        if (m_plays != phone.name) break;                   // he knows that he plays on the other one
+        if (phone.clock - phone.heardNothing < 100) break;  // it asks again after 40 s
+        throw Fault("the fight on " + std::string(1, phone.name) +
+                    " has stood still for a minute: " + message->parts[0]);
+      default: throw Fault("the game has ended by itself");
+    }
+  }
+}
+
+// Whoever is behind goes on, until something happens or he is ahead of the others.
+void Life::run(const std::function<bool()>& isOver, double seconds) {
+  constexpr double ahead = 0.5, longest = 20;
+  const double end = m_now + seconds;
+  while (!isOver()) {
+    Phone *next = nullptr, *other = nullptr;
+    for (auto& [name, phone] : m_phones) {
+      if (!phone.process) continue;
+      if (!next || phone.clock < next->clock)
+        std::swap(next, other), next = &phone;
+      else if (!other || phone.clock < other->clock)
+        other = &phone;
+    }
+    const double here = next ? next->clock : end;
+    if (!m_events.empty() && m_events.begin()->first <= std::min(here, end)) {
+      const auto event = m_events.extract(m_events.begin());
+      m_now = std::max(m_now, event.key());
+      event.mapped()();
+      continue;
+    }
+    m_now = std::max(m_now, std::min(here, end));
+    if (here >= end || !next) return;
+    double until = std::min(end, here + longest);
+    if (other) until = std::min(until, other->clock + ahead);
+    if (!m_events.empty()) until = std::min(until, m_events.begin()->first);
+    for (auto& message : std::exchange(next->waiting, {})) next->wire->say(message);
+    next->wire->say({Message::Go, until, 0, {}});
+    listen(*next);
+  }
+}
+
+// ---- the road
+
+void Life::forget(HttpRequest& request) const {
+  for (auto& [name, value] : request.headers)
+    if (name == "session-id") value = "forgotten";
+  const std::string session(request.header("session-id")), nonce(request.header("nonce"));
+  for (auto& [name, value] : request.headers) {
+    if (session.empty() || name != "rhash") continue;
+    value = request.method == "GET" ? m_connection.get.sign(request.address + session + nonce)
+                                    : m_connection.post.sign(request.body + session);
+  }
+}
+
+void Life::asks(Phone& phone, const Message& message) {
+  HttpRequest request{
+      .address = message.parts[1], .method = message.parts[2], .headers = {}, .body = message.parts[3]};
+  for (size_t i = 4; i < message.parts.size(); i += 2)
+    request.headers.emplace_back(message.parts[i], message.parts[i + 1]);
+  const auto kind = phone.road.kindOf(pathOf(request.address));
+  const double saved = std::stod(message.parts[0]);
+  const double sent = std::max(m_now, phone.clock), way = phone.road.slow / 2;
+  const std::string deed(request.header("transaction-id"));
+  const auto reply = [this, &phone, deed, number = message.number, process = phone.process](double when) {
+    return [=, this, &phone](HttpResponse response) {
+      at(std::max(m_now, when), [=, &phone] {
+        if (phone.process != process) return;
+        if (response.status == 200) phone.unheard.erase(deed);
+        Message back{Message::Answer, double(response.status), number, {response.body, response.error}};
+        for (auto& [name, value] : response.headers) back.parts.push_back(name), back.parts.push_back(value);
+        phone.waiting.push_back(std::move(back));
+      });
+    };
+  };
+  using enum Road::Kind;
+  const HttpResponse away{
+      .status = 502, .headers = {{"Content-Type", "text/html"}}, .body = "Bad Gateway", .error = {}};
+  if (kind == gone || kind == lost || kind == late) phone.heardNothing = sent;
+  if (kind == gone) return;
+  if (kind == unsent)
+    return reply(sent + way)({.status = 0, .headers = {}, .body = {}, .error = "the line is closed"});
+  if (kind == proxy) return reply(sent + 2 * way)(away);
+  if (kind == forgot) forget(request);
+  const double arrives = sent + way + (kind == late ? 120 : 0);
+  m_late += kind == late;
+  at(arrives, [=, this, &phone] {
+    m_late -= kind == late;
+    const std::string path(pathOf(request.address));
+    if (!m_server) return reply(arrives + way)(away);
+    const online::Reply nobody = [](HttpResponse) {};
+    const auto answer = kind == lost || kind == late ? nobody : online::Reply(reply(arrives + way));
+    m_outcome.clear();
+    if (!deed.empty()) phone.unheard.insert(deed);
+    m_server->answer(request, kind == closed ? nobody : answer);
+    hasAnswered(phone, path, saved);
+    if (m_outcome != "ok" && m_outcome != "again") phone.unheard.erase(deed);
+    if (phone.begins && !deed.empty() && m_outcome == "ok") m_book.lose(phone.name);
+    if (kind == closed) m_server->answer(request, answer);
+    m_server->update();
+  });
+}
+
+// ---- the book
+
+void Life::hasAnswered(Phone& phone, const std::string& path, double saved) {
+  if (m_tells) std::printf("%8.1f    %c %s: %s\n", time(), phone.name, path.c_str(), m_outcome.c_str());
+  if (m_outcome != "ok") return;
+  if (path.ends_with("events/join")) m_book.joinedHunt();
+  if (path.ends_with("user/save")) {
+    m_isSettled = phone.name == m_plays;
+    m_book.save(phone.name, saved);
+  }
+  if (path != "/zqt/user/login") return;
+  if (std::exchange(phone.begins, false)) {
+    phone.unheard.clear();
+    if (phone.name == m_plays) m_book.saveWhatIsKept(phone.name);
+  }
+  if (std::exchange(m_plays, phone.name) == phone.name) return;
+  m_isSettled = false;
+  for (auto& [name, other] : m_phones)
+    if (name != phone.name) m_book.lose(name);
+}
+
+void Life::ends(Phone& phone, const Message& message) {
+  const auto node = phone.doing.extract(message.number);
+  if (!node) return;
+  const auto& [line, since] = node.mapped();
+  const std::string &how = message.parts[0], &what = message.parts[1];
+  if (m_tells)
+    std::printf("%8.1f    %c %s: %s %s\n", time(), phone.name, line.c_str(), how.c_str(), what.c_str());
+  if (line == "look") {
+    if (how != "done") throw Fault("the game " + how);
+    if (m_plays == phone.name) m_book.compare(readHoldings(what));
+    return;
+  }
+  if (line == "reset") m_book.lose(phone.name);
+  // Cheats that happen on the phone alone
+  const bool isLocal = line.starts_with("gain ") || line.starts_with("parts ") || line.starts_with("potion ");
+  const Holdings effect = readHoldings(what);
+  if (how == "done" && !effect.empty()) {
+    isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
+            : m_book.sawDeed(phone.name, message.time, line, effect);
+  }
+  // What was refused at last may have been done at first, and nobody heard of it.
+  if (how == "cut" || line == "rage" || (how == "refused" && phone.heardNothing >= since))
+    m_book.mayHaveDone(phone.name, m_now, line);
+}

@@ -1,0 +1,242 @@
+// Looks for what a player can lose: thousands of short lives, each from a seed, in which a player's phones
+// and server die and sleep, and the road between them cuts and repeats.
+#include <csignal>
+#include <cstdio>
+#include <filesystem>
+#include <sstream>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <thread>
+
+#include "author.h"
+#include "engine/content/resources.h"
+#include "engine/fields/numbers.h"
+#include "engine/system/files.h"
+#include "engine/system/token.h"
+#include "life.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+template <class Number>
+Number numberIn(const std::string& text) {
+  Number number = 0;
+  if (!parseNumber(text, number)) throw std::runtime_error("'" + text + "' is no number");
+  return number;
+}
+
+const std::vector<std::string> rich{
+    "A wait 6",
+    "A squad",
+    "A arrive 7 10 3",
+    "wait 12",
+    "A rankup 12 times",
+    "A gain Diamond 90000",
+    "A gain PrestigeCurrency 5000",
+    "A potion Frenzy 3",
+    "A potion Xp 900",
+    "A parts dino Common 600",
+    "A parts rabbit Common 60",
+    "A draw free",
+    "wait 7",
+    "A level dino 8 times",
+    "A learn dino 0 0",
+    "A respec dino",
+    "A without wounds",
+    "A win 3 times",
+    "A completemission all",
+    "A save",
+    "A look",
+};
+// "A rankup 12 times"
+void play(Life& life, const std::string& line) {
+  int times = 1;
+  std::string text = line;
+  if (line.ends_with(" times")) {
+    const size_t place = line.rfind(' ', line.size() - 7);
+    times = numberIn<int>(line.substr(place + 1, line.size() - place - 7));
+    text.resize(place);
+  }
+  for (; times > 0; --times) {
+    life.play(text);
+    if (text == "A win") life.play("wait 13");
+  }
+}
+
+// Nothing where all is well.
+std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
+                        const std::vector<std::string>& lines, const Habits& usual, bool tells) {
+  const fs::path home = fs::path(folder).concat("-" + std::to_string(::getpid()));
+  fs::copy(folder, home, fs::copy_options::recursive);
+  fs::copy(home / "A", home / "B", fs::copy_options::recursive);
+  std::string wrong;
+  try {
+    Life life(home, seed, utc, usual, tells);
+    life.play("A starts");
+    life.play("wait 5");
+    life.play("A look");
+    for (auto& line : lines) life.play(line);
+    life.end();
+  } catch (const Fault& e) {
+    wrong = e.what();
+  }
+  fs::remove_all(home);
+  return wrong;
+}
+
+// The kind of a fault: the same one stays the same in a shorter life.
+std::string kindOf(const std::string& fault) {
+  const size_t colon = fault.find(": ");
+  return colon == fault.npos ? fault.substr(0, fault.find(' ')) : fault.substr(colon);
+}
+
+std::vector<std::string> shortened(std::vector<std::string> lines,
+                                   const std::function<bool(const std::vector<std::string>&)>& isStillWrong) {
+  for (size_t size = std::max<size_t>(lines.size() / 2, 1);; size /= 2) {
+    for (size_t at = 0; at < lines.size();) {
+      auto fewer = lines;
+      fewer.erase(fewer.begin() + long(at), fewer.begin() + long(std::min(at + size, lines.size())));
+      if (isStillWrong(fewer))
+        lines = fewer;
+      else
+        at += size;
+    }
+    if (size <= 1) return lines;
+  }
+}
+
+// Says what is wrong with this life, in few lines.
+bool isWell(const fs::path& folder, uint64_t seed, const Habits& usual) {
+  Author author(seed);
+  const double utc = author.utc();
+  const auto lines = author.write();
+  const std::string wrong = whatIsWrong(folder, seed, utc, lines, usual, false);
+  if (wrong.empty()) return true;
+  std::string last = wrong;
+  const auto few = shortened(lines, [&](const auto& fewer) {
+    const std::string still = whatIsWrong(folder, seed, utc, fewer, usual, false);
+    const bool isSame = kindOf(still) == kindOf(wrong);
+    if (isSame) last = still;
+    return isSame;
+  });
+  std::string text = "# " + last + "\nseed " + std::to_string(seed) + "\n";
+  for (auto& line : few) text += line + "\n";
+  std::fputs(text.c_str(), stdout);
+  std::fflush(stdout);
+  return false;
+}
+
+// A home for all lives to begin with. Gives what each deed brings there.
+Habits prepare(const fs::path& folder) {
+  fs::create_directories(folder);
+  online::writeConnection(online::newConnection("http://127.0.0.1:8610"), folder / "connection.json");
+  {
+    Life life(folder, 1, Author::begin, {}, false);
+    for (auto& line : rich) play(life, line);
+    life.play("A dies");
+  }
+  const fs::path trial = fs::path(folder).concat("-usual");
+  fs::copy(folder, trial, fs::copy_options::recursive);
+  Life life(trial, 1, Author::begin + 7200, {}, false);
+  const auto tryAll = [&life](const std::vector<Deed>& deeds) {
+    for (auto& deed : deeds) life.play("A " + deed.line);
+  };
+  for (int i = 0; i < 3; ++i) tryAll(often);
+  tryAll(once);
+  life.play("A switch hunt");
+  for (int i = 0; i < 2; ++i) tryAll(inHunt);
+
+  Habits usual = life.learnt();
+  usual["rage"].effect = {{"potions", -1}};
+  usual["draw one"].effect["gems"] = 0;  // the first one of the day is free
+  usual["draw one"].unknown.insert("gems");
+  for (auto& [line, path] : once) {
+    if (!line.starts_with("buy ") && line != "claim") continue;
+    auto& what = usual[line];  // something else lies there at other hours, and after other bosses
+    for (const char* name : {"snacks", "potions", "parts", "gems"}) {
+      what.effect.try_emplace(name, 0);
+      what.unknown.insert(name);
+    }
+  }
+  return usual;
+}
+
+// A file as it is printed for a fault: "seed 17", then the lines. All that happens in it is told.
+std::string replay(const fs::path& folder, const std::string& text, const Habits& usual) {
+  std::istringstream in(text);
+  std::vector<std::string> lines;
+  uint64_t seed = 1;
+  for (std::string line; std::getline(in, line);) {
+    if (line.starts_with("seed "))
+      seed = numberIn<uint64_t>(line.substr(5));
+    else if (!line.empty() && line[0] != '#')
+      lines.push_back(line);
+  }
+  return whatIsWrong(folder, seed, Author(seed).utc(), lines, usual, true);
+}
+
+volatile std::sig_atomic_t isEnded = 0;
+
+// So many lives, one on each processor. Gives how many have a fault.
+int search(const fs::path& folder, int lives, uint64_t first, const Habits& usual) {
+  int running = 0, wrong = 0;
+  const auto waitForOne = [&] {
+    int status = 0;
+    ::wait(&status);
+    wrong += status != 0;
+    --running;
+  };
+  for (uint64_t seed = first; seed < first + uint64_t(lives) && !isEnded; ++seed) {
+    if (running == int(std::thread::hardware_concurrency())) waitForOne();
+    std::fflush(nullptr);
+    if (::fork() == 0) {
+      ::prctl(PR_SET_PDEATHSIG, SIGKILL);
+      int code = 1;
+      try {
+        code = isWell(folder, seed, usual) ? 0 : 1;
+      } catch (const std::exception& e) {
+        std::fprintf(stderr, "%s\n", e.what());
+      }
+      _exit(code);
+    }
+    ++running;
+  }
+  while (running > 0 && !isEnded) waitForOne();
+  if (isEnded) throw std::runtime_error("ended before all had lived");
+  std::printf("%d lives, %d with a fault\n", lives, wrong);
+  return wrong;
+}
+}  // namespace
+
+// lives [COUNT] [SEED], or lives FILE
+int main(int count, char** words) try {
+  ::setenv("TZ", "UTC", 1);
+  const std::vector<std::string> said(words + 1, words + count);
+  const bool isFile = !said.empty() && said[0].find_first_not_of("0123456789") != std::string::npos;
+  const std::string file = isFile ? readFile(said[0]) : "";
+  const int lives = isFile || said.empty() ? 1000 : numberIn<int>(said[0]);
+  const uint64_t first = said.size() < 2 ? 1 : numberIn<uint64_t>(said[1]);
+
+  const auto program = fs::read_symlink("/proc/self/exe").parent_path();
+  resources().addFolder(program / "content");
+  resources().addFolder(program.parent_path().parent_path() / "content");
+  std::error_code none;
+  const fs::path memory = "/dev/shm";
+  const bool isLarge = fs::space(memory, none).available > 1u << 30 && !none;
+  const fs::path folder =
+      (isLarge ? memory : fs::temp_directory_path()) / ("lives-" + std::to_string(::getpid()));
+  const Token tidies([&folder] { fs::remove_all(folder); });
+  // Whoever ends it leaves nothing behind: what waits just now fails.
+  struct sigaction ends {};
+  ends.sa_handler = [](int) { isEnded = 1; };
+  for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &ends, nullptr);
+
+  const Habits usual = prepare(folder / "home");
+  if (!isFile) return search(folder / "home", lives, first, usual) > 0;
+  const std::string wrong = replay(folder / "home", file, usual);
+  std::puts(wrong.empty() ? "all is well" : wrong.c_str());
+  return !wrong.empty();
+} catch (const std::exception& e) {
+  std::fprintf(stderr, "%s\n", e.what());
+  return 1;
+}

@@ -1,0 +1,321 @@
+#include "phone.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fcntl.h>
+#include <set>
+#include <sys/stat.h>
+
+#include "app/program.h"
+#include "book.h"
+#include "core/root/binder.h"
+#include "data/enums/reward_source_type.h"
+#include "devtools/commands.h"
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/system/files.h"
+#include "logic/binder.h"
+#include "logic/commands/execute.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
+#include "logic/player/hunts.h"
+#include "logic/player/player.h"
+#include "logic/player/remote_profile.h"
+#include "logic/player/save_service.h"
+#include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
+#include "platform/device/network_state.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+#include "wire.h"
+
+namespace {
+struct Self {
+  Wire* world = nullptr;
+  double until = 0;  // it may run so far before it says where it is
+  bool hasNews = true;
+  uint64_t asked = 0;
+  std::map<uint64_t, online::Reply> open;
+  std::set<std::string> saves;
+  double saved = 0;  // when the last save was made; it may be sent much later, and again
+  ino_t kept = 0;    // the file with the profile at home
+  std::weak_ptr<GameLogic::Player> player;
+  Holdings progress;  // his
+  Ref<Script> hand;
+  Switch busy;    // the player does something, and waits for it
+  Switch wanted;  // he has this phone in his hand, and not another one
+} self;
+
+const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
+std::string place(const GameLogic::Player& player) {
+  return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
+}
+// What the fight brings, too. The district is that of this run.
+Holdings progressOf(const GameLogic::Player& player) {
+  const auto& progress = player.progress;
+  return {{"rank+", progress.Rank},
+          {"district+" + std::to_string(progress.PrestigeLevel) + place(player),
+           progress.NonCumulativeHeroStats.HighestFloor}};
+}
+Holdings owned() {
+  const auto& player = GameLogic::player();
+  const online::RemotePlayerData profile = GameLogic::LocalDataToRemoteData(player);
+  Holdings has{{"gems", profile.Wallet.PremiumCurrency},
+               {"tokens", profile.Wallet.PrestigeCurrency},
+               {"snacks", profile.Items.XPPotions},
+               {"potions", profile.Items.FrenzyPotions + profile.Items.RevivePotions},
+               {"presents", double(services()->ClaimedOneTimeOfferIDs.size())}};
+  has["boosts" + place(player)] = double(profile.User.PrestigeBuffs.size());
+  auto &parts = has["parts"], &steps = has["steps"], &levels = has["levels"], &points = has["points"],
+       &learnt = has["learnt"];
+  for (auto& monster : profile.Monsters) {
+    for (const auto tier : online::PlayerMonsterWallet::tiers) parts += monster.Wallet.*tier;
+    steps += monster.Level.Enhancements, levels += monster.Level.Level;
+    if (!monster.SkillData) continue;
+    points += monster.SkillData->AvailablePoints;
+    for (auto& tree : monster.SkillData->SkillTrees)
+      if (tree.TreeId.find('/') != tree.TreeId.npos) learnt += tree.Level, points += tree.Level;
+  }
+  const auto& missions = profile.MissionCollection;
+  std::string set = "missions:" + missions.SetId + std::to_string(std::llround(missions.RefreshTimeStamp));
+  std::ranges::replace(set, ' ', '_');
+  has[set] = double(std::ranges::count(missions.Missions, true, &online::RemoteMissionData::Claimed));
+  for (auto& letter : services()->inbox.UserInbox())
+    if (letter.Reward) has["letter:" + letter.GUID] = !letter.IsRead;
+  for (auto& chest : player.shop.UnclaimedRewards)
+    if (chest.RewardSource == data::RewardSourceType::Boss && !player.IsInBossHunt())
+      has["chest:" + chest.Hash + "@city"] = 1;
+  for (auto& hunt : services()->events.Events())
+    if (hunt->UserState.State == online::EventParticipationState::Participated)
+      has["hunt:" + std::to_string(hunt->Data.EventID)] = 1;
+  has.merge(progressOf(player));
+  return has;
+}
+
+// The world hears it after this frame.
+void tell(Message::Kind kind, uint64_t number, std::vector<std::string> parts) {
+  self.hasNews = true;
+  self.world->say({kind, self.hand->clock().utc, number, std::move(parts)});
+}
+
+bool isPlaying() {
+  return GameLogic::Binder::GameState.Player && !App::Binder::HardResetRuns.on() && GameLogic::activeRoom();
+}
+bool isAsking() { return !services()->server.idle(); }
+// The player is still to be led home from a hunt, or to be given his prize.
+bool awaitsHuntsEnd() {
+  const auto& player = GameLogic::player();
+  return player.IsInBossHunt() ? GameLogic::isHuntOver(player) : !GameLogic::huntsToReward().empty();
+}
+bool isSettled() {
+  return isPlaying() && !isAsking() && !self.busy.on() && !awaitsHuntsEnd() &&
+         !(GameLogic::Binder::SaveService && GameLogic::Binder::SaveService->Waits.on());
+}
+
+Routine<> look(uint64_t number) {
+  const Clock& clock = self.hand->clock();
+  const Token wanted = self.wanted.hold();
+  const double end = clock.unscaledTime + 400;
+  for (double quiet = 0; quiet < 1; co_await nextFrame()) {
+    quiet = isSettled() ? quiet + clock.unscaledDelta : 0;
+    if (clock.unscaledTime < end) continue;
+    tell(Message::Ended, number, {"never comes to rest", ""});
+    co_return;
+  }
+  tell(Message::Ended, number, {"done", written(owned())});
+}
+
+Routine<bool> attempt(ScriptLine line) {
+  try {
+    co_return co_await commandNamed(line.words[0]).deed(line);
+  } catch (const std::exception& e) {
+    logError(e.what());
+    co_return false;
+  }
+}
+
+// The book could not tell whether that came.
+bool buysWhatFightsBring(const ScriptLine& line) {
+  if (line.words[0] != "buy") return false;
+  return std::ranges::any_of(GameLogic::player().shop.FOMOState.StoreItems, [&](auto& item) {
+    const std::string& id = item.RewardId;
+    return std::to_string(item.SlotIndex) == line.words[1] &&
+           (id.starts_with("fomo_coins") || id.starts_with("fomo_perks"));
+  });
+}
+
+// One after the other: as long as somebody waits for an answer, he cannot touch the game.
+Routine<> act(uint64_t number, std::string text) {
+  const Clock& clock = self.hand->clock();
+  const Token wanted = self.wanted.hold();
+  const ScriptLine line{0, wordsOf(text)};
+  const bool isDeed = commandNamed(line.words[0]).deed, rages = text == "rage";
+  const bool waits = isDeed || rages || line.words[0] == "switch";
+  const bool isPhones = line.words[0] == "network" || line.words[0] == "away";  // whatever the game does
+  co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
+  const Token busy = waits ? self.busy.hold() : Token();
+  const auto player = GameLogic::Binder::GameState.Player;
+  if (!isDeed) {
+    const auto outcome = co_await DevTools::carryOut(self.hand, text);
+    // The way there has begun, and he can touch nothing; or the potion is being paid.
+    if (waits && outcome.done)
+      co_await until([rages, end = clock.unscaledTime + 5, &clock] {
+        return App::Binder::HardResetRuns.on() || (clock.unscaledTime > end && !(rages && isAsking()));
+      });
+    tell(Message::Ended, number, {outcome.done ? "done" : outcome.text, ""});
+    co_return;
+  }
+  const bool hasNoDoor = line.words[0] == (player->IsInBossHunt() ? "boost" : "pack");
+  if (hasNoDoor || buysWhatFightsBring(line)) {
+    tell(Message::Ended, number, {"refused", ""});
+    co_return;
+  }
+  const Holdings before = owned();
+  const auto result = GameLogic::execute(attempt(line));
+  co_await until([result] { return result.IsComplete(); });
+  const bool isSame = GameLogic::Binder::GameState.Player == player && isPlaying();
+  if (!isSame) {
+    tell(Message::Ended, number, {"cut", ""});
+    co_return;
+  }
+  Holdings effect = difference(before, owned());
+  if (line.words[0] != "letter")  // one that the other phone has taken goes meanwhile
+    std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
+  tell(Message::Ended, number,
+       {result.IsSuccessful() && result.Data() ? "done" : "refused", written(effect)});
+}
+
+// Reads what comes by itself, and taps what only a tap can end: but somebody who just watches is slow.
+Routine<> finger() {
+  constexpr double hurried = 2, slow = 90;
+  const Clock& clock = self.hand->clock();
+  double opened = 0, menu = 0;
+  for (bool wasOpen = false;; co_await nextFrame()) {
+    auto& popup = online::serverErrorPopup();
+    if (popup.IsOpen() && !wasOpen) {
+      opened = clock.unscaledTime;
+      tell(Message::Reads, popup.isRetryable(), {popup.status().Description});
+    }
+    wasOpen = popup.IsOpen();
+    if (wasOpen && clock.unscaledTime - opened > (self.wanted.on() ? hurried : slow)) {
+      const bool again = popup.isRetryable();
+      popup.Retry();
+      if (!again) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+      wasOpen = false;
+    }
+    const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
+    if (!menus || !menus->IsInMenu() || menus->InTransition()) menu = clock.unscaledTime;
+    if (clock.unscaledTime - menu > 3) menus->instantCloseAllMenus();
+  }
+}
+
+Routine<> watch() {
+  constexpr double longest = 60;
+  const Clock& clock = self.hand->clock();
+  int before = 0;
+  for (double last = 0;; co_await nextFrame()) {
+    int strikes = 0;
+    for (const auto* event : {"Hit", "Dodged", "Kill", "GroupArrived"}) strikes += timesTraced(event);
+    const bool isOnline = platform::networkState().CurrentState() == platform::NetworkState::Status::Online;
+    if (strikes != std::exchange(before, strikes) || !isPlaying() || self.busy.on() || !isOnline ||
+        clock.holds)
+      last = clock.unscaledTime;
+    if (clock.unscaledTime - last < longest) continue;
+    const auto& popup = online::serverErrorPopup();
+    tell(Message::Stuck, 0, {popup.IsOpen() ? popup.status().Description : "nobody knows why"});
+    last = clock.unscaledTime;
+  }
+}
+
+void noticeSave() {
+  if (!self.hand || !GameLogic::Binder::GameState.Player) return;
+  std::set<std::string> saves;
+  for (auto& [name, deeds] : GameLogic::player().Saves) saves.insert(name);
+  constexpr double frames = 0.25;  // since it was made
+  const double made = self.hand->clock().utc - frames;
+  if (!std::ranges::includes(self.saves, saves)) self.saved = made;
+  self.saves = std::move(saves);
+  struct stat file {};
+  ::stat((homeFolder() / "SaveData/Unsaved").c_str(), &file);
+  if (std::exchange(self.kept, file.st_ino) != file.st_ino) self.world->say({Message::Kept, made, 0, {}});
+}
+void noticeProgress() {
+  const auto player = GameLogic::Binder::GameState.Player;
+  if (!player) return;
+  Holdings progress = progressOf(*player), won;
+  if (std::exchange(self.player, player).lock() == player)
+    for (auto& [name, amount] : progress)
+      if (const auto old = self.progress.find(name); old != self.progress.end() && amount > old->second)
+        won[name] = amount - old->second;
+  self.progress = std::move(progress);
+  if (!won.empty()) self.world->say({Message::Won, self.hand->clock().utc, 0, {written(won)}});
+}
+
+void beforeFrame(Scene& scene) {
+  if (!self.hand) {
+    self.hand = scene.root().addChild("Hand").add<Script>();
+    self.hand->start(finger());
+    self.hand->start(watch());
+  }
+  noticeSave();
+  noticeProgress();
+  if (scene.clock.utc < self.until && !std::exchange(self.hasNews, false)) return;
+  self.world->say({Message::Stands, scene.clock.utc, 0, {}});
+  for (;;) {
+    auto message = self.world->hear();
+    if (!message) _exit(0);
+    if (message->kind == Message::Go) {
+      self.until = message->time;
+      return;
+    }
+    if (message->kind == Message::Line) {
+      const std::string& line = message->parts[0];
+      self.hand->start(line == "look" ? look(message->number) : act(message->number, line));
+    } else if (const auto asked = self.open.extract(message->number)) {
+      HttpResponse response{
+          .status = int(message->time), .headers = {}, .body = message->parts[0], .error = message->parts[1]};
+      for (size_t i = 2; i < message->parts.size(); i += 2)
+        response.headers.emplace_back(message->parts[i], message->parts[i + 1]);
+      asked.mapped()(std::move(response));
+    }
+  }
+}
+
+void ask(const HttpRequest& request, online::Reply reply) {
+  self.open[++self.asked] = std::move(reply);
+  self.hasNews = true;
+  noticeSave();
+  const double now = self.hand->clock().utc;
+  Message message{Message::Asks,
+                  now,
+                  self.asked,
+                  {std::to_string(self.saved), request.address, request.method, request.body}};
+  for (auto& [name, value] : request.headers) message.parts.push_back(name), message.parts.push_back(value);
+  self.world->say(message);
+}
+
+}  // namespace
+
+void livePhone(int end, const std::filesystem::path& home, double utc, uint64_t seed,
+               const online::Connection& connection) {
+  Wire world(end);
+  self.world = &world;
+  std::filesystem::create_directories(home);
+  const int log = ::open((home / "said").c_str(), O_CREAT | O_WRONLY | O_APPEND, 0600);
+  ::dup2(log, 1), ::dup2(log, 2);
+  Options options;
+  options.headless = true;
+  options.seed = seed;
+  options.utc = utc;
+  options.home = home;
+  options.width = 540, options.height = 960;
+  const Host host{connection, ask, beforeFrame, 0.1};
+  int code = 1;
+  try {
+    code = play(options, &host);
+  } catch (const std::exception& e) {
+    std::fprintf(stderr, "%s\n", e.what());
+  }
+  world.say({Message::Quits, 0, uint64_t(code), {}});
+  _exit(code);
+}

@@ -1,0 +1,85 @@
+#pragma once
+#include <cstdint>
+#include <cstring>
+#include <optional>
+#include <string>
+#include <sys/socket.h>
+#include <unistd.h>
+#include <vector>
+
+// What a phone and the world around it say to each other.
+struct Message {
+  enum Kind : char {
+    // The world's
+    Go,      // on, until `time`
+    Line,    // do this: parts are the line
+    Answer,  // to request `number`; `time` is its status: body, error, headers
+    // The phone's
+    Stands,  // until it hears Go
+    Asks,    // the server: when the last save was made, address, method, body, headers
+    Ended,   // line `number`: how, and what it has changed
+    Won,     // by itself: what has changed
+    Kept,    // the profile, at home
+    Reads,   // in the popup for errors
+    Stuck,   // the fight: why
+    Quits
+  };
+  Kind kind = Go;
+  double time = 0;
+  uint64_t number = 0;
+  std::vector<std::string> parts;
+};
+
+class Wire {
+ public:
+  explicit Wire(int end) : m_end(end) {}
+  ~Wire() { ::close(m_end); }
+  Wire(const Wire&) = delete;
+
+  void say(const Message& message) {
+    std::string bytes;
+    const auto add = [&bytes](const auto& value) {
+      bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
+    };
+    add(message.kind), add(message.time), add(message.number), add(message.parts.size());
+    for (auto& part : message.parts) add(part.size()), bytes += part;
+    for (size_t sent = 0; sent < bytes.size();) {
+      const ssize_t more = ::send(m_end, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
+      if (more <= 0) return;  // whoever listens next hears that nobody is there
+      sent += size_t(more);
+    }
+  }
+  std::optional<Message> hear() {
+    Message message;
+    size_t parts = 0;
+    if (!read(&message.kind, 1) || !read(&message.time, 8) || !read(&message.number, 8) || !read(&parts, 8))
+      return {};
+    for (; parts > 0; --parts) {
+      size_t size = 0;
+      if (!read(&size, 8)) return {};
+      std::string part(size, '\0');
+      if (!read(part.data(), size)) return {};
+      message.parts.push_back(std::move(part));
+    }
+    return message;
+  }
+
+ private:
+  bool read(void* to, size_t size) {
+    for (char* next = static_cast<char*>(to); size > 0;) {
+      if (m_from == m_to) {
+        const ssize_t got = ::read(m_end, m_buffer, sizeof m_buffer);
+        if (got <= 0) return false;
+        m_from = 0, m_to = size_t(got);
+      }
+      const size_t part = std::min(size, m_to - m_from);
+      std::memcpy(next, m_buffer + m_from, part);
+      m_from += part, next += part, size -= part;
+    }
+    return true;
+  }
+
+  int m_end;
+  size_t m_from = 0, m_to = 0;
+  char m_buffer[1 << 16];
+};
