@@ -120,7 +120,7 @@ class Author {
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
     say(m_who + (isUnheard ? " begins " : " ") + next.line);
-    wait(isUnheard ? 6 : 1);
+    if (isUnheard || isOneOf(2)) wait(isUnheard ? 6 : 1);
     const int then = m_dice.whole(0, 8);
     if (then < 3) restartServer(), wait(60);
     if (then >= 3 && then < 6) wait(float(sleep()));

@@ -111,6 +111,9 @@ void Book::save(char phone, double until) {
 void Book::keep(char phone, double until) {
   for (auto& entry : m_entries) entry.isKept |= entry.phone == phone && entry.when < until;
 }
+void Book::outdateWhatIsKept(char phone) {
+  for (auto& entry : m_entries) entry.isKept &= entry.phone != phone;
+}
 void Book::saveWhatIsKept(char phone) {
   for (auto& entry : m_entries) entry.isSaved |= entry.phone == phone && entry.isKept;
 }

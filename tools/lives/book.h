@@ -40,8 +40,8 @@ class Book {
   // All that this phone had seen by then
   void save(char phone, double until);
   void keep(char phone, double until);
-  // It begins with what it has kept.
-  void saveWhatIsKept(char phone);
+  void outdateWhatIsKept(char phone);  // the server has done something since
+  void saveWhatIsKept(char phone);     // it begins with that
   void lose(char phone, bool hasKept = false);
 
   void compare(const Holdings& has);  // throws a Fault if nothing explains what the player has

@@ -8,6 +8,7 @@
 #include <sys/wait.h>
 
 #include "engine/loop/script.h"
+#include "online/requests.h"
 #include "phone.h"
 
 Road::Kind Road::kindOf(std::string_view path) {
@@ -130,14 +131,13 @@ void Life::kill(Phone& phone) {
 }
 void Life::die(Phone& phone) {
   for (auto& [number, deed] : phone.doing) m_book.mayHaveDone(phone.name, m_now, deed.line);
-  const bool hasHeardAll = phone.unheard.empty() && phone.waiting.empty();
   kill(phone);
-  m_book.lose(phone.name, hasHeardAll);
+  m_book.lose(phone.name, true);
 }
 
 void Life::tell(Phone& phone, const std::string& line, bool waits) {
   const uint64_t number = ++m_lines;
-  if (line == "reset") m_book.lose(phone.name);
+  if (line == "reset") m_book.lose(phone.name, true);
   phone.doing[number] = {line, m_now};
   phone.waiting.push_back({Message::Line, 0, number, {line}});
   if (line.starts_with("network ")) phone.isOnline = line == "network on";
@@ -248,12 +248,10 @@ void Life::asks(Phone& phone, const Message& message) {
   const auto kind = phone.road.kindOf(pathOf(request.address));
   const double saved = std::stod(message.parts[0]);
   const double sent = std::max(m_now, phone.clock), way = phone.road.slow / 2;
-  const std::string deed(request.header("transaction-id"));
-  const auto reply = [this, &phone, deed, number = message.number, process = phone.process](double when) {
+  const auto reply = [this, &phone, number = message.number, process = phone.process](double when) {
     return [=, this, &phone](HttpResponse response) {
       at(std::max(m_now, when), [=, &phone] {
         if (phone.process != process) return;
-        if (response.status == 200) phone.unheard.erase(deed);
         Message back{Message::Answer, double(response.status), number, {response.body, response.error}};
         for (auto& [name, value] : response.headers) back.parts.push_back(name), back.parts.push_back(value);
         phone.waiting.push_back(std::move(back));
@@ -273,16 +271,12 @@ void Life::asks(Phone& phone, const Message& message) {
   m_late += kind == late;
   at(arrives, [=, this, &phone] {
     m_late -= kind == late;
-    const std::string path(pathOf(request.address));
     if (!m_server) return reply(arrives + way)(away);
     const online::Reply nobody = [](HttpResponse) {};
     const auto answer = kind == lost || kind == late ? nobody : online::Reply(reply(arrives + way));
     m_outcome.clear();
-    if (!deed.empty()) phone.unheard.insert(deed);
     m_server->answer(request, kind == closed ? nobody : answer);
-    hasAnswered(phone, path, saved);
-    if (m_outcome != "ok" && m_outcome != "again") phone.unheard.erase(deed);
-    if (phone.begins && !deed.empty() && m_outcome == "ok") m_book.lose(phone.name);
+    hasAnswered(phone, request, saved);
     if (kind == closed) m_server->answer(request, answer);
     m_server->update();
   });
@@ -290,9 +284,16 @@ void Life::asks(Phone& phone, const Message& message) {
 
 // ---- the book
 
-void Life::hasAnswered(Phone& phone, const std::string& path, double saved) {
+void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved) {
+  const std::string path(pathOf(request.address));
   if (m_tells) std::printf("%8.1f    %c %s: %s\n", time(), phone.name, path.c_str(), m_outcome.c_str());
   if (m_outcome != "ok") return;
+  const auto isSavedToo = [&path](const online::Endpoint& one) { return path == one.path; };
+  if (!request.header("transaction-id").empty() && !isSavedToo(online::requests::CompleteFloor::endpoint) &&
+      !isSavedToo(online::requests::ClaimPotion::endpoint)) {
+    m_book.outdateWhatIsKept(phone.name);
+    if (phone.begins) m_book.lose(phone.name);
+  }
   if (path.ends_with("events/join")) m_book.joinedHunt();
   if (path.ends_with("user/save")) {
     m_isSettled = phone.name == m_plays;
@@ -300,7 +301,6 @@ void Life::hasAnswered(Phone& phone, const std::string& path, double saved) {
   }
   if (path != "/zqt/user/login") return;
   if (std::exchange(phone.begins, false)) {
-    phone.unheard.clear();
     if (phone.name == m_plays) m_book.saveWhatIsKept(phone.name);
   }
   if (std::exchange(m_plays, phone.name) == phone.name) return;
@@ -321,7 +321,7 @@ void Life::ends(Phone& phone, const Message& message) {
     if (m_plays == phone.name) m_book.compare(readHoldings(what));
     return;
   }
-  if (line == "reset") m_book.lose(phone.name);
+  if (line == "reset") m_book.lose(phone.name, true);
   // Cheats that happen on the phone alone
   const bool isLocal = line.starts_with("gain ") || line.starts_with("parts ") || line.starts_with("potion ");
   const Holdings effect = readHoldings(what);

@@ -65,8 +65,7 @@ class Life {
     std::map<uint64_t, Doing> doing;
     Road road;
     bool isOnline = true;
-    double heardNothing = 0;        // when the road last left it without an answer
-    std::set<std::string> unheard;  // what the server has done: it goes on from there, whatever lies at home
+    double heardNothing = 0;  // when the road last left it without an answer
   };
   using Act = std::function<void()>;
 
@@ -85,7 +84,7 @@ class Life {
   void run(const std::function<bool()>& isOver, double seconds);
   void listen(Phone&);
   void asks(Phone&, const Message&);
-  void hasAnswered(Phone&, const std::string& path, double saved);
+  void hasAnswered(Phone&, const HttpRequest&, double saved);
   void ends(Phone&, const Message&);
   void forget(HttpRequest&) const;
 

@@ -36,9 +36,9 @@ struct Self {
   bool hasNews = true;
   uint64_t asked = 0;
   std::map<uint64_t, online::Reply> open;
-  std::set<std::string> saves;
-  double saved = 0;  // when the last save was made; it may be sent much later, and again
-  ino_t kept = 0;    // the file with the profile at home
+  std::set<std::string> saves, deeds;  // by their names
+  double saved = 0;                    // when the last save was made; it may be sent much later, and again
+  ino_t kept = 0;                      // the file with the profile at home
   std::weak_ptr<GameLogic::Player> player;
   Holdings progress;  // his
   Ref<Script> hand;
@@ -229,8 +229,8 @@ Routine<> watch() {
 
 void noticeSave() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
-  std::set<std::string> saves;
-  for (auto& [name, deeds] : GameLogic::player().Saves) saves.insert(name);
+  auto saves = GameLogic::player().Saves;
+  for (auto& deed : self.deeds) saves.erase(deed);
   constexpr double frames = 0.25;  // since it was made
   const double made = self.hand->clock().utc - frames;
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;
@@ -283,6 +283,7 @@ void beforeFrame(Scene& scene) {
 
 void ask(const HttpRequest& request, online::Reply reply) {
   self.open[++self.asked] = std::move(reply);
+  if (const auto deed = request.header("transaction-id"); !deed.empty()) self.deeds.emplace(deed);
   self.hasNews = true;
   noticeSave();
   const double now = self.hand->clock().utc;
