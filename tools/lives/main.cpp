@@ -3,6 +3,7 @@
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
+#include <set>
 #include <sstream>
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -175,21 +176,28 @@ std::string replay(const fs::path& folder, const std::string& text, const Habits
   return whatIsWrong(folder, seed, Author(seed).utc(), lines, usual, true);
 }
 
+// Whoever ends the search leaves nobody playing, and nothing behind.
 volatile std::sig_atomic_t isEnded = 0;
+void hearEnd(bool hears) {
+  struct sigaction end {};
+  if (hears) end.sa_handler = [](int) { isEnded = 1; };
+  for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &end, nullptr);
+}
 
 // So many lives, one on each processor. Gives how many have a fault.
 int search(const fs::path& folder, int lives, uint64_t first, const Habits& usual) {
-  int running = 0, wrong = 0;
+  int wrong = 0;
+  std::set<pid_t> playing;
   const auto waitForOne = [&] {
     int status = 0;
-    ::wait(&status);
-    wrong += status != 0;
-    --running;
+    if (playing.erase(::wait(&status)) > 0) wrong += status != 0;
   };
   for (uint64_t seed = first; seed < first + uint64_t(lives) && !isEnded; ++seed) {
-    if (running == int(std::thread::hardware_concurrency())) waitForOne();
+    while (playing.size() >= std::thread::hardware_concurrency() && !isEnded) waitForOne();
     std::fflush(nullptr);
-    if (::fork() == 0) {
+    const pid_t life = ::fork();
+    if (life == 0) {
+      hearEnd(false);
       ::prctl(PR_SET_PDEATHSIG, SIGKILL);
       int code = 1;
       try {
@@ -199,10 +207,15 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
       }
       _exit(code);
     }
-    ++running;
+    playing.insert(life);
   }
-  while (running > 0 && !isEnded) waitForOne();
-  if (isEnded) throw std::runtime_error("ended before all had lived");
+  while (!playing.empty() && !isEnded) waitForOne();
+  if (isEnded) {
+    for (const pid_t life : playing) ::kill(life, SIGKILL);
+    while (::wait(nullptr) > 0) {
+    }  // for their phones, too
+    throw std::runtime_error("ended before all had lived");
+  }
   std::printf("%d lives, %d with a fault\n", lives, wrong);
   return wrong;
 }
@@ -226,10 +239,8 @@ int main(int count, char** words) try {
   const fs::path folder =
       (isLarge ? memory : fs::temp_directory_path()) / ("lives-" + std::to_string(::getpid()));
   const Token tidies([&folder] { fs::remove_all(folder); });
-  // Whoever ends it leaves nothing behind: what waits just now fails.
-  struct sigaction ends {};
-  ends.sa_handler = [](int) { isEnded = 1; };
-  for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &ends, nullptr);
+  hearEnd(true);
+  ::prctl(PR_SET_CHILD_SUBREAPER, 1);
 
   const Habits usual = prepare(folder / "home");
   if (!isFile) return search(folder / "home", lives, first, usual) > 0;

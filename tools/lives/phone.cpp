@@ -4,7 +4,6 @@
 #include <cmath>
 #include <fcntl.h>
 #include <set>
-#include <sys/stat.h>
 
 #include "app/program.h"
 #include "book.h"
@@ -36,9 +35,9 @@ struct Self {
   bool hasNews = true;
   uint64_t asked = 0;
   std::map<uint64_t, online::Reply> open;
-  std::set<std::string> saves, deeds;  // by their names
-  double saved = 0;                    // when the last save was made; it may be sent much later, and again
-  ino_t kept = 0;                      // the file with the profile at home
+  std::set<std::string> saves, deeds;    // by their names
+  double saved = 0;                      // when the last save was made; it may be sent much later, and again
+  std::filesystem::file_time_type kept;  // when the profile at home was written
   std::weak_ptr<GameLogic::Player> player;
   Holdings progress;  // his
   Ref<Script> hand;
@@ -235,9 +234,9 @@ void noticeSave() {
   const double made = self.hand->clock().utc - frames;
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;
   self.saves = std::move(saves);
-  struct stat file {};
-  ::stat((homeFolder() / "SaveData/Unsaved").c_str(), &file);
-  if (std::exchange(self.kept, file.st_ino) != file.st_ino) self.world->say({Message::Kept, made, 0, {}});
+  std::error_code none;
+  const auto kept = std::filesystem::last_write_time(homeFolder() / "SaveData/Unsaved", none);
+  if (!none && std::exchange(self.kept, kept) != kept) self.world->say({Message::Kept, made, 0, {}});
 }
 void noticeProgress() {
   const auto player = GameLogic::Binder::GameState.Player;
