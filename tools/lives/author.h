@@ -118,7 +118,10 @@ class Author {
   void meetTwoAccidents() {
     const Deed next = isOneOf(4) ? move() : deed();
     const bool isUnheard = !isOneOf(4);
-    if (isUnheard) say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
+    if (isUnheard) {
+      say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
+      if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);  // when it is asked again
+    }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);
     if (isUnheard || isOneOf(2)) wait(isUnheard ? 6 : 1);
     const int then = m_dice.whole(0, 8);

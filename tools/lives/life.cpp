@@ -137,7 +137,7 @@ void Life::die(Phone& phone) {
 
 void Life::tell(Phone& phone, const std::string& line, bool waits) {
   const uint64_t number = ++m_lines;
-  if (line == "reset") m_book.lose(phone.name, true);
+  if (line == "reset") phone.begins = true;
   phone.doing[number] = {line, m_now};
   phone.waiting.push_back({Message::Line, 0, number, {line}});
   if (line.starts_with("network ")) phone.isOnline = line == "network on";
@@ -185,6 +185,7 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::Reads:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
+        if (!message->number) phone.begins = true;  // nothing else is left
         break;
       case Message::Stuck:
         if (m_plays != phone.name) break;                   // he knows that he plays on the other one
@@ -301,6 +302,7 @@ void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved) {
   }
   if (path != "/zqt/user/login") return;
   if (std::exchange(phone.begins, false)) {
+    m_book.lose(phone.name, true);
     if (phone.name == m_plays) m_book.saveWhatIsKept(phone.name);
   }
   if (std::exchange(m_plays, phone.name) == phone.name) return;
@@ -321,7 +323,6 @@ void Life::ends(Phone& phone, const Message& message) {
     if (m_plays == phone.name) m_book.compare(readHoldings(what));
     return;
   }
-  if (line == "reset") m_book.lose(phone.name, true);
   // Cheats that happen on the phone alone
   const bool isLocal = line.starts_with("gain ") || line.starts_with("parts ") || line.starts_with("potion ");
   const Holdings effect = readHoldings(what);

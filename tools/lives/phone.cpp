@@ -35,7 +35,7 @@ struct Self {
   bool hasNews = true;
   uint64_t asked = 0;
   std::map<uint64_t, online::Reply> open;
-  std::set<std::string> saves, deeds;    // by their names
+  std::set<std::string> saves;
   double saved = 0;                      // when the last save was made; it may be sent much later, and again
   std::filesystem::file_time_type kept;  // when the profile at home was written
   std::weak_ptr<GameLogic::Player> player;
@@ -69,7 +69,7 @@ Holdings owned() {
        &learnt = has["learnt"];
   for (auto& monster : profile.Monsters) {
     for (const auto tier : online::PlayerMonsterWallet::tiers) parts += monster.Wallet.*tier;
-    steps += monster.Level.Enhancements, levels += monster.Level.Level;
+    steps += monster.Level.Enhancements, levels += monster.Level.Level - 1;
     if (!monster.SkillData) continue;
     points += monster.SkillData->AvailablePoints;
     for (auto& tree : monster.SkillData->SkillTrees)
@@ -228,12 +228,11 @@ Routine<> watch() {
 
 void noticeSave() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
-  auto saves = GameLogic::player().Saves;
-  for (auto& deed : self.deeds) saves.erase(deed);
+  const auto& saves = GameLogic::player().Saves;
   constexpr double frames = 0.25;  // since it was made
   const double made = self.hand->clock().utc - frames;
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;
-  self.saves = std::move(saves);
+  self.saves = saves;
   std::error_code none;
   const auto kept = std::filesystem::last_write_time(homeFolder() / "SaveData/Unsaved", none);
   if (!none && std::exchange(self.kept, kept) != kept) self.world->say({Message::Kept, made, 0, {}});
@@ -282,7 +281,6 @@ void beforeFrame(Scene& scene) {
 
 void ask(const HttpRequest& request, online::Reply reply) {
   self.open[++self.asked] = std::move(reply);
-  if (const auto deed = request.header("transaction-id"); !deed.empty()) self.deeds.emplace(deed);
   self.hasNews = true;
   noticeSave();
   const double now = self.hand->clock().utc;
