@@ -19,7 +19,8 @@ bool isElsewhere(const std::string& name, const Holdings& has) {
 }
 
 void add(Holdings& to, const Holdings& effect) {
-  for (auto& [name, amount] : effect) to[name] += amount;
+  for (auto& [name, amount] : effect)
+    to[name] = onlyGrows(name) ? std::max(to[name], amount) : to[name] + amount;
 }
 
 Holdings contentOf(std::string_view reward) {

@@ -244,7 +244,7 @@ void noticeProgress() {
   if (std::exchange(self.player, player).lock() == player)
     for (auto& [name, amount] : progress)
       if (const auto old = self.progress.find(name); old != self.progress.end() && amount > old->second)
-        won[name] = amount - old->second;
+        won[name] = amount;
   self.progress = std::move(progress);
   if (!won.empty()) self.world->say({Message::Won, self.hand->clock().utc, 0, {written(won)}});
 }

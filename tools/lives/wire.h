@@ -18,7 +18,7 @@ struct Message {
     Stands,  // until it hears Go
     Asks,    // the server: when the last save was made, address, method, body, headers
     Ended,   // line `number`: how, and what it has changed
-    Won,     // by itself: what has changed
+    Won,     // by itself: how far he is now
     Kept,    // the profile, at home
     Reads,   // in the popup for errors
     Stuck,   // the fight: why
