@@ -67,10 +67,21 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   for (const auto who : {monster, GameLogic::getClosestEnemyCharacter(*monster)}) {
     const auto view = who ? PlayerView::Binder::RoomView->getCharacterViewForCharacter(who) : nullptr;
     if (!view) continue;
-    const Silhouette seen(picture, view->object());
+    const Silhouette seen(picture, {&view->object()});
     trace("Contrast", {{"who", who->Id}, {"contrast", seen.contrast()}});
     if (who == monster && line.words.size() > 1) writePng(line.words[1], seen.blackOnWhite());
   }
+  co_return;
+}
+
+// "street": how much of the street shouts as loudly as a helmet, and how light it is, beside all who fight.
+Routine<> street(Ref<Script> script, ScriptLine) {
+  std::vector<SceneObject*> figures;
+  for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
+    if (view) figures.push_back(&view->object());
+  }
+  const auto ground = Silhouette(pictureOf(*script), figures).ground();
+  trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;
 }
 
@@ -98,6 +109,7 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
       "the light of the city, or between two; alone it prints what is on the screen, for content/Moods.txt",
       light},
      {"silhouette", "[FILE]",
-      "the monster black on white; traces how far it stands out from what is round it", silhouette}});
+      "the monster black on white; traces how far it stands out from what is round it", silhouette},
+     {"street", "", "traces how much of the street is as yellow as a helmet, and how light it is", street}});
 }  // namespace
 }  // namespace DevTools

@@ -22,9 +22,11 @@ Picture& pictureOf(Script& script) {
 }
 
 // It is where the picture changes when it turns from black to white.
-Silhouette::Silhouette(Picture& picture, SceneObject& who) : m_picture(picture.look()) {
+Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who) : m_picture(picture.look()) {
   constexpr int change = 24;
-  const auto models = who.findAllBelow<Model>();
+  std::vector<Ref<Model>> models;
+  for (SceneObject* object : who)
+    std::ranges::copy(object->findAllBelow<Model>(), std::back_inserter(models));
   std::vector<std::pair<std::shared_ptr<Material>, Looks>> own;
   const auto black = std::make_shared<Material>();
   black->tint = {0, 0, 0, 1};
@@ -75,5 +77,26 @@ double Silhouette::contrast() const {
   if (contrasts.empty()) return 1;
   std::ranges::sort(contrasts);
   return contrasts[contrasts.size() / 2];
+}
+
+// In the colours of CIELAB, in which equal steps look equal.
+Silhouette::Ground Silhouette::ground() const {
+  constexpr double horizon = 0.45, yellow = 25, colourful = 45;
+  const auto bent = [](double light) {
+    return light > 0.008856 ? std::cbrt(light) : 7.787 * light + 16 / 116.;
+  };
+  double warm = 0, lightness = 0, count = 0;
+  for (size_t pixel = size_t(m_picture.height * horizon) * m_picture.width; pixel < m_is.size(); ++pixel) {
+    if (m_is[pixel]) continue;
+    const uint8_t* rgb = &m_picture.rgba[pixel * 4];
+    const double r = linear(rgb[0]), g = linear(rgb[1]), b = linear(rgb[2]);
+    const double x = bent(0.434 * r + 0.376 * g + 0.190 * b), y = bent(0.213 * r + 0.715 * g + 0.072 * b),
+                 z = bent(0.018 * r + 0.109 * g + 0.873 * b);
+    const double redness = 500 * (x - y), yellowness = 200 * (y - z);
+    warm += yellowness > yellow && std::hypot(redness, yellowness) > colourful;
+    lightness += 116 * y - 16;
+    ++count;
+  }
+  return {warm / count, lightness / count};
 }
 }  // namespace DevTools

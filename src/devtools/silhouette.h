@@ -9,13 +9,18 @@ class Script;
 namespace DevTools {
 Picture& pictureOf(Script&);  // fails without a window
 
-// Where a picture shows an object and all below it.
+// Where a picture shows objects and all below them.
 class Silhouette {
  public:
-  Silhouette(Picture&, SceneObject&);
+  struct Ground {
+    double warm;       // the share of it that is as yellow or orange as a helmet
+    double lightness;  // 0 is black, 100 white
+  };
+  Silhouette(Picture&, const std::vector<SceneObject*>&);
 
   Pixels blackOnWhite() const;
-  double contrast() const;  // usual one along its outline: 1 is none, 21 black on white
+  double contrast() const;  // usual one along their outline: 1 is none, 21 black on white
+  Ground ground() const;    // what is round them, below the horizon
 
  private:
   Pixels m_picture;           // with everything in it
