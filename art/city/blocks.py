@@ -20,6 +20,7 @@ from city.solids import Piece, inside, outside, split
 from models.glb import Glb
 
 SHADE = np.array([.42, .30, .50])       # what closed corners are multiplied with: violet, never grey
+DUST = np.array([.12, .10, .19])        # what lies on ruins
 
 
 class Blocks:
@@ -79,6 +80,17 @@ class Blocks:
         for piece in self.pieces:
             piece.faces = [np.hstack([face[:, :6], np.where((np.abs(face[:, 6:] - old) < 1e-6).all(1, keepdims=True), new, face[:, 6:])])
                            for face in piece.faces]
+        return self
+
+    def dusty(self):
+        """As it lies behind a fight that is to stand out: paler in colour, light and dark closer together, violet dust
+        on all of it. What glows stays."""
+        for piece in self.pieces:
+            for i, face in enumerate(piece.faces):
+                if face[0, 9] > .9:
+                    grey = np.maximum(face[:, 6:9] @ (.2126, .7152, .0722), .001)[:, None]
+                    colour = .4 * (grey + face[:, 6:9]) * (grey / .3) ** -.4
+                    piece.faces[i] = np.hstack([face[:, :6], np.clip(colour + (DUST - colour) * .45, 0, 1), face[:, 9:]])
         return self
 
     def mesh(self, ground=2.0, grid=1.1, among=()):

@@ -48,6 +48,7 @@ def wreck(house, harm):
         rubble(broken, 30, ((low[0] + high[0]) / 2, .1, (low[2] + high[2]) / 2),
                ((high[0] - low[0]) * .3, .35, (high[2] - low[2]) * .3), .3, chance)
         rubble(broken, 12, (0, 0, high[2] + .3), (high[0], 0, .25), .12, chance)
+        broken.dusty()      # late streets are lined with ruins: nobody is to look at them
     return broken
 
 
