@@ -81,7 +81,7 @@ double Silhouette::contrast() const {
 
 // In the colours of CIELAB, in which equal steps look equal.
 Silhouette::Ground Silhouette::ground() const {
-  constexpr double horizon = 0.45, yellow = 25, colourful = 45;
+  constexpr double horizon = 0.45, green = -10, yellow = 25, colourful = 45;
   const auto bent = [](double light) {
     return light > 0.008856 ? std::cbrt(light) : 7.787 * light + 16 / 116.;
   };
@@ -93,7 +93,7 @@ Silhouette::Ground Silhouette::ground() const {
     const double x = bent(0.434 * r + 0.376 * g + 0.190 * b), y = bent(0.213 * r + 0.715 * g + 0.072 * b),
                  z = bent(0.018 * r + 0.109 * g + 0.873 * b);
     const double redness = 500 * (x - y), yellowness = 200 * (y - z);
-    warm += yellowness > yellow && std::hypot(redness, yellowness) > colourful;
+    warm += redness > green && yellowness > yellow && std::hypot(redness, yellowness) > colourful;
     lightness += 116 * y - 16;
     ++count;
   }
