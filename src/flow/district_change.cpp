@@ -24,7 +24,6 @@ using namespace GameLogic;
 
 namespace {
 constexpr double referenceDuration = 0.8;  // the pace of all of it, in seconds
-constexpr double bossFalls = 1.2, squadCheers = 1.2;
 
 // Who holds a city has fallen: the next district lies in another one.
 bool cityHasFallen() {
@@ -46,16 +45,6 @@ void goOnIn(int floor) {
   run.SeamlessTransition = true;
   run.ActiveRoom->CompletionTriggered = false;
   HealSquad();
-}
-
-void cheer() {
-  for (auto& member : player().squad.CharacterInstances) {
-    const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
-    if (view && !member->IsDead) view->celebrate();
-  }
-  if (const auto monster = activeMonster())
-    PlayerView::Binder::EffectSystem->playEffectStatic(monster->getHeadLevelWorldPos(),
-                                                       data::EffectType::ConfettiExplosion, 2);
 }
 
 // Whatever they used on the boss.
@@ -81,14 +70,7 @@ int nextBossSpawnpoint() {
 Routine<> TransitionSystem::districtTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   const int floor = player().progress.getCurrentFloor();
-  if (bossWasSummoned) {
-    co_await seconds(bossFalls);
-    cheer();
-    co_await seconds(squadCheers);
-    camera().PopBossMoodTransition();
-  } else {
-    co_await seconds(referenceDuration / 4);
-  }
+  if (!bossWasSummoned) co_await seconds(referenceDuration / 4);
   if (cityHasFallen() || looksOtherThanHere(floor)) {
     co_await PrepareForDistrictTransition(true, true);
     co_await TransitionToDistrict(floor, true);

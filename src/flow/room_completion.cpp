@@ -1,4 +1,7 @@
 // A district is won.
+#include <algorithm>
+
+#include "data/enums/effect_type.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "logic/commands/ask.h"
@@ -6,6 +9,8 @@
 #include "logic/commands/online.h"
 #include "logic/player/prestige.h"
 #include "online/game/online_service_manager.h"
+#include "view/characters/character_view.h"
+#include "view/effects/effect_system.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -21,12 +26,48 @@ std::function<bool()> tellServer() {
   execute(CmdSavePlayerDataToOnlineStorage());
   return [told] { return told.IsComplete(); };
 }
+
+Ref<CharacterView> viewOf(Fighter member) {
+  return PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
+}
+
+void leapBeforeBoss() {
+  const auto& others = activeRoom()->ActiveCharacters;
+  const auto boss =
+      std::ranges::find_if(others, [](auto& one) { return one && one->IsBoss && !one->IsBossClone; });
+  if (boss == others.end()) return;
+  const float eye = camera().MainCamera->object().position().z;
+  CallSquadBefore(**boss, {0, 0, eye < (*boss)->position().z ? -1.f : 1.f});
+  for (auto& member : player().squad.CharacterInstances) {
+    if (const auto view = viewOf(member)) view->leapToBody();
+  }
+}
+
+void cheer() {
+  for (auto& member : player().squad.CharacterInstances) {
+    if (const auto view = viewOf(member)) view->celebrate();
+  }
+  PlayerView::Binder::EffectSystem->playEffectStatic(activeMonster()->getHeadLevelWorldPos(),
+                                                     data::EffectType::ConfettiExplosion, 2);
+}
 }  // namespace
+
+// The boss falls. The squad leaps over him to the player, whom he would hide it from, and cheers. Who helps
+// leaves, and the street is there again. The server has all that time to answer.
+Routine<> TransitionSystem::triumph() {
+  constexpr double falls = 1.1;
+  co_await seconds(falls);
+  leapBeforeBoss();
+  cheer();
+  co_await until([] { return !camera().VirtualCameraController->ShowsFallen(); });
+  camera().PopBossMoodTransition();
+}
 
 Routine<> TransitionSystem::roomCompletionRoutine() { return leaveDistrict(tellServer()); }
 
 Routine<> TransitionSystem::leaveDistrict(std::function<bool()> isTold) {
   UpgradeDistrictMilestone(player());
+  if (activeRoom()->MainBossSummoned && !player().squad.BerserkActive) co_await triumph();
   co_await behindOverlay(std::move(isTold));
   if (player().squad.BerserkActive) {
     co_await berserkFloorTransitionRoutine();

@@ -74,6 +74,7 @@ class TransitionSystem : public Component {
 
   // room_completion.cpp, district_change.cpp
   Routine<> roomCompletionRoutine();
+  Routine<> triumph();
   Routine<> leaveDistrict(std::function<bool()> isTold);
   Routine<> districtTransitionRoutine();
   Routine<> berserkFloorTransitionRoutine();

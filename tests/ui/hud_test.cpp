@@ -76,6 +76,22 @@ TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
   EXPECT_EQ(fill->fill, 1) << "nobody has said a word";
 }
 
+TEST_F(HudTest, NoBarLiesAcrossTheEyesOfWhoseHeadLeavesTheCity) {
+  frames(5);
+  const auto bar = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>();
+  const auto isUnderItsFace = [&] {
+    const auto view = viewOf(dino);
+    const Vector3 chin = lerp(view->object().position(), view->top(), 0.5f);
+    return viewportOf(*bar->PlayerBarRoot).centre().y <
+           View::RoomView->RoomCamera->MainCamera->toViewport(chin).y;
+  };
+  EXPECT_FALSE(isUnderItsFace());
+  viewOf(dino)->scale(3, 0);
+  frames(2);
+  EXPECT_TRUE(isUnderItsFace());
+  EXPECT_EQ(bar->object().rect->alpha, 1);
+}
+
 TEST_F(HudTest, ARageClosesTheWayToTheHuntAndMovesNoOtherDoor) {
   frames(2);
   const auto place = [&] { return viewportOf(*hud.m_storeButton).centre(); };

@@ -1,4 +1,5 @@
 #include "logic/commands/death.h"
+#include "logic/commands/squad.h"
 #include "logic/events/collection_events.h"
 #include "platform/device/performance.h"
 #include "seen_fight.h"
@@ -117,6 +118,41 @@ TEST_F(CameraViewTest, OfBossesWhoSplitTheLastIsShownHowHeFalls) {
   CmdKillCharacter(*twins[1], {.killer = dino});
   frames(5);
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
+}
+
+// At the kerb, too; and whoever has fallen stands there again.
+TEST_F(CameraViewTest, TheWholeSquadIsSeenBeforeTheBossWhomItHasBeaten) {
+  for (auto* id : {"dino", "gorilla", "moth"}) monster(id);
+  const auto& squad = player.squad.CharacterInstances;
+  controller.Initialise();
+  for (const float aside : {-3.4f, 0.f, 3.4f}) {
+    auto& boss = defender({aside, 0, 7}, "gorilla_boss");
+    boss.IsBoss = true;
+    frames(60);
+    controller.InitialiseBossFightTargets();
+    squad[1]->IsDead = true;
+    CmdKillCharacter(boss, {.killer = squad[0]});
+    frames(5);
+    EXPECT_TRUE(seesFaceOf(boss)) << aside;
+    const auto away = [&](const CharacterInstance& one) {
+      return distance(camera.MainCamera->object().position(), one.position());
+    };
+    CallSquadBefore(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
+    frames(2);
+    for (auto& member : squad) {
+      EXPECT_FALSE(member->IsDead);
+      EXPECT_LT(away(*member), away(boss)) << aside;
+      for (const float side : {-1.f, 1.f}) {
+        const Vector3 edge = member->position() + Vector3{side * member->Radius(), 0, 0};
+        const float seen = camera.MainCamera->toViewport(edge).x;
+        EXPECT_TRUE(seen > 0 && seen < 1) << aside << " " << seen;
+      }
+    }
+    frames(200);
+    EXPECT_FALSE(controller.ShowsFallen());
+    EXPECT_FALSE(squad[1]->PhysicsBody->object().isActive()) << "only who leads goes on";
+    CmdDestroyCharacter(boss);
+  }
 }
 
 TEST_F(CameraViewTest, NobodyLooksAtAFallenBossFromWithinWhileTheSquadRagesOn) {

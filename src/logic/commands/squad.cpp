@@ -1,9 +1,12 @@
 #include "logic/commands/squad.h"
 
+#include <algorithm>
+
 #include "logic/characters/physics_body.h"
 #include "logic/commands/death.h"
 #include "logic/dungeon/queries.h"
 #include "logic/dungeon/spawn_path.h"
+#include "logic/dungeon/street.h"
 #include "logic/events/combat_events.h"
 #include "logic/player/player.h"
 
@@ -29,20 +32,45 @@ void GatherSquad(const Spawnpoint& point) {
   combatEvents().PlayerActiveCharacterChanged(squad.ActiveCharacter());
 }
 
+namespace {
+float apart(const CharacterInstance& leader, const CharacterInstance& member) {
+  return leader.Radius() + member.Radius() + 0.5f;
+}
+}  // namespace
+
+// Across the street, wherever the leader looks: up or down the street one of them would land before the
+// camera.
 void CallSquad() {
   const Squad& squad = player().squad;
   const auto leader = squad.ActiveCharacter();
   float side = 1;
   for (auto& member : squad.CharacterInstances) {
     if (member == leader) continue;
-    const float apart = leader->Radius() + member->Radius() + 0.5f;
-    const Vector3 beside =
-        leader->position() + leader->PhysicsBody->object().rotation() * Vector3{side * apart, 0, 0};
+    const Vector3 beside = leader->position() + Vector3{side * apart(*leader, *member), 0, 0};
     side = -side;
     member->PositionAtTimeOfDeath = calculateNearestEmptySpot(leader->PhysicsBody->scene(), beside, {}, 6);
     member->PhysicsBody->object().setActive(true);
     CmdReviveCharacter(*member, 1);
   }
+}
+
+Vector3 placeBefore(const CharacterInstance& boss, Vector3 ahead) {
+  const auto leader = activeMonster();
+  float row = 0;
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member != leader) row = std::max(row, apart(*leader, *member));
+  }
+  const float free = std::max(0.f, streetWidth / 2 - row);
+  Vector3 place = boss.position() + ahead * apart(*leader, boss);
+  place.x = std::clamp(place.x, -free, free);
+  return place;
+}
+
+void CallSquadBefore(const CharacterInstance& boss, Vector3 ahead) {
+  const auto leader = activeMonster();
+  leader->PositionAtTimeOfDeath = placeBefore(boss, ahead);
+  leader->IsDead ? CmdReviveCharacter(*leader, 1) : CmdRestoreCharacter(*leader, 1);
+  CallSquad();
 }
 
 void DismissSquad() {

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/scene/vector.h"
 #include "engine/system/token.h"
 #include "logic/characters/fighter.h"
 
@@ -12,6 +13,11 @@ void GatherSquad(const Spawnpoint&);  // everybody stands again, and who leads f
 void CallSquad();                     // all step beside the one who leads
 void DismissSquad();                  // only he stays
 void HealSquad();                     // whoever lies gets up, out of sight
+
+// ---- before a boss who has fallen, on the side that lies ahead of him
+Vector3 placeBefore(const CharacterInstance& boss,
+                    Vector3 ahead);  // of who leads: the others have room beside him
+void CallSquadBefore(const CharacterInstance& boss, Vector3 ahead);  // there all stand, also who has fallen
 
 // ---- what gives more life, or less, leaves everybody as hurt as he was
 Token KeepWounds(Fighter);  // until this goes

@@ -15,7 +15,7 @@ using enum data::CardinalDirectionType;
 namespace {
 constexpr float aside = 8.25f;          // from the middle of a tile to its outer places
 constexpr float nearerInFrenzy = 3.5f;  // so much
-constexpr float wide = 6.8f, deep = 1;  // the ground of a street
+constexpr float wide = streetWidth, deep = 1;
 
 // The three by three places of a tile, by row (eastwards) and column (northwards); -1 where houses stand.
 struct TilePlaces {

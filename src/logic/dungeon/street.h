@@ -8,6 +8,8 @@
 class SceneObject;
 
 namespace GameLogic {
+constexpr float streetWidth = 6.8f;  // where the feet of whoever walks may be
+
 // How the streets of a district lie. Neighbours lie differently, and in frenzy all alike.
 std::shared_ptr<const data::DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy);
 

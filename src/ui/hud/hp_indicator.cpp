@@ -73,17 +73,27 @@ static float coveredByBanner(SceneObject& bar) {
   return meet ? banner.rect->alpha : 0;
 }
 
+// Above an open panel a large monster's head may leave the city. At its upper edge the bar would lie across
+// the eyes.
+static bool hasRoomOver(const CharacterView& view, const SceneObject& bar) {
+  constexpr float brow = 0.85f;  // share of the height
+  const Rect city = viewportOf(*bar.parent());
+  const Vector3 place = lerp(view.object().position(), view.top(), brow);
+  return Binder::RoomView->RoomCamera->MainCamera->toViewport(place).y < city.y + city.height;
+}
+
 // Before a boss stands the whole squad. Its bars lie on the monsters' own backs, lest they cover him, and
 // only those of whoever is hurt, as long as he fights. In the street no bar waits for two that change places.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  constexpr float back = 0.3f, small = 0.7f;  // shares of the monster's height, and of the bar
+  constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;  // shares of the monster's height, and of the bar
   const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,
              onBack = isPlayer && room && room->MainBossSummoned;
   const CharacterView& view = *m_targetCharacterView;
-  const Vector3 place = onBack ? lerp(view.object().position(), view.top(), back) : view.top();
+  const float height = onBack ? back : hasRoomOver(view, object()) ? 1 : belly;
+  const Vector3 place = lerp(view.object().position(), view.top(), height);
   const bool tells =
       onBack ? GetNormalisedHP() < 1 && !room->CompletionTriggered : !(isPlayer && GameLogic::IsSwapping());
   const bool isSeen = moveOver(object(), place) && view.IsVisible && tells;

@@ -33,6 +33,22 @@ void CharacterView::leap(float seconds, float height) {
   m_moving = Sequence().then(progress(seconds, rise)).start(object());
 }
 
+void CharacterView::leapToBody() {
+  constexpr double seconds = 0.45;
+  constexpr float steepness = 3;
+  m_place = Character->position();
+  const Vector3 back = object().position() - m_place;
+  const float high = steepness * size();
+  m_moving.kill();
+  m_aside = back;
+  m_moving = Sequence()
+                 .then(progress(seconds,
+                                [this, back, high](float share) {
+                                  m_aside = back * (1 - share) + Vector3{0, high * arc(share), 0};
+                                }))
+                 .start(object());
+}
+
 void CharacterView::reel(Vector3 striker, float far) {
   constexpr double back = 0.08, forward = 0.3;
   const Vector3 way = GameLogic::groundDirection(striker, object().position()) * far;
@@ -77,7 +93,13 @@ void CharacterView::turnToPlayer() {
   constexpr float seconds = 0.6f;
   const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position();
   const Quaternion turned = Quaternion::looking(GameLogic::groundDirection(object().position(), eye));
-  Sequence().then(turnTo(object(), turned, seconds, Easing::Function::SMOOTHSTEP)).start(object());
+  m_turning =
+      Sequence().then(turnTo(object(), turned, seconds, Easing::Function::SMOOTHSTEP)).start(object());
+}
+
+void CharacterView::face(Vector3 direction) {
+  m_turning.kill();
+  object().setRotation(Quaternion::looking(GameLogic::groundDirection({}, direction)));
 }
 
 void CharacterView::shrinkAway(float seconds) {

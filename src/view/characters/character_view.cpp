@@ -63,6 +63,7 @@ void CharacterView::cleanUpForReuse() {
   initialize({}, false);
   m_scaling.kill();
   m_moving.kill();
+  m_turning.kill();
   m_aside = {};
   m_currentScale = -1;
   m_flash = -1;

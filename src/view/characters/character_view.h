@@ -42,10 +42,12 @@ class CharacterView : public Component {
 
   // ---- what throws it about (character_moves.cpp)
   void leap(float seconds, float height);
+  void leapToBody();                      // which stands somewhere else by now
   void reel(Vector3 striker, float far);  // a step back, and forward again
   void fly(Vector3 striker, float far);   // through the air, and for good
   void flatten();                         // somebody stepped on it
   void turnToPlayer();                    // who falls shows his face
+  void face(Vector3 direction);           // at once
   void shrinkAway(float seconds);
 
  private:
@@ -62,6 +64,6 @@ class CharacterView : public Component {
   float m_speed = 0;
   Vector3 m_place;  // of the body, a frame ago
   Vector3 m_aside;  // away from the body, while something throws it about
-  Tween m_scaling, m_moving;
+  Tween m_scaling, m_moving, m_turning;
 };
 }  // namespace PlayerView

@@ -5,8 +5,10 @@
 #include "engine/scene/scene.h"
 #include "logic/characters/character.h"
 #include "logic/characters/physics_body.h"
+#include "logic/commands/squad.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/more_queries.h"
+#include "logic/dungeon/street.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "view/binder.h"
@@ -24,6 +26,9 @@ constexpr float lookingDown = 0.5f;                       // so much slower than
 constexpr float patience = 0.25f;                         // the same before it changes sides
 constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;  // 1: he looks into the camera
 constexpr float smallest = 0.5f, lowestBoss = 5.7f;  // a size and a height, for which the camera was authored
+// ---- whoever has fallen, or won: the size for which these are authored, how far away and how high the eye
+// is
+constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heartOfFallen = 1.8f;
 
 float sizeOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
@@ -49,6 +54,23 @@ Vector3 betweenHouses(Vector3 offset, float middle) {
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
   offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), offset.z);
   return offset;
+}
+
+// From the side on which the eye is, over whoever stands before a heart in the street.
+Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
+  Vector3 offset = betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x);
+  offset.y = high * size - heart.y;
+  return offset;
+}
+
+// How far away a trophy must be seen: there is room for him and the squad that will stand before him, side by
+// side or from kerb to kerb.
+float sizeOfTrophy(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
+  constexpr float tall = 1.6f,
+                  wide = 6.5f;  // the picture's room for a squad; wide where it is as wide as high
+  const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
+  const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
+  return std::max({boss.Size() / authoredFor, sizeOf(leader) * tall, row / (wide * aspect)});
 }
 
 bool CheckAreAllMonstersDead() {
@@ -187,12 +209,14 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
     return;
   }
   UpdateBossFightCameraTargets();
-  const bool squadFell = fallen.IsPlayerCharacter && CheckAreAllMonstersDead();
-  const auto next = fallen.IsBoss ? livingBoss() : GameLogic::Fighter();  // he has split himself
-  if (next) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
-  if ((fallen.IsBoss && !next) || squadFell)
-    start(m_deathCam, showWhoFell(kill.target));
-  else if (!GameLogic::player().squad.BerserkActive)
+  const bool rages = GameLogic::player().squad.BerserkActive;
+  const auto boss = livingBoss();
+  if (fallen.IsBoss && boss) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();  // he has split
+  if (fallen.IsBoss && !boss)
+    start(m_deathCam, rages ? glanceAt(kill.target) : showTrophy(kill.target));
+  else if (boss && fallen.IsPlayerCharacter && CheckAreAllMonstersDead())
+    showWinner(*boss, fallen.position());
+  else if (!rages)
     FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
 }
 
@@ -205,44 +229,62 @@ bool VirtualCameraController::monsterLeavesPicture() const {
   return seen.x < edge || seen.x > 1 - edge || seen.y < buttons;
 }
 
-// From the side on which it is. A boss who has won is shown above the toy before his feet, for as long as the
-// player makes up his mind: until the squad gets up or a district begins.
-Routine<> VirtualCameraController::showWhoFell(Character fallen) {
-  constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heart = 1.8f, heartOfWinner = 3.4f;
-  constexpr double longestLying = 1;  // after the scene
-  constexpr double glance = 1.2;      // a squad that rages fights on at once, and is followed
-  constexpr float longAgo = 1000;     // seconds since it went up or down the street
-  const auto winner = livingBoss();
-  // A grown squad stands between, and would hide him from nearby.
-  const float own = (winner ? winner : fallen)->Size() / authoredFor,
-              squad = winner ? own : sizeOf(m_activeMonster) / smallest, size = std::max(own, squad);
-  const Vector3 place = fallen->position(), eye = m_viewrigBrain->object().position();
-  const float above = winner ? heartOfWinner : heart * own;
-  m_fallen->setPosition(place + Vector3{0, above, 0});
-  Vector3 offset = betweenHouses(GameLogic::groundDirection(place, eye) * (away * size), place.x);
-  offset.y = high * size - above;
+void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 offset) {
+  m_fallen->setPosition(heart);
   m_bossDeathCamera->follow = m_bossDeathCamera->lookAt = m_fallen;
   m_bossDeathCamera->offset = offset;
   SetActiveCamera(m_bossDeathCamera);
-  if (winner) co_return;
-  const bool rages = GameLogic::player().squad.BerserkActive;
-  const double end = clock().time + (rages ? glance : m_bossDeathCamDuration);
-  co_await until([this, end, rages] { return clock().time >= end || (rages && monsterLeavesPicture()); });
-  const double patience = clock().time + longestLying;
-  if (!rages) co_await until([this, fallen, patience] { return !fallen || clock().time > patience; });
-  // The next camera stands where he lies.
-  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(fallen)) view->IsHidden = true;
+}
+
+// The squad has lost. Its boss stands above the toy before his feet, for as long as the player makes up his
+// mind: until the squad gets up or a district begins.
+void VirtualCameraController::showWinner(const GameLogic::CharacterInstance& boss, Vector3 toy) {
+  const Vector3 feet = toy + Vector3{0, 3.4f, 0};
+  lookAtFallen(feet, fromThatSide(m_viewrigBrain->object().position(), feet, boss.Size() / authoredFor));
+}
+
+// A squad that rages fights on at once, and is followed. It stands between, and would hide him from nearby.
+Routine<> VirtualCameraController::glanceAt(Character boss) {
+  constexpr double glance = 1.2;
+  const float own = boss->Size() / authoredFor, size = std::max(own, sizeOf(m_activeMonster) / smallest);
+  const Vector3 heart = boss->position() + Vector3{0, heartOfFallen * own, 0};
+  lookAtFallen(heart, fromThatSide(m_viewrigBrain->object().position(), heart, size));
+  const double end = clock().time + glance;
+  co_await until([this, end] { return clock().time >= end || monsterLeavesPicture(); });
+  backToStreet(boss);
+}
+
+// The picture cuts to his other side, where nobody stands before him, and he falls with his face to us. At
+// the end only who leads the squad is left in the street.
+Routine<> VirtualCameraController::showTrophy(Character boss) {
+  constexpr float higher = 10.8f;
+  const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
+  const Vector3 middle{(place.x + GameLogic::placeBefore(*boss, ahead).x) / 2,
+                       heartOfFallen * boss->Size() / authoredFor, place.z};
+  const float size = sizeOfTrophy(*boss, *m_activeMonster);
+  lookAtFallen(middle, ahead * (away * size) + Vector3{0, higher * size - middle.y, 0});
+  m_viewrigBrain->cut();
+  co_await nextFrame();  // he has begun to turn to where the camera was
+  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(boss)) view->face(ahead);
+  co_await seconds(m_bossDeathCamDuration);
+  GameLogic::DismissSquad();
+  backToStreet(boss);
+  co_await nextFrame();  // whoever waits for the end asks where the camera stands
+}
+
+// The next camera stands where he lies.
+void VirtualCameraController::backToStreet(Character boss) {
+  constexpr float longAgo = 1000;  // seconds since it went up or down the street
+  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(boss)) view->IsHidden = true;
   m_isInBossFight = false;
   // It is there already, and need not fly round.
   if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = betterSide(longAgo);
-  co_await cutToMonster();
+  cutTo(m_mainVirtualCamera);
 }
 
-// The main camera looks from the other side: on the way there it would fly through the squad, or over roofs.
-Routine<> VirtualCameraController::cutToMonster() {
-  SetActiveCamera(m_mainVirtualCamera);
-  m_mainVirtualCamera->jump();
-  co_await nextFrame();
+// It looks from the other side: on the way there the picture would fly through the squad, or over roofs.
+void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
+  SetActiveCamera(camera);
   m_viewrigBrain->cut();
 }
 

@@ -88,7 +88,7 @@ void VirtualCameraController::Initialise() {
   const bool wasAtBoss = m_activeVirtualCamera && (m_activeVirtualCamera == m_bossFightCamera ||
                                                    m_activeVirtualCamera == m_bossDeathCamera);
   if (wasAtBoss)
-    start(m_deathCam, cutToMonster());
+    cutTo(m_mainVirtualCamera);
   else
     SetActiveCamera(m_mainVirtualCamera);
 }

@@ -53,7 +53,8 @@ class VirtualCameraController : public Component {
 
   void Initialise();  // at the beginning of each run
   void SetEvoCameraTarget(float evo, bool immediate);
-  void InitialiseBossFightTargets();          // once the boss is there
+  void InitialiseBossFightTargets();  // once the boss is there
+  bool ShowsFallen() const { return m_deathCam.running(); }
   void FrameActiveCharacter(double seconds);  // until the camera has turned to who fights now
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
@@ -111,8 +112,12 @@ class VirtualCameraController : public Component {
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isOneHidden(Vector3 eye) const;
   bool monsterLeavesPicture() const;  // or goes behind the buttons
-  Routine<> showWhoFell(Character);
-  Routine<> cutToMonster();
+  void lookAtFallen(Vector3 heart, Vector3 offset);
+  void showWinner(const GameLogic::CharacterInstance& boss, Vector3 toy);
+  Routine<> glanceAt(Character boss);
+  Routine<> showTrophy(Character boss);
+  void backToStreet(Character boss);
+  void cutTo(Ref<VirtualCamera>);
 
   void shake();
   float shakeStrength() const;

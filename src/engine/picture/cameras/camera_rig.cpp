@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/picture/cameras/camera.h"
 
@@ -66,6 +67,7 @@ void CameraRig::lateUpdate() {
   } else if (m_blended < 1) {
     m_blended = std::min(m_blended + float(seconds) / live->blendTime, 1.0f);
   }
+  if (std::exchange(m_cuts, false)) m_blended = 1;
   m_shown = m_blended < 1 ? blended(now) : now;
 
   const double time = (runsOn == RunsOn::RealTime ? clock().unscaledTime : clock().time) * shakesPerSecond;

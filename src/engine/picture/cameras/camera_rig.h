@@ -14,7 +14,7 @@ class CameraRig : public Component {
 
   VirtualCamera* live() const { return m_live.get(); }
   bool blending() const { return m_blended < 1; }
-  void cut() { m_blended = 1; }  // ends a blend at once
+  void cut() { m_cuts = true; }  // ends a blend at once, also one that would begin in this frame
 
   void enabled() override;
   void lateUpdate() override;
@@ -35,4 +35,5 @@ class CameraRig : public Component {
   View m_shown;       // without the shake
   View m_difference;  // between what was on the screen and what the live camera saw when it took over
   float m_blended = 1;
+  bool m_cuts = false;
 };
