@@ -177,6 +177,7 @@ void DungeonHud::showBerserk(bool rages) {
 }
 
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
+  if (room->MainBossSummoned) Floater->giveWay();  // he falls in full sight
   if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }
 

@@ -67,7 +67,7 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
 // side or from kerb to kerb.
 float sizeOfTrophy(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
   constexpr float tall = 1.6f,
-                  wide = 6.5f;  // the picture's room for a squad; wide where it is as wide as high
+                  wide = 5.6f;  // the picture's room for a squad; wide where it is as wide as high
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * tall, row / (wide * aspect)});
