@@ -52,7 +52,7 @@ void cheer() {
 }
 }  // namespace
 
-// The boss falls. The squad leaps over him to the player, whom he would hide it from, and cheers. Who helps
+// The boss falls. The squad leaps over him, who would hide it from the player, and cheers. Who helps
 // leaves, and the street is there again. The server has all that time to answer.
 Routine<> TransitionSystem::triumph() {
   constexpr double falls = 1.1;

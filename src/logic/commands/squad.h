@@ -14,10 +14,9 @@ void CallSquad();                     // all step beside the one who leads
 void DismissSquad();                  // only he stays
 void HealSquad();                     // whoever lies gets up, out of sight
 
-// ---- before a boss who has fallen, on the side that lies ahead of him
-Vector3 placeBefore(const CharacterInstance& boss,
-                    Vector3 ahead);  // of who leads: the others have room beside him
-void CallSquadBefore(const CharacterInstance& boss, Vector3 ahead);  // there all stand, also who has fallen
+// ---- ahead of a boss who has fallen. Who leads leaves the others room beside him, and whoever lies gets up
+Vector3 placeBefore(const CharacterInstance& boss, Vector3 ahead);
+void CallSquadBefore(const CharacterInstance& boss, Vector3 ahead);
 
 // ---- what gives more life, or less, leaves everybody as hurt as he was
 Token KeepWounds(Fighter);  // until this goes

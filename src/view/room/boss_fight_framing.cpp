@@ -26,8 +26,7 @@ constexpr float lookingDown = 0.5f;                       // so much slower than
 constexpr float patience = 0.25f;                         // the same before it changes sides
 constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;  // 1: he looks into the camera
 constexpr float smallest = 0.5f, lowestBoss = 5.7f;  // a size and a height, for which the camera was authored
-// ---- whoever has fallen, or won: the size for which these are authored, how far away and how high the eye
-// is
+// ---- how a boss of that size is shown who has fallen, or won
 constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heartOfFallen = 1.8f;
 
 float sizeOf(GameLogic::Fighter character) {
@@ -63,11 +62,9 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// How far away a trophy must be seen: there is room for him and the squad that will stand before him, side by
-// side or from kerb to kerb.
+// There is room for him and the squad that will stand before him, side by side or from kerb to kerb.
 float sizeOfTrophy(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  constexpr float tall = 1.6f,
-                  wide = 5.6f;  // the picture's room for a squad; wide where it is as wide as high
+  constexpr float tall = 1.6f, wide = 5.6f;  // in a picture that is as wide as high
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * tall, row / (wide * aspect)});
