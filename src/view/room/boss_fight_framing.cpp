@@ -254,9 +254,9 @@ Routine<> VirtualCameraController::glanceAt(Character boss) {
 // The picture cuts to his other side, where nobody stands before him, and he falls with his face to us. At
 // the end only who leads the squad is left in the street.
 Routine<> VirtualCameraController::showTrophy(Character boss) {
-  constexpr float higher = 10.8f;
+  constexpr float higher = 10.8f, squadCounts = 0.7f;  // it is wider than he
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
-  const Vector3 middle{(place.x + GameLogic::placeBefore(*boss, ahead).x) / 2,
+  const Vector3 middle{std::lerp(place.x, GameLogic::placeBefore(*boss, ahead).x, squadCounts),
                        heartOfFallen * boss->Size() / authoredFor, place.z};
   const float size = sizeOfTrophy(*boss, *m_activeMonster);
   lookAtFallen(middle, ahead * (away * size) + Vector3{0, higher * size - middle.y, 0});
