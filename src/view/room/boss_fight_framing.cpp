@@ -248,7 +248,7 @@ Routine<> VirtualCameraController::glanceAt(Character boss) {
   lookAtFallen(heart, fromThatSide(m_viewrigBrain->object().position(), heart, size));
   const double end = clock().time + glance;
   co_await until([this, end] { return clock().time >= end || monsterLeavesPicture(); });
-  backToStreet(boss);
+  backToStreet();
 }
 
 // The picture cuts to his other side, where nobody stands before him, and he falls with his face to us. At
@@ -265,14 +265,17 @@ Routine<> VirtualCameraController::showTrophy(Character boss) {
   if (const auto view = Binder::RoomView->getCharacterViewForCharacter(boss)) view->face(ahead);
   co_await seconds(m_bossDeathCamDuration);
   GameLogic::DismissSquad();
-  backToStreet(boss);
+  backToStreet();
   co_await nextFrame();  // whoever waits for the end asks where the camera stands
 }
 
-// The next camera stands where he lies.
-void VirtualCameraController::backToStreet(Character boss) {
+// The next camera stands where they lie, for some have split.
+void VirtualCameraController::backToStreet() {
   constexpr float longAgo = 1000;  // seconds since it went up or down the street
-  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(boss)) view->IsHidden = true;
+  for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
+    if (!other || !other->IsBoss || !other->IsDead) continue;
+    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(other)) view->IsHidden = true;
+  }
   m_isInBossFight = false;
   // It is there already, and need not fly round.
   if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = betterSide(longAgo);

@@ -116,7 +116,7 @@ class VirtualCameraController : public Component {
   void showWinner(const GameLogic::CharacterInstance& boss, Vector3 toy);
   Routine<> glanceAt(Character boss);
   Routine<> showTrophy(Character boss);
-  void backToStreet(Character boss);
+  void backToStreet();
   void cutTo(Ref<VirtualCamera>);
 
   void shake();
