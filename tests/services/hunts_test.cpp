@@ -10,11 +10,13 @@
 #include "logic/commands/ask.h"
 #include "logic/commands/claims.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/room.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/hunts.h"
 #include "logic/player/passive_treasure_gain_system.h"
 #include "logic/player/prestige.h"
 #include "logic/squad/squad_perk_system.h"
+#include "logic/time/time_system.h"
 #include "services/hunts/boss_hunt_system.h"
 
 namespace {
@@ -138,6 +140,26 @@ TEST_F(HuntingPlayer, KeepsWhatHeWonIfTheHuntEndedInHisPocket) {
   EXPECT_EQ(gems(), won);
   GameLogic::CmdTakePassiveRewards();
   EXPECT_GE(me().shop.EarnedAway.NumMinionKills, 60) << "two hours";
+}
+
+// Over a scene nobody can be told: a scene that stood still would never end.
+TEST_F(HuntingPlayer, StandsStillAtTheEndOnlyBetweenScenes) {
+  ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
+  comesUp();
+  const Ref<GameLogic::TimeSystem> time = Binder::TimeSystem = systems->add<GameLogic::TimeSystem>();
+  const int hunt = huntOf(me())->Data.EventID;
+  Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
+  const auto run = GameLogic::activeRun();
+  run->ActiveRoom = std::make_shared<GameLogic::Room>();
+  run->CurrentGameplayState = GameLogic::GameplayState::ACTION;
+  clock.utc = utc = double(huntOf(me())->Data.EndTime) + 60;
+  pass();
+  waitFor([&] { return time->paused() && hunts->huntToTellOf() == hunt; });
+  const Token told = hunts->tell(hunt);
+  run->CurrentGameplayState = GameLogic::GameplayState::BOSS_START;
+  waitFor([&] { return !time->paused(); });
+  run->CurrentGameplayState = GameLogic::GameplayState::ACTION;
+  waitFor([&] { return time->paused(); });
 }
 
 TEST_F(HuntingPlayer, StaysWhereHeIsIfAnythingIsRefused) {
