@@ -45,6 +45,7 @@ TEST_F(Deaths, ManyCanBeToldOverSeveralFrames) {
   std::vector<Fighter> told;
   const auto hears = combatEvents().CharacterKilled.connect([&](const Kill& kill) {
     told.push_back(kill.target);
+    EXPECT_TRUE(Binder::DeathSystem->ProcessingQueuedEvents());
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
   });
   auto &first = defender({3, 0, 0}), &second = defender({4, 0, 0});

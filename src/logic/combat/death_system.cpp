@@ -99,10 +99,10 @@ void DeathSystem::update() {
                           : quality == App::DeviceQualityType::Med ? 3
                                                                    : 4};
   const auto began = steady_clock::now();
-  while (!m_untold.empty() && steady_clock::now() - began <= most) {
+  while (!m_untold.empty() && floor<milliseconds>(steady_clock::now() - began) <= most) {
     const Kill kill = m_untold.front();
-    m_untold.pop_front();
     combatEvents().CharacterKilled(kill);
+    m_untold.pop_front();  // not before: whoever hears of the last one may want to clear the street
   }
 }
 
