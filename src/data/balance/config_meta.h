@@ -40,7 +40,7 @@ constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40}; 
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
 // Chests
-constexpr int ITEM_TYPE_ROLL_HISTORY = 2;  // so many types of items in a row, and the next one is missing
+constexpr int ITEM_TYPE_ROLL_HISTORY = 2;  // after so many items comes the type that is missing among them
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
 constexpr double DAILY_DIAMOND_LIMIT = 0;  // of gems that lie in chests
 

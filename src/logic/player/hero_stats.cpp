@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <optional>
-#include <utility>
 
 #include "core/numbers/maths.h"
 #include "data/config/ui.h"
@@ -84,7 +83,8 @@ const data::SkillData* most(const std::map<FreeText, Count>& counts) {
 }  // namespace
 
 void HeroStats::copyFrom(const HeroStats& from) {
-  const HeroStats own = std::exchange(*this, from);
+  const HeroStats own = *this;
+  *this = from;
   for (auto field : {&HeroStats::TutorialVersion, &HeroStats::BuildingsDestroyed, &HeroStats::MonsterLevelUps,
                      &HeroStats::GatchasOpened, &HeroStats::GachasSinceLastJackpot,
                      &HeroStats::TotalMissionSetsCompleted, &HeroStats::FreeGiftsClaimed})
