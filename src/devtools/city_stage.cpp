@@ -1,6 +1,5 @@
 #include "devtools/city_stage.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "data/world/maps.h"

@@ -1,6 +1,5 @@
 #include "logic/dungeon/street.h"
 
-#include <algorithm>
 #include <array>
 
 #include "engine/content/resources.h"
