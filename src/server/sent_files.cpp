@@ -4,6 +4,8 @@
 #include <set>
 
 #include "data/tables/remote_balancing.h"
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
 #include "engine/formats/json.h"
 #include "engine/system/files.h"
 
@@ -50,7 +52,11 @@ class Choice {
       if (const auto problem = problemWithName(file); !problem.empty())
         tell(file.filename().string() + " is not used: " + problem);
       else if (auto bytes = readFileIfAny(file))
-        m_files.push_back({file.filename(), partsOf(file).version, std::move(*bytes)});
+        m_files.push_back({.name = file.filename(),
+                           .version = partsOf(file).version,
+                           .bytes = *bytes,
+                           .hash = toHex(sha256(*bytes)),
+                           .crc = crc32(*bytes)});
     }
     std::ranges::stable_sort(m_files, std::greater(),
                              [](auto& file) { return data::Version::read(file.version); });

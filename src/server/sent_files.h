@@ -11,6 +11,8 @@
 namespace server {
 struct SentFile {
   std::string name, version, bytes;  // all empty if there is none
+  std::string hash = {};             // of the bytes, in hexadecimal digits; whoever comes asks for both
+  uint32_t crc = 0;
 };
 struct SentFiles {
   SentFile tables, texts, catalogue;

@@ -9,15 +9,14 @@ namespace {
 Json describe(const World& world, std::string_view resource, const SentFile& file) {
   Json json = Json::Object{{"resource_name", resource}, {"resource_version", "1"}};
   if (file.name.empty()) return json;
-  const std::string hash = toHex(sha256(file.bytes));
-  json["resource_version"] = hash.substr(0, 8);
+  json["resource_version"] = file.hash.substr(0, 8);
   if (!file.version.empty()) json["key_values"] = Json::Object{{"balancing_version", file.version}};
-  json["payload"] = Json::Object{{"guid", hash.substr(0, 32)},
+  json["payload"] = Json::Object{{"guid", file.hash.substr(0, 32)},
                                  {"id", 1},
                                  {"url", world.connection.address + std::string(downloadPath) + file.name},
-                                 {"hash", hash},
+                                 {"hash", std::string_view(file.hash)},
                                  {"alias", resource},
-                                 {"crc", crc32(file.bytes)},
+                                 {"crc", file.crc},
                                  {"version", 1}};
   return json;
 }

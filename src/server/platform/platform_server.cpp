@@ -171,8 +171,24 @@ std::string_view signedText(const World& world, std::string_view body) {
   return text;
 }
 
+// Reading a long one is dear, and strangers have nothing long to say: its sender is known by the session at
+// the end of "msg", or not at all.
+bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
+std::optional<Account> senderOfLong(World& world, const HttpRequest& request) {
+  constexpr std::string_view name = "\"session_id\":\"";
+  constexpr size_t end = 500;
+  std::string_view session = std::string_view(request.body).substr(request.body.size() - end);
+  const size_t at = session.rfind(name);
+  if (at == session.npos) return {};
+  session.remove_prefix(at + name.size());
+  return accountOfSession(world, session.substr(0, session.find('"')));
+}
+
 Json respond(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
-  const Json message = read(signedText(world, request.body));
+  const std::string_view text = signedText(world, request.body);
+  if (isLong(request) && !senderOfLong(world, request))
+    throw PlatformRefusal{Error::InvalidSession, "nobody is logged in"};
+  const Json message = read(text);
   const Ask ask{world, message};
   const auto handler = std::ranges::find(handlers, path, [](auto& one) { return one.path; });
   if (handler == std::end(handlers)) throw PlatformRefusal{Error::Unknown, "there is no such request"};
@@ -197,10 +213,8 @@ Json refused(const PlatformRefusal& refusal) {
 }
 }  // namespace
 
-// Only a short one is read for it. Whoever sends more is not known yet, and waits with the strangers.
 std::optional<Account> whoAsksPlatform(World& world, const HttpRequest& request) {
-  constexpr size_t longest = 4000;
-  if (request.body.size() > longest) return {};
+  if (isLong(request)) return senderOfLong(world, request);
   try {
     const Json body = readJson(request.body);
     const Json* message = body.find("msg");
