@@ -431,6 +431,13 @@ TEST_F(ServerTest, KnowsWhoAsksBeforeItWorksForHim) {
   player.session.clear();
   EXPECT_EQ(whoAsks(Json::Object{{"token", player.secret}}), player.account);
   EXPECT_EQ(whoAsks(Json::Object()), 0);
+
+  const Json large = Json::Object{{"x", std::string(5000, 'x')}};
+  const Json state = Json::Object{{"state", Json::Object{{"version", ""}, {"data", large}}}};
+  EXPECT_TRUE(player.platform("/time", large).find("error")) << "nothing long is read from strangers";
+  player.logIn();
+  EXPECT_EQ(home->whoAsks(player.platformRequest("/user/state/update", state)), player.account);
+  EXPECT_TRUE(player.platform("/user/state/update", state).find("state"));
 }
 
 // A thousand deeds over a road that loses, doubles and damages what passes. The client asks again until it

@@ -4,7 +4,6 @@
 #include <charconv>
 #include <cmath>
 #include <cstdlib>
-#include <map>
 #include <stdexcept>
 
 #include "engine/formats/utf8.h"
@@ -141,29 +140,26 @@ class Writer {
   size_t m_depth = 0;
 };
 
-// Members of an object that is being read. From some size on, an index finds those that come twice: an
-// ordered one, as nobody can choose names that make it slow.
-class Members {
- public:
-  void put(std::string name, Json value) {
-    if (m_all.size() == searched) {
-      for (size_t i = 0; i < searched; ++i) m_places.emplace(m_all[i].first, i);
+// Of members with the same name the last one counts, where the first one stood. Sorted, as nobody can choose
+// names that make that slow.
+void dropTwins(Json::Object& all) {
+  std::vector<std::pair<std::string_view, size_t>> places;
+  places.reserve(all.size());
+  for (size_t i = 0; i < all.size(); ++i) places.emplace_back(all[i].first, i);
+  std::ranges::sort(places);
+  std::vector<bool> isTwin(all.size());
+  size_t first = 0;
+  for (size_t i = 1; i < places.size(); ++i) {
+    if (places[i].first != places[first].first) {
+      first = i;
+      continue;
     }
-    const size_t place = m_all.size() < searched
-                             ? std::ranges::find(m_all, name, &Json::Member::first) - m_all.begin()
-                             : m_places.try_emplace(name, m_all.size()).first->second;
-    if (place < m_all.size())
-      m_all[place].second = std::move(value);
-    else
-      m_all.emplace_back(std::move(name), std::move(value));
+    all[places[first].second].second = std::move(all[places[i].second].second);
+    isTwin[places[i].second] = true;
   }
-  Json take() { return std::move(m_all); }
-
- private:
-  static constexpr size_t searched = 32;
-  Json::Object m_all;
-  std::map<std::string, size_t> m_places;
-};
+  size_t place = 0;
+  std::erase_if(all, [&](auto&) { return isTwin[place++]; });
+}
 
 class Reader {
  public:
@@ -232,18 +228,19 @@ class Reader {
 
   Json object() {
     enter();
-    Members members;
+    Json::Object members;
     if (!take('}')) {
       do {
         expect('"', "a member's name in quotes is missing");
         std::string name = text();
         expect(':', "':' is missing");
-        members.put(std::move(name), value());
+        members.emplace_back(std::move(name), value());
       } while (take(','));
       expect('}', "',' or '}' is missing");
     }
     --m_depth;
-    return members.take();
+    dropTwins(members);
+    return members;
   }
 
   std::string text() {
