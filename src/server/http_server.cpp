@@ -25,8 +25,8 @@ constexpr size_t large = 64 << 10;                   // an answer that others ma
 constexpr auto patience = std::chrono::seconds(15);  // with a request that comes, an answer that goes
 constexpr auto idleTime = std::chrono::seconds(60);  // between two requests
 
-constexpr int64_t strangers = 0;                         // all together, with who comes for the first time
-constexpr auto tooMuch = std::chrono::milliseconds(50);  // of work for one account in about two seconds
+constexpr int64_t strangers = 0;                          // all together, with who comes for the first time
+constexpr auto tooMuch = std::chrono::milliseconds(200);  // of work for one account in about two seconds
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);   // in a turn that is theirs
 constexpr auto longestBehind = std::chrono::milliseconds(50);  // then it is, whoever waits
 
