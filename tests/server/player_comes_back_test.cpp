@@ -260,6 +260,23 @@ TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSaved) {
   EXPECT_EQ(gems(), withGift) << "another phone has played";
 }
 
+// His phone loses the network while it loads, before the next save.
+TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSavedSinceTheGameBeganAnew) {
+  const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
+  run(CmdCollectLetter("welcome"));
+  logIn();
+  road = [this](const HttpRequest& request, const online::Reply& reply) {
+    if (!request.address.ends_with("user/save")) home->answer(request, reply);
+  };
+  CmdGainResources(data::ResourceType::Diamond, 1000);
+  const double left = gems();
+  for (int i = 0; i < 60; ++i) pass();
+  end();
+  road = wholeRoad();
+  begin();
+  EXPECT_EQ(gems(), left);
+}
+
 Routine<> buy(std::string window) { co_await CmdBuyFromShelf(window, 0); }
 Routine<> refreshShelf() { co_await tellServer(online::requests::RefreshFOMOState{}); }
 

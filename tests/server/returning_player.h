@@ -58,6 +58,10 @@ struct ReturningPlayer : ServerTest, Profile {
     waitFor([&] { return game->platform.IsReady(); });
     const auto account = game->LogIntoPlatform();
     waitFor([&] { return account.IsSuccessful(); });
+    logIn();
+  }
+  void logIn() {
+    if (systems) systems->destroyNow();
     const auto login = game->LogIntoServer({.Unsaved = GameLogic::unsavedAtHome()});
     waitFor([&] { return login.IsSuccessful(); });
     GameLogic::CreatePlayer(game->LoginAnswer().PlayerData);

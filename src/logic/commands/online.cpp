@@ -47,6 +47,7 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
     co_await saved;
     if (saved.IsSuccessful()) {
       player->Saves = {name};
+      player->Deeds.clear();
       player->shop.PaidAwayUntil = 0;  // the server knows by now, also if its clock was ahead before
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;

@@ -18,6 +18,7 @@ class Player : public Referable {
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt in which this profile plays; 0 in the story
   std::set<std::string> Saves;    // one of these the server has, unless another game has played meanwhile
+  std::set<std::string> Deeds;    // that the server has done since, and that are in here
 
   Wallet wallet;
   Progress progress;

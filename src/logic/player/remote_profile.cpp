@@ -245,6 +245,7 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   CalculateMilestoneLevels(*player);
 
   player->Saves = {nameOfSave(remote)};
+  player->Deeds = {nameOfSave(remote, online::deedName)};
 
   // What rewards are worth depends on the player's monsters.
   Binder::GameState.Player = player;
@@ -399,9 +400,9 @@ void nameSave(online::RemotePlayerData& profile, std::string_view name) {
   statistics[online::saveName] = name;
   text = statistics.text();
 }
-std::string nameOfSave(const online::RemotePlayerData& profile) {
+std::string nameOfSave(const online::RemotePlayerData& profile, std::string_view kind) {
   const Json statistics = readText(profile.User.LifetimeStats.JsonDump, "LifetimeStats");
-  const Json* name = statistics.find(online::saveName);
+  const Json* name = statistics.find(kind);
   const auto* text = name ? name->as<std::string>() : nullptr;
   return text ? *text : "";
 }

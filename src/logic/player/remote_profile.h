@@ -15,7 +15,7 @@ online::RemotePlayerData LocalDataToRemoteData(const Player&);
 
 // A save bears a name, by which a game knows its own again. Empty if it has none.
 void nameSave(online::RemotePlayerData&, std::string_view name);
-std::string nameOfSave(const online::RemotePlayerData&);
+std::string nameOfSave(const online::RemotePlayerData&, std::string_view kind = online::saveName);
 
 // Parts that also travel alone
 void LoadMissionData(Progress&, const online::RemoteMissionCollectionData&);

@@ -47,9 +47,12 @@ std::optional<online::requests::Unsaved> unsavedAtHome() {
 
 void SaveService::enabled() {
   on(application().paused, &SaveService::onPaused);
-  on(ProfileSaved, &SaveService::onSaved);
   if (Binder::OnlineServiceManager)
     on(Binder::OnlineServiceManager->server.DeedHeard, &SaveService::onDeedHeard);
+}
+
+void SaveService::onDeedHeard(const std::string& name) {
+  if (Binder::GameState.Player) player().Deeds.insert(name);
 }
 
 // At once after a deed: what was kept before it does not count any more.
@@ -62,7 +65,7 @@ void SaveService::keepAtHome() {
   const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
                                           .EventId = player.EventIdForProfileData,
                                           .Saves = {player.Saves.begin(), player.Saves.end()},
-                                          .Deeds = m_deeds,
+                                          .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = serverTime()};
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longest = 400 << 10;  // a login has to fit into one request

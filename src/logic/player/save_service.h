@@ -28,15 +28,13 @@ class SaveService : public Component {
   void enabled() override;
   void update() override;
   void onPaused(bool) { m_unkept = LongestUnkept; }
-  void onSaved() { m_deeds.clear(); }
-  void onDeedHeard(const std::string& name) { m_deeds.emplace_back(name); }
+  void onDeedHeard(const std::string& name);
   void keepAtHome();
 
   double m_nextSave = 0;  // seconds left; 0 if nothing waits
   double m_unsaved = 0;   // seconds of play since the last save
   double m_unkept = 0;    // the same for what is kept at home
   bool m_isSettled = false;
-  std::vector<FreeText> m_deeds;  // that the server has done since the last save
   RoutineHandle m_saving;
 };
 
