@@ -58,8 +58,10 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 // Whoever leaves looks at the player. The scene lies on that side, along the street: it would end in a house.
 inline Quaternion faceThePlayer(GameLogic::CharacterInstance& actor) {
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
+  const Quaternion facing = Quaternion::looking(way);
+  actor.PhysicsBody->object().setRotation(facing);  // whoever does not fight keeps looking where he looks
   GameLogic::CmdSetCharacterVelocityAndFacing(actor, {}, way);
-  return Quaternion::looking(way);
+  return facing;
 }
 // Whoever plays a scene shows nobody how he is.
 [[nodiscard]] inline Token noHealthBar(GameLogic::Fighter actor) {

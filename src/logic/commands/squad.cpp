@@ -63,7 +63,7 @@ Vector3 placeBefore(const CharacterInstance& boss, Vector3 ahead) {
   const float free = std::max(0.f, streetWidth / 2 - row);
   Vector3 place = boss.position() + ahead * apart(*leader, boss);
   place.x = std::clamp(place.x, -free, free);
-  return place;
+  return calculateNearestEmptySpot(leader->PhysicsBody->scene(), place, {}, 6);  // the street may end there
 }
 
 void CallSquadBefore(const CharacterInstance& boss, Vector3 ahead) {
