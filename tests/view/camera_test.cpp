@@ -1,3 +1,4 @@
+#include "engine/space/navigation.h"
 #include "logic/commands/death.h"
 #include "logic/commands/squad.h"
 #include "logic/events/collection_events.h"
@@ -151,6 +152,22 @@ TEST_F(CameraViewTest, TheWholeSquadIsSeenBeforeTheBossWhomItHasBeaten) {
     frames(200);
     EXPECT_FALSE(controller.ShowsFallen());
     EXPECT_FALSE(squad[1]->PhysicsBody->object().isActive()) << "only who leads goes on";
+    CmdDestroyCharacter(boss);
+  }
+}
+
+// He fell where the street ends: whoever leaps beyond it never comes back.
+TEST_F(CameraViewTest, TheSquadBeforeAFallenBossStandsInTheStreetAndLooksAtThePlayer) {
+  for (auto* id : {"dino", "gorilla", "moth"}) monster(id);
+  for (const float end : {-1.f, 1.f}) {
+    auto& boss = defender({0, 0, end * 29}, "gorilla_boss");
+    boss.IsBoss = true;
+    CallSquadBefore(boss, {0, 0, end});
+    frames(30);
+    for (auto& member : player.squad.CharacterInstances) {
+      EXPECT_TRUE(navigationOf(scene).nearest(member->position(), 0.5f)) << end;
+      EXPECT_GT(member->PhysicsBody->object().forward().z * end, 0.9f) << end;
+    }
     CmdDestroyCharacter(boss);
   }
 }

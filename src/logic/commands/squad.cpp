@@ -71,6 +71,10 @@ void CallSquadBefore(const CharacterInstance& boss, Vector3 ahead) {
   leader->PositionAtTimeOfDeath = placeBefore(boss, ahead);
   leader->IsDead ? CmdReviveCharacter(*leader, 1) : CmdRestoreCharacter(*leader, 1);
   CallSquad();
+  for (auto& member : player().squad.CharacterInstances) {
+    member->Facing = ahead;
+    member->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
+  }
 }
 
 void DismissSquad() {

@@ -261,8 +261,10 @@ Routine<> VirtualCameraController::showTrophy(Character boss) {
   const float size = sizeOfTrophy(*boss, *m_activeMonster);
   lookAtFallen(middle, ahead * (away * size) + Vector3{0, higher * size - middle.y, 0});
   m_viewrigBrain->cut();
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
+  if (view) view->face(ahead);
   co_await nextFrame();  // he has begun to turn to where the camera was
-  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(boss)) view->face(ahead);
+  if (view) view->face(ahead);
   co_await seconds(m_bossDeathCamDuration);
   GameLogic::DismissSquad();
   backToStreet();
