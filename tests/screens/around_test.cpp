@@ -176,6 +176,24 @@ TEST_F(AroundTest, MissionsAreCollectedAndGoToTheEnd) {
   EXPECT_EQ(popup.SubtitleText->text, "Missions to go: 5") << "both say the same";
 }
 
+TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
+  auto& missions = today().Instances;
+  missions[2].StartValue = missions[3].StartValue = -1000;
+  const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllBelow<MissionCell>();
+  const double before = gems();
+  for (const size_t row : {0, 1}) {
+    rows[row]->_OnCollectReward();
+    pass();
+    const RoutineHandle closes = menus->returnToPreviousMenu(true);
+    while (closes.running()) pass(1);
+    pass(3);
+    EXPECT_TRUE(rows[row]->CompletedCheckmark->active()) << "it is ticked off where it was";
+  }
+  EXPECT_EQ(gems(), before + 40);
+  pass(60);
+  EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "and goes to the end";
+}
+
 // The answer is slow, and he closes the page.
 TEST_F(AroundTest, WhatIsPaidIsShownThoughItsPageHasClosed) {
   const auto expectShown = [&](const char* what, auto collect) {

@@ -108,21 +108,28 @@ void MissionsPopupContent::onRefresh() {
 
 void MissionsPopupContent::Collect(MissionView& mission) {
   if (m_collecting.running()) return;
+  m_sorting.stop();
   if (&mission != MainMission.get()) viewEvents().RewardCollected();
   start(m_collecting, collect(&mission));
 }
 
-// The prizes first; back in the list the tick comes down, and then the mission goes to the end.
+// The prizes first; back in the list the tick comes down, and then the mission goes to the end. Whoever
+// collects the next one meanwhile finds it where it was.
 Routine<> MissionsPopupContent::collect(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();
   co_await Service::Binder::TaskManager->StartTask(claim(mission));
   view->Initialise(mission);
-  if (mission && mission->RewardClaimed) {
+  const bool isTickedOff = mission && mission->RewardClaimed;
+  if (isTickedOff) {
     sound(data::AudioGroupType::SfxGrpUi_Pips);
     if (MainMission->Instance() != mission) MainMission->Initialise(MainMission->Instance());
-    co_await unscaledSeconds(0.7);
   }
+  start(m_sorting, sortAfter(isTickedOff ? 0.7 : 0));
+}
+
+Routine<> MissionsPopupContent::sortAfter(double seconds) {
+  co_await unscaledSeconds(seconds);
   InitialiseMissions();
 }
 

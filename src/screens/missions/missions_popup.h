@@ -30,9 +30,10 @@ class MissionsPopupContent : public MenuContent {
 
   void InitialiseMissions();
   Routine<> collect(Ref<MissionView>);
+  Routine<> sortAfter(double seconds);
 
   std::vector<Ref<MissionCell>> m_missionCellList;  // some may be left over from a longer day
-  RoutineHandle m_collecting;
+  RoutineHandle m_collecting, m_sorting;
   COMPONENT(MissionsPopupContent)
 };
 }  // namespace PlayerView
