@@ -168,6 +168,21 @@ TEST_F(PlayerInATunnel, GetsTheSaveThatHeWaitsForWhenHeHasLookedAway) {
   EXPECT_EQ(beaten(), 60);
 }
 
+// The second login may reach the server when another phone plays already.
+TEST_F(PlayerInATunnel, LogsInOnceIfHeLooksTwice) {
+  int logins = 0;
+  road = [this, &logins](const HttpRequest& request, const online::Reply& reply) {
+    logins += request.address.ends_with("/zqt/user/login");
+    wholeRoad()(request, reply);
+  };
+  game->LogIntoServer();
+  pass();
+  const auto login = game->LogIntoServer();
+  waitFor([&] { return login.IsSuccessful(); });
+  for (int i = 0; i < 50; ++i) pass();
+  EXPECT_EQ(logins, 1);
+}
+
 TEST_F(PlayerInATunnel, IsPaidAgainWhenAClockThatWasAheadIsRight) {
   away(86400);
   waitFor([&] { return beaten() > 0; });

@@ -152,9 +152,11 @@ Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService bindin
   co_return login.IsSuccessful();
 }
 
+// An earlier one ends, wherever it is: nobody would read its answer, but the server would take this game's
+// older profile for the newest.
 AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
   const AsyncOperation<> login;
-  start(logIntoServer(login, std::move(request)));
+  start(m_entering, logIntoServer(login, std::move(request)));
   return login;
 }
 

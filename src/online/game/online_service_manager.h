@@ -43,7 +43,7 @@ class OnlineServiceManager : public Component {
   void onPlayerChanged();
 
   AsyncOperation<> m_login;
-  RoutineHandle m_loggingIn;
+  RoutineHandle m_loggingIn, m_entering;  // the platform, the server
   LoginResponseData m_loginAnswer;
 };
 }  // namespace online
