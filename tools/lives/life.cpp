@@ -124,7 +124,7 @@ void Life::kill(Phone& phone) {
   ::kill(phone.process, SIGKILL);
   ::waitpid(phone.process, nullptr, 0);
   phone.process = 0;
-  phone.begins = true;
+  phone.begins = 1;
   phone.wire.reset();
   phone.waiting.clear();
   phone.doing.clear();
@@ -137,7 +137,7 @@ void Life::die(Phone& phone) {
 
 void Life::tell(Phone& phone, const std::string& line, bool waits) {
   const uint64_t number = ++m_lines;
-  if (line == "reset") phone.begins = true;
+  if (line == "reset") ++phone.begins;
   phone.doing[number] = {line, m_now};
   phone.waiting.push_back({Message::Line, 0, number, {line}});
   if (line.starts_with("network ")) phone.isOnline = line == "network on";
@@ -185,7 +185,7 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::Reads:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
-        if (!message->number) phone.begins = true;  // nothing else is left
+        if (!message->number) phone.begins = 1;  // nothing else is left
         break;
       case Message::Stuck:
         if (m_plays != phone.name) break;                   // he knows that he plays on the other one
@@ -301,7 +301,8 @@ void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved) {
     m_book.save(phone.name, saved);
   }
   if (path != "/zqt/user/login") return;
-  if (std::exchange(phone.begins, false)) {
+  if (phone.begins > 0) {
+    --phone.begins;
     m_book.lose(phone.name, true);
     if (phone.name == m_plays) m_book.saveWhatIsKept(phone.name);
   }

@@ -60,7 +60,7 @@ class Life {
     std::unique_ptr<Wire> wire;
     double clock = 0;
     int starts = 0;
-    bool begins = true;            // with what the server has, and with what it has kept
+    int begins = 1;                // so often, with what the server has, and with what it has kept
     std::vector<Message> waiting;  // to be said when it listens
     std::map<uint64_t, Doing> doing;
     Road road;
