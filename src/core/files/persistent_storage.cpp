@@ -9,6 +9,7 @@
 namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
 std::string key() { return installationSecret("files", 32); }
+std::string sealed(std::string_view content) { return std::string(encryptedMark) + seal(content, key()); }
 }  // namespace
 
 std::filesystem::path persistentPath(const std::filesystem::path& filename) {
@@ -30,7 +31,7 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
   const auto path = persistentPath(filename);
   try {
     if (!overwrite && std::filesystem::exists(path)) return false;
-    writeFile(path, encrypt ? std::string(encryptedMark) + seal(content, key()) : std::string(content));
+    writeFile(path, encrypt ? sealed(content) : std::string(content));
     return true;
   } catch (const std::exception& e) {
     logError("cannot save " + path.string() + ": " + e.what());
@@ -38,14 +39,23 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
   }
 }
 
+void KeepInPersistentStorage(std::string_view content, const std::filesystem::path& filename) {
+  try {
+    writeSecretCopy(persistentPath(filename), sealed(content));
+  } catch (const std::exception& e) {
+    logWarning(filename.string() + " is not kept at home: " + e.what());
+  }
+}
+
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted) {
   const auto path = persistentPath(filename);
   try {
+    const std::string secret = isEncrypted ? key() : "";  // made here, if it is new, and not in a fight
     const auto bytes = readFileIfAny(path);
     if (!bytes || !isEncrypted) return bytes;
     if (!bytes->starts_with(encryptedMark)) throw std::runtime_error("somebody has replaced it");
-    return unseal(std::string_view(*bytes).substr(encryptedMark.size()), key());
+    return unseal(std::string_view(*bytes).substr(encryptedMark.size()), secret);
   } catch (const std::exception& e) {
     logError("cannot load " + path.string() + ": " + e.what());
     return {};

@@ -4,11 +4,8 @@
 #include "core/root/binder.h"
 #include "data/enums/feature_type.h"
 #include "engine/device/application.h"
-#include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
-#include "engine/system/files.h"
 #include "engine/system/log.h"
-#include "engine/system/secrets.h"
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/execute.h"
@@ -23,8 +20,7 @@ namespace GameLogic {
 namespace {
 Routine<> save() { co_await CmdSavePlayerDataToOnlineStorage(); }
 
-std::filesystem::path file() { return persistentPath("Unsaved"); }
-std::string key() { return installationSecret("files", 32); }
+constexpr auto file = "Unsaved";
 
 // As long as a deed is open, its price is nobody's, and what it brings may be here or there already.
 bool isSettled() {
@@ -36,9 +32,8 @@ bool isSettled() {
 
 std::optional<online::requests::Unsaved> unsavedAtHome() {
   try {
-    const std::string secret = key();  // made here, if it is new, and not in the middle of a fight
-    const auto bytes = readFileIfAny(file());
-    if (bytes) return fromJson<online::requests::Unsaved>(readJson(unseal(*bytes, secret)));
+    if (const auto text = LoadFromPersistentStorage(file))
+      return fromJson<online::requests::Unsaved>(readJson(*text));
   } catch (const std::exception& damage) {
     logWarning(std::string("the profile at home: ") + damage.what());
   }
@@ -69,12 +64,7 @@ void SaveService::keepAtHome() {
                                           .Until = serverTime()};
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longest = 400 << 10;  // a login has to fit into one request
-  if (profile.size() > longest) return;
-  try {
-    writeSecretCopy(file(), seal(profile, key()));
-  } catch (const std::exception& e) {
-    logWarning(std::string("the profile is not kept at home: ") + e.what());
-  }
+  if (profile.size() <= longest) KeepInPersistentStorage(profile, file);
 }
 
 void SaveService::update() {
