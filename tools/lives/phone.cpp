@@ -169,14 +169,14 @@ Routine<> act(uint64_t number, std::string text) {
     tell(Message::Ended, number, {"refused", ""});
     co_return;
   }
-  const Holdings before = owned();
+  const auto isSame = [player] { return GameLogic::Binder::GameState.Player == player && isPlaying(); };
+  // Once all is there that is just coming: a hunt is over a frame before its prize comes.
+  Holdings before;
+  for (Holdings last; isSame() && (before = owned()) != last; last = before) co_await nextFrame();
+  if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   const auto result = GameLogic::execute(attempt(line));
   co_await until([result] { return result.IsComplete(); });
-  const bool isSame = GameLogic::Binder::GameState.Player == player && isPlaying();
-  if (!isSame) {
-    tell(Message::Ended, number, {"cut", ""});
-    co_return;
-  }
+  if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
   if (line.words[0] != "letter")  // one that the other phone has taken goes meanwhile
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
