@@ -9,6 +9,7 @@
 
 BENCH(Server) {
   using namespace online;
+  server::keepMemory();
   const auto folder = std::filesystem::temp_directory_path() / ("ironpace-bench-" + std::to_string(getpid()));
   const Connection connection = newConnection("http://127.0.0.1:8610");
   const server::Server::Options options{.file = folder / "server.sqlite",
@@ -47,6 +48,17 @@ BENCH(Server) {
     measure("a save" + std::string(road), 400us,
             [&] { client->send(client->request(requests::Save{.Profile = {profile}, .EventId = {}})); });
   }
+
+  // Who has the longest memory that fits into a save
+  const std::string packets = here.send(here.request(requests::Login{})).body;
+  auto profile = fromMessagePack<LoginResponseData>(readPackets(packets)[0].record).PlayerData;
+  Json statistics = Json::Object();
+  for (int i = 0; i < 30'000; ++i) statistics[std::to_string(i)] = 0;
+  profile.User.LifetimeStats.JsonDump = statistics.text();
+  profile.Wallet.PremiumCurrency = 1e9;
+  measure("a save with 30,000 statistics", 6ms,
+          [&] { here.send(here.request(requests::Save{.Profile = {profile}, .EventId = {}})); });
+  measure("a summon with them", 12ms, [&] { here.send(here.request(requests::GetGachaReward{})); });
   measure("the time over HTTP", 80us, [&] { elsewhere.send(elsewhere.request(requests::GetTime{})); });
   std::filesystem::remove_all(folder);
 }

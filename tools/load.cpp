@@ -111,6 +111,7 @@ class ServerProcess {
     m_process = fork();
     if (m_process == 0) {
       alarm(longest);
+      server::keepMemory();
       std::unique_ptr<server::Server> server;
       server::HttpServer network(
           true, 0,

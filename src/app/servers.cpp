@@ -4,7 +4,6 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
-#include <malloc.h>
 
 #include "app/home_lock.h"
 #include "engine/formats/cryptography.h"
@@ -137,13 +136,6 @@ volatile std::sig_atomic_t isAskedToEnd = 0;
 void listenForTheEnd() {
   for (const int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, [](int) { isAskedToEnd = 1; });
 }
-
-// Whoever asks for archives gets one large text after the other. To be given new memory for each by the
-// system takes ten times as long as to fill it.
-void keepMemory() {
-  mallopt(M_MMAP_THRESHOLD, 16 << 20);
-  mallopt(M_TRIM_THRESHOLD, 64 << 20);
-}
 }  // namespace
 
 Servers::Servers(const Options& options, const Clock& clock) : connection(connectionTo(options.server)) {
@@ -178,7 +170,7 @@ int serve(const Options& options) {
   if (!options.trace.empty()) openTrace(options.trace, clock);
 
   listenForTheEnd();
-  keepMemory();
+  server::keepMemory();
   dateLog();
   expectNoOtherServer();
   expectWholeHome();

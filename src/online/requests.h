@@ -96,7 +96,10 @@ struct Save {
   Packed<RemotePlayerData> Profile;
   std::optional<int> EventId;  // none for the story's profile
   int64_t Number = 0;          // of this game's saves, from 1; one that comes late does not count any more
-  void fields(const FieldWalk& see) { see("d", Profile), see("e", EventId), see("n", Number); }
+  int64_t Until = 0;           // when this was played: the hours since are not in the purse; 0: now
+  void fields(const FieldWalk& see) {
+    see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);
+  }
 };
 
 struct CompleteFloor {

@@ -4,6 +4,7 @@
 #include <arpa/inet.h>
 #include <cerrno>
 #include <cstring>
+#include <malloc.h>
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <stdexcept>
@@ -138,6 +139,11 @@ struct HttpServer::Connection {
     since = Now::now();
   }
 };
+
+void keepMemory() {
+  mallopt(M_MMAP_THRESHOLD, 16 << 20);
+  mallopt(M_TRIM_THRESHOLD, 64 << 20);
+}
 
 HttpServer::HttpServer(bool onlyThisDevice, int port, online::Server answer, Together together, WhoAsks who)
     : m_answer(std::move(answer)),

@@ -8,6 +8,10 @@
 #include "online/transport.h"
 
 namespace server {
+// For a process that does nothing but serve: long archives and profiles come one after the other, and to be
+// given new memory for each by the system takes ten times as long as to fill it.
+void keepMemory();
+
 // Brings requests from the network to whoever answers them: plain HTTP/1.1 for clients that hold their
 // connection. Whoever is slow or silent is sent away.
 class HttpServer {

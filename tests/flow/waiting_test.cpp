@@ -120,6 +120,24 @@ TEST_F(WaitingTest, NobodyReadsAHeadlineTwiceWithinAMonth) {
   data::localisation().Initialise("English");
 }
 
+// Those who lay on the ground or only helped, too.
+TEST_F(WaitingTest, TheWholeSquadCheersBeforeAFallenBoss) {
+  auto& moth = monster("moth");
+  auto& gorilla = monster("gorilla");
+  auto& boss = defender({0, 0, 7}, "gorilla_boss");
+  boss.IsBoss = room.MainBossSummoned = true;
+  auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
+  camera.Initialise();
+  camera.InitialiseBossFightTargets();
+  hit(moth, 1e9);
+  frames(60);
+  GameLogic::CmdKillCharacter(boss, {.killer = dino});
+  room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
+  GameLogic::gameplayEvents().RoomCompleted(&room);
+  frames(150);
+  for (auto* member : {&dino, &moth, &gorilla}) EXPECT_EQ(stateOf(*member), "CHEER");
+}
+
 TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
   auto& wallet = player.wallet;
   auto& moth = monster("moth");

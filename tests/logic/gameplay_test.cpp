@@ -102,6 +102,10 @@ TEST_F(Gameplay, ABossIsCalledAndSentAwayByThePlayer) {
   EXPECT_FALSE(canCallBoss()) << "he is here";
   EXPECT_FALSE(canForfeitBoss()) << "he is the first one";
   player.progress.CumulativeHeroStats.BossesKilled = 1;
+  EXPECT_FALSE(canForfeitBoss()) << "he has just fallen";
+  CharacterInstance boss;
+  boss.IsBoss = true;
+  room.ActiveCharacters = {&boss};
   player.settings.AutoSummonBosses = true;
   CmdForfeitBoss();
   frames(3);

@@ -130,6 +130,32 @@ TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
   EXPECT_EQ(resets, 0);
 }
 
+// What he has not seen is not in his purse, although his phone goes on trying to save for an hour.
+TEST_F(PlayerInATunnel, IsPaidForAllHoursInThePocket) {
+  for (const bool isSavedAtLast : {false, true}) {
+    SCOPED_TRACE(isSavedAtLast ? "the network is back before he is" : "the phone dies without a network");
+    save();
+    road = without("user/save", false);
+    application().paused(true);
+    const auto saving = execute(CmdSavePlayerDataToOnlineStorage());
+    for (int minutes = 0; minutes < 60; ++minutes) {
+      clock.utc = utc += 60;
+      for (int i = 0; i < 60; ++i) pass();
+    }
+    if (isSavedAtLast) {
+      road = wholeRoad();
+      save();
+    }
+    end();
+    clock.utc = utc += 3600;
+    road = wholeRoad();
+    begin();
+    application().paused(false);
+    CmdTakePassiveRewards();
+    EXPECT_EQ(beaten(), 60);
+  }
+}
+
 // By the server's hand the profile has changed, and a save's answer was lost: it is his own all the same.
 TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   CmdGainResources(data::ResourceType::Diamond, 500);

@@ -160,7 +160,7 @@ TEST_F(HudTest, NumbersOverACrowdMakeRoomForTheLargest) {
 // Whoever does not know bosses yet would end the fight by a slip.
 TEST_F(HudTest, TheFirstBossLeavesNoWayBack) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
-  room.MainBossSummoned = true;
+  room.MainBossSummoned = defender({0, 0, 5}).IsBoss = true;
   for (const int beaten : {0, 1}) {
     player.progress.CumulativeHeroStats.BossesKilled = beaten;
     frames(2);

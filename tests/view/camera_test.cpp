@@ -159,6 +159,26 @@ TEST_F(CameraViewTest, TheWholeSquadIsSeenBeforeTheBossWhomItHasBeaten) {
   }
 }
 
+TEST_F(CameraViewTest, WhoeverCheersBeforeAFallenBossStandsInTheMiddleOfThePicture) {
+  for (auto* id : {"dino", "gorilla", "moth"}) {
+    monster(id);
+    controller.Initialise();
+    auto& boss = defender({0, 0, 7}, "gorilla_boss");
+    boss.IsBoss = true;
+    frames(60);
+    controller.InitialiseBossFightTargets();
+    const auto& squad = player.squad.CharacterInstances;
+    CmdKillCharacter(boss, {.killer = squad[0]});
+    frames(5);
+    CallSquadBefore(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
+    float middle = 0;
+    for (auto& member : squad)
+      middle += camera.MainCamera->toViewport(member->position()).x / float(squad.size());
+    EXPECT_NEAR(middle, 0.5f, 0.05f) << squad.size();
+    CmdDestroyCharacter(boss);
+  }
+}
+
 // He fell where the street ends: whoever leaps beyond it never comes back.
 TEST_F(CameraViewTest, TheSquadBeforeAFallenBossStandsInTheStreetAndLooksAtThePlayer) {
   for (auto* id : {"dino", "gorilla", "moth"}) monster(id);

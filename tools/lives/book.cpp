@@ -80,6 +80,14 @@ void Book::learn(const std::string& line, const Holdings& effect) {
     if (!effect.contains(name) || effect.at(name) != amount) unknown.insert(name);
 }
 
+void Book::takeHunts(Holdings& fromDeed) {
+  std::erase_if(fromDeed, [this](auto& one) {
+    if (!one.first.starts_with("hunt:")) return false;
+    if (one.second < 0) m_overInDeed.insert(one.first);
+    return true;
+  });
+}
+
 void Book::sawDeed(char phone, double when, const std::string& line, const Holdings& effect) {
   learn(line, effect);
   m_entries.push_back({phone, when, {effect}, true, true});
@@ -127,10 +135,11 @@ void Book::lose(char phone, bool hasKept) {
 // fourth step, if he has come so far. Of one that he has never looked at nobody knows whether it is over.
 std::vector<Book::Entry> Book::huntsSpoils(const Holdings& should, const Holdings& has) const {
   std::vector<Entry> spoils;
-  const auto add = [&spoils](const std::string& hunt) {
+  const auto add = [&spoils, this](const std::string& hunt) {
     Entry prize{.what = {contentOf("hunt_rank_50")}};
     if (!hunt.empty()) prize.what.effect[hunt] = -1;
     spoils.push_back(std::move(prize));
+    if (m_overInDeed.contains(hunt)) spoils.push_back({.what = {{{hunt, -1}}}});
     for (const char* step : {"hunt_step_2", "hunt_step_4"}) spoils.push_back({.what = {contentOf(step)}});
   };
   for (auto& [name, amount] : should)
@@ -197,4 +206,5 @@ void Book::compare(const Holdings& has) {
   m_has.merge(should);
   m_entries.clear();
   m_hunts = false;
+  m_overInDeed.clear();
 }

@@ -36,6 +36,7 @@ class Book {
   void sawChange(char phone, double when, const Holdings& effect, bool isSure);            // the phone's own
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
+  void takeHunts(Holdings& fromDeed);  // one may be over before a deed is, and has nothing to do with it
 
   // All that this phone had seen by then
   void save(char phone, double until);
@@ -62,5 +63,6 @@ class Book {
   const Habits m_usual;
   Holdings m_has;  // at the last look
   std::vector<Entry> m_entries;
-  bool m_hunts = false;  // since then he has joined one
+  bool m_hunts = false;                // since then he has joined one
+  std::set<std::string> m_overInDeed;  // hunts whose prize may be among what that deed has brought
 };

@@ -326,7 +326,8 @@ void Life::ends(Phone& phone, const Message& message) {
   }
   // Cheats that happen on the phone alone
   const bool isLocal = line.starts_with("gain ") || line.starts_with("parts ") || line.starts_with("potion ");
-  const Holdings effect = readHoldings(what);
+  Holdings effect = readHoldings(what);
+  m_book.takeHunts(effect);
   if (how == "done" && !effect.empty()) {
     isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
             : m_book.sawDeed(phone.name, message.time, line, effect);

@@ -180,7 +180,6 @@ Routine<> act(uint64_t number, std::string text) {
   Holdings effect = difference(before, owned());
   if (line.words[0] != "letter")  // one that the other phone has taken goes meanwhile
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
-  std::erase_if(effect, [](auto& one) { return one.first.starts_with("hunt:"); });  // one may end meanwhile
   tell(Message::Ended, number,
        {result.IsSuccessful() && result.Data() ? "done" : "refused", written(effect)});
 }

@@ -70,7 +70,11 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     }
     if (waitForDisk && ::fsync(file) != 0) fail("write", path);
   }
-  if (!waitForDisk) ::unlink(path.c_str());  // renaming over a file waits all the same
+  // Renaming over a file waits for the disk all the same, changing places with it does not.
+  if (!waitForDisk && ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
+    ::unlink(beside.c_str());
+    return;
+  }
   if (std::rename(beside.c_str(), path.c_str()) != 0) fail("write", path);
   if (waitForDisk) ::fsync(OpenFile(folder, O_RDONLY));  // the new name
 }

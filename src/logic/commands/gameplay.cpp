@@ -103,8 +103,8 @@ bool canCallBoss() {
 
 bool canForfeitBoss() {
   const auto room = activeRoom();
-  return room && room->MainBossSummoned && !room->CompletionTriggered && !player().squad.BerserkActive &&
-         player().progress.CumulativeHeroStats.BossesKilled > 0 &&
+  return room && room->MainBossSummoned && room->numberOfBossesAlive() > 0 && !room->CompletionTriggered &&
+         !player().squad.BerserkActive && player().progress.CumulativeHeroStats.BossesKilled > 0 &&
          activeRun()->CurrentGameplayState == GameplayState::ACTION;
 }
 

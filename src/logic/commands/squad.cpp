@@ -11,6 +11,13 @@
 #include "logic/player/player.h"
 
 namespace GameLogic {
+namespace {
+// Unhurt. Only who has fallen must get up for that.
+void restore(CharacterInstance& member) {
+  member.IsDead ? CmdReviveCharacter(member, 1) : CmdRestoreCharacter(member, 1);
+}
+}  // namespace
+
 void GatherSquad(const Spawnpoint& point) {
   Squad& squad = player().squad;
   // Whomever the player has chosen leads on, unless the whole squad has fallen.
@@ -18,7 +25,7 @@ void GatherSquad(const Spawnpoint& point) {
   if (!leader || leader->IsDead) squad.ActiveCharacterIndex = 0;
   for (auto& member : squad.CharacterInstances) {
     member->PositionAtTimeOfDeath = point.WorldPt;
-    member->IsDead ? CmdReviveCharacter(*member, 1) : CmdRestoreCharacter(*member, 1);
+    restore(*member);
     member->PhysicsBody->object().setRotation(point.WorldRot);
     member->PhysicsBody->object().setActive(member == squad.ActiveCharacter());
   }
@@ -50,7 +57,7 @@ void CallSquad() {
     side = -side;
     member->PositionAtTimeOfDeath = calculateNearestEmptySpot(leader->PhysicsBody->scene(), beside, {}, 6);
     member->PhysicsBody->object().setActive(true);
-    CmdReviveCharacter(*member, 1);
+    restore(*member);
   }
 }
 
@@ -67,11 +74,14 @@ Vector3 placeBefore(const CharacterInstance& boss, Vector3 ahead) {
 }
 
 void CallSquadBefore(const CharacterInstance& boss, Vector3 ahead) {
+  const auto& all = player().squad.CharacterInstances;
   const auto leader = activeMonster();
-  leader->PositionAtTimeOfDeath = placeBefore(boss, ahead);
-  leader->IsDead ? CmdReviveCharacter(*leader, 1) : CmdRestoreCharacter(*leader, 1);
+  Vector3 place = placeBefore(boss, ahead);
+  if (all.size() == 2) place.x -= apart(*all[0], *all[1]) / 2;  // nobody stands on the other side
+  leader->PositionAtTimeOfDeath = place;
+  restore(*leader);
   CallSquad();
-  for (auto& member : player().squad.CharacterInstances) {
+  for (auto& member : all) {
     member->Facing = ahead;
     member->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
   }

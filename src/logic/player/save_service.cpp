@@ -46,6 +46,17 @@ void SaveService::enabled() {
     on(Binder::OnlineServiceManager->server.DeedHeard, &SaveService::onDeedHeard);
 }
 
+// Whoever closes the game from the pocket has put it away before.
+void SaveService::onPaused(bool away) {
+  if (!away)
+    m_putAway.reset();
+  else if (!m_putAway)
+    m_putAway = serverTime();
+  m_unkept = LongestUnkept;
+}
+
+int64_t SaveService::PlayedUntil() const { return m_putAway.value_or(serverTime()); }
+
 void SaveService::onDeedHeard(const std::string& name) {
   if (Binder::GameState.Player) player().Deeds.insert(name);
 }
@@ -61,7 +72,7 @@ void SaveService::keepAtHome() {
                                           .EventId = player.EventIdForProfileData,
                                           .Saves = {player.Saves.begin(), player.Saves.end()},
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
-                                          .Until = serverTime()};
+                                          .Until = PlayedUntil()};
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longest = 400 << 10;  // a login has to fit into one request
   if (profile.size() <= longest) KeepInPersistentStorage(profile, file);

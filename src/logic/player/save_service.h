@@ -24,16 +24,20 @@ class SaveService : public Component {
   void SaveAtOnce() { m_unsaved = LongestDelay; }
   void cancel() { m_nextSave = m_unsaved = 0; }  // another save takes all along
 
+  // Now, or when the phone was put away, whatever is sent from the pocket: the hours from then on are paid.
+  int64_t PlayedUntil() const;
+
  private:
   void enabled() override;
   void update() override;
-  void onPaused(bool) { m_unkept = LongestUnkept; }
+  void onPaused(bool away);
   void onDeedHeard(const std::string& name);
   void keepAtHome();
 
   double m_nextSave = 0;  // seconds left; 0 if nothing waits
   double m_unsaved = 0;   // seconds of play since the last save
   double m_unkept = 0;    // the same for what is kept at home
+  std::optional<int64_t> m_putAway;
   bool m_isSettled = false;
   RoutineHandle m_saving;
 };

@@ -9,7 +9,8 @@ const Table& database() {
   return Binder::Databases->GetDatabase<Table>();
 }
 
-// From now on all tables are those of this content. What was reckoned from them before stays.
+// From now on all tables are those of this content. Only before there is a player: what he has points into
+// the tables of before, and these go.
 inline void LoadRemoteData(Resources& content) {
   Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
 }

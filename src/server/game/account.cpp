@@ -96,7 +96,9 @@ void keepSaved(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepWhatWasTaken(profile, visit.profile());
   visit.profile() = std::move(profile);
   // Hours in a hunt that is over are paid at home.
-  const int64_t paidUntil = isInEndedHunt(visit) ? lastSaved(visit.world, visit.account.id) : until;
+  const int64_t saved = lastSaved(visit.world, visit.account.id);
+  const int64_t paidUntil =
+      isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.world.now());
   visit.world.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
                            visit.account.id);
 }
@@ -127,8 +129,7 @@ bool takeUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   if (unsaved.EventId != playedEvent(visit.world, visit.account.id) || !isKnown(visit.profile(), unsaved) ||
       !canBePlayed(visit.world, unsaved.Profile.record))
     return false;
-  const int64_t saved = lastSaved(visit.world, visit.account.id);
-  keepSaved(visit, unsaved.Profile.record, std::max(saved, std::min(unsaved.Until, visit.world.now())));
+  keepSaved(visit, unsaved.Profile.record, unsaved.Until);
   visit.keep();
   return true;
 }
@@ -163,7 +164,8 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   if (!canBePlayed(visit.world, request.Profile.record))
     throw Refusal("the profile has no monster that could fight");
   const bool comesAgain = !isNewest(visit, request.Number);
-  if (!comesAgain) keepSaved(visit, request.Profile.record, visit.world.now());
+  if (!comesAgain)
+    keepSaved(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.world.now());
   if (payBosses(visit) || comesAgain) {  // nobody has heard of the first one's chests
     if (event != 0) tellOfHunts(visit);
     tellOfPending(visit);
