@@ -88,6 +88,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
 
 // Within a city the monster walks on, and the next defenders come.
 Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
+  camera().VirtualCameraController->LeaveFallen();
   co_await screenIsFree();
   co_await until([] { return !IsSwapping(); });
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
@@ -137,6 +138,7 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
   const Token input = noInput();
   co_await until([] { return !IsSwapping(); });
   if (animated) {
+    camera().VirtualCameraController->LeaveFallen();
     execute(SendSquadAway());
     co_await AnimateMonsterTransitionOut();
   }

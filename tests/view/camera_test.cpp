@@ -151,6 +151,9 @@ TEST_F(CameraViewTest, TheWholeSquadIsSeenBeforeTheBossWhomItHasBeaten) {
     }
     frames(200);
     EXPECT_FALSE(controller.ShowsFallen());
+    EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera) << "until the next scene";
+    controller.LeaveFallen();
+    EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
     EXPECT_FALSE(squad[1]->PhysicsBody->object().isActive()) << "only who leads goes on";
     CmdDestroyCharacter(boss);
   }

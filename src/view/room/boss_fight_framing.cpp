@@ -70,6 +70,14 @@ float sizeOfTrophy(GameLogic::CharacterInstance& boss, GameLogic::CharacterInsta
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * tall, row / (wide * aspect)});
 }
 
+// For as long as somebody holds it.
+[[nodiscard]] Token shiftedDown(VirtualCamera& camera, float share) {
+  camera.screen.y += share;
+  return Token([camera = Ref<VirtualCamera>(camera), share] {
+    if (camera) camera->screen.y -= share;
+  });
+}
+
 bool CheckAreAllMonstersDead() {
   return std::ranges::all_of(GameLogic::player().squad.CharacterInstances,
                              [](auto& member) { return !member || member->IsDead; });
@@ -251,10 +259,12 @@ Routine<> VirtualCameraController::glanceAt(Character boss) {
   backToStreet();
 }
 
-// The picture cuts to his other side, where nobody stands before him, and he falls with his face to us. At
-// the end only who leads the squad is left in the street.
+// The picture cuts to his other side, where nobody stands before him, and he falls with his face to us. There
+// the squad cheers, until the next scene begins.
 Routine<> VirtualCameraController::showTrophy(Character boss) {
   constexpr float higher = 10.8f, squadCounts = 0.7f;  // it is wider than he
+  constexpr float lower = 0.08f;  // of the screen: first he leaps up, and his hat is high
+  constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
   const Vector3 middle{std::lerp(place.x, GameLogic::placeBefore(*boss, ahead).x, squadCounts),
                        heartOfFallen * boss->Size() / authoredFor, place.z};
@@ -263,12 +273,19 @@ Routine<> VirtualCameraController::showTrophy(Character boss) {
   m_viewrigBrain->cut();
   const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
   if (view) view->face(ahead);
+  Token standing = shiftedDown(*m_bossDeathCamera, lower);
   co_await nextFrame();  // he has begun to turn to where the camera was
   if (view) view->face(ahead);
-  co_await seconds(m_bossDeathCamDuration);
+  co_await seconds(falls);
+  standing = {};
+  co_await seconds(m_bossDeathCamDuration - falls);
+}
+
+// Only who leads the squad is left in the street.
+void VirtualCameraController::LeaveFallen() {
+  if (m_activeVirtualCamera != m_bossDeathCamera) return;
   GameLogic::DismissSquad();
   backToStreet();
-  co_await nextFrame();  // whoever waits for the end asks where the camera stands
 }
 
 // The next camera stands where they lie, for some have split.

@@ -55,6 +55,7 @@ class VirtualCameraController : public Component {
   void SetEvoCameraTarget(float evo, bool immediate);
   void InitialiseBossFightTargets();  // once the boss is there
   bool ShowsFallen() const { return m_deathCam.running(); }
+  void LeaveFallen();                         // the picture cuts to the street, or to a scene that begins now
   void FrameActiveCharacter(double seconds);  // until the camera has turned to who fights now
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
