@@ -124,7 +124,7 @@ void Life::kill(Phone& phone) {
   ::kill(phone.process, SIGKILL);
   ::waitpid(phone.process, nullptr, 0);
   phone.process = 0;
-  phone.begins = 1;
+  phone.begins = true;
   phone.wire.reset();
   phone.waiting.clear();
   phone.doing.clear();
@@ -137,7 +137,7 @@ void Life::die(Phone& phone) {
 
 void Life::tell(Phone& phone, const std::string& line, bool waits) {
   const uint64_t number = ++m_lines;
-  if (line == "reset") ++phone.begins;
+  if (line == "reset") phone.begins = true;
   phone.doing[number] = {line, m_now};
   phone.waiting.push_back({Message::Line, 0, number, {line}});
   if (line.starts_with("network ")) phone.isOnline = line == "network on";
@@ -185,7 +185,7 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::Reads:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
-        if (!message->number) phone.begins = 1;  // nothing else is left
+        if (!message->number) phone.begins = true;  // nothing else is left
         break;
       case Message::Stuck:
         if (m_plays != phone.name) break;                   // he knows that he plays on the other one
@@ -244,7 +244,8 @@ void Life::forget(HttpRequest& request) const {
 void Life::asks(Phone& phone, const Message& message) {
   HttpRequest request{
       .address = message.parts[1], .method = message.parts[2], .headers = {}, .body = message.parts[3]};
-  for (size_t i = 4; i < message.parts.size(); i += 2)
+  const bool hasPlayer = !message.parts[4].empty();
+  for (size_t i = 5; i < message.parts.size(); i += 2)
     request.headers.emplace_back(message.parts[i], message.parts[i + 1]);
   const auto kind = phone.road.kindOf(pathOf(request.address));
   const double saved = std::stod(message.parts[0]);
@@ -277,7 +278,7 @@ void Life::asks(Phone& phone, const Message& message) {
     const auto answer = kind == lost || kind == late ? nobody : online::Reply(reply(arrives + way));
     m_outcome.clear();
     m_server->answer(request, kind == closed ? nobody : answer);
-    hasAnswered(phone, request, saved);
+    hasAnswered(phone, request, saved, hasPlayer);
     if (kind == closed) m_server->answer(request, answer);
     m_server->update();
   });
@@ -285,7 +286,7 @@ void Life::asks(Phone& phone, const Message& message) {
 
 // ---- the book
 
-void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved) {
+void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved, bool hasPlayer) {
   const std::string path(pathOf(request.address));
   if (m_tells) std::printf("%8.1f    %c %s: %s\n", time(), phone.name, path.c_str(), m_outcome.c_str());
   if (m_outcome != "ok") return;
@@ -301,8 +302,8 @@ void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved) {
     m_book.save(phone.name, saved);
   }
   if (path != "/zqt/user/login") return;
-  if (phone.begins > 0) {
-    --phone.begins;
+  if (!hasPlayer) {
+    phone.begins = false;
     m_book.lose(phone.name, true);
     if (phone.name == m_plays) m_book.saveWhatIsKept(phone.name);
   }

@@ -60,7 +60,7 @@ class Life {
     std::unique_ptr<Wire> wire;
     double clock = 0;
     int starts = 0;
-    int begins = 1;                // so often, with what the server has, and with what it has kept
+    bool begins = true;            // with what the server has, and with what it has kept
     std::vector<Message> waiting;  // to be said when it listens
     std::map<uint64_t, Doing> doing;
     Road road;
@@ -84,7 +84,7 @@ class Life {
   void run(const std::function<bool()>& isOver, double seconds);
   void listen(Phone&);
   void asks(Phone&, const Message&);
-  void hasAnswered(Phone&, const HttpRequest&, double saved);
+  void hasAnswered(Phone&, const HttpRequest&, double saved, bool hasPlayer);
   void ends(Phone&, const Message&);
   void forget(HttpRequest&) const;
 

@@ -287,7 +287,8 @@ void ask(const HttpRequest& request, online::Reply reply) {
   Message message{Message::Asks,
                   now,
                   self.asked,
-                  {std::to_string(self.saved), request.address, request.method, request.body}};
+                  {std::to_string(self.saved), request.address, request.method, request.body,
+                   GameLogic::Binder::GameState.Player ? "yes" : ""}};
   for (auto& [name, value] : request.headers) message.parts.push_back(name), message.parts.push_back(value);
   self.world->say(message);
 }

@@ -16,12 +16,12 @@ struct Message {
     Answer,  // to request `number`; `time` is its status: body, error, headers
     // The phone's
     Stands,  // until it hears Go
-    Asks,    // the server: when the last save was made, address, method, body, headers
-    Ended,   // line `number`: how, and what it has changed
-    Won,     // by itself: how far he is now
-    Kept,    // the profile, at home
-    Reads,   // in the popup for errors
-    Stuck,   // the fight: why
+    Asks,  // the server: when the last save was made, address, method, body, whether it has a player, headers
+    Ended,  // line `number`: how, and what it has changed
+    Won,    // by itself: how far he is now
+    Kept,   // the profile, at home
+    Reads,  // in the popup for errors
+    Stuck,  // the fight: why
     Quits
   };
   Kind kind = Go;
