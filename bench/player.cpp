@@ -1,10 +1,16 @@
+#include <unistd.h>
+
 #include "bench.h"
+#include "core/files/persistent_storage.h"
 #include "data/characters/monsters.h"
 #include "engine/content/resources.h"
+#include "engine/formats/json_records.h"
 #include "engine/formats/messagepack.h"
 #include "engine/scene/scene.h"
+#include "engine/system/files.h"
 #include "logic/player/remote_profile.h"
 #include "logic/tables/database.h"
+#include "online/requests.h"
 
 BENCH(Player) {
   using namespace GameLogic;
@@ -29,6 +35,13 @@ BENCH(Player) {
   });
   measure("make a player of a profile", 30us, [&] { CreatePlayer(profile); });
   measure("write him down for a save", 60us, [&] { toMessagePack(LocalDataToRemoteData(player())); });
+  setHomeFolder(std::filesystem::temp_directory_path() / ("ironpace-bench-" + std::to_string(getpid())));
+  measure("keep him at home", 300us, [&] {
+    const online::requests::Unsaved unsaved{
+        .Profile = {LocalDataToRemoteData(player())}, .Saves = {}, .Deeds = {}};
+    KeepInPersistentStorage(toJson(unsaved).text(), "Unsaved");
+  });
+  std::filesystem::remove_all(homeFolder());
   Binder::GameState = {};
   Binder::Databases = {};
 }
