@@ -36,6 +36,7 @@
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/input_target.h"
 #include "view/binder.h"
+#include "view/events.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -72,6 +73,7 @@ void DungeonHud::enabled() {
   auto& combat = GameLogic::combatEvents();
   on(GameLogic::gameplayEvents().GameplayStarted, &DungeonHud::onGameplayStarted);
   on(GameLogic::gameplayEvents().GameplayEnded, &DungeonHud::onGameplayEnded);
+  on(viewEvents().CutsceneStarted, &DungeonHud::onCutsceneStarted);
   on(GameLogic::gameplayEvents().BerserkStart, &DungeonHud::onBerserkStart);
   on(GameLogic::gameplayEvents().BerserkEnd, &DungeonHud::onBerserkEnd);
   on(combat.CharacterDealtDamage, &DungeonHud::onDealtDamage);

@@ -91,6 +91,7 @@ class DungeonHud : public Component {
 
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
+  void onCutsceneStarted() { m_combatTextSystem->OnGameplayEnded(); }
   void onFloorProgression();
   void onStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onMissionEnded(Ref<GameLogic::MissionInstance>) { refreshCalls(); }
