@@ -7,6 +7,7 @@
 #include "data/tables/archive.h"
 #include "engine/device/application.h"
 #include "engine/system/files.h"
+#include "logic/boot/server_steps.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/missions.h"
 #include "logic/commands/offers.h"
@@ -154,6 +155,16 @@ TEST_F(PlayerInATunnel, IsPaidForAllHoursInThePocket) {
     CmdTakePassiveRewards();
     EXPECT_EQ(beaten(), 60);
   }
+}
+
+// The login was answered before that.
+TEST_F(PlayerInATunnel, IsPaidForTheHoursInThePocketWhileTheGameCameUp) {
+  clock.utc = utc += 3600;
+  begin();
+  clock.utc = utc += 3600;
+  run(createPlayer());
+  CmdTakePassiveRewards();
+  EXPECT_EQ(beaten(), 60);
 }
 
 // By the server's hand the profile has changed, and a save's answer was lost: it is his own all the same.

@@ -1,11 +1,13 @@
 #include "logic/boot/server_steps.h"
 
+#include "data/balance/config_meta.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/online.h"
 #include "logic/commands/profile.h"
 #include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"
+#include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
@@ -25,8 +27,14 @@ void addServerSteps(LogicPlan& plan) {
   plan.saveProfile = saveProfile;
 }
 
+// Whoever put the phone away while the game came up is paid for these hours, too; and another device may have
+// played.
 Routine<> createPlayer() {
-  const auto& servers = *Binder::OnlineServiceManager;
+  auto& servers = *Binder::OnlineServiceManager;
+  const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;
+  if (paidUntil > 0 &&
+      serverTime() - paidUntil > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS)
+    co_await servers.LogIntoServer();
   CreatePlayer(servers.LoginAnswer().PlayerData);
   Player& player = GameLogic::player();
   player.EventIdForProfileData = servers.events.CurrentBossHuntID();

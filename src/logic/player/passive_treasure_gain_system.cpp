@@ -22,10 +22,12 @@ void PassiveTreasureGainSystem::enabled() {
 
 void PassiveTreasureGainSystem::onPaused(bool paused) {
   const auto player = Binder::GameState.Player;
-  if (!player || !Binder::OnlineServiceManager) return;
+  if (!Binder::OnlineServiceManager) return;
   if (const auto time = Binder::System<ServerTime>) time->ClearTimeCache();
   if (paused) {
     m_left = serverTime();
+  } else if (!player) {
+    return;  // the game comes up, and asks by itself
   } else if (m_left > 0 && passiveProgressUnlocked(*player) &&
              serverTime() - m_left > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS) {
     start(m_comesBack, comeBack());  // the last answer knows of all the hours
