@@ -42,7 +42,7 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
     const std::string name = newGuid();
     nameSave(save.Profile.record, name);
     player->Saves.insert(name);
-    if (Binder::SaveService) save.Until = Binder::SaveService->PlayedUntil();
+    if (Binder::SaveService) save.Until = Binder::SaveService->PutAway();
     if (player->IsInBossHunt()) save.EventId = player->EventIdForProfileData;
     const auto saved = Binder::OnlineServiceManager->server.Send(save, {.IgnoreTimeout = ignoreTimeout});
     co_await saved;

@@ -49,13 +49,11 @@ void SaveService::enabled() {
 // Whoever closes the game from the pocket has put it away before.
 void SaveService::onPaused(bool away) {
   if (!away)
-    m_putAway.reset();
-  else if (!m_putAway)
+    m_putAway = 0;
+  else if (m_putAway == 0)
     m_putAway = serverTime();
   m_unkept = LongestUnkept;
 }
-
-int64_t SaveService::PlayedUntil() const { return m_putAway.value_or(serverTime()); }
 
 void SaveService::onDeedHeard(const std::string& name) {
   if (Binder::GameState.Player) player().Deeds.insert(name);
@@ -72,7 +70,7 @@ void SaveService::keepAtHome() {
                                           .EventId = player.EventIdForProfileData,
                                           .Saves = {player.Saves.begin(), player.Saves.end()},
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
-                                          .Until = PlayedUntil()};
+                                          .Until = m_putAway > 0 ? m_putAway : serverTime()};
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longest = 400 << 10;  // a login has to fit into one request
   if (profile.size() <= longest) KeepInPersistentStorage(profile, file);

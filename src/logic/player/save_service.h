@@ -24,8 +24,9 @@ class SaveService : public Component {
   void SaveAtOnce() { m_unsaved = LongestDelay; }
   void cancel() { m_nextSave = m_unsaved = 0; }  // another save takes all along
 
-  // Now, or when the phone was put away, whatever is sent from the pocket: the hours from then on are paid.
-  int64_t PlayedUntil() const;
+  // When the phone was put away, for what is sent from the pocket: the hours from then on are paid. 0: it is
+  // played.
+  int64_t PutAway() const { return m_putAway; }
 
  private:
   void enabled() override;
@@ -37,7 +38,7 @@ class SaveService : public Component {
   double m_nextSave = 0;  // seconds left; 0 if nothing waits
   double m_unsaved = 0;   // seconds of play since the last save
   double m_unkept = 0;    // the same for what is kept at home
-  std::optional<int64_t> m_putAway;
+  int64_t m_putAway = 0;
   bool m_isSettled = false;
   RoutineHandle m_saving;
 };
