@@ -225,8 +225,15 @@ TEST_F(PlayerInATunnel, IsPaidAgainWhenAClockThatWasAheadIsRight) {
   waitFor([&] { return beaten() > 0; });
   clock.utc = utc -= 86400;
   save();
-  const int before = beaten();
+  int before = beaten();
   away(7200);
+  waitFor([&] { return beaten() > before; });
+
+  before = beaten();
+  application().paused(true);
+  utc += 7200;
+  clock.utc -= 86400;
+  application().paused(false);
   waitFor([&] { return beaten() > before; });
 }
 

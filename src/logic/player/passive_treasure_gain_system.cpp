@@ -1,6 +1,7 @@
 #include "logic/player/passive_treasure_gain_system.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "core/root/binder.h"
 #include "data/balance/config_meta.h"
@@ -29,8 +30,8 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   } else if (!player) {
     return;  // the game comes up, and asks by itself
   } else if (m_left > 0 && passiveProgressUnlocked(*player) &&
-             serverTime() - m_left > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS) {
-    start(m_comesBack, comeBack());  // the last answer knows of all the hours
+             std::abs(serverTime() - m_left) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS) {
+    start(m_comesBack, comeBack());  // the last answer knows of all the hours, also if a clock was set back
   } else {
     playerEvents().CameBack();
   }
