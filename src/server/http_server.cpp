@@ -30,6 +30,7 @@ constexpr int64_t strangers = 0;                          // all together, with 
 constexpr auto tooMuch = std::chrono::milliseconds(200);  // of work for one account in about two seconds
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);   // in a turn that is theirs
 constexpr auto longestBehind = std::chrono::milliseconds(50);  // then it is, whoever waits
+constexpr auto mostInTurn = std::chrono::milliseconds(25);     // for anybody: others wait for its end
 
 std::string_view reason(int status) {
   switch (status) {
@@ -236,15 +237,17 @@ void HttpServer::answerInTurn() {
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
+  std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {
     const bool isGreedy = m_work[*one.who] > tooMuch, isStranger = *one.who == strangers;
     Now::duration& left = isStranger ? forStrangers : forGreedy;
-    if (isGreedy && left <= Now::duration()) continue;
+    if (isGreedy ? left <= Now::duration() : taken[*one.who] > mostInTurn) continue;
     const auto start = Now::now();
     one.isAnswered = true;
     answer(one);
     const auto end = Now::now();
     m_work[*one.who] += end - start;
+    taken[*one.who] += end - start;
     if (isGreedy) left -= end - start;
     if (isGreedy && !isStranger) m_servedGreedy = end;
   }
