@@ -1,13 +1,12 @@
 #include "logic/boot/server_steps.h"
 
-#include "data/balance/config_meta.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/online.h"
 #include "logic/commands/profile.h"
+#include "logic/player/passive_treasure_gain_system.h"
 #include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"
-#include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
@@ -32,16 +31,13 @@ void addServerSteps(LogicPlan& plan) {
 Routine<> createPlayer() {
   auto& servers = *Binder::OnlineServiceManager;
   const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;
-  if (paidUntil > 0 &&
-      serverTime() - paidUntil > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS)
-    co_await servers.LogIntoServer();
+  if (paidUntil > 0 && isLongAgo(paidUntil)) co_await servers.LogIntoServer();
   CreatePlayer(servers.LoginAnswer().PlayerData);
   Player& player = GameLogic::player();
   player.EventIdForProfileData = servers.events.CurrentBossHuntID();
   player.shop.ClaimedOneTimeOfferRewardIDs = servers.ClaimedOneTimeOfferIDs;
   const auto* user = servers.platform.users.CurrentUser();
   if (user && !user->hasDefaultAlias()) CmdRenamePlayer(user->Alias);
-  co_return;
 }
 
 Routine<> initialiseGameState() {

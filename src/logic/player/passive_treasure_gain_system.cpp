@@ -16,6 +16,10 @@
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
+bool isLongAgo(int64_t time) {
+  return std::abs(serverTime() - time) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS;
+}
+
 void PassiveTreasureGainSystem::enabled() {
   on(application().paused, &PassiveTreasureGainSystem::onPaused);
   on(application().focused, &PassiveTreasureGainSystem::onFocused);
@@ -29,9 +33,8 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
     m_left = serverTime();
   } else if (!player) {
     return;  // the game comes up, and asks by itself
-  } else if (m_left > 0 && passiveProgressUnlocked(*player) &&
-             std::abs(serverTime() - m_left) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS) {
-    start(m_comesBack, comeBack());  // the last answer knows of all the hours, also if a clock was set back
+  } else if (m_left > 0 && passiveProgressUnlocked(*player) && isLongAgo(m_left)) {
+    start(m_comesBack, comeBack());  // the last answer knows of all the hours
   } else {
     playerEvents().CameBack();
   }

@@ -2,6 +2,10 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
+// So long ago that the monsters have earned something since; or a clock was set back, and only the server
+// knows.
+bool isLongAgo(int64_t time);
+
 // What is earned while nobody plays, the server tells at each login. So whoever comes back after a while logs
 // in again.
 class PassiveTreasureGainSystem : public Component {
