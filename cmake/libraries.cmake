@@ -8,7 +8,7 @@ set(libraries OpenSSL::Crypto CURL::libcurl SQLite::SQLite3)
 find_package(filament 1.9 REQUIRED PATHS /usr/lib/x86_64-linux-gnu/cmake/filament-1.9)
 find_package(SDL2 REQUIRED)
 find_package(PNG REQUIRED)
-list(APPEND libraries filament::filament SDL2::SDL2 PNG::PNG)
+list(APPEND libraries filament::filament SDL2::SDL2 PNG::PNG X11)
 
 # src/engine/space
 target_include_directories(engine SYSTEM PRIVATE /usr/include/bullet)

@@ -1,7 +1,6 @@
 #include "engine/picture/drawing.h"
 
 #include <backend/PixelBufferDescriptor.h>
-#include <cstdio>
 #include <filament/Camera.h>
 #include <filament/IndexBuffer.h>
 #include <filament/Renderer.h>
@@ -9,8 +8,9 @@
 #include <filament/VertexBuffer.h>
 #include <filament/Viewport.h>
 #include <stdexcept>
-#include <unistd.h>
 #include <utils/EntityManager.h>
+
+#include "engine/system/quiet.h"
 
 using namespace filament;
 using backend::PixelBufferDescriptor;
@@ -31,16 +31,13 @@ PixelBufferDescriptor give(Pixels pixels) {
           given};
 }
 
-// The library greets on standard output, where a trace may be read: it is sent to where messages belong.
 Engine& createEngine() {
-  std::fflush(stdout);
-  const int output = dup(STDOUT_FILENO);
-  dup2(STDERR_FILENO, STDOUT_FILENO);
-  Engine* engine = Engine::create(Engine::Backend::OPENGL);
-  std::fflush(stdout);
-  dup2(output, STDOUT_FILENO);
-  close(output);
-  if (!engine) throw std::runtime_error("cannot draw: OpenGL 4.1 is missing");
+  Engine* engine = nullptr;
+  {
+    const Quiet quiet;  // it greets on standard output, where a trace may be read
+    engine = Engine::create(Engine::Backend::OPENGL);
+  }
+  if (!engine) throw std::runtime_error("The game needs a graphics driver with OpenGL 4.1 or newer");
   return *engine;
 }
 }  // namespace

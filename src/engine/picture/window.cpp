@@ -10,7 +10,10 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 
-void* handleOf(SDL_Window*);  // in window_handle.cpp
+// In window_handle.cpp
+void* handleOf(SDL_Window*);
+void outliveTheDisplay();
+void releaseButton(SDL_Window*);
 
 namespace {
 
@@ -48,6 +51,17 @@ void tellSize(int width, int height) {
   screen().resize(width, height);
 }
 
+// The same shape, as large as display and frame leave room for. A window has its frame once it is to be seen.
+SDL_Point fit(int width, int height, SDL_Window* window = nullptr) {
+  SDL_Rect room;
+  int top = 0, left = 0, bottom = 0, right = 0;
+  if (window) SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0) return {width, height};
+  const double fits =
+      std::min({1.0, double(room.w - left - right) / width, double(room.h - top - bottom) / height});
+  return {int(width * fits), int(height * fits)};
+}
+
 // A script may have given the phone another screen.
 void followScreen(SDL_Window* window) {
   int width = 0, height = 0;
@@ -67,7 +81,10 @@ void putAway(bool away) {
 void windowEvent(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: tellSize(event.data1, event.data2); break;
-    case SDL_WINDOWEVENT_MINIMIZED: putAway(true); break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+      putAway(true);
+      releaseButton(SDL_GetWindowFromID(event.windowID));
+      break;
     case SDL_WINDOWEVENT_RESTORED: putAway(false); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: application().focused(true); break;
     case SDL_WINDOWEVENT_FOCUS_LOST: application().focused(false); break;
@@ -81,17 +98,16 @@ Window::Window(int width, int height, const std::string& title) {
               "x11");  // the renderer draws into X11 windows only; Wayland shows them too
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
-  SDL_Rect space;
-  if (SDL_GetDisplayUsableBounds(0, &space) == 0) {
-    const double fits = std::min({1.0, double(space.w) / width, double(space.h) / height});
-    width = int(width * fits);
-    height = int(height * fits);
-  }
+  outliveTheDisplay();
   copyToClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
-  m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+  const SDL_Point bare = fit(width, height);
+  m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, bare.x, bare.y,
                               SDL_WINDOW_RESIZABLE);
   if (!m_window) fail("cannot open a window");
-  tellSize(width, height);
+  SDL_PumpEvents();
+  SDL_GetWindowSize(m_window, &width, &height);  // some displays decide it by themselves
+  const SDL_Point framed = fit(width, height, m_window);
+  tellSize(framed.x, framed.y);
 }
 
 Window::~Window() {
