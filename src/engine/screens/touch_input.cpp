@@ -4,6 +4,7 @@
 #include <cmath>
 #include <ranges>
 
+#include "engine/device/application.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/screens/canvas.h"
@@ -91,9 +92,13 @@ void TouchInput::enabled() {
   on(input().released, &TouchInput::onReleased);
   on(input().keyDown, &TouchInput::onKeyDown);
   on(input().keyUp, &TouchInput::onKeyUp);
+  on(application().paused, &TouchInput::onPaused);
 }
 
-void TouchInput::disabled() {
+void TouchInput::disabled() { forget(); }
+
+// As if no finger had been there
+void TouchInput::forget() {
   letGo();
   m_down = m_wentDown = m_wentUp = m_backHeld = false;
   m_raw.clear();

@@ -46,10 +46,12 @@ class TouchInput : public Component {
   void move(Vector2);
   void release(Vector2);
   void letGo();  // of what it holds, without a click
+  void forget();
   void hover(SceneObject*);
   void onPressed(Vector2 at) { m_raw.push_back({Raw::Pressed, at}); }
   void onMoved(Vector2 at) { m_raw.push_back({Raw::Moved, at}); }
   void onReleased(Vector2 at) { m_raw.push_back({Raw::Released, at}); }
+  void onPaused(bool) { forget(); }  // a phone that is put away hears nothing of the finger's end
   void onKeyDown(Key);
   void onKeyUp(Key);
 

@@ -1,3 +1,4 @@
+#include "engine/device/application.h"
 #include "engine/device/input.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/layout.h"
@@ -130,6 +131,21 @@ TEST_F(Touches, OneSwitchTurnsAllOff) {
   EXPECT_EQ(tell(button, &ScreenPart::pressed, {}), &button);
   EXPECT_EQ(tellSubmit(button), nullptr);
   EXPECT_EQ(all(), "Button pressed\nButton submitted\n");
+}
+
+TEST_F(Touches, EndWhenThePhoneIsPutAway) {
+  SceneObject& list = plate("List", {0, 0, 400, 400});
+  ear(list, "pressed dragBegan dropped clicked");
+  frame();
+  press(150, 150);
+  move(180, 150);
+  all();
+  application().paused(true);
+  EXPECT_EQ(all(), "List released\nList dragEnded\nList left\n");
+  application().paused(false);
+  move(200, 150);
+  release(200, 150);
+  EXPECT_EQ(all(), "");
 }
 
 TEST_F(Touches, TheBackKeyIsHeardWhenItIsReleasedAndInputIsOn) {
