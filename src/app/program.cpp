@@ -169,7 +169,7 @@ void openWindow(Scene& scene, Loop& loop) {
   auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
   loop.beforeFrame.push_back([&picture] { picture.poll(); });
   takePicture = [&picture](const std::string& file) { picture.save(file); };
-  soundOf(scene).speakers = Speakers::open();
+  soundOf(scene).speakers = std::make_unique<Speakers>();
 }
 
 // In place of a game that could not save.

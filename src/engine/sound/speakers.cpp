@@ -6,12 +6,12 @@
 #include <AL/alext.h>
 #include <algorithm>
 #include <cmath>
-#include <fcntl.h>
+#include <cstdlib>
 #include <map>
-#include <stdexcept>
-#include <unistd.h>
 
+#include "engine/content/resources.h"
 #include "engine/system/log.h"
+#include "engine/system/quiet.h"
 
 namespace {
 constexpr double streamedFrom = 8;  // seconds; shorter clips stay in memory
@@ -20,6 +20,7 @@ constexpr size_t pieces = 12;       // ahead of the listener: a frame may take s
 constexpr double attack = 0.05;     // what begins this early begins with its first sample
 constexpr double lastRest = 0.3;    // device and game may disagree so much about when a sound ends
 constexpr float loudness = 2.1f;    // of all of it: recordings leave room for several at once
+constexpr std::chrono::seconds betweenSearches(3);
 }  // namespace
 
 struct Speakers::Device {
@@ -27,11 +28,7 @@ struct Speakers::Device {
   ALCcontext* context;
   std::map<const Clip*, ALuint> buffers;  // of the short clips
 
-  Device(ALCdevice* d, const ALCint* attributes) : device(d), context(alcCreateContext(d, attributes)) {
-    if (!context) {
-      alcCloseDevice(device);
-      throw std::runtime_error("the sound device cannot be used");
-    }
+  Device(ALCdevice* d, ALCcontext* c) : device(d), context(c) {
     alcMakeContextCurrent(context);
     alDistanceModel(AL_NONE);
     alListenerf(AL_GAIN, loudness);
@@ -41,6 +38,20 @@ struct Speakers::Device {
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context);
     alcCloseDevice(device);
+  }
+
+  // None if there is no such device, or it cannot be used.
+  static std::unique_ptr<Device> open(ALCdevice* device, const ALCint* attributes) {
+    if (ALCcontext* context = device ? alcCreateContext(device, attributes) : nullptr)
+      return std::make_unique<Device>(device, context);
+    if (device) alcCloseDevice(device);
+    return {};
+  }
+  // No once it is unplugged, or the system's sound has ended.
+  bool isThere() const {
+    ALCint isConnected = ALC_TRUE;
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
+    return isConnected;
   }
 
   static void fill(ALuint buffer, const Clip& clip, const std::vector<int16_t>& samples) {
@@ -143,28 +154,31 @@ struct Speakers::Voice {
 };
 
 Speakers::Speakers(std::unique_ptr<Device> device) : m_device(std::move(device)) {}
-Speakers::~Speakers() { alcMakeContextCurrent(m_device->context); }
+Speakers::Speakers() {
+  // Else the library forbids that its sound follows the player to his headphones.
+  const auto settings = resources().file("alsoft", ".conf");
+  if (!settings.empty()) setenv("ALSOFT_CONF", settings.c_str(), 0);
+  if (!hasDevice()) logInfo("no sound device: the game is silent");
+}
+Speakers::~Speakers() { close(); }
 
-// Without a sound card the libraries below fill the terminal with their complaints. One line of ours is
-// enough.
-static ALCdevice* openQuietly() {
-  const int errors = dup(STDERR_FILENO), nowhere = ::open("/dev/null", O_WRONLY);
-  dup2(nowhere, STDERR_FILENO);
-  ALCdevice* device = alcOpenDevice(nullptr);
-  dup2(errors, STDERR_FILENO);
-  close(errors);
-  close(nowhere);
-  return device;
+void Speakers::close() {
+  if (m_device) alcMakeContextCurrent(m_device->context);
+  m_voices.clear();
+  m_device.reset();
 }
 
-std::unique_ptr<Speakers> Speakers::open() {
-  ALCdevice* device = openQuietly();
-  if (!device) {
-    logInfo("no sound device: the game is silent");
-    return {};
-  }
-  const ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
-  return std::unique_ptr<Speakers>(new Speakers(std::make_unique<Device>(device, attributes)));
+// Looks for another one now and then.
+bool Speakers::hasDevice() {
+  if (m_device && m_device->isThere()) return true;
+  const auto now = std::chrono::steady_clock::now();
+  if (now < m_nextSearch) return false;
+  m_nextSearch = now + betweenSearches;
+  close();
+  constexpr ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+  const Quiet quiet;
+  m_device = Device::open(alcOpenDevice(nullptr), attributes);
+  return bool(m_device);
 }
 
 std::unique_ptr<Speakers> Speakers::inMemory() {
@@ -180,10 +194,11 @@ std::unique_ptr<Speakers> Speakers::inMemory() {
                                ALC_TRUE,
                                0};
   return std::unique_ptr<Speakers>(
-      new Speakers(std::make_unique<Device>(alcLoopbackOpenDeviceSOFT(nullptr), attributes)));
+      new Speakers(Device::open(alcLoopbackOpenDeviceSOFT(nullptr), attributes)));
 }
 
 void Speakers::play(const std::vector<Heard>& all) {
+  if (!hasDevice()) return;
   alcMakeContextCurrent(m_device->context);
   std::vector<bool> known(all.size());
   std::erase_if(m_voices, [&](auto& voice) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <chrono>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -17,10 +18,11 @@ struct Heard {
   int priority = 0;
 };
 
-// The sound device. What starts in the middle or ends early is faded, so that nothing clicks.
+// The sound device, which may go and come back. What starts in the middle or ends early is faded, so that
+// nothing clicks.
 class Speakers {
  public:
-  static std::unique_ptr<Speakers> open();      // none if this machine has no sound
+  Speakers();                                   // silent as long as this machine has no sound
   static std::unique_ptr<Speakers> inMemory();  // for record()
   ~Speakers();
 
@@ -32,7 +34,10 @@ class Speakers {
   struct Device;
   struct Voice;
   explicit Speakers(std::unique_ptr<Device>);
+  bool hasDevice();
+  void close();
 
   std::unique_ptr<Device> m_device;
   std::vector<std::unique_ptr<Voice>> m_voices;
+  std::chrono::steady_clock::time_point m_nextSearch;
 };
