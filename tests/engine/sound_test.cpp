@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include "engine/content/resources.h"
+#include "engine/system/files.h"
 #include "world.h"
 
 namespace {
@@ -238,6 +239,21 @@ TEST_F(SoundTest, StreamsMusicWithoutGaps) {
   music.stop();
   hear(0.2);
   EXPECT_EQ(hear(0.1).both(), 0);
+}
+
+TEST_F(SoundTest, ADamagedFileCostsOnlyItself) {
+  std::string bytes = readFile("content/Sounds/garden.ogg");
+  bytes[50] ^= 1;  // its length can still be read
+  writeFile(content.path / "Sounds/damaged.ogg", bytes);
+  for (int times = 0; times < 2; ++times) {
+    auto& music = source("damaged");
+    music.loop = true;
+    music.play();
+    source("tone").play();
+    hear(0.1);
+    EXPECT_GT(hear(0.1).left, 0.1f);
+  }
+  EXPECT_EQ(errors.size(), 1);
 }
 
 TEST_F(SoundTest, OnlyTheMostImportantAreHeard) {

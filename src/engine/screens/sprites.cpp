@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "engine/content/check.h"
+#include "engine/content/damage.h"
 #include "engine/content/pattern.h"
 #include "engine/content/resources.h"
 #include "engine/system/log.h"
@@ -30,34 +31,49 @@ struct Icons {
   std::map<std::string, Vector2, std::less<>> alone;  // their sizes
 };
 
+Icons readIcons() {
+  Icons all;
+  const auto picture = resources().file("Icons", ".png");
+  if (picture.empty()) {
+    logError("the sheet of icons is missing: build it with the game");
+    return all;
+  }
+  all.sheet = std::make_shared<Sheet>(picture);
+  for (auto& row : resources().table<IconRow>("Icons")) {
+    if (row.alone) {
+      all.alone[row.name] = row.size;
+      continue;
+    }
+    all.cuts[row.name] =
+        std::make_shared<Cut>(Cut{all.sheet,
+                                  {row.place.left, row.place.top, row.place.right, row.place.bottom},
+                                  row.size,
+                                  row.edges,
+                                  {}});
+  }
+  return all;
+}
+
 const Icons& icons() {
   static const Icons icons = [] {
-    Icons all;
-    const auto picture = resources().file("Icons", ".png");
-    if (picture.empty()) {
-      logError("the sheet of icons is missing: build it with the game");
-      return all;
+    try {
+      return readIcons();
+    } catch (...) {
+      logFailure(std::current_exception());
+      return Icons();
     }
-    all.sheet = std::make_shared<Sheet>(picture);
-    for (auto& row : resources().table<IconRow>("Icons")) {
-      if (row.alone) {
-        all.alone[row.name] = row.size;
-        continue;
-      }
-      all.cuts[row.name] =
-          std::make_shared<Cut>(Cut{all.sheet,
-                                    {row.place.left, row.place.top, row.place.right, row.place.bottom},
-                                    row.size,
-                                    row.edges,
-                                    {}});
-    }
-    return all;
   }();
   return icons;
 }
 
-Pixels readMultiplied(const std::filesystem::path& png) {
-  Pixels pixels = readPng(png);
+// Nothing where the file is damaged
+Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
+  Pixels pixels(width, height);
+  try {
+    pixels = readPng(png);
+  } catch (...) {
+    tellDamage(png);
+  }
   for (size_t i = 0; i < pixels.rgba.size(); i += 4) {
     const unsigned alpha = pixels.rgba[i + 3];
     if (alpha == 255) continue;
@@ -87,7 +103,7 @@ Sheet::Sheet(int w, int h) : width(w), height(h), m_pixels(Pixels(w, h)) {}
 
 const Pixels* Sheet::pixels(bool wait) const {
   if (m_pixels) return &*m_pixels;
-  if (!m_reading.valid()) m_reading = std::async(std::launch::async, readMultiplied, m_file);
+  if (!m_reading.valid()) m_reading = std::async(std::launch::async, readMultiplied, m_file, width, height);
   if (!wait && m_reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
   m_pixels = m_reading.get();
   return &*m_pixels;
@@ -130,7 +146,13 @@ std::shared_ptr<const Cut> findPicture(std::string_view name) {
   auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");
   if (file.empty()) return {};
-  auto sheet = std::make_shared<Sheet>(file);
+  std::shared_ptr<Sheet> sheet;
+  try {
+    sheet = std::make_shared<Sheet>(file);
+  } catch (...) {
+    tellDamage(file);
+    return {};
+  }
   const Vector2 pixels{static_cast<float>(sheet->width), static_cast<float>(sheet->height)};
   const Vector2 size = isIcon ? icon->second : pixels;
   auto cut = std::make_shared<const Cut>(Cut{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, {}, {}});

@@ -11,6 +11,7 @@
 #include <string>
 
 #include "engine/content/check.h"
+#include "engine/content/damage.h"
 #include "engine/content/resources.h"
 #include "engine/system/log.h"
 
@@ -82,8 +83,12 @@ const Clip* findClip(std::string_view name) {
 }
 
 ClipReader::ClipReader(const Clip& clip) : m_clip(clip), m_file(nullptr, sf_close) {
-  SF_INFO info{};
-  m_file = open(clip.file, info);
+  try {
+    SF_INFO info{};
+    m_file = open(clip.file, info);
+  } catch (...) {
+    tellDamage(clip.file);
+  }
 }
 
 void ClipReader::seek(double seconds) {

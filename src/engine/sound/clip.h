@@ -19,7 +19,7 @@ struct Clip {
 // By name: "tap_1". None, and a line in the log, if there is no such recording or it cannot be read.
 const Clip* findClip(std::string_view name);
 
-// Decodes a recording piece by piece.
+// Decodes a recording piece by piece; a damaged one is empty.
 class ClipReader {
  public:
   explicit ClipReader(const Clip&);

@@ -1,7 +1,9 @@
 #include "engine/screens/image.h"
 
+#include "../../folder.h"
 #include "engine/screens/mask.h"
 #include "engine/screens/sprites.h"
+#include "engine/system/log.h"
 #include "screen_fixture.h"
 
 namespace {
@@ -51,6 +53,24 @@ TEST_F(Images, KeepTheirShapeOrTheirCorners) {
   EXPECT_EQ(quads()[4], (Rect{42, 30, 32, 38}));
   bar.hollow = true;
   EXPECT_EQ(quads().size(), 8);
+}
+
+TEST_F(Images, WhatIsDamagedIsNotSeenAndToldOnce) {
+  const TestFolder folder;
+  const std::string whole = readFile("content/Portraits/dino.png");
+  writeFile(folder / "half.png", whole.substr(0, whole.size() / 2));
+  writeFile(folder / "empty.png", "");
+  resources().addFolder(folder);
+  int told = 0;
+  const Token hears = hearLog([&](const LogLine& line) { told += line.severity == Severity::Error; });
+  for (int times = 0; times < 2; ++times) {
+    const auto half = findSprite("half");
+    ASSERT_TRUE(half);
+    EXPECT_EQ(half->sheet->opacity({0.5f, 0.5f}), 0);
+    EXPECT_EQ(half->size, findSprite("dino")->size);
+    EXPECT_FALSE(findSprite("empty"));
+  }
+  EXPECT_EQ(told, 2);
 }
 
 TEST_F(Images, AWaitingTimeShrinksClockwise) {
