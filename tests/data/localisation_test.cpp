@@ -30,8 +30,8 @@ struct LocalisationTest : testing::Test {
 TEST_F(LocalisationTest, TextsAreFoundAndFilled) {
   EXPECT_EQ(L("UI_BUTTON_YES"), "Yes");
   EXPECT_EQ(L("monster_category_3_NAME"), "Light Feet");
-  EXPECT_EQ(L("HUD_UI_ENEMY_COUNTER", 14), "14 defenders left");
-  EXPECT_EQ(L("HUD_UI_ENEMY_COUNTER"), "{0} defenders left");
+  EXPECT_EQ(L("HUD_UI_ENEMY_COUNTER", 14), "14 defenders to go");
+  EXPECT_EQ(L("HUD_UI_ENEMY_COUNTER"), "{0} defenders to go");
   EXPECT_EQ(L("UI_PROMPT_CRAFT_PC_COST", 20), "Craft <img=pc_icon/>20");
   EXPECT_EQ(LI("UI_PROMPT_BUY", "ap_icon", 20), "Buy <img=ap_icon/>20");
   EXPECT_EQ(L(""), "");
@@ -158,7 +158,7 @@ TEST_F(LocalisationTest, LabelsFollowTheLanguage) {
   label.follow([] { return L("HUD_UI_ENEMY_COUNTER", 3); });
   EXPECT_EQ(label.text, "Noch 3 Verteidiger");
   localisation().Initialise("English");
-  EXPECT_EQ(label.text, "3 defenders left");
+  EXPECT_EQ(label.text, "3 defenders to go");
   label.text = "Mine";
   localisation().Initialise("German");
   EXPECT_EQ(label.text, "Mine");

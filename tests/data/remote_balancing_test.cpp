@@ -159,7 +159,7 @@ TEST_F(RemoteBalancingTest, KnowsTheTextsThatComeWithTheTables) {
   EXPECT_EQ(all.text(german, "LETTER_PARTY_TEXT"), "Come!");
   EXPECT_EQ(all.text(german, "UI_BUTTON_YES"), "Ja");
   EXPECT_EQ(all.text(english, "UI_BUTTON_YES"), "Sure");
-  EXPECT_EQ(all.text(english, "HUD_UI_ENEMY_COUNTER"), "{0} defenders left");
+  EXPECT_EQ(all.text(english, "HUD_UI_ENEMY_COUNTER"), "{0} defenders to go");
   EXPECT_EQ(all.text(german, "HUD_UI_ENEMY_COUNTER"), "Noch {0} Verteidiger");
 }
 
