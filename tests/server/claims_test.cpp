@@ -212,6 +212,7 @@ TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
            std::to_string(progress.NonCumulativeHeroStats.MonstersKilled);
   };
   const std::string before = state();
+  me().shop.EarnedAway.PassiveCoinReward = 500;  // his already, but not told yet
   const auto first = execute(RoutineBody(CmdPrestige())), second = execute(RoutineBody(CmdPrestige()));
   waitFor([&] { return !first.running() && !second.running(); });
   const std::string after = state();
@@ -220,6 +221,7 @@ TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
   EXPECT_EQ(me().progress.NonCumulativeHeroStats.MonstersKilled, 0);
   EXPECT_EQ(me().progress.CumulativeHeroStats.MonstersKilled, 7);
   EXPECT_GT(me().wallet.getResourceAmount(ResourceType::PrestigeCurrency), 0);
+  EXPECT_EQ(me().shop.EarnedAway.PassiveCoinReward, 0) << "nobody is promised what he has given away";
   begin();
   EXPECT_EQ(state(), after);
 

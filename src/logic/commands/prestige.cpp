@@ -23,6 +23,7 @@ void beginAgain(Player& player) {
                       .instant = true,
                       .analyticsSourceOrSinkId = what});
   }
+  player.shop.EarnedAway = {};  // they have gone with the others
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
   for (Reward& chest : player.shop.UnclaimedRewards) {  // nor do they lie in chests
