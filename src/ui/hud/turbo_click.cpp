@@ -31,6 +31,7 @@ void TurboClick::pause() {
 }
 
 bool TurboClick::pressed(const Touch& touch) {
+  ClickCounter = 0;
   m_dragging = interactable;
   if (m_dragging) begin();
   return Button::pressed(touch);
@@ -39,6 +40,10 @@ bool TurboClick::released(const Touch& touch) {
   pause();
   m_dragging = false;
   return Button::released(touch);
+}
+// Whoever has bought until nothing was left need not be told.
+bool TurboClick::clicked(const Touch& touch) {
+  return (ClickCounter > 0 && !interactable) || Button::clicked(touch);
 }
 void TurboClick::entered(const Touch& touch) {
   Button::entered(touch);

@@ -18,6 +18,7 @@ class TurboClick : public Button {
 
   bool pressed(const Touch&) override;
   bool released(const Touch&) override;
+  bool clicked(const Touch&) override;
   void entered(const Touch&) override;
   void left(const Touch&) override;
   void disabled() override;
