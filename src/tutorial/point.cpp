@@ -15,6 +15,7 @@
 #include "ui/hud/skill_hud_button.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/input_target.h"
 #include "view/binder.h"
 
@@ -118,6 +119,8 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
     target = co_await waitForTarget(step.what);
   }
   if (!target) co_return;  // the step is left out
+  const auto tab = target->find<PlayerView::GenericTabButton>();
+  if (tab && tab->m_activeToggle->active()) co_return;  // it leads to what is open
   if (step.resetInputAfterSetToActive) lesson->holds.userInput.release();
 
   const auto button = target->find<Button>();

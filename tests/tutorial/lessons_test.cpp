@@ -18,6 +18,7 @@
 #include "ui/openings/monsters.h"
 #include "ui/openings/popups.h"
 #include "ui/stage/district_transition_effect.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/input_target.h"
 
 namespace {
@@ -422,6 +423,20 @@ TEST_F(LessonTest, ShowTasksOnlyUntilTheirEnd) {
   frames(100);
   EXPECT_TRUE(knows("One"));
   EXPECT_FALSE(isShown());
+}
+
+TEST_F(LessonTest, AskForNoTapOnATabThatIsOpen) {
+  auto& tab = button<Button>("Tab").object().add<PlayerView::GenericTabButton>();
+  tab.m_activeToggle = tab.object().addChild("Open");
+  for (const bool isOpen : {true, false}) {
+    tab.m_activeToggle->setActive(isOpen);
+    teach("\"One\"  m_saveOnComplete=no\n  ForceInputTarget Tab\n  DebugLog led\n");
+    frames(20);
+    EXPECT_EQ(heard(), isOpen ? "led" : "");
+  }
+  tapWhereAsked();
+  frames(5);
+  EXPECT_EQ(heard(), "led");
 }
 
 TEST_F(LessonTest, KeepTheSideMenuThatTheyPointInto) {
