@@ -11,9 +11,11 @@
 #include "logic/combat/berserk_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/damage.h"
+#include "logic/commands/death.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
 #include "logic/commands/squad.h"
+#include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/skills/skill.h"
@@ -138,6 +140,30 @@ TEST_F(HudTest, ABossShowsWhatIsLeftOfHimInARageAndWhenHeHasWon) {
   room.CompletionTriggered = true;
   frames(60);
   EXPECT_NEAR(shown(), 0.5f, 0.01f) << "the squad fell, not he";
+}
+
+// A squad that rages is in the next district already.
+TEST_F(HudTest, TheNextDistrictIsToldWhenTheFallenBossIsOutOfSight) {
+  auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
+  auto& boss = defender({0, 0, 7}, "gorilla_boss");
+  Binder::BerserkSystem->setEnabled(false);
+  boss.IsBoss = room.MainBossSummoned = player.squad.BerserkActive = true;
+  camera.Initialise();
+  frames(60);
+  camera.InitialiseBossFightTargets();
+  const auto& ribbon = *hud.FloorProgressionRibbon;
+  const std::string before = ribbon.District->text;
+  CmdKillCharacter(boss, {.killer = &dino});
+  ++dungeon.Floor;
+  room.MainBossSummoned = false;
+  flowEvents().FloorProgression();
+  frames(3);
+  ASSERT_TRUE(camera.ShowsFallen());
+  EXPECT_EQ(ribbon.District->text, before);
+  EXPECT_TRUE(ribbon.BossBarRoot->isActive());
+  frames(200);
+  EXPECT_NE(ribbon.District->text, before);
+  EXPECT_FALSE(ribbon.BossBarRoot->isActive());
 }
 
 TEST_F(HudTest, NumbersOverACrowdMakeRoomForTheLargest) {

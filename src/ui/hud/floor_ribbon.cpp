@@ -25,6 +25,8 @@
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
+#include "view/room/room_view.h"
+#include "view/room/virtual_camera_controller.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(FloorProgressionRibbon)
@@ -53,7 +55,9 @@ void FloorProgressionRibbon::enabled() {
 
 void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
+// A squad that rages fights on at once. The next district is told when the fallen boss is out of sight.
 void FloorProgressionRibbon::Initialise(int floor) {
+  if (Binder::RoomView->RoomCamera->VirtualCameraController->ShowsFallen()) return;
   const int before = std::exchange(m_floor, floor);
   m_counterShown = -1;
   const auto animator = object().find<Animator>();
@@ -92,13 +96,13 @@ void FloorProgressionRibbon::update() {
   const int floor = GameLogic::superFrenzyRuns() ? int(GameLogic::Binder::SuperFrenzySystem->shownFloor())
                                                  : activeRun()->Floor;
   if (floor != m_floor) Initialise(floor);
-  showControls();
+  if (floor == m_floor) showControls();
   showBerserk();
   if (TimerButtonRoot->isActive()) showCounter();
   if (BossBarRoot->isActive()) showBoss();
 }
 
-// One of three: how many defenders are left, the call of their boss, or his life.
+// One of three: how many defenders must fall, the call of their boss, or his life.
 void FloorProgressionRibbon::showControls() {
   const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
   const auto& rage = GameLogic::Binder::BerserkSystem;
@@ -168,7 +172,8 @@ void FloorProgressionRibbon::showBoss() {
     left += one->CurrentHp;
     whole += one->MaxLife();
   }
-  const bool hasFallen = activeRoom()->CompletionTriggered;  // else he is still on his way
+  // Else he is still on his way.
+  const bool hasFallen = activeRoom()->CompletionTriggered || activeRun()->Floor != m_floor;
   const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : hasFallen ? 0 : 1;
   if (share == m_bossShown) return;
   m_bossShown = share;

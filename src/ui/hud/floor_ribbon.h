@@ -12,8 +12,8 @@ struct DealtDamage;
 }
 
 namespace PlayerView {
-// Where the run stands: the districts around this one, how many defenders are left, the call of the boss, and
-// his life while he fights.
+// Where the run stands: the districts around this one, how many defenders must fall, the call of the boss,
+// and his life while he fights.
 class FloorProgressionRibbon : public Component {
  public:
   Ref<SceneObject> Before, Now, Next, After;  // stops on the way; the last one slides in

@@ -11,6 +11,7 @@
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
+#include "view/room/virtual_camera_controller.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(HpIndicator)
@@ -83,7 +84,8 @@ static bool hasRoomOver(const CharacterView& view, const SceneObject& bar) {
 }
 
 // Before a boss stands the whole squad. Its bars lie on the monsters' own backs, lest they cover him, and
-// only those of whoever is hurt, as long as he fights. In the street no bar waits for two that change places.
+// only those of whoever is hurt, as long as he fights. In the street no bar waits for two that change places,
+// nor before a fallen boss who is still in sight.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
@@ -94,8 +96,9 @@ void HpIndicator::lateUpdate() {
   const CharacterView& view = *m_targetCharacterView;
   const float height = onBack ? back : hasRoomOver(view, object()) ? 1 : belly;
   const Vector3 place = lerp(view.object().position(), view.top(), height);
-  const bool tells =
-      onBack ? GetNormalisedHP() < 1 && !room->CompletionTriggered : !(isPlayer && GameLogic::IsSwapping());
+  const bool showsFallen = Binder::RoomView->RoomCamera->VirtualCameraController->ShowsFallen();
+  const bool tells = onBack ? GetNormalisedHP() < 1 && !room->CompletionTriggered
+                            : !(isPlayer && (GameLogic::IsSwapping() || showsFallen));
   const bool isSeen = moveOver(object(), place) && view.IsVisible && tells;
   object().rect->alpha = isSeen ? 1 - coveredByBanner(*m_activeProgressBar->object().parent()) : 0;
   const float scale = onBack ? small : 1;
