@@ -1,5 +1,6 @@
 // The panels that slide in below the fight.
 #include "../view/menu_fight.h"
+#include "data/economy/prestige.h"
 #include "data/economy/squad.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
@@ -136,6 +137,20 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
 }
 
+// Who has bought until nothing was left knows why it ends.
+TEST_F(PanelTest, OnlyWhoeverBuysNothingIsToldWhatIsMissing) {
+  const Vector2 button = viewportOf(squad().MainCell->CellButton->object()).centre();
+  GameLogic::CmdGainResources(ResourceType::Coin,
+                              player.squad.Stats.CostToLevelUp(BaseStat::AttackDamage, 5));
+  for (const auto told : {MenuType::SlidingInventoryMenu, MenuType::TooltipMenu}) {
+    press(button);
+    frames(60);
+    release(button);
+    frames(20);
+    EXPECT_EQ(menus->topmostActiveMenuType(), told);
+  }
+}
+
 // Whatever ends the sip gives back the player's hands, the fight and the music.
 TEST_F(PanelTest, ADrinkHoldsEverythingUntilItEndsOrIsCutShort) {
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 1);
@@ -183,6 +198,16 @@ TEST_F(PanelTest, TheStoryOpensWhereSomethingCanBeDone) {
   close();
   reach(40);
   EXPECT_EQ(story(2).ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_ADVENTURE_INDEX);
+}
+
+TEST_F(PanelTest, WhereAllBoostsAreBoughtItSaysSo) {
+  const auto& shop = *story(SlidingStoryPanel::MAIN_TAB_BOOST_STORE_INDEX).m_boostStoreTab;
+  EXPECT_FALSE(shop.m_soldOut->active());
+  for (auto& row : GameLogic::database<data::PrestigeBuffOrderDatabase>())
+    player.collection.PrestigeBuffs[row.m_id] = {{.Level = 1000}};
+  player.shop.PrestigeBuffOffers.clear();
+  menus->topmostActiveMenu()->onRefresh();
+  EXPECT_TRUE(shop.m_soldOut->active());
 }
 
 TEST_F(PanelTest, TheHuntsDoorLeadsToNoTab) {

@@ -67,6 +67,7 @@ void PrestigeBoostItem::ShowPrestigeConfirmationPrompt() {
 void PrestigeBoostStoreTab::Refresh() {
   if (player().shop.PrestigeBuffOffers.empty()) GameLogic::refillPrestigeBuffOffers(player());
   const auto& offers = player().shop.PrestigeBuffOffers;
+  m_soldOut->setActive(offers.empty());  // each of them ends at some level
   for (size_t i = 0; i < m_prestigeBoostItemList.size(); ++i) {
     m_prestigeBoostItemList[i]->object().setActive(i < offers.size());
     if (i < offers.size()) m_prestigeBoostItemList[i]->Initialise(offers[i]);

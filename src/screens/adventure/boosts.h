@@ -28,7 +28,8 @@ class PrestigeBoostItem : public Component {
 class PrestigeBoostStoreTab : public Component {
  public:
   std::vector<Ref<PrestigeBoostItem>> m_prestigeBoostItemList;
-  FIELDS(m_prestigeBoostItemList)
+  Ref<SceneObject> m_soldOut;
+  FIELDS(m_prestigeBoostItemList, m_soldOut)
   void Refresh();
   COMPONENT(PrestigeBoostStoreTab)
 };
