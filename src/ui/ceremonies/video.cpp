@@ -6,6 +6,7 @@
 #include "data/localisation/texts.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
+#include "logic/commands/gameplay.h"
 #include "platform/phone/ad_mediation.h"
 #include "services/adverts/ads_system.h"
 #include "services/adverts/advertising.h"
@@ -25,8 +26,9 @@ bool isVideoAvailable() {
   return ads && ads->IsVideoAvailable(Service::AdPlacement::In_Game_IVI);
 }
 
-// It lies over whatever offers it.
+// It lies over whatever offers it. A hunt that ends meanwhile waits: it would close both.
 Routine<bool> watchVideo(data::AdCategory category) {
+  const Token fightWaits = GameLogic::holdFight();
   const menus::Video video{.category = category};
   co_await showAbove(video);
   co_return *video.watched;
