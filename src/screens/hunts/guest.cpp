@@ -9,6 +9,7 @@
 #include "engine/formats/text.h"
 #include "engine/scene/scene_object.h"
 #include "logic/tables/database.h"
+#include "ui/menus/menu.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/hunts.h"
 #include "ui/widgets/monster_visuals.h"
@@ -110,7 +111,8 @@ void NextHunt::show(const BossHuntEvent& hunt) {
 
 void EventsNoCurrentAvailable::update() {
   NextHunt::update();
-  if (GameLogic::activeHunt()) openInstead(menus::JoinBossHunt{});
+  const auto panel = object().findAbove<MenuContent>();
+  if (panel && panel->isOnTop() && GameLogic::activeHunt()) openInstead(menus::JoinBossHunt{});
 }
 
 void HuntGuest::enabled() {
