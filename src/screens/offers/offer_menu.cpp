@@ -183,6 +183,7 @@ Routine<> LimitedTimeOfferMenu::onShow() {
 
 void LimitedTimeOfferMenu::update() {
   if (!m_shown.offer || m_shown.offer->EndTime == 0) return;
+  if (m_shown.offer->IsExpired() && isOnTop() && !m_buying.running()) return _Close();
   const int64_t left = m_shown.offer->EndTime - GameLogic::serverTime();
   TimerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
 }

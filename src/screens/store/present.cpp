@@ -1,7 +1,6 @@
 #include "screens/store/present.h"
 
 #include "data/economy/rewards.h"
-#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
 #include "logic/commands/claims.h"
@@ -14,6 +13,7 @@
 #include "ui/ceremonies/game_bonus.h"
 #include "ui/ceremonies/video.h"
 #include "ui/menus/menu_system.h"
+#include "ui/menus/menu_texts.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -54,7 +54,7 @@ void IviStoreContent::update() {
   const online::UserIVIStateData& gift = player().shop.IVIState;
   const int64_t left = gift.StoreNextRefreshTimeStamp - GameLogic::serverTime();
   const bool waitsForVideo = !gift.StoreRewardID.empty() && !m_hasVideo;  // nobody knows when there is one
-  m_timerText->text = waitsForVideo ? "–" : data::TimeToString(double(std::max<int64_t>(left, 0)));
+  m_timerText->text = MenuHelpers::WaitToString(waitsForVideo ? 0 : double(left));
   if (mustAsk(left)) GameLogic::execute(GameLogic::CmdRefreshIVIState());
 }
 }  // namespace PlayerView

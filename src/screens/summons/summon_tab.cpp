@@ -7,7 +7,6 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
@@ -25,6 +24,7 @@
 #include "services/offers/offer_system.h"
 #include "services/refresh_controller.h"
 #include "ui/menus/menu_system.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/openings/summons.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/monster_visuals.h"
@@ -53,7 +53,7 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.SetCost(priceOf(isMulti, isFree));
 }
 
-std::string timeLeft(double seconds) { return "<img=clock/> " + data::TimeToString(seconds); }
+std::string timeLeft(double seconds) { return "<img=clock/> " + MenuHelpers::WaitToString(seconds); }
 
 bool isOpen(data::MenuContentType content) {
   const auto menus = Binder::System<MenuSystem>;

@@ -118,6 +118,7 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType behaviour, double 
 }
 
 std::string RageTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }
+std::string WaitToString(double seconds) { return seconds > 0 ? data::TimeToString(seconds) : "–"; }
 
 std::string BigValueToString(double value, int precision, bool shortSuffix, bool removeTrailingZeroes) {
   return data::NumberToString(value, precision, shortSuffix, removeTrailingZeroes);

@@ -47,6 +47,8 @@ std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::Hero
 
 // Of a rage; nothing once its time is up, for it lasts until the boss has fallen.
 std::string RageTimeToString(double seconds);
+// Until the server brings something. What is due and has not come is a dash: nobody knows when it will.
+std::string WaitToString(double seconds);
 
 // ---- stars
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
