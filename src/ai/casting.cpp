@@ -6,6 +6,7 @@
 #include "logic/characters/character.h"
 #include "logic/characters/enemy_instance_data.h"
 #include "logic/characters/physics_body.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/events/skill_events.h"
 #include "logic/skills/skill_processor.h"
 #include "logic/tables/database.h"
@@ -53,11 +54,21 @@ bool useAnySkill(CharacterInstance& character) {
   return skill.has_value();
 }
 
-Routine<> PerformSkillAfterDelay(Fighter character, size_t skill, float chargeTime, float castTime) {
-  if (chargeTime > 0 && castTime > 0) {
-    skillEvents().CharacterSkillChargeUpStarted(character, chargeTime, castTime);
-    co_await seconds(chargeTime);
+namespace {
+// Only the fight counts. Whoever comes back from a menu is shown what is left of it, and can still break it.
+Routine<> windUp(Fighter character, float chargeTime, float castTime) {
+  const Clock& clock = character->PhysicsBody->clock();
+  for (double left = chargeTime; left > 0;) {
+    co_await until(isFighting);
+    if (!character || character->IsDead) co_return;
+    skillEvents().CharacterSkillChargeUpStarted(character, float(left), castTime);
+    for (; left > 0 && isFighting(); left -= clock.delta) co_await nextFrame();
   }
+}
+}  // namespace
+
+Routine<> PerformSkillAfterDelay(Fighter character, size_t skill, float chargeTime, float castTime) {
+  if (chargeTime > 0 && castTime > 0) co_await windUp(character, chargeTime, castTime);
   if (!character || !isFree(*character) || skill >= character->Skills.size()) co_return;
   const Skill& charged = *character->Skills[skill];
   if (!charged.IsOnCooldown() && willPass(charged)) useSkill(*character, skill);

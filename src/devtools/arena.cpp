@@ -251,7 +251,7 @@ void Arena::onDealtDamage(const DealtDamage& blow) {
   ++m_result.hits[blow.target->Id];
 }
 
-void Arena::onHealed(Fighter who, double amount, bool) {
+void Arena::onHealed(Fighter who, double amount, bool, double) {
   if (who == m_caster) m_result.healed += amount / m_caster->MaxLife();
 }
 }  // namespace DevTools

@@ -56,7 +56,7 @@ class Arena : public App::Context {
   void begin(const Trial&);
   void fight();
   void onDealtDamage(const GameLogic::DealtDamage&);
-  void onHealed(GameLogic::Fighter, double amount, bool silent);
+  void onHealed(GameLogic::Fighter, double amount, bool silent, double gained);
   GameLogic::CharacterInstance& add(std::string_view kind, Vector3 at, Vector3 facing);
 
   Trial m_trial;

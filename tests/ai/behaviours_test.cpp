@@ -1,10 +1,14 @@
 #include "../logic/fight.h"
 #include "ai/bosses.h"
+#include "ai/casting.h"
 #include "data/enums/ai_behaviour_type.h"
 #include "logic/commands/attack.h"
 #include "logic/commands/character_control.h"
 #include "logic/commands/death.h"
+#include "logic/commands/gameplay.h"
 #include "logic/events/combat_events.h"
+#include "logic/events/skill_events.h"
+#include "logic/skills/skill.h"
 
 namespace {
 using namespace GameLogic;
@@ -74,6 +78,31 @@ TEST_F(Minds, NobodyActsButInTheFightItself) {
   room.MainBossSummoned = true;
   frames(60);
   EXPECT_GT(distance(gorilla.position(), {-6, 0, 0}), 1) << "against a boss all fight";
+}
+
+// Whoever looks at his collection neither sees it coming nor can break it.
+TEST_F(Minds, NobodyWindsUpASkillBehindAMenu) {
+  auto& dino = monster("dino");
+  defender({2, 0, 0}).CurrentHp = 1e6;
+  bystander();
+  std::vector<float> told;
+  const auto hears = skillEvents().CharacterSkillChargeUpStarted.connect(
+      [&](Fighter, float chargeTime, float) { told.push_back(chargeTime); });
+  const auto isUsed = [&] { return dino.Skills.at(1)->IsOnCooldown(); };
+  frames(5);
+  RoutineHandle casts;
+  dino.PhysicsBody->start(casts, AiView::PerformSkillAfterDelay(dino, 1, 1, 0.5f));
+  frames(30);
+  {
+    const Token menu = holdFight();
+    frames(200);
+  }
+  frames(10);
+  EXPECT_FALSE(isUsed());
+  ASSERT_EQ(told.size(), 2u);
+  EXPECT_NEAR(told[1], 0.4f, 0.05f) << "he is shown what is left";
+  frames(15);
+  EXPECT_TRUE(isUsed());
 }
 
 TEST_F(Minds, TheMonsterStaysWithWhomItHasUnlessAnotherIsMuchNearer) {

@@ -59,6 +59,7 @@ TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
   EXPECT_EQ(says(0, 0, 2), "More damage: 300%/<c=green>400%</c>/500%");
   EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20%/+43%");
   EXPECT_EQ(says(0, 3, 0), "Jumps farther: +50%") << "what it promises";
+  EXPECT_EQ(says(0, 4, 20), "Pushes everybody away: <c=green>+140%</c>") << "all of it is new";
   EXPECT_EQ(says(1, 2, 2), "Ready again after <c=green>10</c> → 9.9 s");
   EXPECT_EQ(says(2, 3, 15), "Attacks faster too: <c=green>56%</c>") << "there is no more";
   for (auto& monster : monsters.Definitions()) {

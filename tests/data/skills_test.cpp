@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "../engine/content/content_world.h"
+#include "data/characters/limits.h"
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
 
@@ -108,6 +109,37 @@ TEST_F(SkillDataTest, DescriptionsTellTheNumbersOfEachLevel) {
   const auto radius = numbersOf({.component = "near", .field = "radius"}, dino, node, effects);
   EXPECT_EQ(radius.base, 3.5);
   EXPECT_EQ(radius.levels, std::vector{6.0});
+}
+
+// Everybody keeps some of what he has: what goes further would be learnt for nothing.
+TEST_F(SkillDataTest, NoLevelWeakensDefendersFurtherThanTheyCanBe) {
+  Resources game({"content"});
+  const MonsterSkillDatabase monsters(game.table<MonsterSkillData>(MonsterSkillData::table));
+  const SkillEffectDatabase effects(game.table<SkillEffectData>(SkillEffectData::table));
+  const DebuffCapDatabase caps(game.table<DebuffCapData>(DebuffCapData::table));
+  const auto weakens = [&](const SkillChangeData& change, SkillData skill) {
+    applyChange(change, skill);
+    const SkillComponent component = findComponent(skill, change.m_changeId);
+    if (component.type != &typeOf<SkillActionData>()) return false;
+    const auto* laid =
+        std::get_if<action::ApplyStatusEffect>(&static_cast<SkillActionData*>(component.record)->m_values);
+    const auto* effect = laid ? effects.GetDefinitionByStringId(laid->effect) : nullptr;
+    return effect && std::ranges::any_of(namesOf(BaseStat{}), [&, stat = 0](auto&) mutable {
+             const auto which = BaseStat(stat++);
+             return 1 + effect->change(which) * laid->strength <
+                    caps.GetDefinitionByStringId("enemy")->cap(which) - 1e-3;
+           });
+  };
+  for (auto& monster : monsters.Definitions()) {
+    for (auto& skill : monster.m_skills) {
+      for (auto& node : skill.m_skillTree) {
+        for (auto& level : node.m_levels) {
+          for (auto& change : level.m_changes)
+            EXPECT_FALSE(weakens(change, skill)) << monster.m_id << ' ' << node.m_id << ' ' << level.m_level;
+        }
+      }
+    }
+  }
 }
 
 TEST_F(SkillDataTest, RefusesWhatDoesNotFit) {

@@ -16,6 +16,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/skill_events.h"
+#include "logic/time/time_system.h"
 
 namespace GameLogic {
 namespace {
@@ -199,6 +200,15 @@ TEST_F(Buffs, AStunBreaksTheSkillThatABossCharges) {
   frames(20);
   EXPECT_FALSE(soldier.Stunned());
   EXPECT_EQ(soldier.StunnedCount, 3) << "the break itself is no stun more";
+
+  Binder::TimeSystem = make<TimeSystem>();
+  skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
+  {
+    const Token pause = Binder::TimeSystem->pause(PauseType::Default);
+    frames(100);
+  }
+  stun(soldier);
+  EXPECT_EQ(broken, 2) << "a pause takes no time away";
 }
 
 TEST_F(Buffs, CanBeRefreshedCountedAndSeen) {

@@ -1,4 +1,6 @@
+#include "data/enums/resource_type.h"
 #include "logic/commands/ask.h"
+#include "logic/commands/deal.h"
 #include "logic/commands/execute.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
@@ -157,6 +159,22 @@ TEST_F(Gameplay, WaitsWithThePlayerAndSaysWhy) {
   next.release();
   EXPECT_FALSE(online::requestDarkenator().on());
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
+}
+
+// Each change of its state ends all attacks, and whoever grows strong buys several times a second.
+TEST_F(Gameplay, GoesOnWhileThePlayerPaysForWhatNobodyIsAsked) {
+  CmdChangeGameplayState(ACTION);
+  int changes = 0;
+  const auto hears =
+      gameplayEvents().GameplayStateChanged.connect([&](GameplayState, GameplayState) { ++changes; });
+  player.wallet.setResourceAmount(data::ResourceType::Coin, 10);
+  const Price price{.resources = {{data::ResourceType::Coin, 6}}};
+  EXPECT_TRUE(payAtOnce(price));
+  EXPECT_FALSE(payAtOnce(price)) << "he has too little";
+  EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Coin), 4);
+  EXPECT_EQ(changes, 0);
+  const Deal deal;
+  EXPECT_FALSE(payAtOnce({})) << "he waits for something else";
 }
 
 TEST_F(Gameplay, TellsOfAChangeBeforeItsDelay) {

@@ -209,6 +209,38 @@ TEST_F(Rage, LastsWhileTheFightIsHeld) {
   EXPECT_LT(rage.BerserkSecondsRemaining(), left);
 }
 
+// What falls after a hunt's last save counts for nothing. Its end comes in the pocket, too.
+TEST_F(Rage, EndsBeforeTheHuntDoes) {
+  constexpr int id = 7;
+  const auto endsIn = [&](int seconds) {
+    const int64_t now = manager.time.ComputedCurrentServerTimeRaw();
+    online::BossHuntEventData hunt;
+    hunt.EventType = online::EventType::BossHunt;
+    hunt.EventID = id;
+    hunt.StartTime = now - 100;
+    hunt.EndTime = now + seconds;
+    manager.server.News.Events(online::EventListData{{hunt}});
+  };
+  clock.utc = 1'000'000;
+  player.EventIdForProfileData = id;
+  endsIn(10);
+  EXPECT_EQ(rage.durationNow(), 0);
+  rage.StartBerserk();
+  pass(4);
+  EXPECT_EQ(starts, 0) << "the potion stays";
+
+  endsIn(1000);
+  EXPECT_EQ(rage.durationNow(), 90);
+  endsIn(60);
+  EXPECT_NEAR(rage.durationNow(), 50, 1);
+  rage.StartBerserk();
+  pass(4);
+  EXPECT_LE(rage.BerserkSecondsRemaining(), 50) << "as the panel has promised";
+  clock.utc += 55;
+  pass(1);
+  EXPECT_FALSE(player.squad.BerserkActive);
+}
+
 // A fallen squad or a prestige may wait for its end.
 TEST_F(Rage, EndsForTheRunAlsoWhenTheServerRefuses) {
   int reloads = 0;

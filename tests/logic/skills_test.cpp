@@ -16,6 +16,8 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
 #include "logic/player/hero_stat_recording_system.h"
+#include "logic/rewards/coins.h"
+#include "logic/rewards/remote_reward.h"
 #include "logic/skills/skill_parts.h"
 #include "logic/skills/skill_system.h"
 
@@ -510,6 +512,17 @@ TEST_F(StatusTest, ChangeStatsAndProtect) {
   frames(60);
   hit(soldier, 10, dino);
   EXPECT_GT(taken(soldier), 0);
+}
+
+// For ten seconds: what is promised then may be paid later, and what a hunter earns at home for a week.
+TEST_F(StatusTest, DoubleTheCoinsOnlyOfWhatFallsMeanwhile) {
+  const double promised = bonusOfActiveMonster(player), falls = CalculateStandardCoinRoll(1000, 1, true);
+  data::SkillEffectData coins;
+  coins.m_effectSoftCurrencyForDestroyingEnemies = 1;
+  system.StatusEffectProcessor.ActivateStatusEffect(effect(coins), dino);
+  EXPECT_NEAR(CalculateStandardCoinRoll(1000, 1, true), 2 * falls, 1);
+  EXPECT_DOUBLE_EQ(bonusOfActiveMonster(player), promised);
+  EXPECT_EQ(RemotePassiveProgressToLocal({.PassiveCoinReward = 1000}).PassiveCoinReward, falls);
 }
 
 // The next one to use his record begins free.

@@ -59,6 +59,21 @@ TEST_F(HudTest, ShowsWhatIsLeftOfWhoeverWasHurt) {
   EXPECT_TRUE(hud.m_content->active()) << "the next district follows";
 }
 
+TEST_F(HudTest, NumbersTellOnlyWhatHasHappenedInTheStreet) {
+  bystander();
+  frames(1);
+  const auto numbers = [] { return View::CombatTextPoolIngame->taken(); };
+  CmdGainHp(dino, 50, false);
+  CmdDealDamageToCharacter({}, dino, {.amount = 0.2});
+  gorilla.CurrentHp = 1;
+  CmdGainHp(gorilla, 50, false);
+  EXPECT_EQ(numbers(), 0) << "it was whole, it lost nothing that counts, its mate waits elsewhere";
+  dino.CurrentHp -= 10;
+  CmdGainHp(dino, 50, false);
+  ASSERT_EQ(numbers(), 1);
+  EXPECT_EQ(hud.m_worldMarks->findBelow<PlayerView::CombatTextIngame>()->MainText->text, "10");
+}
+
 TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
   frames(5);
   const SceneObject& bar = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>()->object();

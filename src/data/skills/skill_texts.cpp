@@ -33,12 +33,14 @@ double numberIn(SkillData& skill, const SkillTextValue& value, const SkillEffect
   const SkillComponent component = findComponent(skill, value.component);
   std::optional<double> number;
   double strength = 1;
+  bool isOn = true;
   eachField(*component.type, component.record, [&](const Field& field) {
+    if (field.name == "m_isEnabled") isOn = *static_cast<const bool*>(field.at);
     if (field.name == value.field) number = std::abs(numberIn(field, effects));
     if (field.name == "strength" && value.field == "effect") strength = numberIn(field, effects);
   });
   if (!number) throw std::runtime_error(value.component + ": there is no field '" + value.field + "'");
-  return *number * strength;
+  return isOn ? *number * strength : 0;
 }
 }  // namespace
 
@@ -137,10 +139,11 @@ std::string describe(const SkillTexts& texts, const SkillData& skill, const Skil
   }
   const auto number = [&](const SkillTextValue& value) {
     auto [base, all] = numbersOf(value, skill, node, effects);
-    if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      for (double& one : all) one = base == 0 ? 0 : std::abs(one / base - 1);
-    }
     if (all.empty()) all = {base};  // the node changes something else
+    if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
+      const double whole = base != 0 ? base : all[0];  // all that the first level brings is more
+      for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
+    }
     return shown(all, level, value);
   };
   return filled(texts.m_translateStringIdDescription, values, number);

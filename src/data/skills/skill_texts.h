@@ -2,8 +2,8 @@
 #include "data/skills/skill_data.h"
 
 namespace data {
-// The numbers that stand in a description: what a component of the skill has, and what each level of a node
-// makes of it, as far as it changes it.
+// The numbers that stand in a description: what a component of the skill has, 0 while it is off, and what
+// each level of a node makes of it, as far as it changes it.
 struct SkillTextNumbers {
   double base = 0;
   std::vector<double> levels;

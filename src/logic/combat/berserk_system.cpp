@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 
 #include "data/enums/potion_type.h"
 #include "data/skills/skill_tables.h"
@@ -28,8 +29,7 @@ namespace {
 const std::array perks = {Needed<RowOf<data::PerkSkillData>>("berserk_attack_speed"),
                           Needed<RowOf<data::PerkSkillData>>("berserk_movement_speed"),
                           Needed<RowOf<data::PerkSkillData>>("berserk_debuff_enemies")};
-constexpr double healPerKill = 0.025;     // of all health
-constexpr double lastSecondsOfHunt = 10;  // in which nobody rages any more
+constexpr double healPerKill = 0.025;  // of all health
 
 bool isGoalReached() {
   return activeRun() && activeRun()->getRemainingMinionKillsUntilFloorCompletion() == 0;
@@ -63,12 +63,17 @@ float BerserkSystem::durationWithBoosts() {
   return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
 }
 
+// Nobody rages in a hunt's last seconds: bosses that fall after its last save count for nothing.
+float BerserkSystem::untilHuntEnds() {
+  constexpr float lastSeconds = 10;
+  const Hunt hunt = huntOf(player());
+  return hunt && hunt->EndTime ? std::max(0.f, float(hunt->EndTime->SecondsRemaining()) - lastSeconds)
+                               : std::numeric_limits<float>::max();
+}
+
 void BerserkSystem::StartBerserk() {
   const bool hasPotion = player().wallet.getPotionAmount(data::PotionType::Frenzy) > 0;
-  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive) return;
-  const auto hunt = activeHunt();
-  m_isInEvent = player().IsInBossHunt() && hunt;
-  if (m_isInEvent) m_eventEndTime = double(hunt->EndTime->SecondsRemaining());
+  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || durationNow() <= 0) return;
   m_berserkWillBecomeActive = true;
   m_isInBossOrTransition = m_paused = false;
   Component::start(m_change, start());
@@ -135,7 +140,7 @@ void BerserkSystem::setPaused(bool paused) {
 
 void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
-  if (m_isInEvent && (m_eventEndTime -= clock().unscaledDelta) <= lastSecondsOfHunt) return StopBerserk();
+  if (untilHuntEnds() <= 0) return StopBerserk();
   setPaused(stage().rageMustWait.on());
   if (m_paused || isFightHeld() || (isGoalReached() && stage().bossMustWait.on())) return;
   m_berserkTimer -= float(clock().delta);

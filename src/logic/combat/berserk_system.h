@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+
 #include "engine/scene/component.h"
 #include "logic/characters/fighter.h"
 
@@ -19,8 +21,11 @@ class BerserkSystem : public Component {
     return m_berserkWillBecomeActive;
   }                                                       // asked for, and not confirmed yet
   bool isChanging() const { return m_change.running(); }  // begins or ends, with its curtain
-  float BerserkSecondsRemaining() const { return m_berserkTimer; }
-  static float durationWithBoosts();  // of a rage that begins now
+  float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, untilHuntEnds()); }
+  static float durationWithBoosts();  // of a whole one
+  static float durationNow() {        // of one that begins now; 0: none can
+    return std::min(durationWithBoosts(), untilHuntEnds());
+  }
 
  private:
   void enabled() override;
@@ -32,10 +37,9 @@ class BerserkSystem : public Component {
   void onKilled(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
+  static float untilHuntEnds();  // so many seconds can any rage still last
 
   float m_berserkTimer = 0;
-  double m_eventEndTime = 0;  // seconds until the hunt in which it began is over
-  bool m_isInEvent = false;
   bool m_berserkWillBecomeActive = false, m_paused = false;
   bool m_isInBossOrTransition = false;  // it may run out, and goes on nevertheless
   bool m_isEffective = false;           // its perks work, and its kills heal

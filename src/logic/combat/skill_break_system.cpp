@@ -7,6 +7,7 @@
 #include "logic/binder.h"
 #include "logic/combat/buff_system.h"
 #include "logic/commands/character_control.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/skill_events.h"
 #include "logic/player/player.h"
@@ -41,7 +42,9 @@ void SkillBreakSystem::enabled() {
 void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float castTime) {
   // Whoever sees one charge learns to make use of it.
   if (!Binder::SquadPerkSystem->HasUnlockedPerk(breakPerk)) Binder::SquadPerkSystem->Gain(breakPerk);
-  if (character->IsBoss) m_breakableSkills.push_back({character, double(chargeTime + castTime)});
+  if (!character->IsBoss) return;
+  std::erase_if(m_breakableSkills, [&](auto& charge) { return charge.caster == character; });
+  m_breakableSkills.push_back({character, double(chargeTime + castTime)});
 }
 
 void SkillBreakSystem::onCondition(Fighter character, data::CharacterCondition condition, bool state) {
@@ -53,6 +56,7 @@ void SkillBreakSystem::onStatusEffect(Ref<ActiveStatusEffect>, Fighter target) {
 }
 
 void SkillBreakSystem::update() {
+  if (!isFighting() || (Binder::TimeSystem && Binder::TimeSystem->paused())) return;
   for (auto& charge : m_breakableSkills) charge.left -= clock().unscaledDelta;
   std::erase_if(m_breakableSkills, [](auto& charge) { return charge.left <= 0 || !charge.caster; });
 }

@@ -21,7 +21,7 @@ class SkillBreakSystem : public Component {
 
   struct Charge {
     Fighter caster;
-    double left;  // in real time: slow motion gives no more of it
+    double left;  // in real time: slow motion gives no more of it, but a pause or a menu takes nothing away
   };
   std::vector<Charge> m_breakableSkills;
 };

@@ -93,8 +93,9 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
 
 void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   if (isImmuneTo(character, data::SkillImmunityType::Heal)) return;
-  character.CurrentHp = std::clamp(character.CurrentHp + amount, 0., std::max(0., character.MaxLife()));
-  combatEvents().CharacterHpGained(character, amount, silent);
+  const double before = character.CurrentHp;
+  character.CurrentHp = std::clamp(before + amount, 0., std::max(0., character.MaxLife()));
+  combatEvents().CharacterHpGained(character, amount, silent, character.CurrentHp - before);
 }
 
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {

@@ -36,8 +36,15 @@ void pay(const Price& price) {
   if (price.materials > 0) CmdGainEvoMaterials(price.monsterId, price.material, -price.materials);
 }
 
+bool payAtOnce(const Price& price) {
+  if (isDealing() || !canPay(price)) return false;
+  pay(price);
+  saveSoon();
+  return true;
+}
+
 Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
-  if (!m_player || openDeal().on() || !canPay(m_price)) return;
+  if (!m_player || isDealing() || !canPay(m_price)) return;
   m_open = openDeal().hold();
   m_waits = playerWaits();
   move(m_player->wallet, m_price, -1);

@@ -15,6 +15,9 @@ class Player;
 
 void pay(const Price&);  // and everybody hears of it
 bool isDealing();        // until it is decided, somebody waits for what he has bought
+// What nobody has to be asked for is paid at once, and the fight goes on. False if the player has too little,
+// or waits for the end of a deal.
+bool payAtOnce(const Price&);
 
 // Holds the price from the first moment on, so that nobody spends it twice. Unless the deal is closed, it
 // goes back where it was. The player waits as long as it is open, whatever has to be done first.

@@ -64,12 +64,9 @@ void CmdRerollItemPerk(ItemInstance& item, size_t perkIndex) {
 bool CmdRerollItemPerks(ItemInstance& item) {
   if (item.Perks.empty()) return false;
   const double price = data::ItemRerollDiamondCostCurve(item.Item.Rarity(), item.RerollCount);
-  Deal deal({.resources = {{ResourceType::Diamond, price}}, .what = "RerollItem"});
-  if (!deal) return false;
+  if (!payAtOnce({.resources = {{ResourceType::Diamond, price}}, .what = "RerollItem"})) return false;
   for (size_t i = 0; i < item.Perks.size(); ++i) item.Perks[i] = rollPerk(player(), item);
   ++item.RerollCount;
-  saveSoon();
-  deal.close();
   collectionEvents().ItemPerksRerolled(item, price);
   return true;
 }

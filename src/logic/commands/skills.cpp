@@ -58,9 +58,8 @@ void CmdUnlockSkill(SkillType type) {
 }
 
 bool CmdRankUpSkill(CharacterInstance& character, SkillInstance& skill) {
-  Deal deal({.resources = {{data::ResourceType::Dust, data::SkillUpgradeDustCost(skill.Rank + 1)}}});
-  if (!deal) return false;
-  deal.close();
+  if (!payAtOnce({.resources = {{data::ResourceType::Dust, data::SkillUpgradeDustCost(skill.Rank + 1)}}}))
+    return false;
   ++skill.Rank;
   if (character.IsPlayerCharacter) player().progress.SkillRanks[skill.SkillType] = skill.Rank;
   skillEvents().CharacterSkillRankUpped(character, skill);

@@ -19,9 +19,7 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   if (rankUpCount < 1 || !data::strengthOf(stat)) return false;
   const int target = stats.GetStatLevel(stat) + rankUpCount;
   const double cost = free ? 0 : stats.CostToLevelUp(stat, target);
-  Deal deal({.resources = {{ResourceType::Coin, cost}}});
-  if (!deal) return false;
-  deal.close();
+  if (!payAtOnce({.resources = {{ResourceType::Coin, cost}}})) return false;
   StrengthenSquad([&] { stats.SetStatLevel(stat, target); });
   player.tracking.OnSquadStatUpped(stat, rankUpCount, target, std::ceil(cost));  // only whole coins go
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
@@ -31,11 +29,11 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
 bool CmdBuySquadPerkUpgrade(const std::string& perkId) {
   SquadPerkSystem& perks = *Binder::SquadPerkSystem;
   const bool wasGained = perks.HasUnlockedPerk(perkId);
-  if (wasGained && !perks.CanUpgradePerk(perkId)) return false;
-  Deal deal({.resources = {{ResourceType::Perk, perks.GetCostForPerk(perkId)}},
-             .what = (wasGained ? "UpgradeSquadPerk_" : "UnlockSquadPerk_") + perkId});
-  if (!deal || !perks.Gain(perkId)) return false;  // nothing is paid for what does not come
-  deal.close();
+  if (perks.IsMaxedOut(perkId)) return false;  // nothing is paid for what does not come
+  if (!payAtOnce({.resources = {{ResourceType::Perk, perks.GetCostForPerk(perkId)}},
+                  .what = (wasGained ? "UpgradeSquadPerk_" : "UnlockSquadPerk_") + perkId}))
+    return false;
+  perks.Gain(perkId);
   collectionEvents().PerkUpgraded(perkId, !wasGained);
   return true;
 }

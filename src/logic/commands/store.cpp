@@ -84,9 +84,7 @@ Price priceOfPotion(data::PotionType type) {
 
 std::vector<Reward> CmdBuyPotion(data::PotionType type) {
   const Price price = priceOfPotion(type);
-  Deal deal(price);
-  if (isFree(price) || !deal) return {};
-  deal.close();
+  if (isFree(price) || !payAtOnce(price)) return {};
   Reward potion;
   potion.addPotionDrop(type, 1);
   return CmdGrantRewards({potion}, {.words = CeremonyEntries::SHOP_PURCHASE});

@@ -99,7 +99,7 @@ struct CombatEvents {
   Event<Ref<Projectile>> ProjectilePreDestroy;
 
   // ---- what weakens and strengthens
-  Event<Fighter, double /*asked for*/, bool /*silent*/> CharacterHpGained;
+  Event<Fighter, double /*asked for*/, bool /*silent*/, double /*gained*/> CharacterHpGained;
   Event<> HealingFades;  // the boss fight lasts long: from now on each healing gives less
   ListEvent<Fighter, Ref<Buff>> BuffStarted;
   Event<Fighter, Ref<Buff>> BuffRefreshed;

@@ -126,7 +126,7 @@ void PerkSystem::onRevived(Fighter character) {
 }
 
 // Perks that heal a little with every blow do so silently, and begin nothing further.
-void PerkSystem::onHpGained(Fighter character, double amount, bool silent) {
+void PerkSystem::onHpGained(Fighter character, double amount, bool silent, double) {
   if (!silent) react(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }
 

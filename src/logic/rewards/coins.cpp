@@ -6,14 +6,23 @@
 #include "data/balance/curves.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/character_instance_data.h"
+#include "logic/characters/timed_effects.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
+namespace {
+constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
+}
+
 // Before the squad is in the game, as its monster has it.
 double bonusOfActiveMonster(const Player& player) {
-  constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
   const Squad& squad = player.squad;
-  if (const auto active = squad.ActiveCharacter()) return active->GetStat(bonus);
+  if (const auto active = squad.ActiveCharacter()) {
+    RunningEffects effects = effectsOn(*active, bonus);
+    effects.skill = 1;
+    return active->Data()->GetFinalStat(bonus, effects, true);
+  }
   const auto* monster =
       player.collection.GetOwnedMonsterById(squad.Loadout.MonsterIds.at(squad.ActiveCharacterIndex));
   return monster ? monster->GetFinalStat(bonus, {}, true) : 1;
@@ -25,7 +34,9 @@ double bonusInCity(const Player& player) {
 }
 
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses) {
-  return applyBonuses ? data::CoinRoll(baseCoinReward, multiplier, bonusOfActiveMonster(player()))
-                      : std::floor(withinRange(baseCoinReward * multiplier));
+  if (!applyBonuses) return std::floor(withinRange(baseCoinReward * multiplier));
+  const auto active = player().squad.ActiveCharacter();
+  return data::CoinRoll(baseCoinReward, multiplier,
+                        active ? active->GetStat(bonus) : bonusOfActiveMonster(player()));
 }
 }  // namespace GameLogic

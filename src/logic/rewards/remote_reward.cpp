@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <limits>
 
+#include "data/balance/curves.h"
 #include "data/enums/chest_type.h"
 #include "logic/dungeon/districts.h"
+#include "logic/game_state.h"
 #include "logic/rewards/coins.h"
 #include "online/records/reward_parts.h"
 
@@ -69,7 +71,7 @@ online::RemoteRewardData LocalRewardToRemoteReward(const Reward& reward) {
 }
 
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress earned) {
-  earned.PassiveCoinReward = CalculateStandardCoinRoll(earned.PassiveCoinReward, 1, true);
+  earned.PassiveCoinReward = data::CoinRoll(earned.PassiveCoinReward, 1, bonusOfActiveMonster(player()));
   return earned;
 }
 }  // namespace GameLogic

@@ -4,6 +4,7 @@
 
 #include "data/characters/bodies.h"
 #include "logic/characters/physics_body.h"
+#include "logic/commands/gameplay.h"
 #include "logic/events/skill_events.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
@@ -132,6 +133,7 @@ Routine<> ActiveAbility::ExecuteSequenceStep(SkillFunction* sequence) {
         if (step.trigger.breaksOnFail() || !step.trigger.CanWait()) break;
         co_await until([this, &step] { return step.trigger.IsTriggered(this); });
       }
+      co_await until([] { return !isFightHeld(); });  // nobody is struck behind a menu
       clearAll();
       co_await perform(&step.actions);
       co_await seconds(betweenSteps);

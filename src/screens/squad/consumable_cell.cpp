@@ -32,8 +32,9 @@ ButtonState stateOfPotion() {
   const auto run = GameLogic::activeRun();
   if (!isUnlocked(FeatureType::FrenzyPotions)) return ButtonState::Locked;
   if (GameLogic::player().squad.BerserkActive) return ButtonState::Cooldown;
-  const bool isAsked = GameLogic::Binder::BerserkSystem->BerserkWillBecomeActive();
-  return isAsked || !run || run->IsDead() || potions() < 1 ? ButtonState::Disabled : ButtonState::Normal;
+  const auto rage = GameLogic::Binder::BerserkSystem;
+  const bool canRage = !rage->BerserkWillBecomeActive() && rage->durationNow() > 0;
+  return canRage && run && !run->IsDead() && potions() > 0 ? ButtonState::Normal : ButtonState::Disabled;
 }
 }  // namespace
 
@@ -58,7 +59,7 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
     m_consumableIcon->sprite = art->SmallSprite;
   m_nameText->text = L("ITEM_FRENZY_POTION");
   m_descriptionText->text =
-      L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationWithBoosts()));
+      L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationNow()));
   m_amountText->text = "x" + data::NumberToString(potions(), 0, true);
   m_cellButton->m_lockedText->text = whenUnlocked(FeatureType::FrenzyPotions);
   m_cellButton->SetConsumableCooldownRemaining(rage->BerserkSecondsRemaining());

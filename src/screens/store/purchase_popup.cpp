@@ -5,6 +5,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "logic/commands/gameplay.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "ui/widgets/prizes.h"
@@ -22,6 +23,7 @@ std::string FOMOStorePopupContent::title() const {
 }
 
 void FOMOStorePopupContent::onPreShow() {
+  m_fightWaits = GameLogic::holdFight();
   m_itemIcon->sprite = m_shown.picture;
   m_overlayIconImage->sprite = m_shown.overlay;
   m_overlayIconImage->object().setActive(!m_shown.overlay.empty());

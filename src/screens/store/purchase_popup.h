@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/screens/image.h"
+#include "engine/system/token.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/prizes.h"
@@ -14,12 +15,14 @@ class FOMOStorePopupContent : public Shows<menus::Purchase> {
   FIELDS(m_itemIcon, m_overlayIconImage, m_itemNameText, m_itemAmountText, m_itemDescription, m_price)
 
   void onPreShow() override;
+  void onCleanup() override { m_fightWaits.release(); }
   std::string title() const override;
   void _Buy();
   void _OnOddsButtonPressed();
 
  private:
   void update() override;
+  Token m_fightWaits;  // how many coins it is depends on who fights
   CALLS(_Buy, _Close, _OnOddsButtonPressed)
   COMPONENT(FOMOStorePopupContent)
 };

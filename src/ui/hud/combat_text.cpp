@@ -56,6 +56,8 @@ bool CombatTextIngame::makesRoomFor(const CombatTextIngame& next) const {
 }
 
 namespace {
+bool saysNothing(double amount) { return amount < 0.5; }  // but "0"
+
 Colour colourOf(const GameLogic::DealtDamage& blow) {
   using data::DamageType;
   const auto& colours = Binder::ArtResources->TextColours;
@@ -112,7 +114,7 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
 // Whoever flies through the districts has no time to read.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
   const bool blowsItselfUp = blow.source && blow.source == blow.target;  // with a number that says nothing
-  if (GameLogic::superFrenzyRuns() || blowsItselfUp) return;
+  if (GameLogic::superFrenzyRuns() || blowsItselfUp || saysNothing(blow.amount)) return;
   constexpr float atOnce = 0.25f;  // seconds
   const bool isFurther = blow.skill && m_timeSinceSkill < atOnce;
   if (blow.skill && !isFurther) m_timeSinceSkill = 0;
@@ -155,7 +157,7 @@ void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInst
 }
 
 void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {
-  if (healAmount < 0.5) return;  // it would say "0"
+  if (saysNothing(healAmount)) return;
   if (m_queued.empty() && m_timeSinceLastHealText <= 0) {
     m_timeSinceLastHealText = TimeBetweenHealTexts;
     return showHealing(healAmount, *character);

@@ -16,6 +16,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "logic/binder.h"
+#include "logic/characters/physics_body.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/rewards.h"
@@ -370,8 +371,10 @@ void DungeonHud::onHealingFades() {
     m_combatTextSystem->ShowInfoCombatText(monster->position(), data::L("HEALING_FADES"));
 }
 
-void DungeonHud::onHpGained(Character character, double amount, bool silent) {
-  if (!silent) m_combatTextSystem->QueueHealingCombatText(amount, character);
+// Also those who wait behind the street are healed.
+void DungeonHud::onHpGained(Character character, double, bool silent, double gained) {
+  const bool isSeen = character->PhysicsBody->object().isActive();
+  if (!silent && isSeen) m_combatTextSystem->QueueHealingCombatText(gained, character);
 }
 
 void DungeonHud::onKilled(const GameLogic::Kill& kill) {

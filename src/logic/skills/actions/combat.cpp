@@ -2,6 +2,7 @@
 #include "logic/characters/character_instance_data.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/damage.h"
+#include "logic/commands/gameplay.h"
 #include "logic/commands/squad.h"
 #include "logic/events/combat_events.h"
 #include "logic/player/monster_instance_data.h"
@@ -54,6 +55,7 @@ Routine<> hurt(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
     strike(*ability, damage, 1. / count);
     if (ability->GetTargetGroup(damage.group).empty() || !action || action->ticks >= count) break;
     co_await seconds(damage.every);
+    co_await until([] { return !isFightHeld(); });
   }
 }
 
