@@ -26,7 +26,7 @@ BENCH(Server) {
         return response;
       },
       connection);
-  server::HttpServer network(true, 0, answer);
+  server::HttpServer network(server::thisDevice, 0, answer);
   Client elsewhere(
       [&](const HttpRequest& request) {
         HttpCall call(request);

@@ -3,14 +3,16 @@
 // measurement ends by itself.
 //   build/release/load                10, 100 and 1,000 players at once, with up to 100,000 accounts
 //   build/release/load 500 20000      one measurement
-//   build/release/load greedy [600]   what others notice of strangers and players who ask for what is dear,
-//   and of
-//                                     two who ask for sessions and cards without end
+//   build/release/load greedy [600]   what others notice of strangers who fill lines and memory, of players
+//   who
+//                                     ask for what is dear, and of two who ask for sessions and cards without
+//                                     end
 #include <arpa/inet.h>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <fcntl.h>
+#include <fstream>
 #include <limits>
 #include <netinet/tcp.h>
 #include <poll.h>
@@ -101,20 +103,37 @@ void fill(const std::filesystem::path& home, const online::Connection& connectio
   all.commit();
 }
 
-// In a process of its own, which ends with this one.
+// Lives beside this process, and ends with it.
+class Process {
+ public:
+  explicit Process(const std::function<void()>& live) : id(fork()) {
+    if (id < 0) throw std::runtime_error("no process can be started");  // to end -1 would end everybody
+    if (id > 0) return;
+    try {
+      live();
+    } catch (const std::exception& e) {
+      std::fprintf(stderr, "%s\n", e.what());
+    }
+    _exit(1);
+  }
+  ~Process() { kill(id, SIGKILL), waitpid(id, nullptr, 0); }
+  Process(const Process&) = delete;
+  const pid_t id;
+};
+
 class ServerProcess {
  public:
   ServerProcess(const std::filesystem::path& home, online::Connection& connection,
                 const std::function<double()>& time = utc, unsigned longest = 600) {
     int tell[2];
     if (pipe(tell) != 0) throw std::runtime_error("no pipe");
-    m_process = fork();
-    if (m_process == 0) {
+    m_process.emplace([&] {
+      close(tell[0]);
       alarm(longest);
       server::keepMemory();
       std::unique_ptr<server::Server> server;
       server::HttpServer network(
-          true, 0,
+          server::thisDevice, 0,
           [&](const HttpRequest& request, const online::Reply& reply) { server->answer(request, reply); },
           [&](auto& all) { server->together(all); }, [&](auto& request) { return server->whoAsks(request); });
       connection.address = "http://127.0.0.1:" + std::to_string(network.port());
@@ -122,20 +141,23 @@ class ServerProcess {
       const int port = network.port();
       (void)!write(tell[1], &port, sizeof port);
       for (;;) network.update(100ms);
-    }
-    if (read(tell[0], &port, sizeof port) != sizeof port)
-      throw std::runtime_error("the server did not start");
-    close(tell[0]), close(tell[1]);
+    });
+    close(tell[1]);  // else nobody would hear that the server is gone
+    const bool isThere = read(tell[0], &port, sizeof port) == sizeof port;
+    close(tell[0]);
+    if (!isThere) throw std::runtime_error("the server did not start");
     connection.address = "http://127.0.0.1:" + std::to_string(port);
   }
-  ~ServerProcess() {
-    kill(m_process, SIGKILL);
-    waitpid(m_process, nullptr, 0);
+  double megabytes() const {
+    std::ifstream pages("/proc/" + std::to_string(m_process->id) + "/statm");
+    double all = 0, resident = 0;
+    pages >> all >> resident;
+    return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
   }
   int port = 0;
 
  private:
-  pid_t m_process;
+  std::optional<Process> m_process;
 };
 
 // ---- the players
@@ -150,9 +172,7 @@ struct Visitor {
 };
 
 std::string written(const HttpRequest& request) {
-  const size_t path = request.address.find('/', 8);
-  std::string text = request.method + " " + request.address.substr(path) +
-                     " HTTP/1.1\r\nHost: " + request.address.substr(7, path - 7) + "\r\n";
+  std::string text = request.method + " " + std::string(askedOf(request.address)) + " HTTP/1.1\r\n";
   for (auto& [name, value] : request.headers) text += name + ": " + value + "\r\n";
   return text + "Content-Length: " + std::to_string(request.body.size()) + "\r\n\r\n" + request.body;
 }
@@ -231,10 +251,13 @@ class Crowd {
     return run({}, 3, [](Visitor& one) { return one.client.request(requests::ClaimPotion{3, 1}); });
   }
 
-  // One player on all lines, or a stranger, without end and whatever he hears.
+  // Strangers, or players who share the lines, without end and whatever they hear.
   using Next = std::function<HttpRequest(Visitor&)>;
-  void insist(const std::string& session, const Next& next) {
-    for (auto& one : m_all) one.socket = lineTo(m_port, SOCK_NONBLOCK), one.client.session = session;
+  void insist(const std::vector<std::string>& sessions, const Next& next) {
+    for (size_t i = 0; i < m_all.size(); ++i) {
+      m_all[i].socket = lineTo(m_port, SOCK_NONBLOCK);
+      if (!sessions.empty()) m_all[i].client.session = sessions[i % sessions.size()];
+    }
     m_listens = false;
     run({}, std::numeric_limits<double>::max(), next);
   }
@@ -378,7 +401,50 @@ void measureMonth() {
               (size() - before) / players / 1e6);
 }
 
-// ---- what one account may cost the others
+// ---- what strangers and players may cost the others
+
+// They all say the same, but for its last byte. That comes from all at one moment, if it comes at all.
+struct Strangers {
+  const char* name;
+  int lines;
+  std::string text;
+  bool end;
+};
+
+const Strangers strangers[] = {
+    {"halves", 1000, "POST /time HTTP/1.1\r\nContent-Length: 500000\r\n\r\n" + std::string(270'000, 'x'),
+     false},
+    {"heads", 2400, "POST /time HTTP/1.1\r\n" + std::string(16'300, '\r'), false},
+    {"fields", 2400,
+     [] {
+       std::string text = "POST /time HTTP/1.1\r\nContent-Length: 9\r\n";
+       for (int i = 0; i < 4000; ++i) text += "a:\r\n";
+       return text + "\r\n12345678";
+     }(),
+     false},
+    {"at once", 1500, "POST /time HTTP/1.1\r\nContent-Length: 270000\r\n\r\n" + std::string(270'000, 'x'),
+     true}};
+
+void insist(const Strangers& all, int port) {
+  constexpr unsigned pause = 1;
+  const size_t most = all.text.size() - 1;
+  for (;; sleep(pause)) {
+    std::vector<int> lines;
+    for (int i = 0; i < all.lines; ++i) {
+      lines.push_back(lineTo(port));
+      (void)!send(lines.back(), all.text.data(), most, MSG_NOSIGNAL);
+    }
+    if (!all.end) sleep(10 * pause);
+    for (const int line : lines) {
+      if (all.end) (void)!send(line, all.text.data() + most, 1, MSG_NOSIGNAL);
+    }
+    for (const int line : lines) {
+      char answer[1000];
+      if (all.end) (void)!recv(line, answer, sizeof answer, 0);
+      close(line);
+    }
+  }
+}
 
 Client playerOn(int port, const online::Connection& connection, int account) {
   Client player(roadTo(port), connection);
@@ -387,35 +453,25 @@ Client playerOn(int port, const online::Connection& connection, int account) {
   return player;
 }
 
-// Each line in a process of its own.
-class Greedy {
- public:
-  Greedy(int lines, const std::function<void()>& live) {
-    for (int i = 0; i < lines; ++i) {
-      m_all.push_back(fork());
-      if (m_all.back() == 0) {
-        try {
-          live();
-        } catch (const std::exception& e) {
-          std::fprintf(stderr, "%s\n", e.what());
-          _exit(1);
-        }
-      }
-    }
+// With the largest profile that the server takes, of what costs most to read.
+Client richPlayerOn(int port, const online::Connection& connection, int account) {
+  Client player = playerOn(port, connection, account), his = player;
+  auto profile = answerOf(his, requests::Login{}).PlayerData;
+  for (size_t size = 360'000;; size = size * 9 / 10) {
+    std::string& statistics = profile.User.LifetimeStats.JsonDump = "{\"x\":[";
+    while (statistics.size() < size) statistics += "[],";
+    statistics += "0]}";
+    const HttpResponse response = his.send(his.request(requests::Save{.Profile = {profile}, .EventId = {}}));
+    for (auto& packet : online::readPackets(response.body))
+      if (packet.header == requests::Save::answer.header) return player;
   }
-  ~Greedy() {
-    for (const pid_t one : m_all) kill(one, SIGKILL), waitpid(one, nullptr, 0);
-  }
-
- private:
-  std::vector<pid_t> m_all;
-};
+}
 
 // The dearest that somebody can ask for.
 struct Attack {
   const char* name;
   int lines;
-  std::string session;  // none for strangers
+  std::vector<std::string> sessions;  // none for strangers
   Crowd::Next next;
 };
 
@@ -424,12 +480,14 @@ std::vector<Attack> attacks(int port, const online::Connection& connection) {
   const auto asks = [](const std::string& path, const Json& arguments) {
     return [=](Visitor& one) { return one.client.platformRequest(path, arguments); };
   };
+  const auto summon = [](Visitor& one) { return one.client.request(requests::GetGachaReward{}); };
   Json numbers = Json::List(), members = Json::Object();
   for (int i = 1; i <= 100; ++i) numbers.add(i);
   for (int i = 0; i < 8000; ++i) members[std::to_string(i)] = i;
 
-  const Client keeper = playerOn(port, connection, 4), collector = playerOn(port, connection, 5),
-               summoner = playerOn(port, connection, 6);
+  const Client keeper = playerOn(port, connection, 4), collector = playerOn(port, connection, 5);
+  std::vector<std::string> rich;
+  for (int i = 0; i < 100; ++i) rich.push_back(richPlayerOn(port, connection, 100 + i).session);
   Client(keeper).platform("/user/state/update",
                           Json::Object{{"state", Json::Object{{"version", ""}, {"data", members}}}});
 
@@ -438,31 +496,30 @@ std::vector<Attack> attacks(int port, const online::Connection& connection) {
   hunter.send(hunter.request(requests::JoinBossHunt{.EventId = hunt}));
   for (int i = 0; i < packs; ++i) hunter.send(hunter.request(requests::BuyVendorBuff{.BuffType = 2}));
 
-  Client rich = summoner;
-  auto profile = answerOf(rich, requests::Login{}).PlayerData;
-  Json statistics = Json::Object();
-  for (int i = 0; i < 30'000; ++i) statistics[std::to_string(i)] = 0;
-  profile.User.LifetimeStats.JsonDump = statistics.text();
-  answerOf(rich, requests::Save{.Profile = {profile}, .EventId = {}});
-
   return {
-      {"events", 1000, "", asks("/event/v1/ids/get", Json::Object{{"ids", numbers}})},
-      {"long", 100, "", asks("/time", Json::Object{{"x", members}})},
-      {"state", 1000, keeper.session,
+      {"events", 1000, {}, asks("/event/v1/ids/get", Json::Object{{"ids", numbers}})},
+      {"long", 100, {}, asks("/time", Json::Object{{"x", members}})},
+      {"state",
+       1000,
+       {keeper.session},
        asks("/user/state/load", Json::Object{{"state", ""}, {"login", Json::Object()}})},
-      {"boards", 4, keeper.session,
+      {"boards",
+       4,
+       {keeper.session},
        [count = 0](Visitor& one) mutable {
          return one.client.platformRequest("/leaderboard/v1/score/submit",
                                            Json::Object{{"lb_name", "Event " + std::to_string(++count)},
                                                         {"score", 1},
                                                         {"score_metadata", std::string(1000, 'x')}});
        }},
-      {"cards", 4, collector.session,
+      {"cards",
+       4,
+       {collector.session},
        [](Visitor& one) {
          return one.client.request(requests::ClaimRewards{std::vector<FreeText>(hashes, FreeText("none"))});
        }},
-      {"summons", 4, summoner.session,
-       [](Visitor& one) { return one.client.request(requests::GetGachaReward{}); }},
+      {"summons", 4, {rich.front()}, summon},
+      {"a hundred", 100, rich, summon},
   };
 }
 
@@ -478,8 +535,9 @@ void measureGreedy(int seconds) {
   Client other = playerOn(server.port, connection, 3);
   auto profile = answerOf(other, requests::Login{}).PlayerData;
 
-  // He saves 20 times a second.
-  const auto tell = [&](const std::string& when, double length) {
+  // He saves 20 times a second, while others `live`. Then it shows what they leave in the server's memory.
+  using Lives = std::vector<std::unique_ptr<Process>>;
+  const auto tell = [&](const std::string& when, double length, Lives others = {}) {
     std::vector<double> waits;
     for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {
       ++profile.Items.XPPotions;
@@ -488,28 +546,38 @@ void measureGreedy(int seconds) {
       waits.push_back(1000 * Seconds(Clock::now() - asked).count());
       usleep(50'000);
     }
+    others.clear();
     std::ranges::sort(waits);
     uintmax_t size = 0;
     for (auto& file : std::filesystem::directory_iterator(home.folder))
       if (file.is_regular_file()) size += file.file_size();
-    std::printf("%-10s %6.1f ms %6.1f ms %6.1f ms %8.1f MB\n", when.c_str(), waits[waits.size() / 2],
-                waits[waits.size() * 99 / 100], waits.back(), static_cast<double>(size) / 1e6);
+    sleep(1);
+    std::printf("%-10s %6.1f ms %6.1f ms %6.1f ms %8.1f MB %6.0f MB\n", when.c_str(), waits[waits.size() / 2],
+                waits[waits.size() * 99 / 100], waits.back(), static_cast<double>(size) / 1e6,
+                server.megabytes());
     std::fflush(stdout);
   };
-  std::puts("            usual save  1 in 100   slowest   database");
+  const auto beside = [](int lines, const std::function<void()>& live) {
+    Lives all;
+    for (int i = 0; i < lines; ++i) all.push_back(std::make_unique<Process>(live));
+    return all;
+  };
+  std::puts("            usual save  1 in 100   slowest   database    memory");
   tell("alone", 10);
+  for (auto& one : strangers) tell(one.name, 10, beside(1, [&] { insist(one, server.port); }));
   for (auto& attack : attacks(server.port, connection)) {
-    const Greedy one(
-        1, [&] { Crowd(attack.lines, 1, connection, server.port).insist(attack.session, attack.next); });
-    tell(attack.name, 10);
+    const auto live = [&] {
+      Crowd(attack.lines, 1, connection, server.port).insist(attack.sessions, attack.next);
+    };
+    tell(attack.name, 10, beside(1, live));
   }
-  const Greedy sessions(lines, [&] {
+  const Lives sessions = beside(lines, [&] {
     for (Client one = playerOn(server.port, connection, 1);;) one.logIn();
   });
   Client buyer = playerOn(server.port, connection, 2);
   answerOf(buyer, requests::Login{});
   buyer.send(buyer.request(requests::JoinBossHunt{.EventId = hunt}));
-  const Greedy cards(lines, [&] {
+  const Lives cards = beside(lines, [&] {
     Client one(roadTo(server.port), connection);
     one.session = buyer.session;
     const std::string line = std::to_string(getpid()) + "-";

@@ -1,7 +1,6 @@
 #include "app/servers.h"
 
 #include <charconv>
-#include <csignal>
 #include <cstdio>
 #include <cstring>
 
@@ -10,6 +9,7 @@
 #include "engine/formats/dates.h"
 #include "engine/loop/trace.h"
 #include "engine/system/dated_log.h"
+#include "engine/system/ending.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "server/http_server.h"
@@ -52,10 +52,16 @@ constexpr int usualPort = 8610;
 
 // Where games elsewhere find the server, and where it listens for them.
 struct Place {
-  std::string address;
-  bool onlyThisDevice;
+  std::string address, number;
   int port;
 };
+
+// A name in the letters that games ask for, in which "büro" is "xn--bro-hoa", or a number, such as [::1].
+bool isHost(const std::string& text) {
+  const std::string_view marks = text.starts_with('[') && text.ends_with(']') ? "[:.]" : ".-_";
+  const auto fits = [marks](unsigned char c) { return std::isalnum(c) || marks.find(c) != marks.npos; };
+  return !text.empty() && std::ranges::all_of(text, fits);
+}
 
 // "http://my.name:8610", "my.name:8610", or just the port of this device. An https:// address is that of a
 // proxy on this machine, which brings in plain words what it hears.
@@ -65,21 +71,23 @@ Place placeOf(const std::string& asked) {
   address.resize(address.find_last_not_of('/') + 1);
   const bool isEncrypted = address.starts_with("https://");
   const std::string place = address.substr(address.find("://") + 3);
-  const size_t colon = place.rfind(':');
+  const size_t colon = place.find(':', place.starts_with('[') ? place.find(']') : 0);
   const std::string host = place.substr(0, colon);
-  if (host == "0.0.0.0")
+  if (host == "0.0.0.0" || host == "[::]")
     throw OptionError(
-        "0.0.0.0 leads each game to its own machine. Say the name or number by which others reach this one: "
+        host +
+        " leads each game to its own machine. Say the name or number by which others reach this one: "
         "--serve http://my.name:8610");
   int port = colon == place.npos ? (isEncrypted ? 443 : 80) : 0;
   if (colon != place.npos) std::from_chars(place.data() + colon + 1, place.data() + place.size(), port);
-  const bool isWhole = !host.empty() && ((colon == place.npos && isAddress(asked)) ||
-                                         place.substr(colon + 1) == std::to_string(port));
-  if (!isWhole || port < 1 || port > 65535 || host.find_first_of("/@? ") != host.npos ||
+  const bool isWhole =
+      (colon == place.npos && isAddress(asked)) || place.substr(colon + 1) == std::to_string(port);
+  if (!isWhole || port < 1 || port > 65535 || !isHost(host) ||
       !(isEncrypted || address.starts_with("http://")))
     throw OptionError(asked + " is no address of a server, such as http://my.name:8610");
-  if (isEncrypted) return {address, true, usualPort};
-  return {address, host.starts_with("127.") || host == "localhost", port};
+  if (isEncrypted) return {address, server::thisDevice, usualPort};
+  if (host == "[::1]") return {address, "::1", port};
+  return {address, isOnThisDevice(address) ? server::thisDevice : server::everybody, port};
 }
 
 // Players' games find their accounts by the keys: with new ones everybody would begin anew. Without the
@@ -131,11 +139,6 @@ class RefusalLog {
   std::chrono::steady_clock::time_point m_since{};
   int m_count = 0;
 };
-
-volatile std::sig_atomic_t isAskedToEnd = 0;
-void listenForTheEnd() {
-  for (const int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, [](int) { isAskedToEnd = 1; });
-}
 }  // namespace
 
 Servers::Servers(const Options& options, const Clock& clock) : connection(connectionTo(options.server)) {
@@ -169,19 +172,19 @@ int serve(const Options& options) {
   const double start = clock.utc;
   if (!options.trace.empty()) openTrace(options.trace, clock);
 
-  listenForTheEnd();
+  const AskedToEnd isAskedToEnd;
   server::keepMemory();
   dateLog();
   expectNoOtherServer();
   expectWholeHome();
   online::Connection connection = online::homeConnection();
-  const auto [address, onlyThisDevice, port] =
+  const auto [address, number, port] =
       placeOf(options.serve->empty() ? std::string(connection.address) : *options.serve);
   connection.address = address;
 
   std::unique_ptr<server::Server> home;
   server::HttpServer network(
-      onlyThisDevice, port,
+      number, port,
       [&](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); },
       [&](auto& requests) { home->together(requests); },
       [&](auto& request) { return home->whoAsks(request); });
@@ -194,7 +197,7 @@ int serve(const Options& options) {
   std::printf("Serving at %s\n", address.c_str());
   if (address.starts_with("https://"))
     std::printf("The proxy with the certificate passes on to http://127.0.0.1:%d\n", port);
-  if (onlyThisDevice && address.starts_with("http://"))
+  if (number != server::everybody && address.starts_with("http://"))
     std::puts("Only for games on this machine. For others: --serve http://my.name:8610");
   else
     std::printf("Games elsewhere are given %s\n", file.c_str());

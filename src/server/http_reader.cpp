@@ -5,7 +5,7 @@
 
 namespace server {
 namespace {
-constexpr size_t largestHead = 16 << 10, largestBody = 512 << 10;
+constexpr size_t largestHead = 16 << 10, mostFields = 100, largestBody = 512 << 10;
 constexpr int ok = 0, badRequest = 400, tooLarge = 413, headTooLarge = 431, notImplemented = 501;
 
 std::string_view trimmed(std::string_view text) {
@@ -27,22 +27,34 @@ std::string_view takeLine(std::string_view& text) {
 }
 }  // namespace
 
+size_t roomOf(const HttpRequest& request) {
+  size_t room = request.address.capacity() + request.body.capacity();
+  for (auto& [name, value] : request.headers)
+    room += sizeof request.headers[0] + name.capacity() + value.capacity();
+  return room;
+}
+
 std::optional<HttpRequest> HttpReader::next() {
+  constexpr std::string_view endOfHead = "\r\n\r\n";
   if (m_error) return {};
   if (!m_headIsRead) {
-    const size_t end = m_bytes.find("\r\n\r\n");
+    const size_t end = m_bytes.find(endOfHead, m_searched);
+    m_searched = std::max(m_bytes.size(), endOfHead.size()) - endOfHead.size();
     if (std::min(end, m_bytes.size()) > largestHead) m_error = headTooLarge;
     if (m_error || end == m_bytes.npos) return {};
     m_error = readHead(std::string_view(m_bytes).substr(0, end + 2));
     if (m_error) return {};
-    m_bytes.erase(0, end + 4);
+    m_bytes.erase(0, end + endOfHead.size());
     m_headIsRead = true;
+    m_headRoom = roomOf(m_request);
   }
   const size_t size = m_bodySize.value_or(0);
   if (m_bytes.size() < size) return {};
-  m_request.body = m_bytes.substr(0, size);
-  m_bytes = m_bytes.substr(size);  // a large one leaves no room behind
+  std::string next = m_bytes.substr(size);
+  m_bytes.resize(size);
+  m_request.body = std::exchange(m_bytes, std::move(next));  // with its room, of which nothing stays behind
   m_headIsRead = m_asksFirst = false;
+  m_searched = m_headRoom = 0;
   return std::move(m_request);
 }
 
@@ -58,6 +70,8 @@ int HttpReader::readHead(std::string_view head) {
   const auto isVisible = [](unsigned char c) { return c > ' ' && c != 127; };
   if (m_request.address[0] != '/' || !std::ranges::all_of(m_request.address, isVisible)) return badRequest;
   while (!head.empty()) {
+    if (m_request.headers.size() == mostFields)
+      return headTooLarge;  // many short ones cost more than long ones
     const std::string_view line = takeLine(head);
     const size_t colon = line.find(':');
     if (colon == line.npos || colon == 0) return badRequest;
@@ -67,12 +81,6 @@ int HttpReader::readHead(std::string_view head) {
     if (const int error = readField(name, value)) return error;
     m_request.headers.emplace_back(name, value);
   }
-  // It becomes part of the address, and must not become part of the path.
-  const std::string_view host = m_request.header("host");
-  constexpr std::string_view marks = ".-_:[]";
-  const auto isOfHost = [marks](unsigned char c) { return std::isalnum(c) || marks.find(c) != marks.npos; };
-  if (!std::ranges::all_of(host, isOfHost)) return badRequest;
-  if (!host.empty()) m_request.address = "http://" + std::string(host) + m_request.address;
   return ok;
 }
 

@@ -5,6 +5,7 @@
 #include <cerrno>
 #include <cstring>
 #include <malloc.h>
+#include <netdb.h>
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <stdexcept>
@@ -22,6 +23,8 @@ constexpr size_t mostConnections = 5000;
 constexpr size_t mostHeld = 256 << 20;               // bytes of requests that come and answers that go
 constexpr int mostNewcomers = 100;                   // at once
 constexpr int mostUntaken = 128 << 10;               // bytes that the system keeps for who does not take them
+constexpr size_t mostKept = 64 << 20;                // of the memory that they have left
+constexpr size_t largestPart = 16 << 10;             // of a request that is taken in at once
 constexpr size_t large = 64 << 10;                   // an answer that others may be getting, too
 constexpr auto patience = std::chrono::seconds(15);  // with a request that comes, an answer that goes
 constexpr auto idleTime = std::chrono::seconds(60);  // between two requests
@@ -55,6 +58,23 @@ size_t roomForConnections() {
   getrlimit(RLIMIT_NOFILE, &files);
   return std::clamp<size_t>(files.rlim_cur - std::min(files.rlim_cur, others), 1, mostConnections);
 }
+
+// A socket that listens there, or -1 and the reason in errno.
+int listenAt(const std::string& number, int port) {
+  addrinfo wanted{}, *place = nullptr;
+  wanted.ai_flags = AI_NUMERICHOST;
+  wanted.ai_socktype = SOCK_STREAM;
+  if (getaddrinfo(number.c_str(), std::to_string(port).c_str(), &wanted, &place) != 0) return -1;
+  const int yes = 1, no = 0;
+  const int listener = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+  setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+  setsockopt(listener, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no);
+  const bool listens =
+      bind(listener, place->ai_addr, place->ai_addrlen) == 0 && listen(listener, SOMAXCONN) == 0;
+  if (!listens) close(listener);
+  freeaddrinfo(place);
+  return listens ? listener : -1;
+}
 }  // namespace
 
 // One client. Its next request is read when the last one has been answered.
@@ -63,7 +83,7 @@ struct HttpServer::Connection {
   HttpReader reader;
   std::shared_ptr<const std::string> out;  // what is sent, and how much of it has gone
   size_t sent = 0;
-  size_t asked = 0;  // bytes of the request that is being answered
+  size_t asked = 0;  // room of the request that is being answered
   bool answering = false;
   bool isHungry = true;                // no whole request waits to be answered
   bool over = false;                   // all is answered, and what is left only has to be sent
@@ -75,11 +95,11 @@ struct HttpServer::Connection {
   ~Connection() { close(socket); }
 
   size_t held() const {
-    return reader.size() + asked + (out ? out->size() / static_cast<size_t>(out.use_count()) : 0);
+    return reader.room() + asked + (out ? out->size() / static_cast<size_t>(out.use_count()) : 0);
   }
   void giveUp() {
     gone = true;
-    reader = {};
+    std::exchange(reader, {});  // to assign an empty one would keep the room of its text
     asked = 0;
     out.reset();
   }
@@ -91,7 +111,7 @@ struct HttpServer::Connection {
   }
 
   void receive() {
-    char part[16384];
+    char part[largestPart];
     const ssize_t got = recv(socket, part, sizeof part, 0);
     if (got == 0 || (got < 0 && errno != EAGAIN)) gone = true;
     if (got <= 0) return;
@@ -123,7 +143,7 @@ struct HttpServer::Connection {
     if (reader.takeQuestion()) say("HTTP/1.1 100 Continue\r\n\r\n");
     answering = request.has_value();
     isHungry = !answering;
-    if (request) asked = request->body.size();
+    if (request) asked = roomOf(*request);
     return request;
   }
 
@@ -143,29 +163,24 @@ struct HttpServer::Connection {
 
 void keepMemory() {
   mallopt(M_MMAP_THRESHOLD, 16 << 20);
-  mallopt(M_TRIM_THRESHOLD, 64 << 20);
+  mallopt(M_TRIM_THRESHOLD, mostKept);
 }
 
-HttpServer::HttpServer(bool onlyThisDevice, int port, online::Server answer, Together together, WhoAsks who)
+HttpServer::HttpServer(const std::string& number, int port, online::Server answer, Together together,
+                       WhoAsks who)
     : m_answer(std::move(answer)),
       m_together(std::move(together)),
       m_whoAsks(std::move(who)),
       m_room(roomForConnections()),
-      m_socket(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
-  const int yes = 1;
-  setsockopt(m_socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-  sockaddr_in address{.sin_family = AF_INET,
-                      .sin_port = htons(static_cast<uint16_t>(port)),
-                      .sin_addr = {htonl(onlyThisDevice ? INADDR_LOOPBACK : INADDR_ANY)},
-                      .sin_zero = {}};
+      m_socket(listenAt(number == everybody ? "::" : number, port)) {  // which hears both kinds of numbers
+  if (m_socket < 0 && number == everybody)
+    m_socket = listenAt("0.0.0.0", port);  // on a machine without the longer ones
+  if (m_socket < 0)
+    throw std::runtime_error("port " + std::to_string(port) + " cannot be served: " + std::strerror(errno));
+  sockaddr_in6 address{};  // the port of the other kind stands at the same place
   socklen_t size = sizeof address;
-  if (bind(m_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(m_socket, SOMAXCONN) != 0) {
-    const std::string why = std::strerror(errno);
-    close(m_socket);
-    throw std::runtime_error("port " + std::to_string(port) + " cannot be served: " + why);
-  }
   getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
-  m_port = ntohs(address.sin_port);
+  m_port = ntohs(address.sin6_port);
 }
 
 HttpServer::~HttpServer() { close(m_socket); }
@@ -192,7 +207,8 @@ void HttpServer::makeRoom() {
       m_connections, {}, [&](auto& one) { return std::pair(isSending(one) != areTooMany, one->since); }));
 }
 
-// Many who send much and never end, or take nothing of what they have asked for, would fill the memory.
+// Many who send much and never end, or take nothing of what they have asked for, would fill the memory. What
+// a crowd has filled goes back to the system once it has left: here and there something small would hold it.
 void HttpServer::limitHeld() {
   const auto held = [](auto& one) { return one->held(); };
   const auto all = [&] {
@@ -202,6 +218,11 @@ void HttpServer::limitHeld() {
   };
   while (all() > mostHeld) (*std::ranges::max_element(m_connections, {}, held))->giveUp();
   m_answered = 0;
+  const size_t now = all();
+  m_filled = std::max(m_filled, now);
+  if (m_filled < mostKept || now > mostKept / 8) return;
+  malloc_trim(0);
+  m_filled = now;
 }
 
 // Many are handed the same file: it lies in the memory once.
@@ -269,9 +290,12 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   if (!m_waiting.empty() || std::ranges::any_of(m_connections, isReady)) wait = {};
   poll(news.data(), news.size(), static_cast<int>(wait.count()));
 
+  // Who says little is heard at once, and who says much as time allows.
+  const auto start = Now::now();
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];
-    if (news[i].revents & (POLLIN | POLLHUP | POLLERR)) connection->receive();
+    const bool isHeard = connection->reader.room() < largestPart || Now::now() - start < mostInTurn;
+    if (isHeard && (news[i].revents & (POLLIN | POLLHUP | POLLERR))) connection->receive();
     if (auto request = connection->next()) m_waiting.push_back({connection, std::move(*request)});
   }
   try {

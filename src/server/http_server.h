@@ -12,6 +12,8 @@ namespace server {
 // given new memory for each by the system takes ten times as long as to fill it.
 void keepMemory();
 
+constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
+
 // Brings requests from the network to whoever answers them: plain HTTP/1.1 for clients that hold their
 // connection. Whoever is slow or silent is sent away.
 class HttpServer {
@@ -22,10 +24,11 @@ class HttpServer {
   // Whose request it is, by a number, or 0: those who make the server work for long wait behind all others.
   using WhoAsks = std::function<int64_t(const HttpRequest&)>;
 
-  // Port 0 takes any that is free. Throws if the port is taken.
+  // Listens at one number of this machine, or for everybody. Port 0 takes any that is free. Throws if the
+  // port is taken.
   HttpServer(
-      bool onlyThisDevice, int port, online::Server answer, Together = [](auto& requests) { requests(); },
-      WhoAsks = [](auto&) { return 0; });
+      const std::string& number, int port, online::Server answer,
+      Together = [](auto& requests) { requests(); }, WhoAsks = [](auto&) { return 0; });
   ~HttpServer();
   HttpServer(const HttpServer&) = delete;
 
@@ -53,6 +56,7 @@ class HttpServer {
   WhoAsks m_whoAsks;
   size_t m_room;          // for connections
   size_t m_answered = 0;  // bytes since the last look at what is held
+  size_t m_filled = 0;    // the most that was held since memory last went back
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;
   std::vector<Asked> m_waiting;

@@ -85,6 +85,26 @@ const HttpResponse& finish(HttpCall& call) {
 }
 }  // namespace
 
+TEST(Http, ReadsAddressesAsAProxyDoes) {
+  constexpr struct {
+    std::string_view address, asked, path;
+    bool isOnThisDevice = false;
+  } all[] = {{"http://a.example:80/b/c?d=http://e/f#g", "/b/c?d=http://e/f#g", "/b/c"},
+             {"/b?c=http://d/e", "/b?c=http://d/e", "/b"},
+             {"//b/c", "//b/c", "//b/c"},
+             {"http://a.example?b=/c", "?b=/c", "/"},
+             {"http://localhost", "", "/", true},
+             {"https://127.1:8610/b", "/b", "/b", true},
+             {"http://[::1]:8610/b", "/b", "/b", true},
+             {"http://127.0.0.1.example/b", "/b", "/b"},
+             {"http://localhost.example:80", "", "/"}};
+  for (auto& one : all) {
+    EXPECT_EQ(askedOf(one.address), one.asked) << one.address;
+    EXPECT_EQ(pathOf(one.address), one.path) << one.address;
+    EXPECT_EQ(isOnThisDevice(one.address), one.isOnThisDevice) << one.address;
+  }
+}
+
 TEST(Http, SendsAndReceives) {
   Server server;
   HttpCall post({.address = server.url + "/a b/é?x=1",

@@ -57,6 +57,16 @@ TEST_F(Loops, EndWhenTheyAreToldTo) {
   EXPECT_LT(clock.frame, 10);
 }
 
+TEST_F(Loops, GoOnWithoutTheirTerminalOrReaderIfToldSo) {
+  std::signal(SIGHUP, SIG_IGN);  // as `nohup` does
+  run({}, 10, [](int time) {
+    if (time == 3) std::raise(SIGHUP);
+    if (time == 5 || time == 6) std::raise(SIGPIPE);
+  });
+  EXPECT_EQ(std::signal(SIGHUP, SIG_DFL), SIG_IGN);
+  EXPECT_EQ(clock.frame, 10);
+}
+
 TEST_F(Loops, KeepTheCalendarOfThePlayerOrThatOfTheFrames) {
   run({}, 2, [this](int) { clock.unscaledTime -= 3; });  // as if frames had been too long
   EXPECT_NEAR(clock.utc, now(), 1);

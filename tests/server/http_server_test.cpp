@@ -9,6 +9,7 @@
 
 #include "home.h"
 #include "server/game/profiles.h"
+#include "server/http_reader.h"
 
 using namespace online;
 using namespace std::chrono_literals;
@@ -25,8 +26,9 @@ int connectTo(const server::HttpServer& network) {
 }
 
 struct HttpServerTest : ServerTest {
-  server::HttpServer network{
-      true, 0, [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); }};
+  server::HttpServer network{server::thisDevice, 0, [this](const HttpRequest& request, const Reply& reply) {
+                               home->answer(request, reply);
+                             }};
 
   HttpResponse overNetwork(const HttpRequest& request) {
     HttpCall call(request);
@@ -101,28 +103,61 @@ TEST_F(HttpServerTest, StrangersGetAnErrorOrNothing) {
   EXPECT_EQ(status("GET http://x HTTP/1.1\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("GET / HTTP/1.1\r\nno colon\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length : 5\r\n\r\nhello"), "HTTP/1.1 400");
-  EXPECT_EQ(status("GET /zqt/time HTTP/1.1\r\nHost: a/zqt/admin/user/get#\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: -1\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: 99999999999\r\n\r\n"), "HTTP/1.1 413");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n"), "HTTP/1.1 501");
   EXPECT_EQ(status("GET /" + std::string(100'000, 'a')), "HTTP/1.1 431");
+  std::string fields;
+  for (int i = 0; i < 1000; ++i) fields += "a:\r\n";
+  EXPECT_EQ(status("GET / HTTP/1.1\r\n" + fields + "\r\n"), "HTTP/1.1 431");
   EXPECT_EQ(status("POST /zqt/user/login HTTP/1.1\r\nContent-Length: 50\r\n\r\nhalf"), "");
   EXPECT_EQ(raw("POST /zqt/user/login HTTP/1.1\r\nContent-Length: 50\r\n\r\nhalf"), "");
   EXPECT_EQ(status("GET /zqt/time HTTP/1.1\r\n\r\nGET /zqt/time HTTP/1.1\r\n\r\n"), "HTTP/1.1 500")
       << "unsigned";
+  for (const char* hidden : {"GET /x?u=http://a/zqt/admin/user/get HTTP/1.0\r\n\r\n",
+                             "GET /x HTTP/1.1\r\nHost: a/zqt/admin/user/get#\r\n\r\n"})
+    EXPECT_EQ(status(hidden), "HTTP/1.1 200")
+        << "there is no /x, and nobody is asked for a credential: " << hidden;
   const std::string two =
       raw("GET /zqt/x HTTP/1.1\r\n\r\nGET /zqt/x HTTP/1.1\r\nConnection: close\r\n\r\n", true);
   EXPECT_NE(two.find("HTTP/1.1", 10), two.npos);
   EXPECT_NE(two.find("Connection: close"), two.npos);
-  EXPECT_THROW(server::HttpServer(true, network.port(), {}), std::runtime_error);
+  EXPECT_THROW(server::HttpServer(server::thisDevice, network.port(), {}), std::runtime_error);
+}
+
+TEST(HttpServer, HearsBothKindsOfNumbers) {
+  server::HttpServer network(server::everybody, 0,
+                             [](const HttpRequest&, const Reply& reply) { reply({.status = 200}); });
+  for (const char* number : {"127.0.0.1", "[::1]"}) {
+    HttpCall call({.address = "http://" + std::string(number) + ":" + std::to_string(network.port())});
+    while (!call.done()) updateHttp(), network.update(1ms);
+    EXPECT_EQ(call.response().status, 200) << number << ": " << call.response().error;
+  }
+}
+
+TEST(HttpReader, ReadsWhatComesByteByByteAndLeavesNoRoomBehind) {
+  std::string requests = "POST /a HTTP/1.1\r\nContent-Length: 4\r\n\r\n\r\n\r\nPOST /b HTTP/1.1\r\n";
+  for (int i = 0; i < 90; ++i) requests += "a:\r\n";
+  requests += "Content-Length: 9000\r\n\r\n" + std::string(9000, 'b');
+  server::HttpReader reader;
+  std::string read;
+  size_t room = 0;
+  for (const char byte : requests) {
+    reader.add({&byte, 1});
+    room = std::max(room, reader.room());
+    if (const auto request = reader.next()) read += request->address + request->body.substr(0, 4);
+  }
+  EXPECT_EQ(read, "/a\r\n\r\n/bbbbb");
+  EXPECT_GT(room, 9000 + 90 * sizeof(HttpHeaders::value_type));
+  EXPECT_LT(reader.room(), 100);
 }
 
 // Answers that nobody takes would fill the memory.
 TEST(HttpServer, WhoeverDoesNotListenCannotAskForMore) {
   constexpr size_t size = 8 << 20;  // more than lies on the road
   int answers = 0;
-  server::HttpServer network(true, 0, [&](const HttpRequest&, const Reply& reply) {
+  server::HttpServer network(server::thisDevice, 0, [&](const HttpRequest&, const Reply& reply) {
     ++answers;
     reply({.status = 200, .headers = {}, .body = std::string(size, 'x'), .error = {}});
   });
@@ -144,12 +179,35 @@ TEST(HttpServer, WhoeverDoesNotListenCannotAskForMore) {
   EXPECT_EQ(answers, 3);
 }
 
+// Nor does whoever begins to say much, and never ends.
+TEST(HttpServer, HalfRequestsFillNoMemory) {
+  server::HttpServer network(server::thisDevice, 0,
+                             [](const HttpRequest&, const Reply& reply) { reply({.status = 200}); });
+  const std::string half = "POST / HTTP/1.1\r\nContent-Length: 500000\r\n\r\n" + std::string(270'000, 'x');
+  std::vector<int> lines;
+  for (int i = 0; i < 520; ++i) {
+    lines.push_back(connectTo(network));
+    for (size_t sent = 0; sent < half.size(); network.update(0ms)) {
+      const ssize_t went =
+          send(lines.back(), half.data() + sent, half.size() - sent, MSG_DONTWAIT | MSG_NOSIGNAL);
+      if (went > 0) sent += went;
+    }
+  }
+  const int other = connectTo(network);
+  send(other, "GET / HTTP/1.1\r\n\r\n", 18, 0);
+  for (int i = 0; i < 5; ++i) network.update(1ms);
+  char answer[100];
+  EXPECT_GT(recv(other, answer, sizeof answer, MSG_DONTWAIT), 0);
+  for (const int line : lines) close(line);
+  close(other);
+}
+
 // Some ask for much and read nothing, others say nothing at all: whoever comes meanwhile is served.
 void serveBesideTheGreedy() {
   constexpr int places = 8;
   const rlimit files{.rlim_cur = 100 + places, .rlim_max = 100 + places};
   setrlimit(RLIMIT_NOFILE, &files);
-  server::HttpServer network(true, 0, [&](const HttpRequest& request, const Reply& reply) {
+  server::HttpServer network(server::thisDevice, 0, [&](const HttpRequest& request, const Reply& reply) {
     const size_t size = request.address == "/much" ? 8 << 20 : 1;
     reply({.status = 200, .headers = {}, .body = std::string(size, 'x'), .error = {}});
   });
@@ -196,7 +254,7 @@ void ask(int client, const std::string& path) {
 TEST(HttpServer, WhoeverAsksForTooMuchWaitsBehindAllOthers) {
   int ofGreedy = 0, ofOthers = 0;
   server::HttpServer network(
-      true, 0,
+      server::thisDevice, 0,
       [&](const HttpRequest& request, const Reply& reply) {
         const bool isGreedy = request.address == "/much";
         if (isGreedy) std::this_thread::sleep_for(20ms);
@@ -231,7 +289,7 @@ TEST(HttpServer, WhoeverAsksForTooMuchWaitsBehindAllOthers) {
 TEST(HttpServer, StrangersHoldUpNobodyAndAreAnswered) {
   int ofStrangers = 0, ofPlayers = 0;
   server::HttpServer network(
-      true, 0,
+      server::thisDevice, 0,
       [&](const HttpRequest& request, const Reply& reply) {
         if (request.address == "/player") {
           ++ofPlayers;
@@ -256,7 +314,7 @@ TEST(HttpServer, StrangersHoldUpNobodyAndAreAnswered) {
 
 TEST(HttpServer, HangsUpWhereItCannotAnswer) {
   int answers = 0;
-  server::HttpServer network(true, 0, [&](const HttpRequest&, const Reply& reply) {
+  server::HttpServer network(server::thisDevice, 0, [&](const HttpRequest&, const Reply& reply) {
     if (++answers == 2) throw std::bad_alloc();
     reply({.status = 200, .headers = {}, .body = {}, .error = {}});
   });
@@ -272,7 +330,8 @@ TEST(HttpServer, HangsUpWhereItCannotAnswer) {
 
 TEST_F(HttpServerTest, WhatCannotBeKeptIsNotConfirmed) {
   server::HttpServer full(
-      true, 0, [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); },
+      server::thisDevice, 0,
+      [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); },
       [](auto& requests) {
         requests();
         throw std::runtime_error("the disk is full");

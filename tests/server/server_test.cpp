@@ -51,6 +51,37 @@ RemotePlayerData withoutWhatTheServerOwns(RemotePlayerData profile) {
 }
 }  // namespace
 
+// On the road a client says neither the usual port nor a number as he was given it, and a proxy may say
+// nothing.
+TEST_F(ServerTest, KnowsItselfByEachOfItsNames) {
+  const struct {
+    const char *own, *asked, *host;
+    bool isKnown = true;
+  } all[] = {{"http://play.example:80", "http://play.example:80", "play.example"},
+             {"http://127.1:8610", "http://127.1:8610", "127.0.0.1:8610"},
+             {"https://play.example", "https://play.example", ""},
+             {"https://play.example", "https://home.example:8443", "home.example:8443"},
+             {"http://play.example:8610", "http://127.0.0.1:8610", "127.0.0.1:8610"},
+             {"http://play.example:8610", "http://other.example:8610", "play.example:8610", false}};
+  for (auto& one : all) {
+    connection.address = one.own;
+    start();
+    connection.address = one.asked;
+    TestPlayer visitor(
+        [&](HttpRequest request) {
+          request.address = askedOf(request.address);
+          request.headers.emplace_back("Host", one.host);
+          return ask(request);
+        },
+        connection);
+    visitor.logIn();
+    if (one.isKnown)
+      visitor.ask(requests::RefreshFOMOState{});
+    else
+      visitor.refused(requests::RefreshFOMOState{});
+  }
+}
+
 TEST_F(ServerTest, ANewPlayerCanBeginAtOnce) {
   player.logIn();
   EXPECT_EQ(player.account, 1);

@@ -2,36 +2,16 @@
 
 #include <algorithm>
 #include <chrono>
-#include <csignal>
 #include <thread>
 
 #include "engine/device/application.h"
 #include "engine/formats/dates.h"
+#include "engine/system/ending.h"
 
 namespace {
 using Real = std::chrono::steady_clock;
 constexpr double repeatableStart = 1767225600;  // 2026-01-01
 constexpr double longestFarewell = 5;
-
-// Being told to end is like the closed window: everything is saved. Who is told twice ends at once.
-class SignalsEndTheGame {
- public:
-  static inline volatile std::sig_atomic_t came = false;
-
-  SignalsEndTheGame() {
-    came = false;
-    struct sigaction end {};
-    end.sa_handler = [](int) { came = true; };
-    end.sa_flags = SA_RESETHAND;
-    for (const int signal : signals) sigaction(signal, &end, nullptr);
-  }
-  ~SignalsEndTheGame() {
-    for (const int signal : signals) std::signal(signal, SIG_DFL);
-  }
-
- private:
-  static constexpr int signals[] = {SIGTERM, SIGHUP, SIGINT};
-};
 }  // namespace
 
 double& calendarAhead() {
@@ -76,7 +56,7 @@ void Loop::frame(double seconds) {
 }
 
 int Loop::run() {
-  const SignalsEndTheGame signals;
+  const AskedToEnd isAskedToEnd(true);
   const double length = this->length();
   auto before = Real::now();
   auto due = before;
@@ -84,7 +64,7 @@ int Loop::run() {
     const auto now = Real::now();
     const double passed = std::chrono::duration<double>(now - before).count();
     before = now;
-    if (signals.came) application().quit();
+    if (isAskedToEnd) application().quit();  // like the closed window: everything is saved
     m_scene.clock.holds = m_isAway;
     if (m_isAway && !application().unfinished.on()) {
       m_scene.clock.utc = utc();

@@ -1,10 +1,12 @@
 #include "engine/loop/trace.h"
 
+#include <cerrno>
 #include <cstdio>
 #include <map>
 #include <memory>
 #include <stdexcept>
 
+#include "engine/device/application.h"
 #include "engine/fields/numbers.h"
 #include "engine/scene/clock.h"
 
@@ -63,7 +65,8 @@ void trace(std::string_view event, std::initializer_list<Traced> fields) {
     line += ", " + quoted(field.name) + ": ";
     line += std::visit([](auto value) { return written(value); }, field.value);
   }
-  std::fprintf(trace.file, "%s}\n", line.c_str());
+  const bool isWritten = std::fprintf(trace.file, "%s}\n", line.c_str()) > 0;
+  if (!isWritten && errno == EPIPE) application().quit();  // whoever read along, such as `head`, has enough
 }
 
 int timesTraced(std::string_view event) {

@@ -53,14 +53,28 @@ HttpRequest checked(HttpRequest request) {
   return request;
 }
 
-bool onThisDevice(std::string_view address) {
-  return address.starts_with("http://127.0.0.1") || address.starts_with("http://localhost");
+// Behind "http://". What begins with a slash names no host, whatever else stands in it.
+size_t startOfHost(std::string_view address) {
+  const size_t scheme = address.starts_with('/') ? address.npos : address.find("://");
+  return scheme == address.npos ? 0 : scheme + 3;
 }
 }  // namespace
 
+std::string_view askedOf(std::string_view address) {
+  return address.substr(std::min(address.find_first_of("/?#", startOfHost(address)), address.size()));
+}
+
 std::string_view pathOf(std::string_view address) {
-  const size_t host = address.find("://"), path = address.find('/', host == address.npos ? 0 : host + 3);
-  return path == address.npos ? "/" : address.substr(path, address.find_first_of("?#", path) - path);
+  const std::string_view asked = askedOf(address);
+  return asked.starts_with('/') ? asked.substr(0, asked.find_first_of("?#")) : "/";
+}
+
+bool isOnThisDevice(std::string_view address) {
+  address.remove_prefix(startOfHost(address));
+  const std::string_view host = address.substr(0, address.find_first_of("/?#"));
+  const std::string_view name = host.substr(0, host.starts_with('[') ? host.find(']') + 1 : host.find(':'));
+  const bool isNumber = name.find_first_not_of("0123456789.") == name.npos;
+  return sameWord(name, "localhost") || name == "[::1]" || (isNumber && name.starts_with("127."));
 }
 
 std::string_view HttpRequest::header(std::string_view name) const { return find(headers, name); }
@@ -87,7 +101,7 @@ struct HttpCall::Transfer {
     set(CURLOPT_ACCEPT_ENCODING, "");  // whatever the library can unpack
     set(CURLOPT_TIMEOUT, long{request.timeout});
     set(CURLOPT_NOSIGNAL, 1L);
-    if (onThisDevice(request.address)) set(CURLOPT_PROXY, "");
+    if (isOnThisDevice(request.address)) set(CURLOPT_PROXY, "");
     if (request.method == "POST") {
       set(CURLOPT_POST, 1L);
       set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));

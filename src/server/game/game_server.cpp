@@ -24,19 +24,20 @@ const Route* routeTo(std::string_view method, std::string_view path) {
   return found == routes().end() ? nullptr : &*found;
 }
 
-// A server behind an encrypted road hears the plain end of it, but the client has signed the other.
-std::string askedAddress(const World& world, const std::string& address) {
-  const bool encrypted = world.connection.address.starts_with("https://") && address.starts_with("http://");
-  return encrypted ? "https://" + address.substr(7) : address;
-}
-
+// A client signs the whole address that he was given. What he says of it on the road may lack the usual port
+// or write a number in full, and a proxy may keep it to itself, so the server takes its own. Only who was
+// given another one that leads here is known by what he says.
 bool isSigned(const World& world, const HttpRequest& request) {
   const std::string session(request.header("session-id"));
-  const std::string expected = request.method == "GET"
-                                   ? world.connection.get.sign(askedAddress(world, request.address) +
-                                                               session + std::string(request.header("nonce")))
-                                   : world.connection.post.sign(request.body + session);
-  return sameSecret(request.header("rhash"), expected);
+  const auto fits = [&](const std::string& signature) {
+    return sameSecret(request.header("rhash"), signature);
+  };
+  if (request.method != "GET") return fits(world.connection.post.sign(request.body + session));
+  const std::string& own = world.connection.address;
+  const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
+  const std::string rest =
+      std::string(askedOf(request.address)) + session + std::string(request.header("nonce"));
+  return fits(world.connection.get.sign(own + rest)) || fits(world.connection.get.sign(other + rest));
 }
 
 Json argumentsOf(const HttpRequest& request) {

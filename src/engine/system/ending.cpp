@@ -1,0 +1,24 @@
+#include "engine/system/ending.h"
+
+namespace {
+volatile std::sig_atomic_t isAsked = 0;
+}  // namespace
+
+AskedToEnd::AskedToEnd(bool endsAtOnceIfAskedAgain) {
+  isAsked = 0;
+  for (size_t i = 0; i < std::size(signals); ++i) {
+    sigaction(signals[i], nullptr, &m_before[i]);
+    if (m_before[i].sa_handler == SIG_IGN) continue;
+    struct sigaction hear {};
+    hear.sa_handler = [](int signal) { isAsked = isAsked || signal != SIGPIPE; };
+    const bool isByHand = signals[i] == SIGTERM || signals[i] == SIGINT;
+    if (endsAtOnceIfAskedAgain && isByHand) hear.sa_flags = SA_RESETHAND;
+    sigaction(signals[i], &hear, nullptr);
+  }
+}
+
+AskedToEnd::~AskedToEnd() {
+  for (size_t i = 0; i < std::size(signals); ++i) sigaction(signals[i], &m_before[i], nullptr);
+}
+
+AskedToEnd::operator bool() const { return isAsked; }
