@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "app/home_lock.h"
+#include "core/files/persistent_storage.h"
 #include "data/config/app.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
@@ -251,7 +252,9 @@ int play(const Options& options, const Host* host) {
   }
   connect(loop, servers);
   const auto save = application().paused.connect([](bool paused) {
-    if (paused) preferences().flush();
+    if (!paused) return;
+    preferences().flush();
+    serverPreferences().flush();
   });
   if (!options.headless) openWindow(scene, loop);
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);

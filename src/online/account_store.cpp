@@ -1,11 +1,16 @@
 #include "online/account_store.h"
 
+#include <filesystem>
+
+#include "core/files/persistent_storage.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
+#include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "engine/system/preferences.h"
 #include "engine/system/secrets.h"
+#include "online/connection.h"
 #include "platform/storage/key_value_storage.h"
 
 namespace online {
@@ -21,7 +26,8 @@ struct StoredAccount {
   FIELDS(trivaneid, primary, bindings)
 };
 
-std::string keyOf(const std::string& appKey) { return "TrivaneUser/" + appKey; }
+constexpr std::string_view accounts = "TrivaneUser/";
+std::string keyOf(const std::string& appKey) { return std::string(accounts) + appKey; }
 std::string hostKeyOf(const std::string& appKey) { return keyOf(appKey) + " host"; }
 std::string secret() { return installationSecret("account", 32); }
 
@@ -41,7 +47,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
   for (const auto& [type, id, token] : user.AllAuthServices) stored.bindings.push_back({type, token, id});
   const std::string text = toBase64(seal(toJson(stored).text(), secret()));
 
-  auto& storage = platform::storage();
+  auto& storage = platform::deviceStorage();
   storage.SetValue(keyOf(appKey), text);
   storage.Compact();
   preferences().set(keyOf(appKey), text);
@@ -50,7 +56,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
 
 std::optional<backend::User> loadAccount(const std::string& appKey) {
   const std::string key = keyOf(appKey);
-  const auto first = platform::storage().TryGetValue<std::string>(key);
+  const auto first = platform::deviceStorage().TryGetValue<std::string>(key);
   for (const std::string& text : {first.value_or(""), preferences().get<std::string>(key)}) {
     if (text.empty()) continue;
     try {
@@ -63,10 +69,41 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
   return {};
 }
 
+// Others play at the server of this home with its keys. It stands where it says, even if it was never left.
 std::string placeOfAccount(const std::string& appKey) {
-  return preferences().get<std::string>(hostKeyOf(appKey));
+  const auto place = preferences().get<std::string>(hostKeyOf(appKey));
+  if (!place.empty()) return place;
+  const Connection own = homeConnection();
+  return own.appKey == appKey ? placeOf(own.address) : "";
 }
 void rememberPlace(const std::string& appKey, const std::string& place) {
   preferences().set(hostKeyOf(appKey), place);
+}
+
+// It stands below SaveData, and between the accounts.
+void separateServers() {
+  auto& device = platform::deviceStorage();
+  std::vector<std::string> servers;
+  std::vector<std::shared_ptr<platform::KeyValue>> theirs;
+  for (auto& [key, entry] : device.GetKeySpace()) {
+    if (key.starts_with(accounts))
+      servers.push_back(key.substr(accounts.size()));
+    else if (!key.starts_with("param:"))
+      theirs.push_back(entry);
+  }
+  if (servers.empty() || theirs.empty()) return;
+  const auto unsaved = homeFolder() / "SaveData/Unsaved";
+  const auto profile = readFileIfAny(unsaved), seen = readFileIfAny(homeFolder() / "preferences.json");
+  for (const std::string& server : servers) {
+    keepFor(server);
+    if (!platform::storage().GetKeySpace().empty()) continue;  // it has had its copy
+    if (profile) writeSecretFile(persistentPath("Unsaved"), *profile);
+    if (seen) writeSecretFile(persistentPath("preferences.json"), *seen);
+    for (auto& entry : theirs) platform::storage().SetCopy(*entry);
+    platform::storage().Compact();
+  }
+  for (auto& entry : theirs) device.Remove(entry->Key());
+  device.Compact();
+  std::filesystem::remove(unsaved);
 }
 }  // namespace online

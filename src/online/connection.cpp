@@ -6,6 +6,7 @@
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
 #include "engine/formats/utf8.h"
+#include "engine/system/address.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 
@@ -38,16 +39,10 @@ ServerNetwork networkOf(std::string_view address) {
   return ServerNetwork::None;
 }
 
-// Whatever stands before an @ is a name to log in with, not a place.
 std::string placeOf(std::string_view address) {
-  const size_t scheme = address.find("://");
-  const std::string road = scheme == address.npos ? "http" : lowerCase(address.substr(0, scheme));
-  if (scheme != address.npos) address.remove_prefix(scheme + 3);
-  address = address.substr(0, address.find_first_of("/?#\\"));
-  if (const size_t name = address.rfind('@'); name != address.npos) address.remove_prefix(name + 1);
-  const std::string_view usual = road == "https" ? ":443" : ":80";
-  if (address.ends_with(usual)) address.remove_suffix(usual.size());
-  return road + "://" + lowerCase(address);
+  const auto read = readAddress(address);
+  if (!read) throw std::runtime_error(std::string(address) + " is no address");
+  return read->scheme + "://" + read->host + (read->port.empty() ? "" : ":" + read->port);
 }
 
 std::string_view hostOf(std::string_view place) {
@@ -70,6 +65,8 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": an address and an appKey are needed");
+  if (connection.appKey.find(' ') != std::string::npos)  // it would name what is remembered of another server
+    throw std::runtime_error(file.string() + ": an appKey has no spaces");
   return connection;
 }
 

@@ -153,6 +153,9 @@ TEST_F(RemoteProfile, LeavesOutWhatNobodyKnows) {
   EXPECT_EQ(player().squad.ActiveCharacterIndex, 0u);
   EXPECT_EQ(player().collection.MonsterCollection.size(), 2u);
   EXPECT_EQ(dino().Level, 4) << "the first of two counts";
+  profile.Progress.MonsterSquadData = {{"unicorn"}, 0};  // all who went along are newer than this game
+  CreatePlayer(profile);
+  EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});
   EXPECT_TRUE(player().progress.CurrentMissionSet->Instances.empty());
   EXPECT_EQ(player().shop.PrestigeBuffOffers.size(), 6u);
 }

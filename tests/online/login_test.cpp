@@ -1,6 +1,7 @@
 // From nothing to a profile: the account that the device makes and remembers, and both logins.
 #include "../engine/world.h"
 #include "../folder.h"
+#include "core/files/persistent_storage.h"
 #include "engine/content/resources.h"
 #include "engine/system/preferences.h"
 #include "full_record.h"
@@ -20,7 +21,8 @@ struct Logins : testing::Test, World {
   Connection connection = newConnection("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
   bool isDown = false;
-  int64_t whose = 7;  // profile the game server answers with
+  int64_t whose = 7;            // profile the game server answers with
+  std::string told = password;  // what the platform calls the account's secret
   Transport transport{[this](const HttpRequest& request, const Reply& reply) { reply(answer(request)); }};
   OnlineServiceManager* manager = nullptr;
 
@@ -47,7 +49,7 @@ struct Logins : testing::Test, World {
     const std::string path = request.address.substr(connection.address.size());
     ++asked[path];
     if (isDown) return {.error = "down"};
-    const Json service = Json::Object{{"type", "guid"}, {"id", password}, {"primary", true}};
+    const Json service = Json::Object{{"type", "guid"}, {"id", told}, {"primary", true}};
     const Json user =
         Json::Object{{"id", 7}, {"name", ""}, {"alias", "Mo"}, {"services", Json::List{service}}};
     const auto json = [](Json::Object members) {
@@ -133,8 +135,9 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
   EXPECT_EQ(asked["/user/login/create"], 1);
 
   int accounts = 1;
-  for (const char* elsewhere : {"http://play.example@friend.example", "https://play.example:9000",
-                                "https://play.example", "http://play.example:8610"}) {
+  for (const char* elsewhere :
+       {"http://play.example@friend.example", "https://play.example:8610\\@thief.example",
+        "https://play.example:9000", "https://play.example", "http://play.example:8610"}) {
     const auto invited = logInAt(elsewhere);
     EXPECT_FALSE(invited.IsComplete()) << elsewhere;
     ASSERT_TRUE(question.IsVisible()) << elsewhere;
@@ -163,6 +166,74 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
   EXPECT_TRUE(logInAt("http://old.example:8610").IsSuccessful());
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
+
+  // Whoever lets others join his own home has given them its keys.
+  const Connection own = homeConnection();
+  connection.appKey = own.appKey;
+  saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
+  EXPECT_FALSE(logInAt("http://thief.example").IsComplete());
+  question.Press(0);
+  pass();
+  EXPECT_TRUE(logInAt(own.address.c_str()).IsSuccessful());
+}
+
+TEST_F(Logins, KeepTheWayBackWhateverTheAnswerSays) {
+  const auto logIn = [&] {
+    begin();
+    const auto login = manager->LogIntoPlatform();
+    pass();
+    return login.IsSuccessful();
+  };
+  EXPECT_TRUE(logIn());
+  told = "somebody else's";
+  EXPECT_TRUE(logIn());
+  EXPECT_EQ(manager->platform.users.CurrentUser()->FindAuthService("guid")->ID, password)
+      << "the phone's saved game names it, too";
+  told = password;
+  EXPECT_TRUE(logIn());
+  EXPECT_EQ(asked["/user/login/create"], 1);
+}
+
+// Each gives the player the same number.
+TEST_F(Logins, KeepApartWhatBelongsToOneServer) {
+  const Connection home = connection, friends = newConnection("http://friend.example");
+  const auto playAt = [&](const Connection& server) {
+    connection = server;
+    begin();
+    manager->LogIntoPlatform();
+    pass();
+  };
+  const auto kept = [] { return LoadFromPersistentStorage("Unsaved").value_or(""); };
+  playAt(home);
+  platform::storage().SetValue("badge", 1);
+  KeepInPersistentStorage("of home", "Unsaved");
+  playAt(friends);
+  EXPECT_FALSE(platform::storage().Contains("badge"));
+  EXPECT_EQ(kept(), "");
+  KeepInPersistentStorage("of friends", "Unsaved");
+  playAt(home);
+  EXPECT_TRUE(platform::storage().Contains("badge"));
+  EXPECT_EQ(kept(), "of home");
+}
+
+TEST_F(Logins, FindWhatEarlierVersionsKeptInOnePlaceForAll) {
+  const Connection servers[] = {connection, newConnection("http://friend.example")};
+  for (const Connection& server : servers)
+    saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));
+  writeFile(folder / "SaveData/Unsaved", "");
+  platform::deviceStorage().SetValue("badge", 2);
+  platform::deviceStorage().SetValue("param:sc", 5);
+  for (const Connection& server : servers) {
+    connection = server;
+    begin();
+    manager->LogIntoPlatform();
+    pass();
+    EXPECT_EQ(platform::storage().TryGetValue<int>("badge"), 2);
+    EXPECT_TRUE(std::filesystem::exists(persistentPath("Unsaved")));
+  }
+  EXPECT_FALSE(platform::deviceStorage().Contains("badge"));
+  EXPECT_TRUE(platform::deviceStorage().Contains("param:sc"));
+  EXPECT_FALSE(std::filesystem::exists(folder / "SaveData/Unsaved"));
 }
 
 // Whoever reads an account can log in with it. Each of the two files is enough to have it back.
@@ -182,7 +253,7 @@ TEST_F(Logins, KeepTheAccountSealedInTwoFiles) {
   };
   expectSame();
   EXPECT_FALSE(loadAccount("elsewhere")) << "each server has accounts of its own";
-  platform::KeyValueStorage::Instance().Clear();
+  platform::deviceStorage().Clear();
   expectSame();
   saveAccount("here", user);
   preferences().removeAll();

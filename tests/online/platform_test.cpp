@@ -409,6 +409,15 @@ TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
   manager->remoteConfig.RequestLatestConfig();
   frames(5);
   EXPECT_EQ(filesIn("payloads"), 1);
+
+  // No server may fill the disk.
+  Json::List many;
+  for (int i = 0; i < 9; ++i)
+    many.push_back(resource("good" + std::to_string(i), Json::Object(), payloadOf(base + "/good", data)));
+  answers["/app_config/get"] = Json::Object{{"resources", many}};
+  manager->remoteConfig.RequestLatestConfig();
+  frames(5);
+  EXPECT_EQ(manager->remoteConfig.Resources().size(), 4u);
 }
 
 TEST_F(Platform, ReadsTheInboxEntryByEntry) {

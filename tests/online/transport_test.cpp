@@ -91,6 +91,16 @@ TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
   EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2")) << "the file itself is whole";
 }
 
+TEST(Connection, IsRefusedIfItCouldSpeakForAnother) {
+  const TestHome home;
+  for (const char* appKey : {"", "a host"}) {
+    Connection invitation = newConnection("http://play.example");
+    invitation.appKey = appKey;
+    writeConnection(invitation, home / "invitation.json");
+    EXPECT_THROW(readConnection(home / "invitation.json"), std::runtime_error) << appKey;
+  }
+}
+
 // printf 'text' | openssl dgst -sha1 -hmac 01010101010101010101010101010101
 TEST(Connection, NamesWhatAServerIsFor) {
   using enum ServerNetwork;

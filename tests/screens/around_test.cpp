@@ -1,5 +1,6 @@
 // What lies around the fight: missions, letters, the road and settings.
 #include "../view/menu_fight.h"
+#include "core/files/persistent_storage.h"
 #include "core/root/binder.h"
 #include "data/economy/missions.h"
 #include "data/enums/feature_type.h"
@@ -457,11 +458,11 @@ TEST_F(AroundTest, APlayerNamesHimself) {
   EXPECT_EQ(field.text, "") << "it is not his";
   EXPECT_TRUE(serverErrorPopup().IsOpen());
   serverErrorPopup().Retry();
-  EXPECT_EQ(preferences().get<std::string>("user:alias"), "");
+  EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "");
 
   platformSays["/user/alias"] = Json::Object{{"alias", "Quillfenia"}};
   write("Quillfenia");
-  EXPECT_EQ(preferences().get<std::string>("user:alias"), "Quillfenia");
+  EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfenia");
   EXPECT_EQ(field.text, "Quillfenia") << "he has chosen it himself";
   EXPECT_EQ(page.m_playerNameErrorText->text, "");
 }

@@ -268,15 +268,13 @@ TEST_F(PlatformServices, SendNoDeedOfOnePlayerForAnother) {
 }
 
 TEST_F(PlatformServices, ForgetWhatTheDeviceKnowsOfThePlayerBefore) {
-  auto& device = ::platform::KeyValueStorage::Instance();
-  device.SetValue("badge", 1);
-  device.SetValue("param:sc", 5);
+  auto& his = ::platform::storage();
+  his.SetValue("badge", 1);
   begin();
-  EXPECT_TRUE(device.Contains("badge")) << "he has only come back";
+  EXPECT_TRUE(his.Contains("badge")) << "he has only come back";
   const auto letters = game->inbox.UserInbox().size();
   changePlayer();
-  EXPECT_FALSE(device.Contains("badge"));
-  EXPECT_TRUE(device.Contains("param:sc"));
+  EXPECT_FALSE(his.Contains("badge"));
   EXPECT_TRUE(game->inbox.UserInbox().empty()) << letters;
   EXPECT_TRUE(game->events.Events().empty());
 }

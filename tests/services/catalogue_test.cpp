@@ -40,14 +40,16 @@ TEST_F(Catalogue, StandsWithWhateverIsSound) {
   EXPECT_TRUE(catalogue->ContainsProduct("a"));
   EXPECT_FALSE(catalogue->ContainsProduct("c"));
 
+  std::string endless = product("c");
+  for (int i = 0; i < 1000; ++i) endless += ",7";
   int failures = 0;
   const auto failed = catalogue->CatalogueUpdateFailed.connect([&] { ++failures; });
   for (const Json& broken : {Json(), Json("?"), list(product("c"), 2), readJson(R"({"version":1})"),
-                             readJson(R"({"version":1,"products":5})")}) {
+                             readJson(R"({"version":1,"products":5})"), list(endless)}) {
     EXPECT_FALSE(catalogue->Load(broken));
     EXPECT_EQ(sold(), "ab") << broken.text();
   }
-  EXPECT_EQ(failures, 5);
+  EXPECT_EQ(failures, 6);
 
   const std::string malformed =
       R"({"identifier":"x"},7,{},{"identifier":"y","category":"","description":"","consumable":"yes"},)" +

@@ -7,6 +7,7 @@
 
 #include "app/program.h"
 #include "book.h"
+#include "core/files/persistent_storage.h"
 #include "core/root/binder.h"
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"
@@ -234,7 +235,7 @@ void noticeSave() {
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;
   self.saves = saves;
   std::error_code none;
-  const auto kept = std::filesystem::last_write_time(homeFolder() / "SaveData/Unsaved", none);
+  const auto kept = std::filesystem::last_write_time(persistentPath("Unsaved"), none);
   if (!none && std::exchange(self.kept, kept) != kept) self.world->say({Message::Kept, made, 0, {}});
 }
 void noticeProgress() {

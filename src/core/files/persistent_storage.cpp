@@ -1,5 +1,6 @@
 #include "core/files/persistent_storage.h"
 
+#include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/files.h"
@@ -10,10 +11,25 @@ namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
 std::string key() { return installationSecret("files", 32); }
 std::string sealed(std::string_view content) { return std::string(encryptedMark) + seal(content, key()); }
+
+std::string& folderOfServer() {
+  static std::string folder;  // none as long as nobody plays
+  return folder;
+}
 }  // namespace
 
+void keepFor(std::string_view server) {
+  constexpr size_t letters = 12;
+  folderOfServer() = toHex(sha256(server)).substr(0, letters);
+}
 std::filesystem::path persistentPath(const std::filesystem::path& filename) {
-  return homeFolder() / "SaveData" / filename;
+  return homeFolder() / "SaveData" / folderOfServer() / filename;
+}
+Preferences& serverPreferences() {
+  static std::optional<Preferences> current;
+  const auto file = persistentPath("preferences.json");
+  if (!current || current->file() != file) current.emplace(file);
+  return *current;
 }
 
 namespace {

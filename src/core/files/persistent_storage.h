@@ -5,11 +5,16 @@
 #include <string_view>
 
 #include "engine/formats/png.h"
+#include "engine/system/preferences.h"
 
-// Files that the game keeps for itself, by their path below SaveData in the home folder. Encrypted ones say
-// so at their beginning; only this installation can read them, and what they hold cannot be changed
-// unnoticed.
+// All that the game keeps for a player, or has been told by his server, lies in a folder of that server's
+// below SaveData in the home folder: another one can neither read nor change it, nor take its place.
+void keepFor(std::string_view server);
 std::filesystem::path persistentPath(const std::filesystem::path& filename);
+Preferences& serverPreferences();  // preferences() are the device's
+
+// Encrypted files say so at their beginning; only this installation can read them, and what they hold cannot
+// be changed unnoticed.
 
 // All or nothing. No: it is there and may not be overwritten, or the log says why.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,

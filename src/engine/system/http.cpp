@@ -4,6 +4,8 @@
 #include <curl/curl.h>
 #include <stdexcept>
 
+#include "engine/system/address.h"
+
 namespace {
 constexpr size_t largestBody = 64 << 20;  // of a response; a server must not be able to fill the memory
 
@@ -29,19 +31,6 @@ std::string_view find(const HttpHeaders& headers, std::string_view name) {
 std::string_view trimmed(std::string_view text) {
   const size_t first = std::min(text.find_first_not_of(" \t\r\n"), text.size());
   return text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
-}
-
-// Addresses are put together from plain texts. What cannot stand in one is escaped.
-std::string escaped(std::string_view address) {
-  std::string result;
-  for (const char c : address) {
-    static constexpr char digits[] = "0123456789ABCDEF";
-    if (c > ' ' && c != '\x7f')
-      result += c;
-    else
-      result.append(1, '%').append(1, digits[c >> 4 & 15]).append(1, digits[c & 15]);
-  }
-  return result;
 }
 
 // A value with a line break would add headers of its own.

@@ -137,6 +137,10 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
     else
       logWarning("the squad of the profile has '" + id + "', who cannot go along");
   }
+  // All who went along may be newer than this game: then somebody goes whom it knows.
+  const auto& monsters = player.collection.MonsterCollection;
+  if (squad.Loadout.MonsterIds.empty() && !monsters.empty())
+    squad.Loadout.MonsterIds.push_back(monsters.front().Id());
   if (squad.Loadout.MonsterIds.empty())
     throw std::runtime_error("the profile has no monster that could fight");
   const auto& ids = remote.MonsterSquadData.SquadIDs;

@@ -2,9 +2,9 @@
 
 #include <sstream>
 
+#include "core/files/persistent_storage.h"
 #include "engine/formats/json.h"
 #include "engine/system/log.h"
-#include "engine/system/preferences.h"
 
 namespace online {
 namespace {
@@ -50,13 +50,13 @@ void InboxModel::take(const InboxData& data) {
   m_data = data;
   m_data.OfferInbox = std::move(offers);
   m_seen.clear();
-  std::istringstream guids(preferences().get<std::string>(INBOX_READ_KEY));
+  std::istringstream guids(serverPreferences().get<std::string>(INBOX_READ_KEY));
   for (std::string guid; std::getline(guids, guid, ',');) m_seen.insert(guid);
   OnChanged();
 }
 
 void InboxModel::forget() {
-  preferences().remove(INBOX_READ_KEY);
+  serverPreferences().remove(INBOX_READ_KEY);
   take({});
 }
 
@@ -79,7 +79,7 @@ void InboxModel::MarkAllMessagesAsSeen() {
     m_seen.insert(letter.GUID);
     guids += (guids.empty() ? "" : ",") + letter.GUID;
   }
-  preferences().set(INBOX_READ_KEY, guids);
-  preferences().flush();
+  serverPreferences().set(INBOX_READ_KEY, guids);
+  serverPreferences().flush();
 }
 }  // namespace online

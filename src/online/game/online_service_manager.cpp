@@ -1,5 +1,6 @@
 #include "online/game/online_service_manager.h"
 
+#include "core/files/persistent_storage.h"
 #include "data/economy/rewards.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
@@ -16,16 +17,33 @@ constexpr double patienceForPlatform = 5;
 Token failAtEnd(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
+
+// What another server is called that has the keys of this one.
+std::string elsewhere(const std::string& appKey, const std::string& place) { return appKey + "@" + place; }
+
+// As what the device knows the server at this place. None: only the player can tell whether it is this one.
+std::optional<std::string> knownAs(const std::string& appKey, const std::string& place) {
+  if (place.empty() || placeOfAccount(appKey).empty()) return appKey;
+  const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
+  for (const std::string& known :
+       {appKey, elsewhere(appKey, place), elsewhere(appKey, unencrypted), elsewhere(appKey, host)}) {
+    if (const auto at = placeOfAccount(known); !at.empty() && isSamePlace(at, place)) return known;
+  }
+  return {};
+}
 }  // namespace
 
 OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transport& transport,
                                                    const Connection& connection) {
+  std::string place = placeOf(connection.address);
+  separateServers();
+  keepFor(knownAs(connection.appKey, place).value_or(connection.appKey));
   SceneObject& object = parent.addChild("OnlineServices");
   auto& manager = object.add<backend::TrivaneManager>();
   manager.Initialize(transport, connection, ::platform::projectConfig().AppVersion);
   auto& requests = object.add<RequestManager>(transport, connection, manager.users);
   auto& services = object.add<OnlineServiceManager>(manager, requests, connection.appKey);
-  services.Place = placeOf(connection.address);
+  services.Place = std::move(place);
   return services;
 }
 
@@ -90,18 +108,13 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
 // All who play at a server know its keys, so each of them could invite others to a server of his own under
 // its name, and would be sent their accounts. Only the player can know whether it has really moved.
 Routine<> OnlineServiceManager::makeSureWhoAsks() {
-  const std::string before = placeOfAccount(AppKey);
-  if (Place.empty() || before.empty()) co_return;
-  const std::string elsewhere = AppKey + "@" + Place, host(hostOf(Place));
-  const std::string unencrypted = AppKey + "@http" + Place.substr(Place.find("://"));
-  for (const std::string& known : {AppKey, elsewhere, unencrypted, AppKey + "@" + host}) {
-    if (const auto place = placeOfAccount(known); place.empty() || !isSamePlace(place, Place)) continue;
-    AppKey = known;
+  if (const auto known = knownAs(AppKey, Place)) {
+    AppKey = *known;
     co_return;
   }
   using data::L;
   auto& question = ::platform::alertView();
-  const std::string details = L("SERVER_MOVED_DETAILS", before, Place);
+  const std::string details = L("SERVER_MOVED_DETAILS", placeOfAccount(AppKey), Place);
   int answer = 0;
   do {  // whether to quit may have been asked in between, which is no answer to this
     const auto pressed = next(question.ButtonPressed);
@@ -109,13 +122,14 @@ Routine<> OnlineServiceManager::makeSureWhoAsks() {
     co_await pressed;
     answer = pressed.get();
   } while (question.Message != details);
-  if (answer == 0) AppKey = elsewhere;
+  if (answer == 0) AppKey = elsewhere(AppKey, Place);
 }
 
 // A new account is remembered before anything else can go wrong.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
   const Token failed = failAtEnd(login);
   co_await makeSureWhoAsks();
+  keepFor(AppKey);
   if (!Place.empty()) rememberPlace(AppKey, Place);
   auto account = loadAccount(AppKey);
   const auto* current = platform.users.CurrentUser();

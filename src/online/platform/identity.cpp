@@ -7,14 +7,14 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// What stands below these belongs to the device, or bears the number of its account.
-constexpr std::string_view ofDevice[] = {"TrivaneUser/", "kwx:", "param:", "trvn:"};
+// What stands below these belongs to the server, or bears the number of its account.
+constexpr std::string_view ofServer[] = {"kwx:", "trvn:"};
 
 // Which badges he has seen, what he was reminded of: the next player sees it with new eyes.
 void forgetFormerPlayer(platform::KeyValueStorage& storage) {
   std::vector<std::string> his;
   for (const auto& [name, value] : storage.GetKeySpace()) {
-    if (std::ranges::none_of(ofDevice, [&](auto begin) { return name.starts_with(begin); }))
+    if (std::ranges::none_of(ofServer, [&](auto begin) { return name.starts_with(begin); }))
       his.push_back(name);
   }
   for (const std::string& name : his) storage.Remove(name);

@@ -6,7 +6,8 @@
 namespace backend {
 namespace {
 const std::string cacheKey = "trvn:rc:r";
-}
+constexpr int mostPayloads = 4;  // the game reads two, and each may have 64 MB
+}  // namespace
 
 RemoteConfigResource::PayloadState RemoteConfigResource::PayloadLoadedState() const {
   if (!PayloadDescription) return PayloadState::None;
@@ -95,10 +96,12 @@ bool RemoteConfigService::take(const Answer& answer) {
   if (!answer.IsSuccessful() || !list || !list->as<Json::List>()) return false;
   std::map<std::string, RemoteConfigResource> resources;
   Json cache = Json::List();
+  int payloads = 0;
   for (const Json* json : objectsIn(answer.Data, "resources")) {
     const auto known = m_resources.find(read<std::string>(*json, "resource_name").value_or(""));
     RemoteConfigResource resource = known == m_resources.end() ? RemoteConfigResource() : known->second;
     if (!resource.LoadFromDataTree(*json, RemoteConfigResource::ResourceState::LoadedOnline)) continue;
+    if (resource.PayloadDescription && ++payloads > mostPayloads) continue;
     traceTold(resource);
     cache.add(resource.ToDataTree());
     resources[resource.Name] = std::move(resource);

@@ -2,6 +2,7 @@
 
 #include "engine/device/application.h"
 #include "engine/loop/trace.h"
+#include "engine/system/address.h"
 #include "engine/system/log.h"
 #include "online/platform/ask.h"
 #include "platform/device/alert_view.h"
@@ -12,30 +13,12 @@ using platform::NetworkState;
 
 namespace {
 constexpr double reconnectRetryWait = 10;
-
-struct Address {
-  std::string scheme, host;
-};
-
-// None if it could lead elsewhere than it seems: "http://here@there".
-std::optional<Address> readAddress(const std::string& address) {
-  const size_t colon = address.find("://");
-  if (colon == address.npos || address.find_first_of("@\\ ") != address.npos) return {};
-  std::string host = address.substr(colon + 3);
-  host.resize(std::min(host.find_first_of("/?#"), host.size()));
-  const size_t port = host.rfind(':');
-  if (port != host.npos && host.find(']', port) == host.npos) host.resize(port);
-  const auto small = [](std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
-  };
-  return Address{small(address.substr(0, colon)), small(host)};
-}
 }  // namespace
 
 bool mayFollow(const std::string& configured, const std::string& offered) {
   const auto from = readAddress(configured), to = readAddress(offered);
-  if (!from || !to || to->host.empty()) return false;
+  const bool seemsElsewhere = offered.find('@') != offered.npos;
+  if (!from || !to || seemsElsewhere) return false;
   if (to->scheme != "https" && to->scheme != "http") return false;
   if (to->host == from->host) return to->scheme == "https" || from->scheme == "http";
   return to->scheme == "https" && to->host.ends_with("." + from->host);

@@ -22,7 +22,9 @@ const UserAuthService* User::FindAuthService(std::string_view type) const {
   return found == AllAuthServices.end() ? nullptr : &*found;
 }
 
+// The device keeps it for good, beside those of other servers.
 std::optional<User> readUser(const Json& json) {
+  constexpr size_t mostWays = 20, longestSecret = 4000;
   const auto id = read<int64_t>(json, "id");
   const auto name = read<std::string>(json, "name"), alias = read<std::string>(json, "alias");
   if (!id || !name || !alias) return {};
@@ -33,9 +35,11 @@ std::optional<User> readUser(const Json& json) {
   user.HasApp = read<bool>(json, "hasapp").value_or(false);
   for (const Json* service : objectsIn(json, "services")) {
     const auto type = read<std::string>(*service, "type"), secret = read<std::string>(*service, "id");
-    if (!type || !secret) return {};
+    const auto token = read<std::string>(*service, "token").value_or("");
+    if (!type || !secret || type->size() + secret->size() + token.size() > longestSecret) return {};
+    if (user.AllAuthServices.size() == mostWays) return {};
     if (service->find("primary")) user.Primary = static_cast<int>(user.AllAuthServices.size());
-    user.AllAuthServices.push_back({*type, *secret, read<std::string>(*service, "token").value_or("")});
+    user.AllAuthServices.push_back({*type, *secret, token});
   }
   return user.Primary < 0 ? std::nullopt : std::optional(std::move(user));
 }

@@ -11,6 +11,18 @@ Json loginOf(const std::string& type, const std::string& token) {
   return Json::Object{{"type", type}, {"token", token}};
 }
 Json arguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
+
+// Whoever got in with a guid, which is a password, goes on with it. An answer that names another one would
+// take away his only way back.
+void keepWayIn(User& user, const Json& login) {
+  const auto type = read<std::string>(login, "type"), token = read<std::string>(login, "token");
+  if (type != "guid" || !token) return;
+  const auto guid = std::ranges::find(user.AllAuthServices, *type, &UserAuthService::Type);
+  if (guid == user.AllAuthServices.end())
+    user.AllAuthServices.push_back({*type, *token, ""});
+  else
+    guid->ID = *token;
+}
 }  // namespace
 
 UserOperation UserService::create(Json login) {
@@ -34,13 +46,14 @@ UserOperation UserService::CreateAuthenticatedUser(const std::string& authType,
 UserOperation UserService::enter(const char* path, Json login, const char* member,
                                  void (UserService::*happened)()) {
   const UserOperation operation;
-  m_manager.SendRequest({path, arguments(std::move(login)), session()}, [=, this](const Answer& answer) {
+  m_manager.SendRequest({path, arguments(login), session()}, [=, this](const Answer& answer) {
     const Json* json = answer.Data.find(member);
     const Json* account = json ? json->find("user") : nullptr;
     const auto newSession = json ? read<std::string>(*json, "session_id") : std::nullopt;
     auto user = answer.IsSuccessful() && account && newSession ? readUser(*account) : std::nullopt;
     if (!user) return operation.Complete({{}, answer.Status}, false);
     user->SessionID = *newSession;
+    keepWayIn(*user, login);
     m_currentUser = user;
     m_currentUserFriends.clear();
     UpdateCurrentFriends();

@@ -29,7 +29,7 @@ Parameters readParameters() {
           .UDID = toHex(installationSecret("device", 16))};
 }
 
-void countSession() { KeyValueStorage::Instance().SetValue(sessionCountKey, SessionCount() + 1); }
+void countSession() { deviceStorage().SetValue(sessionCountKey, SessionCount() + 1); }
 }  // namespace
 
 // "de_AT.UTF-8" is German as in Austria; "C" tells nothing.
@@ -61,5 +61,5 @@ const Parameters& parameters() {
   return known->parameters;
 }
 
-int SessionCount() { return KeyValueStorage::Instance().TryGetValue<int>(sessionCountKey).value_or(0); }
+int SessionCount() { return deviceStorage().TryGetValue<int>(sessionCountKey).value_or(0); }
 }  // namespace platform

@@ -1,5 +1,6 @@
 #include "platform/storage/key_value_storage.h"
 
+#include "core/files/persistent_storage.h"
 #include "engine/device/application.h"
 #include "engine/system/files.h"
 #include "engine/system/secrets.h"
@@ -13,16 +14,25 @@ const std::string compactionMark = "JournalWasCompactedKey";
 std::filesystem::path beside(const std::filesystem::path& file, const char* ending) {
   return file.string() + ending;
 }
+
+constexpr auto name = "Shared.storage";
+
+KeyValueStorage& opened(std::unique_ptr<KeyValueStorage>& storage, const std::filesystem::path& file) {
+  if (!storage || storage->file() != file) {
+    storage.reset();
+    storage = std::make_unique<KeyValueStorage>(file, installationSecret("journal", journalKeySize));
+  }
+  return *storage;
+}
 }  // namespace
 
 KeyValueStorage& KeyValueStorage::Instance() {
   static std::unique_ptr<KeyValueStorage> instance;
-  const auto file = homeFolder() / "Shared.storage";
-  if (!instance || instance->file() != file) {
-    instance.reset();
-    instance = std::make_unique<KeyValueStorage>(file, installationSecret("journal", journalKeySize));
-  }
-  return *instance;
+  return opened(instance, persistentPath(name));
+}
+KeyValueStorage& deviceStorage() {
+  static std::unique_ptr<KeyValueStorage> instance;
+  return opened(instance, homeFolder() / name);
 }
 
 KeyValueStorage::KeyValueStorage(std::filesystem::path journal, std::string key)
@@ -124,6 +134,12 @@ std::shared_ptr<SingleValue> KeyValueStorage::SetValue(const std::string& key, V
   write(command);
   apply(command);
   return TryGetKeyValue<SingleValue>(key);
+}
+
+void KeyValueStorage::SetCopy(const KeyValue& of) {
+  const Command command = of.whole();
+  write(command);
+  apply(command);
 }
 
 std::shared_ptr<ListValue> KeyValueStorage::SetList(const std::string& key, std::vector<Value> values) {

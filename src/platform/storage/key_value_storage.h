@@ -8,8 +8,8 @@
 #include "platform/storage/entries.h"
 
 namespace platform {
-// What the device keeps by key: the account, caches, counters, the game's small flags. Each change is a
-// record at the end of the journal file, which is rewritten as a whole at the start and at every pause.
+// What the game keeps by key: accounts, caches, counters, small flags. Each change is a record at the end of
+// the journal file, which is rewritten as a whole at the start and at every pause.
 //
 // A change is safe from the end of the process once Flush() has returned. What must survive damage to the
 // file as well, as the account, is followed by Compact(): from then on it stands in two files.
@@ -18,13 +18,14 @@ class KeyValueStorage {
   using Collection = std::map<std::string, std::shared_ptr<KeyValue>, std::less<>>;
   Event<> OnBeforeFlushed;  // the last chance to change what Flush() writes
 
-  static KeyValueStorage& Instance();  // that of the home folder
+  static KeyValueStorage& Instance();  // that of the server on which he plays: persistentPath()
 
   KeyValueStorage(std::filesystem::path journal, std::string key);  // throws if the journal cannot be read
   ~KeyValueStorage();
 
   // A value that is set replaces whatever stood below the key.
   std::shared_ptr<SingleValue> SetValue(const std::string& key, Value);
+  void SetCopy(const KeyValue& of);  // an entry of another store, whatever its kind
   std::shared_ptr<ListValue> SetList(const std::string& key, std::vector<Value>);
   std::shared_ptr<DictionaryValue> SetDictionary(const std::string& key, DictionaryValue::Items);
 
@@ -71,4 +72,6 @@ class KeyValueStorage {
   Subscription m_onPause;
 };
 inline KeyValueStorage& storage() { return KeyValueStorage::Instance(); }
+// That of the device, on whatever server he plays: the ways into his accounts, how often the game was opened.
+KeyValueStorage& deviceStorage();
 }  // namespace platform

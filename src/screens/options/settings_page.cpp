@@ -1,10 +1,10 @@
 #include "screens/options/settings_page.h"
 
+#include "core/files/persistent_storage.h"
 #include "core/root/binder.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/numbers.h"
 #include "engine/screens/rect.h"
-#include "engine/system/preferences.h"
 #include "logic/binder.h"
 #include "logic/commands/ask.h"
 #include "logic/player/player.h"
@@ -38,7 +38,8 @@ SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 // Who has never chosen a name has none here, whatever the server calls him.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
-  const bool isHis = user && (!user->hasDefaultAlias() || !preferences().get<std::string>(aliasKey).empty());
+  const bool isHis =
+      user && (!user->hasDefaultAlias() || !serverPreferences().get<std::string>(aliasKey).empty());
   return isHis ? user->Alias : "";
 }
 
@@ -130,7 +131,7 @@ Routine<> SettingsPage::Rename(std::string name) {
   const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
   co_await GameLogic::behindOverlay([asked] { return asked.IsComplete(); });
   if (asked.IsSuccessful()) {
-    preferences().set(aliasKey, asked.Data().User->Alias);
+    serverPreferences().set(aliasKey, asked.Data().User->Alias);
     if (self) self->PopulatePlayerName();
     co_return;
   }

@@ -167,14 +167,15 @@ Routine<> ProductCatalogue::Download() {
 // Nothing changes before all of it has been read. A product that is malformed is left out, and the others are
 // sold.
 bool ProductCatalogue::Load(const Json& catalogue) {
-  const Json* list = catalogue.find("products");
-  if (backend::read<int>(catalogue, "version") != Version || !list || !list->as<Json::List>()) {
+  constexpr size_t mostProducts = 1000;  // each is looked for among all, and stays on the device
+  const auto products = backend::read<Json::List>(catalogue, "products");
+  if (backend::read<int>(catalogue, "version") != Version || !products || products->size() > mostProducts) {
     logWarning("The catalogue of the phone's shop makes no sense: the former one counts");
     CatalogueUpdateFailed();
     return false;
   }
   std::vector<StoreProduct::Definition> sound;
-  for (const Json& entry : *list->as<Json::List>()) {
+  for (const Json& entry : *products) {
     if (auto product = StoreProduct::read(entry))
       sound.push_back(std::move(*product));
     else

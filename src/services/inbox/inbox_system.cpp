@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/files/persistent_storage.h"
 #include "data/localisation/localisation.h"
-#include "engine/system/preferences.h"
 #include "logic/binder.h"
 #include "logic/commands/ask.h"
 #include "logic/events/gameplay_events.h"
@@ -62,20 +62,20 @@ void InboxSystem::MarkAsSeen(const std::string& guid) {
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;
-  if (preferences().get(whoseKey, account) != account) return;
-  for (int i = 0; preferences().has(keyOf(i)); ++i)
-    m_seenMessages.insert(preferences().get<std::string>(keyOf(i)));
+  if (serverPreferences().get(whoseKey, account) != account) return;
+  for (int i = 0; serverPreferences().has(keyOf(i)); ++i)
+    m_seenMessages.insert(serverPreferences().get<std::string>(keyOf(i)));
 }
 
 // What has left the inbox is forgotten. Before the inbox is known, all that was stored stays.
 void InboxSystem::SyncSeenToStorage() const {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
   if (m_nextRefresh <= 0 || !servers) return;
-  for (int i = 0; preferences().has(keyOf(i)); ++i) preferences().remove(keyOf(i));
-  preferences().set(whoseKey, GameLogic::player().UserID);
+  for (int i = 0; serverPreferences().has(keyOf(i)); ++i) serverPreferences().remove(keyOf(i));
+  serverPreferences().set(whoseKey, GameLogic::player().UserID);
   int stored = 0;
   for (const std::string& guid : m_seenMessages) {
-    if (exists(servers->inbox, guid)) preferences().set(keyOf(stored++), guid);
+    if (exists(servers->inbox, guid)) serverPreferences().set(keyOf(stored++), guid);
   }
 }
 }  // namespace Service

@@ -1,0 +1,30 @@
+#include "engine/system/address.h"
+
+#include <curl/curl.h>
+#include <memory>
+
+#include "engine/formats/utf8.h"
+
+std::optional<Address> readAddress(std::string_view address) {
+  const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
+  if (curl_url_set(url.get(), CURLUPART_URL, escaped(address).c_str(), CURLU_GUESS_SCHEME)) return {};
+  const auto part = [&url](CURLUPart which) {
+    char* text = nullptr;
+    const bool isThere = !curl_url_get(url.get(), which, &text, CURLU_NO_DEFAULT_PORT);
+    const std::unique_ptr<char, decltype(&curl_free)> held(text, &curl_free);
+    return lowerCase(isThere ? text : "");
+  };
+  return Address{part(CURLUPART_SCHEME), part(CURLUPART_HOST), part(CURLUPART_PORT)};
+}
+
+std::string escaped(std::string_view address) {
+  std::string result;
+  for (const char c : address) {
+    static constexpr char digits[] = "0123456789ABCDEF";
+    if (c > ' ' && c != '\x7f')
+      result += c;
+    else
+      result.append(1, '%').append(1, digits[c >> 4 & 15]).append(1, digits[c & 15]);
+  }
+  return result;
+}
