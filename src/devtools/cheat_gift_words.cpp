@@ -206,7 +206,7 @@ Routine<bool> bossChests(ScriptLine line) {
   Reward chest(ChestType::Boss, RewardType::Default);
   chest.RewardSource = data::RewardSourceType::Boss;
   chest.addPotionDrop(data::PotionType::Xp, 1);
-  for (int left = wholeAt(line, 1, "how many"); left > 0; --left)
+  for (int left = std::min(wholeAt(line, 1, "how many"), 1000); left > 0; --left)
     player().shop.UnclaimedRewards.push_back(chest);
   co_return true;
 }

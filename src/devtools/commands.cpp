@@ -95,7 +95,7 @@ void traceOwned() {
 }
 Routine<> ownsEach(double interval) {
   for (;;) {
-    co_await unscaledSeconds(interval);
+    co_await unscaledSeconds(std::max(interval, 0.1));  // none would stand still
     if (GameLogic::Binder::GameState.Player) traceOwned();
   }
 }

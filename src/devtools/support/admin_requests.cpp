@@ -13,12 +13,13 @@ AdminRequests::AdminRequests(online::Transport& home, std::string homeAddress)
 
 void AdminRequests::choose(const std::string& server) {
   m_name = lowerCase(server);
-  m_address = m_homeAddress;
+  m_address = m_name == "local" ? m_homeAddress : "";  // after a slip in the file nobody is asked
   if (m_name == "local") return;
   const auto settings = readFileIfAny(homeFolder() / "support.json");
   const Json servers = settings ? readJson(*settings, "support.json") : Json();
   const Json* address = servers.find(m_name);
   m_address = address && address->as<std::string>() ? *address->as<std::string>() : "";
+  m_address.erase(m_address.find_last_not_of('/') + 1);
 }
 
 std::string queryText(const Json::Object& arguments) {

@@ -104,6 +104,7 @@ void SupportTool::created() {
 
 void SupportTool::enabled() {
   on(Server->onChanged, &SupportTool::choose);
+  on(Value->onDone, &SupportTool::written);
   for (auto& hidden : {Shade, Popup, Editor}) hidden->setActive(false);
 }
 
@@ -114,7 +115,13 @@ void SupportTool::firstFrame() {
 }
 
 void SupportTool::choose(int server) {
-  if (requests) requests->choose(Server->options[size_t(server)]);
+  for (auto& field : {Player, Banned}) field->set("");  // somebody else has his number there
+  Profile->text = "";
+  try {
+    if (requests) requests->choose(Server->options[size_t(server)]);
+  } catch (const std::exception& slip) {
+    say(slip.what());
+  }
 }
 
 // Nobody reads the credential over his shoulder.
@@ -140,6 +147,15 @@ void SupportTool::confirm() {
   if (const auto deed = std::exchange(m_onConfirm, {})) deed();
 }
 
+// Who answers may be no server of this game.
+Routine<> SupportTool::tell(Routine<> deed) {
+  try {
+    co_await std::move(deed);
+  } catch (const std::exception& why) {
+    say(std::string("The server has answered something else:\n") + why.what());
+  }
+}
+
 // ---- the player
 
 int64_t SupportTool::playerId() const {
@@ -148,7 +164,7 @@ int64_t SupportTool::playerId() const {
 }
 
 void SupportTool::find() {
-  if (!Player->text.empty()) start(findPlayer(Player->text));
+  if (!Player->text.empty()) start(tell(findPlayer(Player->text)));
 }
 Routine<> SupportTool::findPlayer(std::string who) {
   const int64_t id = playerId();
@@ -158,7 +174,7 @@ Routine<> SupportTool::findPlayer(std::string who) {
   if (!answer) co_return;
   const auto packets = online::readPackets(*answer);
   if (packets.empty() || packets.front().header != online::support::Player.header)
-    co_return say("The server has answered something else.");
+    throw std::runtime_error("no answer about a player");
   const auto profile = fromMessagePack<online::RemotePlayerData>(packets.front().record);
   Player->set(std::to_string(profile.User.UserID));  // from now on the gift is for him
   Profile->text = describePlayer(profile);
@@ -180,7 +196,7 @@ void SupportTool::ban(bool isBanned) {
     }
     const std::string deed = isBanned ? "Ban" : "Unban";
     say("Are you sure you want to " + deed + " Users with the following Trivane IDs?: \n" + all,
-        [this, list, isBanned] { start(banPlayers(list + "]", isBanned)); });
+        [this, list, isBanned] { start(tell(banPlayers(list + "]", isBanned))); });
   } catch (const std::exception& e) {
     say(e.what());
   }
@@ -217,8 +233,8 @@ void SupportTool::edit(int line) {
   Value->focus();
   Editor->setActive(true);
 }
-void SupportTool::written() {
-  if (m_edited) *m_edited = Value->text;
+void SupportTool::written(const std::string& text) {
+  if (m_edited) *m_edited = text;
   m_edited = nullptr;
   Editor->setActive(false);
   listGift();
@@ -243,7 +259,7 @@ void SupportTool::send() {
   try {
     const std::string packet = toMessagePack(m_form.packetFor(player));
     say("Are you sure you want to send this data to user with Trivane ID: \n" + std::to_string(player) + "?",
-        [this, packet] { start(sendGift(packet)); });
+        [this, packet] { start(tell(sendGift(packet))); });
   } catch (const std::exception& e) {
     say(e.what());
   }
@@ -251,9 +267,12 @@ void SupportTool::send() {
 // Whether a gift whose answer was lost has arrived, nobody knows: the same one goes out under the same
 // number.
 Routine<> SupportTool::sendGift(std::string packet) {
-  if (packet != m_sent.packet) m_sent = {packet, AdminRequests::newNumber()};
-  if (!co_await requests->post(std::string(online::support::giftPath), packet, m_sent.number)) co_return;
-  m_sent = {};
+  const std::pair gift(Server->value, packet);
+  const std::string number = m_unheard.try_emplace(gift, AdminRequests::newNumber()).first->second;
+  const auto answer = co_await requests->post(std::string(online::support::giftPath), packet, number);
+  if (!answer) co_return;
+  if (*answer != "ok") throw std::runtime_error("no answer to a gift");
+  m_unheard.erase(gift);
   clear();
   say("It lies in the player's letters.");
 }

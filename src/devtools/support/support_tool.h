@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "devtools/support/admin_requests.h"
 #include "devtools/support/gifts.h"
 #include "engine/screens/controls.h"
@@ -28,7 +30,6 @@ class SupportTool : public Component {
 
   // ---- the gift's form. A tap on a line writes it anew
   void edit(int line);
-  void written();
   void addParts();
   void clear();
   void keep();  // as a template, under the name of its reason
@@ -39,7 +40,7 @@ class SupportTool : public Component {
   // ---- the popup
   void cancel() { Popup->setActive(false); }
   void confirm();
-  CALLS(find, ban, send, edit, written, addParts, clear, keep, take, takeMore, forget, cancel, confirm)
+  CALLS(find, ban, send, edit, addParts, clear, keep, take, takeMore, forget, cancel, confirm)
   COMPONENT(SupportTool)
 
  private:
@@ -53,19 +54,19 @@ class SupportTool : public Component {
   void enabled() override;
   void update() override;
   void choose(int server);
+  void written(const std::string&);  // whatever is tapped next has it already
   void say(const std::string& message, std::function<void()> onConfirm = {});
   void listGift();
   void keepTemplates(const std::vector<GiftTemplate>&);
-  int64_t playerId() const;  // 0 without one
+  int64_t playerId() const;        // 0 without one
+  Routine<> tell(Routine<> deed);  // what it throws
   Routine<> findPlayer(std::string who);
   Routine<> banPlayers(std::string ids, bool isBanned);
   Routine<> sendGift(std::string packet);
 
-  struct Sent {
-    std::string packet, number;
-  };
   GiftForm m_form;
-  Sent m_sent;  // whose answer has not come yet
+  // The numbers of gifts without an answer yet, by server and packet
+  std::map<std::pair<int, std::string>, std::string> m_unheard;
   std::vector<GiftTemplate> m_templates;
   std::vector<Line> m_lines;
   std::string* m_edited = nullptr;
