@@ -51,7 +51,8 @@ struct LocalOfferData {
   RowOf<ProductData> m_productId;
   RewardId m_rewardId;
   MonsterId m_monsterId;
-  FreeText m_visualTheme, m_analyticsId;
+  Name<"ArtResourceObjects/LTOVisualConfigResources"> m_visualTheme;
+  FreeText m_analyticsId;
   std::vector<Condition> m_conditions;
   WORDS(m_id)
   LINES(m_conditions)

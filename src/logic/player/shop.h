@@ -7,7 +7,6 @@
 
 #include "logic/player/vendor.h"
 #include "logic/rewards/reward.h"
-#include "online/records/answers.h"
 #include "online/records/rewards.h"
 
 namespace data {

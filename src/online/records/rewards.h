@@ -32,6 +32,23 @@ struct RemoteRewardData {
   void mend();
 };
 
+// What was earned while the game was closed.
+struct PassiveProgress {
+  int NumBossAdditionalDrops = 0;
+  int NumBossKills = 0;
+  int NumFloorCompletions = 0;
+  int NumMinionKills = 0;
+  int NumMinionKillsOnBossProgressStop = 0;  // while a boss could not be beaten
+  int NumOverflowedMinionKills = 0;
+  double PassiveCoinReward = 0, PassiveTokenReward = 0;
+  double minionCoinDropRatio = 0;
+  int64_t Until = 0;  // what is earned later comes another time
+  FIELDS(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
+         NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,
+         minionCoinDropRatio, Until)
+  void mend();
+};
+
 // What the player gets for watching videos.
 struct UserIVIStateData {
   FreeText SingleRewardID, SingleMonsterID;
