@@ -7,6 +7,7 @@
 
 #include "app/home_lock.h"
 #include "core/files/persistent_storage.h"
+#include "core/root/binder.h"
 #include "data/config/app.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
@@ -114,6 +115,7 @@ void setUpPhone(const Options& options) {
 void setUpTools(const Options& options) {
   using namespace App::ConfigApp;
   CHEAT_CONSOLE_ENABLED = CHEAT_POPUP_ENABLED = CHEAT_SPEED_BUTTON_VISIBLE = options.cheats;
+  App::Binder::LoadTestScene = options.testScene;
   if (options.cheats) DevTools::logKeeper().writeTo(homeFolder() / "vorn.log");
 }
 
@@ -232,7 +234,7 @@ int play(const Options& options, const Host* host) {
   setUpPhone(options);
   setUpTools(options);
   App::ConfigApp::CHEAT_SKIP_TUTORIALS =
-      options.headless || !options.script.empty();  // nobody is there to learn
+      options.headless || !options.script.empty() || options.testScene;  // nobody is there to learn
   Clock clock;
   if (!options.trace.empty()) openTrace(options.trace, clock);
   findContent();

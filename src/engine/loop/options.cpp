@@ -71,6 +71,8 @@ const std::vector<Option>& all() {
        }},
       {"--cheats", "", "for those who make the game: its console, cheats and figures",
        [](O& o, S) { o.cheats = true; }},
+      {"--test-scene", "", "the same, in one block of the city that never changes: for trying things",
+       [](O& o, S) { o.cheats = o.testScene = true; }},
       {"--support", "", "for those who help players: finds one, gives him what he has lost, or bans him",
        [](O& o, S) { o.support = true; }},
       {"--show", "RESOURCE", "one authored object alone, drawn anew when a file changes",

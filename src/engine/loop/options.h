@@ -20,6 +20,7 @@ struct Options {
   std::optional<std::string> checkContent;    // all that there is, or archives that are to be sent out
   bool help = false;
   bool cheats = false, support = false;  // the makers' tools, and the helpers'
+  bool testScene = false;                // makers try things there
 
   // The same seed and script give the same run: frames of equal length, clocks that go with them.
   bool repeatable() const { return seed || !script.empty(); }

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/root/binder.h"
 #include "core/root/load_step.h"
+#include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/space/navigation.h"
@@ -17,6 +19,7 @@
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/dungeon_boost.h"
+#include "logic/dungeon/markers.h"
 #include "logic/dungeon/street.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/items/item_instance.h"
@@ -26,7 +29,8 @@ namespace GameLogic {
 using App::LoadStep, App::SetLoadStep;
 
 namespace {
-constexpr auto street = "Street";
+constexpr auto street = "Street", testScene = "CityBlockTest";
+const Needed<ResourcePath> testBlock("Districts/Layouts/block");
 
 // During the first start the splash shows how far the district is.
 void tellSplash(LoadStep step) {
@@ -40,6 +44,24 @@ int playerSpawnpoint(const Room& room, bool random) {
   }
   if (places.empty()) throw std::runtime_error("the district has no place where the player begins");
   return random ? places[size_t(dice().whole(0, int(places.size())))] : places[0];
+}
+
+void layStreets(SceneObject& parent, const data::DistrictDefinition& district) {
+  layGround(parent, district);
+  resources().instantiate("Districts/BossArena", parent);
+  navigationOf(parent.scene()).rebuild();
+}
+
+// The room is ready: the squad is in it.
+Routine<> openRoom(Ref<ActiveDungeon> run) {
+  Room& room = *run->ActiveRoom;
+  for (auto& character : Binder::GameState.PersistentCharacters) {
+    if (!std::ranges::count(room.ActiveCharacters, character)) room.ActiveCharacters.push_back(character);
+  }
+  co_await nextFrame();
+  if (!run || !run->ActiveRoom) co_return;
+  gameplayEvents().RoomLoaded(run->ActiveRoom.get());
+  tellSplash(LoadStep::MAX);
 }
 
 // Whoever has room in his squad takes along whom he has summoned.
@@ -60,7 +82,10 @@ Routine<> CmdStartGameplay(GameplayStart how) {
   run->SeamlessTransition = how.seamlessTransition;
   Binder::GameState.ActiveDungeon = run;
   gameplayEvents().GameplayLoadingStarted(run.get());
-  if (how.loadDistrict || !run->ActiveRoom) co_await CmdLoadDistrict(how.seamlessTransition);
+  if (how.loadDistrict || !run->ActiveRoom) {
+    co_await (App::Binder::LoadTestScene ? CmdLoadTestScene(how.seamlessTransition)
+                                         : CmdLoadDistrict(how.seamlessTransition));
+  }
 
   Room& room = *run->ActiveRoom;
   room.Path.setDistrict(run->Floor);
@@ -94,21 +119,34 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
   if (!staysHere) {
     room.District = layoutOfDistrict(run->Floor, inFrenzy);
     room.IsForFrenzy = inFrenzy;
-    SceneObject& ground = *scenesOf(scene).find(street);
-    layGround(ground, *room.District);
-    resources().instantiate("Districts/BossArena", ground);
-    navigationOf(scene).rebuild();
+    layStreets(*scenesOf(scene).find(street), *room.District);
   }
   tellSplash(LoadStep::SpawnSpawnpoints);
   room.CharacterSpawnpoints = placesOn(*room.District, inFrenzy);
   tellSplash(LoadStep::InitialisePathfinding);
-  for (auto& character : Binder::GameState.PersistentCharacters) {
-    if (!std::ranges::count(room.ActiveCharacters, character)) room.ActiveCharacters.push_back(character);
+  co_await openRoom(run.get());
+}
+
+Routine<> CmdLoadTestScene(bool seamlessTransition) {
+  const auto run = activeRun();
+  if (run->ActiveRoom) co_await CmdCleanupRoom(run->ActiveRoom.get(), seamlessTransition);
+  if (!run) co_return;
+  Scenes& scenes = scenesOf(Binder::CommandProcessor->scene());
+  const bool staysHere = run->ActiveRoom && run->ActiveRoom->IsTest;
+  if (!staysHere) co_await scenes.loadAlone(testScene);
+  if (!run) co_return;
+  if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
+  Room& room = *run->ActiveRoom;
+  SceneObject& block = *scenes.find(testScene);
+  if (!staysHere) {
+    room.IsTest = true;
+    room.District =
+        std::make_shared<data::DistrictDefinition>(resources().load<data::DistrictDefinition>(testBlock));
+    layStreets(block, *room.District);
   }
-  co_await nextFrame();
-  if (!run || !run->ActiveRoom) co_return;
-  gameplayEvents().RoomLoaded(run->ActiveRoom.get());
-  tellSplash(LoadStep::MAX);
+  room.CharacterSpawnpoints = readSpawnpointsByName(*block.child("SpawnPoints"));
+  for (auto& point : room.CharacterSpawnpoints) point.IsPlayer = &point == &room.CharacterSpawnpoints.front();
+  co_await openRoom(run.get());
 }
 
 Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {

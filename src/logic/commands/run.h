@@ -18,6 +18,8 @@ struct GameplayStart {
 // whoever asked for it.
 Routine<> CmdStartGameplay(GameplayStart);
 Routine<> CmdLoadDistrict(bool seamlessTransition);
+// In place of any district one block of the city that is always the same, for trying things.
+Routine<> CmdLoadTestScene(bool seamlessTransition);
 
 // The run is over: the squad lies in wait, the room is empty.
 Routine<> CmdEndGameplay(Ref<ActiveDungeon>, bool seamlessTransition);

@@ -1,5 +1,6 @@
 #include "logic/dungeon/markers.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/scene/scene_object.h"
@@ -22,11 +23,10 @@ void connect(std::vector<Spawnpoint>& points) {
     }
   }
 }
-}  // namespace
 
-std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room) {
+std::vector<Spawnpoint> placesOf(const std::vector<Ref<MarkerSpawnPoint>>& markers) {
   std::vector<Spawnpoint> points;
-  for (auto& marker : room.findAllBelow<MarkerSpawnPoint>()) {
+  for (auto& marker : markers) {
     points.push_back({.WorldPt = marker->object().position(),
                       .WorldRot = marker->object().rotation(),
                       .IsBoss = marker->IsBoss,
@@ -34,5 +34,16 @@ std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room) {
   }
   connect(points);
   return points;
+}
+}  // namespace
+
+std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room) {
+  return placesOf(room.findAllBelow<MarkerSpawnPoint>());
+}
+
+std::vector<Spawnpoint> readSpawnpointsByName(const SceneObject& room) {
+  auto markers = room.findAllBelow<MarkerSpawnPoint>();
+  std::ranges::sort(markers, {}, [](auto& marker) { return marker->object().name; });
+  return placesOf(markers);
 }
 }  // namespace GameLogic

@@ -16,4 +16,5 @@ class MarkerSpawnPoint : public Component {
 // The places of a room that was drawn by hand: all markers below its root, each connected with its
 // neighbours.
 std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room);
+std::vector<Spawnpoint> readSpawnpointsByName(const SceneObject& room);  // in the order of their names
 }  // namespace GameLogic

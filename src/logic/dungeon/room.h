@@ -24,6 +24,7 @@ class Room : public Referable {
  public:
   std::shared_ptr<const data::DistrictDefinition> District;  // how its streets lie
   bool IsForFrenzy = false;                                  // they do so for a squad that rages
+  bool IsTest = false;                                       // makers try things here
   std::vector<Fighter> ActiveCharacters;                     // in the order in which they came; the dead, too
   std::vector<Ref<Projectile>> ActiveProjectiles;
   std::vector<Ref<DungeonBoost>> ActiveDungeonBoosts;
