@@ -107,7 +107,7 @@ void setUpPhone(const Options& options) {
   pretendToBe(options.device);
   platform::openCrashLog(homeFolder() / "crashes.log");
   if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;
-  if (options.repeatable()) setenv("TZ", "UTC", 1);
+  if (options.repeatable()) setenv("TZ", "UTC", 1), setenv("LC_ALL", "C", 1);
   if (options.repeatable()) dice() = Random(options.seed.value_or(0));
 }
 

@@ -14,6 +14,9 @@ struct SendOptions {
   std::string OverrideServerURL = {};   // where to ask instead of the game server
 };
 
+// So many seconds a game may ask for the same deed again. Later the server has forgotten that it was done.
+constexpr int64_t longestDeed = 28 * 86400;
+
 // A request without its type: whoever passes it on need not know what is asked.
 struct Question {
   struct Answer {

@@ -2,13 +2,14 @@
 
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
+#include "online/question.h"
 #include "server/game/visit.h"
 
 namespace server {
 namespace {
 constexpr int64_t day = 86400;
 constexpr int64_t sessionTime = 7 * day;  // then a game logs in again by itself
-constexpr int64_t deedTime = 30 * day;
+constexpr int64_t deedTime = online::longestDeed + 2 * day;
 constexpr int mostSessions = 50;  // of one account
 constexpr size_t secretSize = 32;
 constexpr std::string_view forgottenAnswer{"\0", 1};  // after a day; that it was given is still known

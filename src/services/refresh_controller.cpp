@@ -20,19 +20,14 @@ void OnlineServiceRefreshController::update() {
   m_nextRefreshTime = now + m_chance.between(MIN_REFRESH_TIME, MAX_REFRESH_TIME);
 }
 
-// Where the clock was wrong until now, nobody knows what is out of date.
 bool OnlineServiceRefreshController::refreshOne() {
   const int64_t now = GameLogic::serverTime();
-  if (now + RefreshDelay < std::exchange(m_lastCheck, now)) {
-    for (auto& holder : *m_refreshers) *holder = {.service = holder->service, .isLate = true};
-  }
   for (const auto& holder : Holders(*m_refreshers)) {  // a copy: who asks may add others, or go
-    if (!holder->isLate && holder->service.when() >= now) continue;
+    if (holder->service.when() >= now) continue;
     if (holder->LastRefreshTime + RefreshDelay * holder->RefreshCounter >= now) continue;
     if (!holder->service.ask()) continue;
     ++holder->RefreshCounter;
     holder->LastRefreshTime = now;
-    holder->isLate = false;
     return true;
   }
   return false;

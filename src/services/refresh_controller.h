@@ -34,12 +34,10 @@ class OnlineServiceRefreshController : public Component {
     Refresher service;
     int64_t LastRefreshTime = 0;
     int RefreshCounter = 0;  // since the player looked elsewhere
-    bool isLate = false;     // whatever it believes
   };
   using Holders = std::list<std::shared_ptr<Holder>>;
   std::shared_ptr<Holders> m_refreshers = std::make_shared<Holders>();
   double m_nextRefreshTime = 0;   // since the program began
-  int64_t m_lastCheck = 0;        // by the server's clock
   Random m_chance{dice().state};  // its own: what is asked changes nothing in the fight
 };
 }  // namespace Service

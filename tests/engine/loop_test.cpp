@@ -47,6 +47,19 @@ TEST_F(Loops, FinishWhatIsUnderWayBeforeTheyStandStill) {
   EXPECT_LT(clock.time, 0.2) << "the fight waits while the save is under way";
 }
 
+// The computer has slept meanwhile, or its clock was set.
+TEST_F(Loops, TakeALeapOfTheCalendarForAnAbsence) {
+  std::string heard;
+  const auto hears = application().paused.connect([&](bool away) {
+    heard += away ? "away" : std::abs(clock.utc - now()) < 1 ? ", back today; " : ", back at another time; ";
+  });
+  run({}, 8, [&](int time) {
+    if (time == 3) clock.utc -= 8 * 3600;
+    if (time == 5) clock.utc += 3600;
+    if (time == 7) EXPECT_EQ(heard, "away, back today; away, back today; ");
+  });
+}
+
 TEST_F(Loops, EndWhenTheyAreToldTo) {
   int quits = 0;
   const auto hears = application().quitting.connect([&] { ++quits; });

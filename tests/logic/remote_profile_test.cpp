@@ -193,9 +193,11 @@ TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   EXPECT_TRUE(player().progress.hasExplored("2"));
   EXPECT_EQ(player().settings.Name, "Mo");
 
-  player().wallet.EnergyTimestamp = serverTime() + 1'000'000;  // the clock was wrong when it was saved
+  const int64_t wrong = serverTime() + 1'000'000;  // the clock's, when it was saved
+  player().wallet.EnergyTimestamp = player().wallet.BoostStartTimestamps[data::BoostType::Midas] = wrong;
   CreatePlayer(saved());
   EXPECT_EQ(player().wallet.EnergyTimestamp, serverTime());
+  EXPECT_EQ(player().wallet.BoostStartTimestamps.at(data::BoostType::Midas), serverTime());
 }
 
 TEST_F(RemoteProfile, DamageCostsNoMoreThanWhatIsDamaged) {

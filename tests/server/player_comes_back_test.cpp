@@ -2,6 +2,7 @@
 #include "core/root/binder.h"
 #include "data/config/ui.h"
 #include "data/economy/costs.h"
+#include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/tables/archive.h"
@@ -237,18 +238,44 @@ TEST_F(PlayerInATunnel, IsPaidAgainWhenAClockThatWasAheadIsRight) {
   waitFor([&] { return beaten() > before; });
 }
 
-// The server remembers answers for a day. What it had given him was taken back by his next save.
-TEST_F(PlayerInATunnel, KeepsAGiftWhoseAnswerWasLostBeforeALongSleep) {
+// All that he has dates from a time to come then: his next present, his energy, what refreshes.
+TEST_F(PlayerInATunnel, BeginsAnewOnceAClockThatWasAheadIsRight) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
-  const double before = gems();
-  road = without("inbox/collect", true);
-  execute(CmdCollectLetter("welcome"));
-  for (int i = 0; i < 10; ++i) pass();
-  away(3 * 86400);
-  road = wholeRoad();
-  waitFor([&] { return resets == 1; });
+  for (const int back : {30, 3 * 3600}) {
+    EXPECT_EQ(resets, 0) << "a clock may be set by some seconds";
+    pass();
+    CmdGainResources(data::ResourceType::Diamond, 100);
+    clock.utc = utc -= back;
+    for (int i = 0; i < 50; ++i) pass();
+  }
+  EXPECT_EQ(resets, 1);
+  const double left = gems();
   begin();
-  EXPECT_GT(gems(), before);
+  EXPECT_EQ(gems(), left);
+}
+
+// The server remembers answers for a day, and that there was one for a month. What it had given him was taken
+// back by his next save.
+TEST_F(PlayerInATunnel, KeepsAGiftWhoseAnswerWasLostBeforeALongSleep) {
+  const auto gifts = [&] {
+    const Wallet& wallet = me().wallet;
+    return wallet.getResourceAmount(data::ResourceType::Diamond) +
+           wallet.getPotionAmount(data::PotionType::Xp);
+  };
+  for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
+    SCOPED_TRACE(days);
+    const double before = gifts();
+    resets = 0;
+    road = without("inbox/collect", true);
+    execute(CmdCollectLetter(letter));
+    for (int i = 0; i < 10; ++i) pass();
+    away(days * 86400);
+    road = wholeRoad();
+    waitFor([&] { return resets == 1; });
+    begin();
+    systems->add<PassiveTreasureGainSystem>();
+    EXPECT_GT(gifts(), before);
+  }
 }
 
 // He may win something at once and then throw the phone away, while his other one still holds an older

@@ -61,8 +61,6 @@ TEST_F(Refreshers, WaitUntilWhatTheyKnowIsOutOfDate) {
                                                           }});
   EXPECT_EQ(after(30), "");
   EXPECT_EQ(after(22), "missions");
-  clock.utc = 500;
-  EXPECT_EQ(after(52), "missions") << "once, since the clock was wrong";
 }
 
 namespace {

@@ -67,12 +67,13 @@ class Author {
   void act(const std::string& what) { say(m_who + (isOneOf(3) ? " " : " begins ") + what); }
   void wait(float most) { say("wait " + number(m_dice.between(0, most))); }
   void restartServer() { say("server away " + number(m_dice.between(1, 8))); }
-  // For a break, a night, or days
+  // For a break, a night, days, or longer than a server remembers
   int sleep() {
-    const int how = m_dice.whole(0, 9);
-    const int seconds = how < 6   ? m_dice.whole(70, 300)
-                        : how < 8 ? m_dice.whole(3000, 40000)
-                                  : m_dice.whole(80000, 300000);
+    const int how = m_dice.whole(0, 18);
+    const int seconds = how < 12   ? m_dice.whole(70, 300)
+                        : how < 16 ? m_dice.whole(3000, 40000)
+                        : how < 17 ? m_dice.whole(80000, 300000)
+                                   : m_dice.whole(600000, 3000000);
     say(m_who + " begins away " + std::to_string(seconds));
     return seconds;
   }
@@ -132,20 +133,22 @@ class Author {
 
   Deed deed() {
     const int which = m_dice.whole(0, 10);
+    if (which < 1) return {"rankup", "user/save"};
     if (which < 2) return {"gain Diamond " + std::to_string(m_dice.whole(11, 99)), "user/save"};
     if (which < 3) return {"parts dino Rare " + std::to_string(m_dice.whole(2, 9)), "user/save"};
     if (m_isHunting && which < 5) return any(inHunt);
     return which < 7 ? any(once) : any(often);
   }
   Deed move() {
-    const int which = m_dice.whole(0, 12);
+    const int which = m_dice.whole(0, 14);
     if (which < 4) {
       m_isHunting = !m_isHunting;
       if (!m_isHunting) return {"switch city", "switch_to_story_mode"};
       return {"switch hunt", any({"events/join", "switch_to_event"})};
     }
     if (which == 4) return {"win", "complete_floor"};
-    if (which == 5) return {any({"rage", "prestige", "fall", "reset"}), "/"};
+    if (which == 5) return {any({"rage", "fall", "reset"}), "/"};
+    if (which == 6) return {"prestige", "user/prestige"};
     return deed();
   }
 

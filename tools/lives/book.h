@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-// What a player has, by name. Coins and energy are left out: the fight changes them all the time.
+// What a player has, by name. Energy is left out: the fight changes it all the time.
 //   gems  boosts@city  chest:5-12@city    what belongs to a place is seen only there
-//   district+0@hunt2                      only grows, also by itself
+//   district+0@hunt2  coins+0@city        only grows, also by itself
 //   letter:welcome  chest:…  hunt:2       waits until it is taken, and is gone then; others may come
 using Holdings = std::map<std::string, double>;
 std::string written(const Holdings&);

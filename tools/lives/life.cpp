@@ -114,6 +114,10 @@ void Life::start(Phone& phone) {
     livePhone(ends[1], phone.home, m_now, seed, m_connection);
   }
   ::close(ends[1]);
+  if (process < 0) {  // it would stand for all processes
+    ::close(ends[0]);
+    throw std::runtime_error("no phone can be started");
+  }
   phone.process = process;
   phone.wire = std::make_unique<Wire>(ends[0]);
   phone.clock = m_now;

@@ -29,7 +29,7 @@ Number numberIn(const std::string& text) {
 const std::vector<std::string> rich{
     "A wait 6",
     "A squad",
-    "A arrive 7 10 3",
+    "A arrive 32 60 3",  // from here on a new beginning pays
     "wait 12",
     "A rankup 12 times",
     "A gain Diamond 90000",
@@ -146,10 +146,13 @@ Habits prepare(const fs::path& folder) {
   tryAll(once);
   life.play("A switch hunt");
   for (int i = 0; i < 2; ++i) tryAll(inHunt);
+  life.play("A switch city");
+  life.play("A prestige");
 
   Habits usual = life.learnt();
   usual["rage"].effect = {{"potions", -1}};
-  usual["draw one"].effect["gems"] = 0;  // the first one of the day is free
+  usual["prestige"].unknown.insert("tokens");  // more from each district
+  usual["draw one"].effect["gems"] = 0;        // the first one of the day is free
   usual["draw one"].unknown.insert("gems");
   for (auto& [line, path] : once) {
     if (!line.starts_with("buy ") && line != "claim") continue;
@@ -207,6 +210,7 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
       }
       _exit(code);
     }
+    if (life < 0) throw std::runtime_error("no life can be started");
     playing.insert(life);
   }
   while (!playing.empty() && !isEnded) waitForOne();

@@ -9,11 +9,13 @@
 #include "book.h"
 #include "core/files/persistent_storage.h"
 #include "core/root/binder.h"
+#include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/system/files.h"
+#include "flow/transition_system.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -50,12 +52,13 @@ const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// What the fight brings, too. The district is that of this run.
+// What the fight brings, too. District and coins are those of this run, and nobody spends coins here.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
+  const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
   return {{"rank+", progress.Rank},
-          {"district+" + std::to_string(progress.PrestigeLevel) + place(player),
-           progress.NonCumulativeHeroStats.HighestFloor}};
+          {"district" + run, progress.NonCumulativeHeroStats.HighestFloor},
+          {"coins" + run, std::floor(player.wallet.getResourceAmount(data::ResourceType::Coin))}};
 }
 Holdings owned() {
   const auto& player = GameLogic::player();
@@ -125,8 +128,20 @@ Routine<> look(uint64_t number) {
   tell(Message::Ended, number, {"done", written(owned())});
 }
 
+// The show of it goes on after that.
+Routine<bool> beginAnew() {
+  const auto player = GameLogic::Binder::GameState.Player;
+  const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
+  const int before = player->progress.PrestigeLevel;
+  transitions->prestige();
+  co_await until(
+      [=] { return player->progress.PrestigeLevel > before || !transitions->InPrestigeTransition(); });
+  co_return player->progress.PrestigeLevel > before;
+}
+
 Routine<bool> attempt(ScriptLine line) {
   try {
+    if (line.words[0] == "prestige") co_return co_await beginAnew();
     co_return co_await commandNamed(line.words[0]).deed(line);
   } catch (const std::exception& e) {
     logError(e.what());
@@ -149,7 +164,7 @@ Routine<> act(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
   const ScriptLine line{0, wordsOf(text)};
-  const bool isDeed = commandNamed(line.words[0]).deed, rages = text == "rage";
+  const bool isDeed = commandNamed(line.words[0]).deed || text == "prestige", rages = text == "rage";
   const bool waits = isDeed || rages || line.words[0] == "switch";
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";  // whatever the game does
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });

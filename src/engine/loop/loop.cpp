@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <thread>
 
 #include "engine/device/application.h"
@@ -12,6 +13,7 @@ namespace {
 using Real = std::chrono::steady_clock;
 constexpr double repeatableStart = 1767225600;  // 2026-01-01
 constexpr double longestFarewell = 5;
+constexpr double longestFrame = 10;  // of the calendar
 }  // namespace
 
 double& calendarAhead() {
@@ -37,6 +39,15 @@ double Loop::utc() const {
 double Loop::length() const {
   if (m_options.speed > 0) return frameLength / m_options.speed;
   return m_options.headless ? 0 : frameLength;
+}
+
+// A computer has slept with the game open, or its clock was set: as if the game had been put away meanwhile.
+// Whoever keeps a time hears of it by that.
+void Loop::noticeLeap() {
+  if (m_isEven || std::abs(utc() - m_scene.clock.utc) < longestFrame) return;
+  application().paused(true);
+  m_scene.clock.utc = utc();
+  application().paused(false);
 }
 
 void Loop::frame(double seconds) {
@@ -72,6 +83,7 @@ int Loop::run() {
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
       continue;
     }
+    noticeLeap();
     frame(m_isEven ? frameLength : std::max(passed, 0.001));
     if (m_options.seconds > 0 && m_scene.clock.unscaledTime >= m_options.seconds - 1e-6) application().quit();
     if (length > 0) {

@@ -23,6 +23,7 @@ class Loop {
   int run();  // the exit code
 
  private:
+  void noticeLeap();
   void frame(double seconds);
   void finish();
   double length() const;

@@ -50,8 +50,19 @@ std::string readFile(const std::filesystem::path& path) {
 }
 
 namespace {
+// What a loss of power may cost whoever replaces a file.
+enum class PowerCut { CostsNothing, CostsTheNewest };
+
+// By itself the disk learns the new name after seconds and the bytes after half a minute: in between the file
+// would be empty. So they begin their way before the name does, and only who must not lose them waits.
+bool reachesDisk(int file, PowerCut powerCut) {
+  if (powerCut == PowerCut::CostsNothing) return ::fsync(file) == 0;
+  ::sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE);
+  return true;
+}
+
 void write(const std::filesystem::path& path, std::string_view bytes, mode_t rights,
-           bool waitForDisk = true) {
+           PowerCut powerCut = PowerCut::CostsNothing) {
   const auto folder = std::filesystem::absolute(path).parent_path();
   std::error_code error;
   std::filesystem::create_directories(folder, error);  // if it fails, so does the next line, which tells why
@@ -68,22 +79,23 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
       else if (errno != EINTR)
         fail("write", path);
     }
-    if (waitForDisk && ::fsync(file) != 0) fail("write", path);
+    if (!reachesDisk(file, powerCut)) fail("write", path);
   }
   // Renaming over a file waits for the disk all the same, changing places with it does not.
-  if (!waitForDisk && ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
+  if (powerCut == PowerCut::CostsTheNewest &&
+      ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
     ::unlink(beside.c_str());
     return;
   }
   if (std::rename(beside.c_str(), path.c_str()) != 0) fail("write", path);
-  if (waitForDisk) ::fsync(OpenFile(folder, O_RDONLY));  // the new name
+  if (powerCut == PowerCut::CostsNothing) ::fsync(OpenFile(folder, O_RDONLY));  // the new name
 }
 }  // namespace
 
 void writeFile(const std::filesystem::path& path, std::string_view bytes) { write(path, bytes, 0666); }
 void writeSecretFile(const std::filesystem::path& path, std::string_view bytes) { write(path, bytes, 0600); }
 void writeSecretCopy(const std::filesystem::path& path, std::string_view bytes) {
-  write(path, bytes, 0600, false);
+  write(path, bytes, 0600, PowerCut::CostsTheNewest);
 }
 
 std::filesystem::path setAside(const std::filesystem::path& path) {

@@ -11,7 +11,8 @@ std::optional<std::string> readFileIfAny(const std::filesystem::path&);  // none
 // All or nothing: after a crash the file holds either the old bytes or the new ones. Makes its folder.
 void writeFile(const std::filesystem::path&, std::string_view bytes);
 void writeSecretFile(const std::filesystem::path&, std::string_view bytes);  // only its user can read it
-// The same, without waiting for the disk: of what is kept elsewhere, too. A loss of power may take it.
+// The same, without waiting for the disk: of what is kept elsewhere, too. A loss of power may cost the newest
+// bytes, and leaves those before.
 void writeSecretCopy(const std::filesystem::path&, std::string_view bytes);
 
 // Renames a damaged file, so that a new one can take its place and nothing is lost: "settings.json.damaged".

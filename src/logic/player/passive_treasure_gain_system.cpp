@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "core/root/binder.h"
 #include "data/balance/config_meta.h"
 #include "engine/device/application.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
+#include "logic/commands/online.h"
 #include "logic/events/player_events.h"
 #include "logic/player/gates.h"
 #include "logic/player/remote_profile.h"
@@ -54,6 +56,18 @@ Routine<> PassiveTreasureGainSystem::comeBack() {
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   CmdTakePassiveRewards();
   playerEvents().CameBack();
+}
+
+void PassiveTreasureGainSystem::update() {
+  if (!isServerTimeReliable() || m_comesBack.running()) return;
+  const int64_t before = std::exchange(m_now, serverTime());
+  if (m_now < before && isLongAgo(before) && Binder::GameState.Player) start(m_comesBack, beginAnew());
+}
+
+// Whatever was dated by a clock that was ahead lies in a time to come, and only a game that begins doubts it.
+Routine<> PassiveTreasureGainSystem::beginAnew() {
+  co_await CmdSavePlayerDataToOnlineStorage();
+  App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
 void PassiveTreasureGainSystem::onFocused(bool focused) {

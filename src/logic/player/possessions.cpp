@@ -204,6 +204,8 @@ void LoadPossessions(Player& player, const Json& text) {
   };
   std::apply([&](auto&... records) { (restore(records), ...); }, savedRecords(player));
   restoreCollection(player, kept);  // what an item may do depends on the skills that he has
-  wallet.EnergyTimestamp = std::min(wallet.EnergyTimestamp, serverTime());  // a clock was wrong once
+  const auto mend = [now = serverTime()](int64_t& begun) { begun = std::min(begun, now); };
+  mend(wallet.EnergyTimestamp);  // a clock was wrong once
+  for (auto& [type, begun] : wallet.BoostStartTimestamps) mend(begun);
 }
 }  // namespace GameLogic

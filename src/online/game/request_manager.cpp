@@ -81,6 +81,7 @@ void RequestManager::enabled() {
 
 void RequestManager::send(Question question, SendOptions options) {
   Request request{std::move(question), std::move(options)};
+  request.begun = clock().utc;
   std::erase_if(*request.arguments.as<Json::Object>(), [](auto& member) { return member.second.isNull(); });
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
@@ -148,6 +149,8 @@ Routine<> RequestManager::travel(Shared request) {
   int quietRetries = 0, retries = 0;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
     if (isAnothers(*request)) co_return;  // the device plays with another account by now
+    if (!request->transactionId.empty() && clock().utc - request->begun > longestDeed)
+      co_return HandleResponseErrors({"this was done long ago", ErrorCode::SaveDataForIncorrectMode});
     const auto [status, isRefusal, isLost, hadNetwork] = co_await ask(request);
     traceEnd(request->endpoint.path, status);
     if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused) ||

@@ -54,6 +54,7 @@ class RequestManager : public Component {
   struct Request : Question {
     SendOptions options = {};
     std::string transactionId = {};
+    double begun = 0;          // by the device's calendar
     int64_t account = 0;       // whose deed it is; 0 if nobody was logged in
     std::string session = {};  // that it bears; of nobody's none
     RoutineHandle way = {};
