@@ -106,7 +106,9 @@ constexpr const char* memory = R"(
   CREATE INDEX IF NOT EXISTS helpings_of_account ON helpings (account);
   CREATE INDEX IF NOT EXISTS blobs_of_account ON blobs (account);
   CREATE INDEX IF NOT EXISTS hunts_of_account ON hunters (account);
-  CREATE INDEX IF NOT EXISTS best_hunters ON hunters (event, score);
+  DROP INDEX IF EXISTS best_hunters;  -- an older server's, without the accounts
+  CREATE INDEX IF NOT EXISTS hunters_by_score ON hunters (event, score DESC, account);
+  CREATE INDEX IF NOT EXISTS banned ON accounts (id) WHERE banned <> 0;
   CREATE INDEX IF NOT EXISTS best_scores ON scores (leaderboard, score);
 )";
 
