@@ -441,7 +441,7 @@ std::vector<Attack> attacks(int port, const online::Connection& connection) {
   Client rich = summoner;
   auto profile = answerOf(rich, requests::Login{}).PlayerData;
   Json statistics = Json::Object();
-  for (int i = 0; i < 30'000; ++i) statistics[std::to_string(i)] = 0;
+  for (int i = 0; i < 3000; ++i) statistics[std::to_string(i)] = 0;  // no profile may be heavier
   profile.User.LifetimeStats.JsonDump = statistics.text();
   answerOf(rich, requests::Save{.Profile = {profile}, .EventId = {}});
 
