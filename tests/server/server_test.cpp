@@ -441,6 +441,15 @@ TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatCostOthersTime) {
   EXPECT_EQ(player.refused(requests::FinishBerserk{.NewFloor = 2, .Perks = {tooMany}}).Description,
             "the profile is too large");
 
+  // One that an older server has let grow plays on.
+  RemotePlayerData old = player.profile();
+  old.User.LifetimeStats.JsonDump = std::string(300'000, 'x');
+  server::Database(folder / "server.sqlite")
+      .run("UPDATE profiles SET profile = ?", server::Bytes{toMessagePack(old)});
+  player.logIn();
+  EXPECT_EQ(player.profile().User.LifetimeStats.JsonDump.size(), 300'000u);
+  player.save(old);
+
   const std::string bytes = toMessagePack(fullRecord<RemotePlayerData>());
   for (size_t size = 0; size < bytes.size(); ++size) {
     HttpRequest request = player.request(requests::Save{});
