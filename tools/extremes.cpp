@@ -14,6 +14,7 @@
 #include "engine/formats/messagepack.h"
 #include "engine/system/random.h"
 #include "online/question.h"
+#include "server/game/visit.h"
 #include "server/server.h"
 
 namespace {
@@ -49,8 +50,8 @@ void putNumber(void* value, const Type& type, double number) {
     default: break;
   }
 }
-// A request takes 512 KB, where a profile stands as Base64.
-constexpr size_t longestProfile = 370'000;
+// What the server takes, with some room for the rest.
+constexpr size_t longestProfile = server::heaviestProfile - 10'000;
 void lengthen(void* list, const Type& type) {
   type.clear(list);
   type.add(list);
@@ -70,7 +71,7 @@ const std::vector<Extreme> extremes = [] {
   all.push_back({"a long text", [](void* value, const Type& type) {
                    if (type.kind != Type::Text) return;
                    std::string& text = *static_cast<std::string*>(value) = "{";
-                   for (int i = 0; text.size() < longestProfile - 20; ++i)
+                   for (int i = 0; server::weightOf(text) < longestProfile; ++i)
                      text += "\"" + std::to_string(i) + "\":0,";
                    text.back() = '}';
                  }});

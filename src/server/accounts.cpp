@@ -49,7 +49,8 @@ Account createAccount(World& world, std::string_view secret) {
   const int64_t id = nextNumber(world);
   const Account account{id, firstAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, world.now());
-  database.run("INSERT INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
+  // One that leads to no account any more is damaged.
+  database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }
 

@@ -14,6 +14,7 @@ namespace {
 namespace fs = std::filesystem;
 using Tell = std::function<void(std::string)>;
 constexpr std::string_view tables = "balancing_data", texts = "localisation", catalogue = "ProductCatalogue";
+constexpr uintmax_t largest = 64 << 20;  // bytes
 
 std::vector<fs::path> filesIn(const fs::path& folder) {
   std::vector<fs::path> files;
@@ -51,15 +52,11 @@ class Choice {
     for (auto& file : files) {
       if (const auto problem = problemWithName(file); !problem.empty())
         tell(file.filename().string() + " is not used: " + problem);
-      else if (auto bytes = readFileIfAny(file))
-        m_files.push_back({.name = file.filename(),
-                           .version = partsOf(file).version,
-                           .bytes = *bytes,
-                           .hash = toHex(sha256(*bytes)),
-                           .crc = crc32(*bytes)});
+      else
+        m_files.push_back(file);
     }
     std::ranges::stable_sort(m_files, std::greater(),
-                             [](auto& file) { return data::Version::read(file.version); });
+                             [](auto& file) { return data::Version::read(partsOf(file).version); });
   }
 
   SentFiles make() {
@@ -78,16 +75,20 @@ class Choice {
   }
 
  private:
-  // The last good one stays when a newer one is broken.
+  // The last good one stays when a newer one is broken, or cannot even be read.
   SentFile newest(std::string_view kind, const std::function<void(const SentFile&)>& use) const {
-    for (auto& file : m_files) {
-      if (partsOf(file.name).kind != kind) continue;
+    for (auto& path : m_files) {
+      if (partsOf(path).kind != kind) continue;
       try {
+        if (fs::file_size(path) > largest) throw std::runtime_error("games take no more than 64 MB");
+        SentFile file{.name = path.filename(), .version = partsOf(path).version, .bytes = readFile(path)};
         if (file.bytes.empty()) throw std::runtime_error("it is empty");  // a copy that broke off
         use(file);
+        file.hash = toHex(sha256(file.bytes));
+        file.crc = crc32(file.bytes);
         return file;
       } catch (const std::exception& error) {
-        m_tell(file.name + " is not used: " + error.what());
+        m_tell(path.filename().string() + " is not used: " + error.what());
       }
     }
     return {};
@@ -100,7 +101,7 @@ class Choice {
   }
 
   const Tell& m_tell;
-  std::vector<SentFile> m_files;  // the newest first
+  std::vector<fs::path> m_files;  // the newest first
   std::set<std::string> m_told;   // texts are read again with each archive of tables
 };
 }  // namespace

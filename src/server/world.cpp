@@ -2,6 +2,7 @@
 
 #include "data/economy/rewards.h"
 #include "engine/content/resources.h"
+#include "engine/system/log.h"
 #include "server/accounts.h"
 
 namespace server {
@@ -36,10 +37,10 @@ constexpr const char* memory = R"(
     hash BLOB PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS deeds (  -- that count once, with their answers [for a month, and the answer for a day]
     hash BLOB PRIMARY KEY, time INTEGER NOT NULL, answer BLOB NOT NULL) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS profiles (  -- [the story's and the last hunt's, of 350 KB]
+  CREATE TABLE IF NOT EXISTS profiles (  -- [the story's and the last hunt's, of 96 KB]
     account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL, profile BLOB NOT NULL,
     PRIMARY KEY (account, event));
-  CREATE TABLE IF NOT EXISTS rewards (  -- that wait to be opened, the oldest first [5,000 chests, each offer, each
+  CREATE TABLE IF NOT EXISTS rewards (  -- that wait to be opened, the oldest first [2,000 chests, each offer, each
                                         -- milestone of a hunt]
     id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL REFERENCES accounts,
     hash TEXT NOT NULL, reward BLOB NOT NULL);
@@ -106,7 +107,9 @@ constexpr const char* memory = R"(
   CREATE INDEX IF NOT EXISTS helpings_of_account ON helpings (account);
   CREATE INDEX IF NOT EXISTS blobs_of_account ON blobs (account);
   CREATE INDEX IF NOT EXISTS hunts_of_account ON hunters (account);
-  CREATE INDEX IF NOT EXISTS best_hunters ON hunters (event, score);
+  DROP INDEX IF EXISTS best_hunters;  -- an older server's, without the accounts
+  CREATE INDEX IF NOT EXISTS hunters_by_score ON hunters (event, score DESC, account);
+  CREATE INDEX IF NOT EXISTS banned ON accounts (id) WHERE banned <> 0;
   CREATE INDEX IF NOT EXISTS best_scores ON scores (leaderboard, score);
 )";
 
@@ -135,6 +138,10 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
   database.script(memory);
   takeOverFormerMemory(database);
   nameGifts(database, table<data::OneOffRewardDatabase>());
+}
+
+void World::tellOnce(const std::string& problem) {
+  if (m_told.insert(problem).second) logError(problem);
 }
 
 void World::playBy(std::shared_ptr<Resources> content) {

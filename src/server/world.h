@@ -6,6 +6,7 @@
 #include "data/economy/server_tables.h"
 #include "data/localisation/string_tables.h"
 #include "data/tables/database_system.h"
+#include "engine/formats/messagepack.h"
 #include "engine/system/random.h"
 #include "online/connection.h"
 #include "server/database.h"
@@ -44,6 +45,17 @@ struct World {
   const Table& table() const {
     return tables.GetDatabase<Table>();
   }
+  // A record as it was kept. One that is damaged costs itself alone, and is none.
+  template <class T>
+  std::optional<T> stored(std::string_view bytes, std::string_view what, int64_t account) {
+    try {
+      return fromMessagePack<T>(bytes);
+    } catch (const std::runtime_error& damage) {
+      tellOnce(std::string(what) + " of player " + std::to_string(account) + " is damaged: " + damage.what());
+      return {};
+    }
+  }
+  void tellOnce(const std::string& problem);  // to the log: what is read again and again goes wrong as often
   int64_t now() const { return static_cast<int64_t>(m_utc()); }  // seconds since 1970
   template <class Rows>
   const auto& any(const Rows& rows) {
@@ -52,6 +64,7 @@ struct World {
   }
 
  private:
+  std::set<std::string> m_told;
   std::function<double()> m_utc;
   std::shared_ptr<Resources> m_content;
 };

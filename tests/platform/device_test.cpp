@@ -208,6 +208,21 @@ TEST_F(Device, TheCrashLogHearsOfAStackThatIsUsedUp) {
             std::string::npos);
 }
 
+TEST_F(Device, TheCrashLogKeepsItsBoundWhileTheProgramRuns) {
+  const pid_t child = fork();
+  if (child == 0) {
+    std::freopen("/dev/null", "w", stderr);
+    openCrashLog(folder / "crashes.log");
+    for (int i = 0; i < 30; ++i) logError(std::to_string(i) + std::string(100'000, 'x'));
+    _exit(0);
+  }
+  waitpid(child, nullptr, 0);
+  uintmax_t size = 0;
+  for (auto& file : std::filesystem::directory_iterator(folder)) size += file.file_size();
+  EXPECT_LT(size, 2'500'000u);
+  EXPECT_NE(readFile(folder / "crashes.log").find("29xxx"), std::string::npos);
+}
+
 TEST_F(Device, RemembersOnlyTheLatestOfWhatItIsTold) {
   const std::string news(1 << 20, 'x');
   for (int day = 0; day < 12; ++day) tellPhone("events", {{"day", day}, {"news", news}});

@@ -100,6 +100,10 @@ TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
   writeFile(folder / "downloads/balancing_data-1.0.12.json", "");  // a copy that broke off
   writeFile(folder / "downloads/balancing_data-2.json", "{}");
   std::filesystem::create_symlink("gone", folder / "downloads/balancing_data-3.0.0.json");
+  std::filesystem::create_symlink("/proc/self/mem",
+                                  folder / "downloads/balancing_data-4.0.0.json");  // unreadable
+  writeFile(folder / "downloads/balancing_data-5.0.0.json", "");
+  std::filesystem::resize_file(folder / "downloads/balancing_data-5.0.0.json", 1ull << 40);
   EXPECT_TRUE(fetch());
   balancing = game->platform.remoteConfig.GetResource("balancing_data");
   ASSERT_TRUE(balancing && balancing->PayloadData());

@@ -213,6 +213,45 @@ TEST_F(ServerRules, PartsAreForWhoStillGrows) {
   }
 }
 
+TEST_F(ServerRules, SnacksAreForWhoIsHungry) {
+  const auto isSnack = [&](std::string_view reward) {
+    const auto* row = tables.GetDatabase<data::RewardsDatabase>().GetDefinitionByStringId(reward);
+    return row && row->m_potionXp > 0;
+  };
+  int snacks = 0;
+  const auto see = [&] {
+    snacks = 0;
+    for (int i = 0; i < 20; ++i) {
+      utc += 5 * 60 * 60;
+      player.logIn();
+      const auto shelf = player.ask(requests::RefreshFOMOState{}).StoreItems;
+      for (auto& good : shelf) snacks += isSnack(good.RewardId);
+      EXPECT_EQ(shelf.size(), 4u);
+      const auto videos = player.ask(requests::RefreshIVIState{});
+      for (auto* gift : {&videos.StoreRewardID, &videos.BundleRewardID, &videos.SingleRewardID}) {
+        EXPECT_NE(std::string(*gift), "");
+        snacks += isSnack(*gift);
+      }
+    }
+  };
+  RemotePlayerData rich = player.profile();
+  rich.Level.Level = 75;
+  rich.Items.XPPotions = 1'000'000;
+  for (auto& monster : rich.Monsters)
+    monster.Level.Level = tables.GetDatabase<data::MonsterLevelDatabase>().Levels() - 1;
+  player.save(rich);
+  see();
+  EXPECT_GT(snacks, 0);
+
+  // They eat their last ones while others lie there.
+  for (auto& monster : rich.Monsters) player.ask(requests::LevelMonster{monster.ID});
+  const auto shelf = player.news(packets::RefreshUserFomoStateRequest);
+  ASSERT_TRUE(shelf);
+  for (auto& good : shelf->StoreItems) EXPECT_FALSE(isSnack(good.RewardId)) << std::string(good.RewardId);
+  see();
+  EXPECT_EQ(snacks, 0);
+}
+
 TEST_F(ServerRules, EachOfTheFirstSummonsBringsWhatIsWrittenForIt) {
   auto alone = player.profile();
   std::erase_if(alone.Monsters, [](auto& one) { return one.ID != "dino"; });
@@ -511,6 +550,21 @@ TEST_F(ServerRules, BearsAnyNumber) {
           requests::RefreshIVIState{}, requests::ClaimIVI{false, requests::IVIType::Single},
           requests::BuyPrestigeBuff{"buff_max_health", number}, requests::JoinBossHunt{number},
           requests::CollectEventReward{number}, requests::BuyVendorBuff{number});
+  }
+}
+
+// His game writes the statistics, where pets stand, too.
+TEST_F(ServerRules, GivesAPetWhateverStandsInItsPlace) {
+  for (const char* strange : {R"({"Possessions":5})", R"({"Possessions":{"Pets":5}})", "[]", "?"}) {
+    RemotePlayerData profile = player.profile();
+    profile.User.LifetimeStats.JsonDump = strange;
+    player.save(profile);
+    server::Database(folder / "server.sqlite").run("DELETE FROM offers");
+    player.ask(requests::BuyOffer{"first_time_offer"});
+    for (auto& reward : player.profile().UnclaimedRewards) player.ask(requests::ClaimReward{reward.Hash});
+    EXPECT_NE(player.profile().User.LifetimeStats.JsonDump.find(R"("Pets":[{"Id":"comet"}])"),
+              std::string::npos)
+        << strange;
   }
 }
 

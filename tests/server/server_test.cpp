@@ -6,6 +6,7 @@
 
 #include "../online/full_record.h"
 #include "engine/system/files.h"
+#include "engine/system/log.h"
 #include "home.h"
 #include "online/platform/request.h"
 #include "server/accounts.h"
@@ -258,6 +259,69 @@ TEST_F(ServerTest, BeginsAnewWhenItsMemoryIsDamaged) {
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 1);
 }
 
+// A row that a disk has damaged costs its player what stood there, and nobody else anything.
+TEST_F(ServerTest, LetsWhoeverHasADamagedRowPlay) {
+  player.logIn();
+  RemotePlayerData profile = player.profile();
+  profile.Progress.CurrentFloor = 30;
+  utc += 60;  // for the next copy
+  player.save(profile);
+  player.ask(requests::BuyOffer{"gems"});
+  home.reset();
+  server::Database(folder / "server.sqlite").script(R"(
+    UPDATE accounts SET draws = -1, alias = x'ff41';
+    INSERT INTO helpings VALUES (1, 1, x'90');
+    INSERT INTO helpings VALUES (2, 1, 'x');
+    INSERT INTO post VALUES (100, 1, 'help-1', 0);
+    INSERT INTO post VALUES (101, 1, 'help-2', 0);
+    INSERT INTO hunters VALUES (1, 1, 7, 'x');
+    INSERT INTO rewards VALUES (1000, 1, '1-1000', 'x');
+    UPDATE profiles SET profile = 'x')");
+  start();
+  std::map<std::string, int> told;
+  const auto hears =
+      hearLog([&](const LogLine& line) { told[line.text] += line.severity == Severity::Error; });
+  for (int i = 0; i < 3; ++i) {
+    player.logIn();
+    const RemotePlayerData found = player.profile();
+    EXPECT_EQ(found.Progress.CurrentFloor, 30) << "by the copy";
+    EXPECT_EQ(std::ranges::count(found.UnclaimedRewards, "PremiumPack5", &RemoteRewardData::PremiumPackId),
+              1);
+    player.ask(requests::GetGachaReward{});
+    player.ask(requests::ClaimReward{"1-1000"});
+  }
+  for (auto& [line, times] : told) EXPECT_LE(times, 1) << line;
+}
+
+// Somebody who was helped after losing his phone has two keys, and a new memory knows only the one he brings.
+TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
+  player.logIn();
+  RemotePlayerData profile = player.profile();
+  std::vector<TestPlayer> phones(
+      2, TestPlayer{[this](const HttpRequest& request) { return ask(request); }, connection});
+  for (auto& phone : phones) {
+    phone.logIn();
+    phone.profile();
+    home.reset();
+    server::Database(folder / "server.sqlite")
+        .run("UPDATE keys SET account = ? WHERE account = ?", player.account, phone.account);
+    start();
+  }
+  utc += 60;
+  player.logIn();
+  player.profile();
+  profile.Progress.CurrentFloor = 30;
+  player.save(profile);
+  home.reset();
+  std::filesystem::remove(folder / "server.sqlite");
+  start();
+  phones.push_back(player);
+  for (auto& phone : phones) {
+    phone.logIn();
+    EXPECT_EQ(phone.profile().Progress.CurrentFloor, 30);
+  }
+}
+
 // Phones remember the numbers that they were given.
 TEST_F(ServerTest, GivesNoNumberTwiceThoughItsMemoryIsOlderOrNew) {
   player.logIn();
@@ -370,27 +434,52 @@ TEST_F(ServerTest, ALoginWhoseAnswerIsLostTakesTheGameFromNobody) {
   EXPECT_TRUE(isRefused(player)) << "his profile is an older one";
 }
 
-TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatFitIntoNoRequest) {
+TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatCostOthersTime) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   profile.Level.XP = 5;
-  profile.User.LifetimeStats.JsonDump = std::string(300'000, 'x');
+  profile.User.LifetimeStats.JsonDump = std::string(80'000, 'x');
   player.save(profile);
-  EXPECT_EQ(player.profile().User.LifetimeStats.JsonDump.size(), 300'000u);
+  EXPECT_EQ(player.profile().User.LifetimeStats.JsonDump.size(), 80'000u);
   profile.Level.XP = 6;
-  profile.User.LifetimeStats.JsonDump = std::string(360'000, 'x');
+  profile.User.LifetimeStats.JsonDump = std::string(100'000, 'x');
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = {}}).Description,
             "the profile is too large");
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = 5}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
 
-  profile.User.LifetimeStats.JsonDump = std::string(300'000, 'x');
+  // What his game has kept is left aside with a login, as he could never come back.
+  RemotePlayerData named = player.profile();
+  named.User.LifetimeStats.JsonDump = R"({"Save":"mine"})";
+  player.save(named);
+  HttpRequest login = player.request(
+      requests::Login{.Unsaved = requests::Unsaved{.Profile = {profile}, .Saves = {"mine"}, .Deeds = {}}});
+  for (const char* kept : {"", "???"}) {
+    Json body = readJson(login.body);
+    body["nonce"] = toHex(randomBytes(32));
+    if (*kept) body["u"]["Profile"] = kept;
+    login.body = body.text();
+    headerOf(login, "rhash") = connection.post.sign(login.body + player.session);
+    player.answer = player.send(login);
+    EXPECT_TRUE(player.news(packets::LoginRequest)) << kept;
+  }
+
+  profile.User.LifetimeStats.JsonDump = std::string(80'000, 'x');
   profile.Items.FrenzyPotions = 1;
   player.save(profile);
   player.ask(requests::StartBerserk{});
   const std::vector<PerkData> tooMany(1000, {.PerkId = std::string(100, 'x')});
   EXPECT_EQ(player.refused(requests::FinishBerserk{.NewFloor = 2, .Perks = {tooMany}}).Description,
             "the profile is too large");
+
+  // One that an older server has let grow plays on.
+  RemotePlayerData old = player.profile();
+  old.User.LifetimeStats.JsonDump = std::string(300'000, 'x');
+  server::Database(folder / "server.sqlite")
+      .run("UPDATE profiles SET profile = ?", server::Bytes{toMessagePack(old)});
+  player.logIn();
+  EXPECT_EQ(player.profile().User.LifetimeStats.JsonDump.size(), 300'000u);
+  player.save(old);
 
   const std::string bytes = toMessagePack(fullRecord<RemotePlayerData>());
   for (size_t size = 0; size < bytes.size(); ++size) {

@@ -17,6 +17,7 @@ constexpr size_t largest = 1 << 20;
 
 struct CrashLog {
   std::mutex mutex;  // errors come from any thread
+  std::filesystem::path path;
   int file = -1;
   std::map<std::string, std::string> keys;
   std::string keysText;  // ready, since a crash leaves no time for it
@@ -37,6 +38,15 @@ void write(std::string_view text) {
   }
 }
 
+// Once it is long, it goes on with a new one, and the last one stays beside it.
+void begin(CrashLog& log) {
+  std::error_code none;
+  if (std::filesystem::file_size(log.path, none) > largest && !none)
+    std::filesystem::rename(log.path, log.path.string() + ".old", none);
+  if (log.file >= 0) ::close(log.file);
+  log.file = ::open(log.path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+}
+
 void keep(const LogLine& line) {
   constexpr size_t longestTrail = 2000;
   auto& log = crashLog();
@@ -47,6 +57,7 @@ void keep(const LogLine& line) {
   }
   write(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text + "\n" +
         line.stack + "\n" + std::exchange(log.trail, {}));
+  if (lseek(log.file, 0, SEEK_CUR) > off_t{largest}) begin(log);  // servers run for months
 }
 
 // Not all of this is allowed in a signal's handler. The worst that can follow is the end, which comes anyway:
@@ -76,11 +87,8 @@ void hearEnds() {
 void openCrashLog(const std::filesystem::path& path) {
   auto& log = crashLog();
   log.hears.release();
-  std::error_code none;
-  if (std::filesystem::file_size(path, none) > largest && !none)
-    std::filesystem::rename(path, path.string() + ".old", none);
-  if (log.file >= 0) ::close(log.file);
-  log.file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+  log.path = path;
+  begin(log);
   if (log.file < 0) return logWarning("There is no crash log: " + path.string() + " cannot be written");
   log.hears = hearLog(keep);
   hearEnds();

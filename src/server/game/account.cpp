@@ -129,8 +129,14 @@ bool takeUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   if (unsaved.EventId != playedEvent(visit.world, visit.account.id) || !isKnown(visit.profile(), unsaved) ||
       !canBePlayed(visit.world, unsaved.Profile.record))
     return false;
+  Transaction all(visit.world.database);
   keepSaved(visit, unsaved.Profile.record, unsaved.Until);
-  visit.keep();
+  try {
+    visit.keep();
+  } catch (const Refusal&) {  // it has grown too large
+    return false;
+  }
+  all.commit();
   return true;
 }
 

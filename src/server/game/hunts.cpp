@@ -18,7 +18,9 @@ EventUserStateData stateIn(Visit& visit, int event) {
   auto found = visit.world.database.ask("SELECT state, score FROM hunters WHERE event = ? AND account = ?",
                                         event, visit.account.id);
   if (!found.next()) return {.EventID = event};
-  auto state = fromMessagePack<EventUserStateData>(found.text(0));
+  auto state = visit.world.stored<EventUserStateData>(found.text(0), "A hunt", visit.account.id)
+                   .value_or(EventUserStateData{.State = EventParticipationState::Participated});
+  state.EventID = event;
   state.UserLeaderboardState.Score = static_cast<int>(found.number(1));
   return state;
 }

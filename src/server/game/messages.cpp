@@ -53,7 +53,8 @@ std::optional<Rewards> sentByHand(Visit& visit, std::string_view letter) {
   auto found = visit.world.database.ask("SELECT rewards FROM helpings WHERE account = ? AND number = ?",
                                         visit.account.id, number);
   if (!found.next()) return {};
-  return fromMessagePack<Rewards>(found.text(0));
+  auto gifts = visit.world.stored<Rewards>(found.text(0), "A gift", visit.account.id);
+  return gifts && !gifts->empty() ? gifts : std::nullopt;
 }
 
 const Letter& letter(Visit& visit, std::string_view id) {

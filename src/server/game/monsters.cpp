@@ -74,6 +74,7 @@ RewardResponseData levelMonster(const requests::LevelMonster& request, Visit& vi
          -costOf(visit.world, levels.GetMonsterLevelData(next).m_costId).m_potionXp);
   ++monster.Level.Level;
   if (monster.SkillData) change(monster.SkillData->AvailablePoints, 1);
+  if (monster.Level.Level == levels.Levels()) changeGoods(visit);
   return {.Successful = true, .Rewards = {}};
 }
 

@@ -20,52 +20,61 @@ void takeOwnPart(RemotePlayerData& into, const RemotePlayerData& from) {
   into.User.PrestigeBuffStore = from.User.PrestigeBuffStore;  // offers what these lack
 }
 
-// ---- A copy of the story's profile lies beside the memory, for whoever has a key to the account: it also
-// serves a new memory.
-std::filesystem::path copyOf(World& world, int64_t account) {
-  auto key = world.database.ask("SELECT hash FROM keys WHERE account = ? ORDER BY hash", account);
-  return key.next() ? world.copies / toHex(key.text(0)) : std::filesystem::path();
+// ---- A copy of the story's profile lies beside the memory, for each who has a key to the account: it also
+// serves a new memory, which knows only the key that somebody comes with.
+std::vector<std::filesystem::path> copiesOf(World& world, int64_t account) {
+  std::vector<std::filesystem::path> files;
+  auto keys = world.database.ask("SELECT hash FROM keys WHERE account = ?", account);
+  while (keys.next()) files.push_back(world.copies / toHex(keys.text(0)));
+  return files;
 }
 
 void copy(World& world, int64_t account, std::string_view profile) {
   constexpr int64_t pause = 20;  // seconds; the fight is saved as often
   int64_t& last = world.lastCopies[account];
-  const auto file = copyOf(world, account);
-  if (file.empty() || std::abs(world.now() - last) < pause) return;
+  if (std::abs(world.now() - last) < pause) return;
   last = world.now();
-  try {
-    writeSecretCopy(file, profile);
-  } catch (const std::exception& e) {
-    logWarning(std::string("no copy of the profile: ") + e.what());
+  for (auto& file : copiesOf(world, account)) {
+    try {
+      writeSecretCopy(file, profile);
+    } catch (const std::exception& e) {
+      world.tellOnce(std::string("A profile has no copy: ") + e.what());
+    }
   }
 }
 
-std::optional<RemotePlayerData> readCopy(World& world, int64_t account) {
-  const auto file = copyOf(world, account);
-  const auto bytes = file.empty() ? std::nullopt : readFileIfAny(file);
-  if (!bytes) return {};
+// One that is there and cannot be read may be whole: its player waits, or a beginner's would take its place.
+std::string readCopy(World& world, const std::filesystem::path& file) {
   try {
-    auto profile = fromMessagePack<RemotePlayerData>(*bytes);
-    profile.User.UserID = account;
+    return readFile(file);
+  } catch (const std::exception& e) {
+    world.tellOnce(std::string("A player cannot come in: ") + e.what());
+    throw Refusal("the copy of this profile cannot be read");
+  }
+}
+
+std::optional<RemotePlayerData> newestCopy(World& world, int64_t account) {
+  std::error_code none;
+  auto files = copiesOf(world, account);
+  std::erase_if(files, [&](auto& file) { return !is_regular_file(file, none); });
+  std::ranges::sort(files, std::greater(), [&](auto& file) { return last_write_time(file, none); });
+  for (auto& file : files) {
+    auto profile = world.stored<RemotePlayerData>(readCopy(world, file), "The profile's copy", account);
+    if (!profile) continue;
+    profile->User.UserID = account;
     logWarning("The server goes on with the copy of a profile");
     return profile;
-  } catch (const std::runtime_error& damage) {
-    logError("The copy of a profile is damaged: " + std::string(damage.what()));
-    return {};
   }
+  return {};
 }
 
 std::optional<RemotePlayerData> read(World& world, int64_t account, int event) {
   auto found =
       world.database.ask("SELECT profile FROM profiles WHERE account = ? AND event = ?", account, event);
   if (found.next()) {
-    try {
-      return fromMessagePack<RemotePlayerData>(found.text(0));
-    } catch (const std::runtime_error& damage) {
-      logError("A profile is damaged: " + std::string(damage.what()));
-    }
+    if (auto profile = world.stored<RemotePlayerData>(found.text(0), "The profile", account)) return profile;
   }
-  return event == 0 ? readCopy(world, account) : std::nullopt;
+  return event == 0 ? newestCopy(world, account) : std::nullopt;
 }
 
 void write(World& world, int64_t account, int event, const RemotePlayerData& profile) {

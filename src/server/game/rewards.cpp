@@ -55,7 +55,9 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   }
   if (won.empty()) return;
   Json statistics = statisticsOf(profile);
-  Json& pets = statistics["Possessions"]["Pets"];
+  Json& possessions = statistics["Possessions"];  // whatever stands there was written by the player's game
+  if (!possessions.as<Json::Object>()) possessions = Json::Object();
+  Json& pets = possessions["Pets"];
   if (!pets.as<Json::List>()) pets = Json::List();
   auto& all = *pets.as<Json::List>();
   for (auto& pet : all) {
@@ -133,7 +135,9 @@ Rewards take(Visit& visit, const std::vector<FreeText>& hashes) {
     auto found = visit.world.database.ask("SELECT reward FROM rewards WHERE hash = ? AND account = ?", hash,
                                           visit.account.id);
     if (!found.next()) continue;
-    taken.push_back(fromMessagePack<RemoteRewardData>(found.text(0)));
+    auto reward = visit.world.stored<RemoteRewardData>(found.text(0), "A reward", visit.account.id);
+    if (!reward) continue;
+    taken.push_back(std::move(*reward));
     visit.world.database.run("DELETE FROM rewards WHERE hash = ? AND account = ?", hash, visit.account.id);
   }
   // A reward that has a hash is claimed when the game consumes it: that is left to cards.
@@ -219,9 +223,9 @@ std::vector<Waiting> waiting(Visit& visit, int event, Wanted isWanted) {
       "WHERE account = ? ORDER BY id",
       visit.account.id);
   while (found.next()) {
-    auto reward = fromMessagePack<RemoteRewardData>(found.text(1));
-    const bool isHere = found.number(2) == event || !isWonInFight(reward.Source);
-    if (isHere && isWanted(std::as_const(reward))) all.push_back({found.number(0), std::move(reward)});
+    auto reward = visit.world.stored<RemoteRewardData>(found.text(1), "A reward", visit.account.id);
+    const bool isHere = reward && (found.number(2) == event || !isWonInFight(reward->Source));
+    if (isHere && isWanted(std::as_const(*reward))) all.push_back({found.number(0), std::move(*reward)});
   }
   return all;
 }

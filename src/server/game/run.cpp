@@ -51,9 +51,9 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
-// Nobody leaves so many unopened but who wants to fill the disk.
+// Nobody leaves so many unopened but who wants to fill the disk, or to have them read again and again.
 int64_t roomForChests(Visit& visit) {
-  constexpr int most = 5000;
+  constexpr int most = 2000;
   auto waiting = visit.world.database.ask("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
   return most - (waiting.next() ? waiting.number(0) : 0);
 }

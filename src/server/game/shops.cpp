@@ -1,5 +1,6 @@
 #include "server/game/shops.h"
 
+#include "data/characters/monsters.h"
 #include "data/economy/prices.h"
 #include "data/economy/rewards.h"
 #include "data/enums/chest_type.h"
@@ -29,14 +30,26 @@ std::vector<std::string> whoGrows(Visit& visit) {
   return monsters;
 }
 
+bool isAnybodyHungry(Visit& visit) {
+  const int last = visit.world.table<data::MonsterLevelDatabase>().Levels();
+  return std::ranges::any_of(visit.profile().Monsters, [last](auto& monster) {
+    return monster.Level.Enhancements > 0 && monster.Level.Level < last;
+  });
+}
+
 bool hasMaterials(Visit& visit, std::string_view rewardId) {
   const auto* reward = visit.world.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
   return reward && reward->m_monsterMaterialCount > 0;
 }
+bool hasSnacks(Visit& visit, std::string_view rewardId) {
+  const auto* reward = visit.world.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
+  return reward && reward->m_potionXp > 0;
+}
 
 // Nobody is sold, or shown a video for, what is of no use to him.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
-  return !hasMaterials(visit, rewardId) || !whoGrows(visit).empty();
+  return (!hasMaterials(visit, rewardId) || !whoGrows(visit).empty()) &&
+         (!hasSnacks(visit, rewardId) || isAnybodyHungry(visit));
 }
 
 std::string monsterFor(Visit& visit, std::string_view rewardId) {
@@ -96,11 +109,11 @@ UserFOMOStateData newWindow(Visit& visit) {
   return window;
 }
 
-// Draws one of the videos' rewards that fit the player's rank: when it is time, and when the last one was for
-// somebody who has outgrown it.
+// Draws one of the videos' rewards that fit the player's rank: when it is time, and when the last one is of
+// no use any more.
 template <class Table>
 void offer(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
-  if (!isTime && (reward.empty() || !visit.isGrown(monster))) return;
+  if (!isTime && (reward.empty() || (isOfUse(visit, reward) && !visit.isGrown(monster)))) return;
   std::vector<std::string> ids;
   for (auto& row : rewards) {
     if (isFor(row, visit.profile()) && isOfUse(visit, row.m_rewardId)) ids.push_back(row.m_rewardId);

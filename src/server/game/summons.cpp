@@ -150,7 +150,7 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
   const size_t turn = countUp(visit, "UPDATE accounts SET draws = draws + 1 WHERE id = ?",
                               "SELECT draws FROM accounts WHERE id = ?");
   Rewards prizes;
-  if (turn <= written.size()) prizes = writtenPrizes(visit, written.subspan(turn - 1, 1));
+  if (turn - 1 < written.size()) prizes = writtenPrizes(visit, written.subspan(turn - 1, 1));
   Statistics statistics(visit);
   if (prizes.empty())
     draw(visit, world.any(data::nextSummon(world.table<data::GachaBracketDatabase>(), statistics.misses())),

@@ -4,9 +4,11 @@
 #include "server/game/profiles.h"
 
 namespace server {
-namespace {
-constexpr size_t longestProfile = 350 << 10;  // a save has to fit into one request
-}  // namespace
+size_t weightOf(std::string_view profile) {
+  constexpr size_t ofValue = 16;
+  const auto values = std::ranges::count_if(profile, [](char c) { return c == ',' || c == '[' || c == '{'; });
+  return profile.size() + ofValue * static_cast<size_t>(values);
+}
 
 online::RemotePlayerData& Visit::profile() {
   if (!m_profile) {
@@ -46,7 +48,9 @@ void Visit::keep(std::string_view deed) {
   if (!m_profile) return;
   const std::string now = toMessagePack(*m_profile);
   if (now == m_before) return;
-  if (now.size() > std::max(m_before.size(), longestProfile)) throw Refusal("the profile is too large");
+  // One that an older server has let grow stays as it is.
+  if (weightOf(now) > std::max(weightOf(m_before), heaviestProfile))
+    throw Refusal("the profile is too large");
   requirePlayer();
   if (!deed.empty()) nameProfile(*m_profile, online::deedName, deed);
   writeProfile(world, account.id, playedEvent(world, account.id), *m_profile);

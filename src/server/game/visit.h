@@ -13,6 +13,11 @@ struct Refusal : std::runtime_error {
   online::ErrorCode code;
 };
 
+// What a profile costs: its size, and for each value of the JSON in it more, as two bytes there take up forty
+// when they are read. After years somebody who has everything comes to half of the bound.
+constexpr size_t heaviestProfile = 96 << 10;
+size_t weightOf(std::string_view profile);
+
 // One request to the game server: who asks, and what it may read and change. All that it changes is kept
 // together with the answer, or not at all.
 class Visit {
@@ -36,7 +41,7 @@ class Visit {
   }
 
   void requirePlayer() const;  // refuses an older game, which holds an older profile
-  // The changed profile, unless it has grown too large. It bears the name of the deed that has changed it.
+  // The changed profile, unless it has grown too heavy. It bears the name of the deed that has changed it.
   void keep(std::string_view deed = {});
   const std::string& news() const { return m_news; }
 

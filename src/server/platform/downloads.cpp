@@ -1,5 +1,7 @@
 #include "server/platform/downloads.h"
 
+#include <unistd.h>
+
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/system/log.h"
@@ -21,14 +23,15 @@ Json describe(const World& world, std::string_view resource, const SentFile& fil
   return json;
 }
 
-// Names, sizes and times of all files.
+// Names, sizes and times of all files, and whether they may be read.
 std::string stateOf(const std::filesystem::path& folder) {
   std::string state;
   std::error_code none;
   for (auto& entry : std::filesystem::directory_iterator(folder, none)) {
     std::error_code gone;  // while it is read
     state += entry.path().filename().string() + " " + std::to_string(entry.file_size(gone)) + " " +
-             std::to_string(entry.last_write_time(gone).time_since_epoch().count()) + "\n";
+             std::to_string(entry.last_write_time(gone).time_since_epoch().count()) +
+             (::access(entry.path().c_str(), R_OK) == 0 ? "\n" : " closed\n");
   }
   return state;
 }

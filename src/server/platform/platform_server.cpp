@@ -1,5 +1,6 @@
 #include "server/platform/platform_server.h"
 
+#include "engine/formats/utf8.h"
 #include "engine/system/log.h"
 #include "online/platform/messaging_service.h"
 #include "online/platform/request.h"
@@ -243,7 +244,9 @@ HttpResponse answerPlatform(World& world, const HttpRequest& request, std::strin
     answer = refused({Error::InternalError, "this cannot be answered"});
   }
   world.log(path, 0, outcome);
-  return {
-      .status = 200, .headers = {{"Content-Type", "application/json"}}, .body = answer.text(), .error = {}};
+  return {.status = 200,
+          .headers = {{"Content-Type", "application/json"}},
+          .body = validUtf8(answer.text()),  // a damaged name would be no JSON, and keep its player out
+          .error = {}};
 }
 }  // namespace server
