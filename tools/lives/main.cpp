@@ -207,6 +207,7 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
       }
       _exit(code);
     }
+    if (life < 0) throw std::runtime_error("no process can be started");
     playing.insert(life);
   }
   while (!playing.empty() && !isEnded) waitForOne();
