@@ -9,20 +9,27 @@ string(REGEX MATCHALL "/" depth ${CMAKE_SOURCE_DIR}/)
 list(LENGTH depth depth)
 add_compile_options(-fsanitize-undefined-strip-path-components=${depth})
 
+# The compiler refuses a parsed header if one of the system's in it has another date or size since. Ninja does not notice: new
+# headers bear the old date of their package. So they are listed, and with another list all are parsed anew.
+execute_process(COMMAND find /usr/include /usr/lib/llvm-16/lib/clang -type f -printf "%p %s %T@\n" OUTPUT_VARIABLE headers)
+string(SHA1 headers "${headers}")
+file(CONFIGURE OUTPUT system_headers.txt CONTENT ${headers})
+
 # precompile(NAME HEADER OPTIONS…): parses HEADER once; the files of a target that calls use_precompiled(TARGET NAME) start
 # with it. target_precompile_headers would do the same, but its absolute paths keep a second worktree from finding anything in
 # the cache.
 function(precompile name header)
   add_library(${name} OBJECT ${header})
-  set_source_files_properties(${header} PROPERTIES LANGUAGE CXX)
+  set_source_files_properties(${header} PROPERTIES LANGUAGE CXX OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/system_headers.txt)
   set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "")  # from the cache it would name another worktree's files
   target_compile_options(${name} PRIVATE ${ARGN} -xc++-header -fpch-instantiate-templates)
 
-  # ccache compares the .sum in place of the parsed header, and every header in it besides. It insists on the name .pch.
+  # ccache compares the .sum in place of the parsed header, and every header in it besides. It insists on the name .pch. What
+  # is parsed as before stays, and so does all that was compiled with it.
   set(parsed ${CMAKE_BINARY_DIR}/${name}.pch)
   add_custom_command(OUTPUT ${parsed} DEPENDS ${name} $<TARGET_OBJECTS:${name}>
-    COMMAND cp $<TARGET_OBJECTS:${name}> ${parsed}
-    COMMAND echo ${name} > ${parsed}.sum)
+    COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_OBJECTS:${name}> ${parsed} VERBATIM)
+  file(CONFIGURE OUTPUT ${parsed}.sum CONTENT "${name}\n")
   add_custom_target(${name}_parsed DEPENDS ${parsed})
 endfunction()
 

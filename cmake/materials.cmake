@@ -16,7 +16,7 @@ foreach(material ${materials})
   cmake_path(GET material STEM name)
   set(bytes ${CMAKE_BINARY_DIR}/materials/${name}.inc)
   add_custom_command(OUTPUT ${bytes} DEPENDS ${material} src/engine/picture/materials/toy.glsl
-    COMMAND ${MATC} --platform desktop --api opengl --output-format header -o ${bytes} ${material})
+    COMMAND ${MATC} --platform desktop --api opengl --output-format header -o ${bytes} ${material} VERBATIM)
   list(APPEND compiled ${bytes})
 endforeach()
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/materials)

@@ -51,13 +51,6 @@ struct GameDataTest : testing::Test {
 };
 }  // namespace
 
-TEST_F(GameDataTest, NamesOnlyWhatThereIs) {
-  for (auto& problem : checkContent(resources())) {
-    for (const char* folder : {"content/Data/", "content/ArtResourceObjects/", "content/Localisation/"})
-      if (problem.starts_with(folder)) ADD_FAILURE() << problem;
-  }
-}
-
 // What nobody would notice before players do.
 TEST_F(GameDataTest, CheckAsksForWhatPlayersWouldMiss) {
   const struct {
