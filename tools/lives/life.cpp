@@ -113,7 +113,6 @@ void Life::start(Phone& phone) {
     for (auto& [name, other] : m_phones) other.wire.reset();
     livePhone(ends[1], phone.home, m_now, seed, m_connection);
   }
-  if (process < 0) throw std::runtime_error("no process can be started");  // to kill -1 is to kill everybody
   ::close(ends[1]);
   if (process < 0) {  // it would stand for all processes
     ::close(ends[0]);
