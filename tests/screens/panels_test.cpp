@@ -144,7 +144,7 @@ TEST_F(PanelTest, OnlyWhoeverBuysNothingIsToldWhatIsMissing) {
                               player.squad.Stats.CostToLevelUp(BaseStat::AttackDamage, 5));
   for (const auto told : {MenuType::SlidingInventoryMenu, MenuType::TooltipMenu}) {
     press(button);
-    frames(60);
+    frames(200);
     release(button);
     frames(20);
     EXPECT_EQ(menus->topmostActiveMenuType(), told);

@@ -4,7 +4,6 @@
 
 #include "core/root/binder.h"
 #include "core/root/load_step.h"
-#include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/space/navigation.h"
@@ -30,7 +29,6 @@ using App::LoadStep, App::SetLoadStep;
 
 namespace {
 constexpr auto street = "Street", testScene = "CityBlockTest";
-const Needed<ResourcePath> testBlock("Districts/Layouts/block");
 
 // During the first start the splash shows how far the district is.
 void tellSplash(LoadStep step) {
@@ -140,8 +138,8 @@ Routine<> CmdLoadTestScene(bool seamlessTransition) {
   SceneObject& block = *scenes.find(testScene);
   if (!staysHere) {
     room.IsTest = true;
-    room.District =
-        std::make_shared<data::DistrictDefinition>(resources().load<data::DistrictDefinition>(testBlock));
+    room.District = std::make_shared<data::DistrictDefinition>(
+        resources().load<data::DistrictDefinition>("Districts/Layouts/block"));
     layStreets(block, *room.District);
   }
   room.CharacterSpawnpoints = readSpawnpointsByName(*block.child("SpawnPoints"));
