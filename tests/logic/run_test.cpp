@@ -1,6 +1,8 @@
 #include "logic/commands/run.h"
 
+#include "core/root/binder.h"
 #include "data/enums/resource_type.h"
+#include "engine/content/scenes.h"
 #include "fight.h"
 #include "logic/commands/boss_train.h"
 #include "logic/commands/execute.h"
@@ -80,6 +82,25 @@ TEST_F(Run, BehindTheLastDistrictComesThatOneAgain) {
     EXPECT_EQ(player.progress.getCurrentFloor() + 1, online::farthestDistrict);
     EXPECT_EQ(player.progress.getHighestFloorReached(), online::farthestDistrict);
   }
+}
+
+// One block for all districts, in which the squad begins at the first place.
+TEST_F(Run, MakersTryThingsInABlockThatStays) {
+  App::Binder::LoadTestScene = true;
+  const SceneObject* block = nullptr;
+  for (const int floor : {0, 1}) {
+    scene.routines.start(CmdStartGameplay({.floor = floor, .seamlessTransition = floor > 0}));
+    frames(3);
+    const Room& here = *activeRun()->ActiveRoom;
+    EXPECT_TRUE(here.IsTest);
+    EXPECT_EQ(here.PlayerStartingSpawnpointIndex, 0);
+    EXPECT_EQ(std::ranges::count(here.CharacterSpawnpoints, true, &Spawnpoint::IsPlayer), 1);
+    EXPECT_TRUE(std::ranges::is_sorted(here.CharacterSpawnpoints, {}, [](auto& p) { return p.WorldPt.z; }));
+    const auto* there = scenesOf(scene).find("CityBlockTest");
+    EXPECT_TRUE(there);
+    EXPECT_EQ(std::exchange(block, there), floor > 0 ? there : nullptr);
+  }
+  App::Binder::LoadTestScene = false;
 }
 
 // Whatever a fight takes it gives back, over and over: in one district after the other, up to the first boss,

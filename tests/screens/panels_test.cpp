@@ -142,6 +142,7 @@ TEST_F(PanelTest, OnlyWhoeverBuysNothingIsToldWhatIsMissing) {
   const Vector2 button = viewportOf(squad().MainCell->CellButton->object()).centre();
   GameLogic::CmdGainResources(ResourceType::Coin,
                               player.squad.Stats.CostToLevelUp(BaseStat::AttackDamage, 5));
+  frames(1);
   for (const auto told : {MenuType::SlidingInventoryMenu, MenuType::TooltipMenu}) {
     press(button);
     frames(200);
