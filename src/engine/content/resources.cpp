@@ -34,10 +34,14 @@ std::pair<std::string_view, std::string_view> folderAndName(std::string_view res
   return {resource.substr(0, slash), resource.substr(slash + 1)};
 }
 
-// A folder that is not there holds nothing.
-fs::recursive_directory_iterator everythingIn(const fs::path& folder) {
+// A folder that is not there holds nothing. What leads nowhere is no file: editors mark so what they change.
+std::vector<fs::path> filesBelow(const fs::path& folder) {
+  std::vector<fs::path> files;
   std::error_code none;
-  return fs::recursive_directory_iterator(folder, none);
+  for (fs::recursive_directory_iterator at(folder, none), end; at != end; at.increment(none)) {
+    if (at->is_regular_file(none)) files.push_back(at->path());
+  }
+  return files;
 }
 
 std::vector<fs::path> filesIn(const fs::path& folder) {
@@ -162,9 +166,9 @@ const Node* Resources::parse(const fs::path& path) const {
 std::vector<std::string> Resources::texts() const {
   std::set<std::string> paths;
   for (auto& root : m_folders) {
-    for (auto& entry : everythingIn(root)) {
-      if (entry.path().extension() != notation) continue;
-      paths.insert(fs::relative(entry.path(), root).replace_extension().generic_string());
+    for (auto& file : filesBelow(root)) {
+      if (file.extension() != notation) continue;
+      paths.insert(fs::relative(file, root).replace_extension().generic_string());
     }
   }
   return {paths.begin(), paths.end()};
@@ -172,10 +176,11 @@ std::vector<std::string> Resources::texts() const {
 
 bool Resources::haveChanged() {
   std::string state;  // times alone do not tell two changes in one tick apart
+  std::error_code gone;
   for (auto& root : m_folders) {
-    for (auto& entry : everythingIn(root)) {
-      state += entry.path().string() + std::to_string(entry.last_write_time().time_since_epoch().count());
-      if (entry.is_regular_file()) state += " " + std::to_string(entry.file_size());
+    for (auto& file : filesBelow(root)) {
+      state += file.string() + std::to_string(fs::last_write_time(file, gone).time_since_epoch().count()) +
+               " " + std::to_string(fs::file_size(file, gone));
     }
   }
   const size_t now = std::hash<std::string>()(state);

@@ -89,6 +89,10 @@ TEST_F(ResourcesTest, ReadsChangedFilesAnewWhenAsked) {
   EXPECT_TRUE(resources.haveChanged());
   EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 0.75f);
   EXPECT_EQ(Colour::named("test-moss"), (Colour{0, 1, 0, 1}));
+  std::filesystem::create_symlink("joe@desk.4711",
+                                  folder / ".#Sounds.txt");  // as an editor that is open there
+  EXPECT_FALSE(resources.haveChanged());
+  EXPECT_EQ(resources.texts(), (std::vector<std::string>{"Sounds", "style"}));
 }
 
 TEST_F(ResourcesTest, CheckAsksThoseWhoKnowMore) {
