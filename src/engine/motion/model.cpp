@@ -4,8 +4,8 @@
 #include <map>
 #include <stdexcept>
 
+#include "engine/content/damage.h"
 #include "engine/content/resources.h"
-#include "engine/system/log.h"
 
 DEFINE_COMPONENT(Model)
 
@@ -22,9 +22,14 @@ KnownFile& known(const std::string& resource) {
 }
 
 SharedFile readModel(const std::string& resource) {
-  const auto path = resources().file(resource, ".glb");
-  if (path.empty()) throw std::runtime_error("there is no model " + resource);
-  return std::make_shared<const ModelFile>(path);
+  try {
+    const auto path = resources().file(resource, ".glb");
+    if (path.empty()) throw std::runtime_error("there is no model " + resource);
+    return std::make_shared<const ModelFile>(path);
+  } catch (...) {
+    tellDamage(resource);
+    return std::make_shared<const ModelFile>();
+  }
 }
 }  // namespace
 
@@ -48,12 +53,8 @@ void Model::created() {
 const ModelFile* Model::data() {
   if (m_loaded == file) return m_data.get();
   m_loaded = file;
-  m_data = nullptr;
-  try {
-    m_data = modelFile(file);
-  } catch (...) {
-    logFailure(std::current_exception());
-  }
+  m_data = modelFile(file);
+  if (m_data->parts.empty()) m_data = nullptr;
   return m_data.get();
 }
 

@@ -7,8 +7,8 @@
 #include "engine/motion/model_file.h"
 #include "engine/scene/listed.h"
 
-// What lies below content/ as .glb, shared by all who use it. Throws if there is no such file, or it does not
-// read right.
+// What lies below content/ as .glb, shared by all who use it. One that is missing or damaged is empty, and
+// told once: a fight goes on without seeing it.
 std::shared_ptr<const ModelFile> modelFile(const std::string& resource);
 // Reads it on another thread: somebody is going to show it soon, in a frame that has no time for that.
 void readModelAhead(const std::string& resource);
@@ -30,7 +30,7 @@ struct Model : Listed<Model> {
   bool shadow = true;
   std::vector<PlayingClip> playing;  // written by its Animator
 
-  const ModelFile* data();                // none, and an error in the log, if it cannot be read
+  const ModelFile* data();                // none if it cannot be read
   Bounds bounds();                        // in the world, at rest
   const Pose& pose();                     // as the clips give it
   Placement bone(std::string_view name);  // in the world; the object's own place if there is no such bone

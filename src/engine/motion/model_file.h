@@ -15,6 +15,7 @@ using Pose = std::vector<Placement>;
 // Nothing here needs a picture, so the length of a clip and the place of a muzzle are known without one.
 class ModelFile {
  public:
+  ModelFile() = default;                             // holds nothing
   explicit ModelFile(const std::filesystem::path&);  // throws what is wrong with the file
   ModelFile(const ModelFile&) = delete;
 

@@ -5,7 +5,6 @@
 #include "engine/motion/model.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
-#include "engine/system/log.h"
 
 using filament::VertexAttribute;
 using filament::VertexBuffer;
@@ -44,15 +43,12 @@ const SolidParticles::Shape& SolidParticles::shape(const std::string& resource) 
   const auto [entry, isNew] = m_shapes.try_emplace(resource);
   Shape& shape = entry->second;
   if (!isNew) return shape;
-  try {
-    shape.model = modelFile(resource);
-    const auto normals = shape.model->meshes.at(0).normals;
-    for (size_t i = 0; i < normals.size(); i += 3) {
-      shape.frames.push_back(Quaternion::looking({normals[i], normals[i + 1], normals[i + 2]}));
-    }
-  } catch (...) {
-    logFailure(std::current_exception());  // once: what cannot be read is not shown
-    shape.model = nullptr;
+  const auto model = modelFile(resource);
+  if (model->meshes.empty()) return shape;
+  shape.model = model;
+  const auto normals = model->meshes[0].normals;
+  for (size_t i = 0; i < normals.size(); i += 3) {
+    shape.frames.push_back(Quaternion::looking({normals[i], normals[i + 1], normals[i + 2]}));
   }
   return shape;
 }

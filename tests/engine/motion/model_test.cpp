@@ -17,7 +17,7 @@ TEST_F(ModelTest, IsSharedAndReadAnewOnceNobodyUsesIt) {
     model.file = "Models/Monsters/unicorn";
     EXPECT_FALSE(model.data());
     EXPECT_EQ(errors.size(), 1u);
-    EXPECT_FALSE(model.data());
+    EXPECT_TRUE(modelFile("Models/Monsters/unicorn")->clips.empty()) << "rules that ask for it go on";
     EXPECT_EQ(errors.size(), 1u) << "said once";
   }
   EXPECT_TRUE(before.expired());
