@@ -64,6 +64,11 @@ TEST_F(CityTest, HousesFallToWhomThePlayerLeadsAndAreWholeInTheNextDistrict) {
   strike(dino);
   EXPECT_GT(fallen, 0);
   EXPECT_EQ(city->housesStanding(), standing - fallen) << "each house falls once";
+  frames(20);
+  for (auto& building : city->district()->object().findAllBelow<Building>()) {
+    if (building->IsCulled() || building->health().isAlive) continue;
+    EXPECT_FALSE(building->object().find<CameraOccluder>()->isEnabled()) << "a ruin hides nobody";
+  }
 
   begin();
   EXPECT_EQ(city->housesStanding(), standing);
@@ -143,6 +148,23 @@ TEST_F(CityTest, AThingThatBecomesAnotherIsSeenAsThatOne) {
     return;
   }
   FAIL() << "there is no lamp";
+}
+
+TEST_F(CityTest, WhatWasTrampledDownStandsThereAgainForWhoComesBack) {
+  auto& dino = monster("dino");
+  begin();
+  std::vector<Ref<Prop>> things;
+  for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
+    if (!prop->IsCulled()) things.push_back(prop);
+  }
+  for (auto& prop : things) prop->trample(dino.position(), {0, 0, 1});
+  const auto isGone = [](auto& prop) { return !prop->object().isActive(); };
+  ASSERT_TRUE(std::ranges::any_of(things, isGone));
+  for (const float place : {100.f, 0.f}) {
+    dino.PhysicsBody->object().setPosition({0, 0, place});
+    frames(40);
+  }
+  EXPECT_TRUE(std::ranges::none_of(things, isGone));
 }
 
 TEST_F(CityTest, NothingFliesForWhoWantsFewDetails) {

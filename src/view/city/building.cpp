@@ -119,9 +119,10 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
   }
 }
 
-// Where the dust is thickest, it becomes a ruin.
+// Where the dust is thickest, it becomes a ruin, which is too low to hide anybody.
 Routine<> Building::fall() {
   co_await seconds(BuildingDestructionEffects::fallSeconds);
   setForm(Form::Destroyed);
+  m_occluder->setEnabled(false);
 }
 }  // namespace PlayerView

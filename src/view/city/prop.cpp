@@ -68,7 +68,9 @@ const std::string& Prop::file() const {
 
 void Prop::findRow() { m_data = GameLogic::tableRow<data::BuildingPropDatabase>(Id); }
 
+// What was trampled down stands there again.
 void Prop::OnReveal() {
+  object().setActive(true);
   if (!m_data) findRow();
   CityProxy::OnReveal();
 }
