@@ -39,8 +39,8 @@ void ConfirmationPopupContent::onPreShow() {
   m_noText->text = m_shown.no;
 }
 
-void ConfirmationPopupContent::_Yes() {
-  *m_shown.answer = true;
+void ConfirmationPopupContent::answer(bool yes) {
+  *m_shown.answer = yes;
   _Close();
 }
 

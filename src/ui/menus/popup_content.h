@@ -25,7 +25,7 @@ class PopupContent : public Shows<menus::Info> {
   COMPONENT(PopupContent)
 };
 
-// A question with two answers. Whoever closes it has said no.
+// A question with two answers. Whoever closes it without one leaves that with which it was asked.
 class ConfirmationPopupContent : public Shows<menus::Question> {
  public:
   Ref<Text> m_question, m_yesText, m_noText;
@@ -33,10 +33,12 @@ class ConfirmationPopupContent : public Shows<menus::Question> {
 
   void onPreShow() override;
   std::string title() const override { return m_shown.title; }
-  void _Yes();
+  void _Yes() { answer(true); }
+  void _No() { answer(false); }
 
  private:
-  CALLS(_Yes, _Close)
+  void answer(bool yes);
+  CALLS(_Yes, _No)
   COMPONENT(ConfirmationPopupContent)
 };
 
