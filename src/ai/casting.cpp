@@ -55,12 +55,13 @@ bool useAnySkill(CharacterInstance& character) {
 }
 
 namespace {
-// Only the fight counts. Whoever comes back from a menu is shown what is left of it, and can still break it.
+// Only the fight counts. Whoever comes back from a menu is shown what is left of it, and can still break it,
+// unless he has done so before.
 Routine<> windUp(Fighter character, float chargeTime, float castTime) {
   const Clock& clock = character->PhysicsBody->clock();
   for (double left = chargeTime; left > 0;) {
     co_await until(isFighting);
-    if (!character || character->IsDead) co_return;
+    if (!character || !isFree(*character)) co_return;
     skillEvents().CharacterSkillChargeUpStarted(character, float(left), castTime);
     for (; left > 0 && isFighting(); left -= clock.delta) co_await nextFrame();
   }

@@ -65,10 +65,15 @@ Routine<> TransitionSystem::showRage() {
   co_await scene.play();
 }
 
+void TransitionSystem::enqueueDungeonReload() {
+  if (!m_reloadWaits.on()) enqueueCriticalTransition(dungeonReloadRoutine(m_reloadWaits.hold()));
+}
+
 // After a defeat, or when a rage begins or ends: everybody stands where the district begins. A rage bites its
 // way into the picture, and out of it.
-Routine<> TransitionSystem::dungeonReloadRoutine() {
+Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await screenIsFree(nobodyLooksAtMonsters);
+  waits.release();
   const Token input = noInput();
   m_berserkInput.release();
   CmdChangeGameplayState(GameplayState::WAITING);

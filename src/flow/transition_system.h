@@ -28,7 +28,7 @@ class TransitionSystem : public Component {
   // ---- one after the other, each as soon as the one before has freed its place
   void enqueueCriticalTransition(Routine<>);
   void enqueueGameStart() { enqueueCriticalTransition(gameStartRoutine()); }
-  void enqueueDungeonReload() { enqueueCriticalTransition(dungeonReloadRoutine()); }
+  void enqueueDungeonReload();  // unless it waits for its turn already: a defeat and a rage's end both ask
   void enqueueRevivePrimaryPlayerCharacter(float normalizedHpGain, bool free) {
     enqueueCriticalTransition(reviveRoutine(normalizedHpGain, free));
   }
@@ -58,7 +58,7 @@ class TransitionSystem : public Component {
 
   // game_start.cpp
   Routine<> gameStartRoutine();
-  Routine<> dungeonReloadRoutine();
+  Routine<> dungeonReloadRoutine(Token waits);
   Routine<> showRage();
 
   // boss_fight.cpp
@@ -102,7 +102,7 @@ class TransitionSystem : public Component {
   RoutineHandle m_critical, m_harmless, m_curtain;
   Token m_noDefendersCome, m_rageWaits, m_berserkInput;
   std::unique_ptr<class Cutscene> m_defendersCheer;
-  Switch m_prestige, m_petAura, m_bossStart;
+  Switch m_prestige, m_petAura, m_bossStart, m_reloadWaits;
   Token m_isPrestiging;  // from the player's wish to the last step
   bool m_isInBerserkTransition = false;
   bool m_isRageSeen = false;  // the city stands in its light

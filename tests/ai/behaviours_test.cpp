@@ -103,6 +103,16 @@ TEST_F(Minds, NobodyWindsUpASkillBehindAMenu) {
   EXPECT_NEAR(told[1], 0.4f, 0.05f) << "he is shown what is left";
   frames(15);
   EXPECT_TRUE(isUsed());
+
+  dino.PhysicsBody->start(casts, AiView::PerformSkillAfterDelay(dino, 0, 1, 0.5f));
+  frames(10);
+  Binder::BuffSystem->startBuff(dino, {.Stuns = true, .DurationSeconds = 2});
+  {
+    const Token menu = holdFight();
+    frames(10);
+  }
+  frames(10);
+  EXPECT_EQ(told.size(), 3u) << "who was broken out of it winds up nothing any more";
 }
 
 TEST_F(Minds, TheMonsterStaysWithWhomItHasUnlessAnotherIsMuchNearer) {

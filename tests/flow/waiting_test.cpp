@@ -81,6 +81,18 @@ TEST_F(WaitingTest, ADefeatIsOverOnlyWhenTheStreetIsSeenAgain) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::WAITING);
 }
 
+// Whoever falls while his rage runs out is asked for twice.
+TEST_F(WaitingTest, ADistrictBeginsAnewOnlyOnce) {
+  int begun = 0;
+  const auto hears = GameLogic::gameplayEvents().GameplayStateChanged.connect(
+      [&](GameplayState, GameplayState to) { begun += to == GameplayState::WAITING; });
+  for (int defeat = 1; defeat <= 2; ++defeat) {
+    for (int asks = 0; asks < 2; ++asks) GameLogic::flowEvents().DungeonReloadWanted();
+    frames(200);
+    EXPECT_EQ(begun, defeat);
+  }
+}
+
 TEST_F(WaitingTest, AScreenThatPausesTheGameMakesWayForARageThatBeginsLate) {
   openMenu(menus::WelcomeBack{});
   frames(100);

@@ -3,6 +3,7 @@
 #include "fight.h"
 #include "logic/commands/attack.h"
 #include "logic/commands/character_control.h"
+#include "logic/commands/gameplay.h"
 #include "logic/events/combat_events.h"
 
 namespace GameLogic {
@@ -72,7 +73,11 @@ TEST_F(Damage, HealsLessAndLessInALongBossFight) {
   EXPECT_EQ(healed(), 10);
   room.MainBossSummoned = true;
   wait(80);
-  EXPECT_EQ(healed(), 10);
+  {
+    const Token menu = holdFight();
+    wait(100);
+  }
+  EXPECT_EQ(healed(), 10) << "only the fight counts";
   EXPECT_EQ(told, 0);
   wait(55);
   EXPECT_NEAR(healed(), 5, 0.5);

@@ -11,6 +11,7 @@
 #include "logic/combat/skill_break_system.h"
 #include "logic/commands/character_control.h"
 #include "logic/commands/death.h"
+#include "logic/commands/gameplay.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
@@ -240,6 +241,38 @@ TEST_F(SkillsTest, RepeatAndChance) {
 )");
   use();
   EXPECT_NEAR(taken(soldier), 3 + 2, 0.05);
+}
+
+// Whoever looks at his collection can neither see a blow coming nor save himself from it.
+TEST_F(SkillsTest, StrikeNobodyBehindAMenu) {
+  auto& soldier = sturdy({0, 0, 2});
+  learn(R"(  fuse
+    burn
+      step
+        AddTargets  radius=5
+        Wait        seconds=0.4
+        DealDamage  effect=damage_300
+)");
+  learn(R"(  cold
+    m_passives
+      often
+        step
+          m_trigger
+            TimeLoopPerTime  seconds=1
+          AddTargets  radius=5
+          DealDamage  effect=damage_100
+)");
+  ASSERT_TRUE(use());
+  frames(5);
+  {
+    const Token menu = holdFight();
+    frames(120);
+    EXPECT_EQ(taken(soldier), 0);
+  }
+  frames(2);
+  EXPECT_NEAR(taken(soldier), 3, 0.05) << "what was used comes when he is back";
+  frames(50);
+  EXPECT_NEAR(taken(soldier), 3 + 1, 0.05);
 }
 
 // What a passive has begun goes on after it, each time anew.

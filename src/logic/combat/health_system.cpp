@@ -72,7 +72,8 @@ double HealthSystem::worthOfHealing() const {
 void HealthSystem::fixedStep() {
   const auto run = activeRun();
   const bool bossIsHere = run && run->ActiveRoom && run->ActiveRoom->MainBossSummoned;
-  const double before = std::exchange(m_withBoss, bossIsHere ? m_withBoss + clock().fixedDelta : 0);
+  const double fought = isFighting() ? clock().fixedDelta : 0;
+  const double before = std::exchange(m_withBoss, bossIsHere ? m_withBoss + fought : 0);
   if (before < healsWhole && m_withBoss >= healsWhole) combatEvents().HealingFades();
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
     return;

@@ -133,7 +133,6 @@ Routine<> ActiveAbility::ExecuteSequenceStep(SkillFunction* sequence) {
         if (step.trigger.breaksOnFail() || !step.trigger.CanWait()) break;
         co_await until([this, &step] { return step.trigger.IsTriggered(this); });
       }
-      co_await until([] { return !isFightHeld(); });  // nobody is struck behind a menu
       clearAll();
       co_await perform(&step.actions);
       co_await seconds(betweenSteps);
@@ -148,8 +147,10 @@ std::optional<Routine<>> ActiveAbility::begin(SkillAction& action) {
                     action.data.m_values);
 }
 
+// Nobody is struck behind a menu, however long the skill had to wait for this moment.
 Routine<> ActiveAbility::perform(std::vector<SkillAction>* actions) {
   for (auto& action : *actions) {
+    co_await until([] { return !isFightHeld(); });
     if (auto lasting = begin(action)) co_await std::move(*lasting);
   }
 }

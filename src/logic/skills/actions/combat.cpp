@@ -19,11 +19,12 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
-// `share` of the effect's damage to everybody in the group, and to whatever can break on the ground.
+// `share` of the effect's damage to everybody in the group, and to whatever can break on the ground. Whatever
+// is used waits for the player to come back; what works by itself goes on without these blows.
 void strike(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
-  if (!effect || !caster) return;
+  if (!effect || !caster || isFightHeld()) return;
   const double factor = effect->m_dealDamage * shot.strength * share;
   for (auto& target : ability.targets(shot.group)) {
     if (!target || target->IsDead) continue;  // fell with another one
