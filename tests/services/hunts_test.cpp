@@ -163,10 +163,12 @@ TEST_F(HuntingPlayer, StandsStillAtTheEndOnlyBetweenScenes) {
 }
 
 TEST_F(HuntingPlayer, StaysWhereHeIsIfAnythingIsRefused) {
+  GameLogic::SetLastEventEntered(0);
   for (const char* request : {"user/save", "events/join"}) {
     faults = {{request, "refuse"}};
     start();
     EXPECT_FALSE(goes(GameLogic::CmdJoinBossHunt)) << request;
+    EXPECT_EQ(GameLogic::LastEventEntered(), 0) << "he is still invited";
   }
   faults.clear();
   start();

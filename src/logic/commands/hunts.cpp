@@ -59,8 +59,9 @@ Routine<bool> CmdJoinBossHunt() {
   const int id = hunt->Data.EventID;
   if (hunt->UserState.State != online::EventParticipationState::Unentered)
     co_return co_await goOver(online::requests::SwitchToBossHunt{id}, GameLoadType::SwitchToBossHunt);
-  SetLastEventEntered(id);
-  co_return co_await goOver(online::requests::JoinBossHunt{id}, GameLoadType::SwitchToBossHunt);
+  const bool hasJoined = co_await goOver(online::requests::JoinBossHunt{id}, GameLoadType::SwitchToBossHunt);
+  if (hasJoined) SetLastEventEntered(id);
+  co_return hasJoined;
 }
 
 Routine<bool> CmdLeaveBossHunt() {
