@@ -4,6 +4,7 @@
 #include "data/characters/monsters.h"
 #include "data/economy/materials.h"
 #include "data/enums/audio_group_type.h"
+#include "logic/commands/ask.h"
 #include "logic/commands/crafting.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
@@ -141,8 +142,10 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
 
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
+  Token waits = GameLogic::playerWaits();  // one hourglass for all
   while (co_await evolveSilently()) {
   }
+  waits.release();
   InitialisePanels({});
   m_evoPanel->_OnClick();
 }
