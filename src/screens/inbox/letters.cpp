@@ -10,6 +10,7 @@
 #include "logic/commands/ask.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
+#include "logic/events/combat_events.h"
 #include "logic/rewards/remote_reward.h"
 #include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
@@ -58,6 +59,10 @@ bool hasExpired(const UserMessageData& letter) {
 }
 
 // ---- a letter
+
+void InboxItemCell::enabled() {
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &InboxItemCell::onSwitched);
+}
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;

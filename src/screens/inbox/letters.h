@@ -3,6 +3,7 @@
 
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
+#include "logic/characters/fighter.h"
 #include "online/records/inbox.h"
 #include "ui/widgets/badge.h"
 #include "ui/widgets/super_button.h"
@@ -36,7 +37,9 @@ class InboxItemCell : public Component {
   void _OnDismissButtonClicked();
 
  private:
+  void enabled() override;
   void update() override;
+  void onSwitched(GameLogic::Fighter) { showParts(); }  // its coins depend on who fights
   void showParts();
   void ask(Routine<>);
   Routine<> waitFor(RoutineHandle);

@@ -17,6 +17,7 @@
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
@@ -44,6 +45,10 @@ void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_vie
   m_nonMonsterIcon->sprite = m_monsterEvoMaterialIcon->sprite = icon;
   m_monsterIcon->sprite = monsterIcon;
   m_amountText->text = data::NumberToString(amount, 0, true);
+}
+
+void RoadNode::enabled() {
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &RoadNode::onSwitched);
 }
 
 // Parts of a monster first, with its face. Every boss has coins.

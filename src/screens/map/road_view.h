@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/screens/effects.h"
 #include "engine/screens/scroll.h"
+#include "logic/characters/fighter.h"
 #include "screens/map/road_data.h"
 #include "ui/widgets/super_button.h"
 
@@ -34,6 +35,8 @@ class RoadNode : public Component {
   void _ClaimGift();
 
  private:
+  void enabled() override;
+  void onSwitched(GameLogic::Fighter) { showRewards(); }  // a present's coins depend on who fights
   bool HasOneTimeGiftBeenClaimed() const;
   void showBoss();
   void showGift();

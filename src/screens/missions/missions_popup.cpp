@@ -8,6 +8,8 @@
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/missions.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/missions/mission_system.h"
 #include "logic/missions/missions.h"
@@ -52,6 +54,8 @@ void MissionsPopupContent::created() {
 void MissionsPopupContent::enabled() {
   on(GameLogic::playerEvents().MissionSetStarted, &MissionsPopupContent::onMissionSetStarted);
   on(GameLogic::playerEvents().MissionEnded, &MissionsPopupContent::onMissionEnded);
+  refreshAfter(GameLogic::combatEvents().PlayerActiveCharacterSwitched,
+               GameLogic::gameplayEvents().GameplayStarted);
   if (const auto news = Binder::System<AnnouncementSystem>) news->NoteMissionsSeen();
 }
 
@@ -77,16 +81,23 @@ void MissionsPopupContent::InitialiseMissions() {
   makeRows(m_missionCellList, missions.size(), *MissionRootTm, "UI/Missions/Mission");
   for (size_t i = 0; i < missions.size(); ++i) m_missionCellList[i]->Initialise(missions[i]);
   MissionScrollRect->setPosition({0, 1});
-  onRefresh();
+  showProgress();
+}
+
+// How many coins a mission pays depends on who fights, and where.
+void MissionsPopupContent::onRefresh() {
+  if (m_collecting.running()) return showProgress();
+  for (auto& cell : m_missionCellList) cell->Initialise(cell->Instance());
+  showProgress();
 }
 
 // ---- how far they are
 
 void MissionsPopupContent::lateUpdate() {
-  if (!m_collecting.running()) onRefresh();
+  if (!m_collecting.running()) showProgress();
 }
 
-void MissionsPopupContent::onRefresh() {
+void MissionsPopupContent::showProgress() {
   const MissionSet* set = today();
   if (!set || !MainMission->Instance()) return;
   for (auto& cell : m_missionCellList) cell->Refresh();

@@ -29,6 +29,7 @@ class MissionsPopupContent : public MenuContent {
   void onMissionEnded(Ref<GameLogic::MissionInstance>);
 
   void InitialiseMissions();
+  void showProgress();
   Routine<> collect(Ref<MissionView>);
   Routine<> sortAfter(double seconds);
 
