@@ -1,4 +1,6 @@
 // What lies around the fight: missions, letters, the road and settings.
+#include <set>
+
 #include "../view/menu_fight.h"
 #include "core/files/persistent_storage.h"
 #include "core/root/binder.h"
@@ -6,12 +8,15 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "engine/sound/sound.h"
 #include "engine/system/preferences.h"
+#include "logic/commands/resources.h"
 #include "logic/dungeon/dungeon_resources.h"
+#include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/missions/mission_system.h"
@@ -26,6 +31,7 @@
 #include "screens/map/battle_menu.h"
 #include "screens/map/dungeon_map.h"
 #include "screens/map/road_view.h"
+#include "screens/missions/mission_prizes.h"
 #include "screens/missions/missions_popup.h"
 #include "screens/options/language.h"
 #include "screens/options/settings_page.h"
@@ -35,6 +41,7 @@
 #include "services/task_manager.h"
 #include "ui/news/badge_system.h"
 #include "ui/openings/ceremonies.h"
+#include "ui/openings/monsters.h"
 #include "ui/openings/options.h"
 #include "ui/openings/story.h"
 #include "ui/widgets/badge_ids.h"
@@ -195,6 +202,31 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "and goes to the end";
 }
 
+// The pig brings more than others. Behind the page the fight goes on, and somebody else may take its place.
+TEST_F(AroundTest, CoinsArePromisedAsTheyArePaidJustNow) {
+  today();
+  monster("pig");
+  const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllBelow<MissionCell>();
+  const auto row =
+      std::ranges::find(rows, "mission_coins", [](auto& cell) { return cell->Instance()->RewardId; });
+  ASSERT_NE(row, rows.end());
+  const auto page = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
+  auto gift = letter(100, UserMessageType::Gift);
+  gift.Reward = RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};  // as for the mission
+  page->Refresh(gift);
+  std::set<std::string> promised;
+  for (const size_t fighter : {0, 1}) {
+    player.squad.ActiveCharacterIndex = fighter;
+    GameLogic::combatEvents().PlayerActiveCharacterSwitched(player.squad.ActiveCharacter());
+    pass(2);
+    const std::string coins = data::NumberToString(missionPrizes("mission_coins").front().quantity, 0, true);
+    for (auto& prize : {(*row)->RewardsRoot, page->m_rewardItem})
+      EXPECT_EQ(prize->findBelow<IconWithText>()->Text->text, coins);
+    promised.insert(coins);
+  }
+  EXPECT_EQ(promised.size(), 2);
+}
+
 // The answer is slow, and he closes the page.
 TEST_F(AroundTest, WhatIsPaidIsShownThoughItsPageHasClosed) {
   const auto expectShown = [&](const char* what, auto collect) {
@@ -224,6 +256,26 @@ TEST_F(AroundTest, WhatIsPaidIsShownThoughItsPageHasClosed) {
   });
   ASSERT_NE(present, nodes.end());
   expectShown("a present", [&] { (*present)->_ClaimGift(); });
+}
+
+// With rare parts somebody grows as soon as they are broken down, one after the other.
+TEST_F(AroundTest, OneHourglassStandsUntilAMonsterHasGrown) {
+  GameLogic::CmdGainEvoMaterials("dino", data::EvoMaterialType::Epic, 60);
+  isSlow = true;
+  openAbove(menus::MonsterProfile{.monster = *dino.MonsterInstanceData, .ShouldAutoEnhance = true});
+  pass(60);
+  for (int answered = 0; answered < 3; ++answered) {
+    ASSERT_EQ(late.size(), 1);
+    std::exchange(late, {}).front()();
+    pass(3);
+    EXPECT_TRUE(requestDarkenator().on());
+  }
+  serverAgrees = isSlow = false;
+  for (auto& answer : std::exchange(late, {})) answer();
+  pass();
+  serverErrorPopup().Retry();
+  pass(60);
+  EXPECT_FALSE(requestDarkenator().on());
 }
 
 TEST_F(AroundTest, AnEventsMissionShowsItsPrizeUntilItIsDone) {
