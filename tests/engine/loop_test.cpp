@@ -60,6 +60,19 @@ TEST_F(Loops, TakeALeapOfTheCalendarForAnAbsence) {
   });
 }
 
+// A save is under way in the pocket, and the phone falls asleep over it: that brings nobody back.
+TEST_F(Loops, StayAwayThroughALeapOfTheCalendar) {
+  Token save = application().unfinished.hold();
+  std::string heard;
+  const auto hears = application().paused.connect([&](bool away) { heard += away ? "away " : "back "; });
+  run({}, 8, [&](int time) {
+    if (time == 2) application().paused(true);
+    if (time == 4) clock.utc -= 3600;
+    if (time == 6) EXPECT_EQ(heard, "away ");
+    if (time == 7) save.release(), application().paused(false);
+  });
+}
+
 TEST_F(Loops, EndWhenTheyAreToldTo) {
   int quits = 0;
   const auto hears = application().quitting.connect([&] { ++quits; });

@@ -44,7 +44,7 @@ double Loop::length() const {
 // A computer has slept with the game open, or its clock was set: as if the game had been put away meanwhile.
 // Whoever keeps a time hears of it by that.
 void Loop::noticeLeap() {
-  if (m_isEven || std::abs(utc() - m_scene.clock.utc) < longestFrame) return;
+  if (m_isEven || m_isAway || std::abs(utc() - m_scene.clock.utc) < longestFrame) return;
   application().paused(true);
   m_scene.clock.utc = utc();
   application().paused(false);
