@@ -34,7 +34,7 @@ bool Letters::findRoom(int width, int height, int& x, int& y) {
     if (fits && (!best || shelf.height < best->height)) best = &shelf;
   }
   if (!best) {
-    if (m_bottom + height > m_sheet->height) return false;
+    if (width > m_sheet->width || m_bottom + height > m_sheet->height) return false;
     best = &m_shelves.emplace_back(Shelf{m_bottom, height, 0});
     m_bottom += height;
   }
@@ -51,12 +51,12 @@ const Letters::Place& Letters::find(const Font& font, uint32_t glyph, const Font
 
   const Font::Drawn drawn = font.draw(glyph, look);
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
-  if (drawn.width > 0 && !findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
-    // Once makes room for what is to be seen now. If that is not enough, the sheet has to grow.
+  const int tallest = largest - 4 - gap;  // below the white corner
+  if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
+  // Once makes room for what is to be seen now. If that is not enough, the sheet has to grow.
+  for (; place.width > 0 && !findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y);
+       m_restless = true)
     begin(m_restless ? std::min(m_sheet->width * 2, largest) : m_sheet->width);
-    m_restless = true;
-    if (!findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y)) place.width = place.height = 0;
-  }
   place.x += rim;
   place.y += rim;
   for (int y = 0; y < place.height; ++y) {

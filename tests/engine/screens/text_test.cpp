@@ -199,6 +199,16 @@ TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
   }
 }
 
+TEST_F(Texts, LettersWiderThanTheSheetMakeItGrow) {
+  Text& wide = text("W", {0, 0, 1200, 1200});
+  wide.size = {1500};
+  wide.least = 1;
+  frame();
+  drawnCanvases();
+  EXPECT_FALSE(wide.mesh().vertices.empty());
+  for (const ScreenVertex& corner : wide.mesh().vertices) EXPECT_LE(corner.uv.x, 1);
+}
+
 TEST_F(Texts, KeysAreTranslatedEachTimeTheyAppear) {
   std::string word = "Collect";
   translation().find = [&word](std::string_view key) { return std::string(key) + ":" + word; };
