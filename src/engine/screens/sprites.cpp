@@ -68,11 +68,12 @@ const Icons& icons() {
 
 // Nothing where the file is damaged
 Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
-  Pixels pixels(width, height);
+  Pixels pixels;
   try {
     pixels = readPng(png);
   } catch (...) {
     tellDamage(png);
+    pixels = Pixels(width, height);
   }
   for (size_t i = 0; i < pixels.rgba.size(); i += 4) {
     const unsigned alpha = pixels.rgba[i + 3];
@@ -87,10 +88,11 @@ Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
 Vector2 sizeInFile(const std::filesystem::path& png) {
   std::array<unsigned char, 24> head{};
   std::ifstream(png, std::ios::binary).read(reinterpret_cast<char*>(head.data()), head.size());
-  if (head[1] != 'P' || head[2] != 'N' || head[3] != 'G')
-    throw std::runtime_error(png.string() + ": not a PNG picture");
   const auto number = [&](size_t at) { return static_cast<float>(head[at + 2] << 8 | head[at + 3]); };
-  return {number(16), number(20)};
+  const Vector2 size{number(16), number(20)};
+  if (head[1] != 'P' || head[2] != 'N' || head[3] != 'G' || size.x == 0 || size.y == 0)
+    throw std::runtime_error(png.string() + ": not a PNG picture");
+  return size;
 }
 }  // namespace
 

@@ -60,6 +60,7 @@ TEST_F(Images, WhatIsDamagedIsNotSeenAndToldOnce) {
   const std::string whole = readFile("content/Portraits/dino.png");
   writeFile(folder / "half.png", whole.substr(0, whole.size() / 2));
   writeFile(folder / "empty.png", "");
+  writeFile(folder / "begun.png", whole.substr(0, 10));
   resources().addFolder(folder);
   int told = 0;
   const Token hears = hearLog([&](const LogLine& line) { told += line.severity == Severity::Error; });
@@ -69,8 +70,9 @@ TEST_F(Images, WhatIsDamagedIsNotSeenAndToldOnce) {
     EXPECT_EQ(half->sheet->opacity({0.5f, 0.5f}), 0);
     EXPECT_EQ(half->size, findSprite("dino")->size);
     EXPECT_FALSE(findSprite("empty"));
+    EXPECT_FALSE(findSprite("begun"));
   }
-  EXPECT_EQ(told, 2);
+  EXPECT_EQ(told, 3);
 }
 
 TEST_F(Images, AWaitingTimeShrinksClockwise) {
