@@ -160,9 +160,9 @@ bool canSave() {
 
 // What is shown alone has settled after a second.
 Routine<> pictureAndEnd(std::string file) {
-  if (!takePicture) throw OptionError("--picture needs a window");
   co_await unscaledSeconds(1);
   co_await frameEnd();
+  application().quit(1);  // also if it cannot be saved
   takePicture(file);
   application().quit();
 }
@@ -202,6 +202,7 @@ void openSupport(Scene& scene, Servers& servers) {
 
 void showAlone(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
+  if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());  // for prices
   if (!showInWorld(scene, options.show)) showResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();

@@ -23,7 +23,7 @@ class Meshes {
   explicit Meshes(Drawing& drawing) : m_drawing(drawing) {}
   ~Meshes();
 
-  DrawnMeshes& take(const std::string& resource);  // throws if there is no such model
+  DrawnMeshes& take(const std::string& resource);  // empty if the model cannot be read
   void giveBack(DrawnMeshes& meshes) { --meshes.users; }
   void forgetUnused();  // takes what nobody shows out of the graphics card
 
