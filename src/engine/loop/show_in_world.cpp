@@ -73,6 +73,7 @@ class WorldGallery : public Component {
 
   void make() {
     if (m_shown) m_shown->destroyNow();
+    if (m_eye) m_eye->destroyNow();
     SceneObject& stage = object().addChild("Gallery");
     m_shown = &stage;
     m_turns = false;
@@ -92,7 +93,6 @@ class WorldGallery : public Component {
     if (all.empty()) all.include(Vector3{-2, 0, -2}), all.include(Vector3{2, 4, 2});
     const Vector3 size = all.size();
     SceneObject& eye = object().addChild("Eye");
-    if (m_eye) m_eye->destroyNow();
     m_eye = &eye;
     auto& camera = eye.add<Camera>();
     camera.fieldOfView = 30;
