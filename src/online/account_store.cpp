@@ -80,7 +80,8 @@ void rememberPlace(const std::string& appKey, const std::string& place) {
   preferences().set(hostKeyOf(appKey), place);
 }
 
-// It stands below SaveData, and between the accounts.
+// It stands below SaveData, and between the accounts. Whoever is interrupted begins again: a server has had
+// its copy once it has the entries, which come last.
 void separateServers() {
   auto& device = platform::deviceStorage();
   std::vector<std::string> servers;
@@ -93,14 +94,14 @@ void separateServers() {
   }
   if (servers.empty() || theirs.empty()) return;
   const auto unsaved = homeFolder() / "SaveData/Unsaved";
-  const auto profile = readFileIfAny(unsaved), seen = readFileIfAny(homeFolder() / "preferences.json");
+  const auto profile = LoadFromPersistentStorage(unsaved, false),  // none, too, if it cannot be read
+      seen = readFileIfAny(homeFolder() / "preferences.json");
   for (const std::string& server : servers) {
     keepFor(server);
-    if (!platform::storage().GetKeySpace().empty()) continue;  // it has had its copy
+    if (!platform::storage().GetKeySpace().empty()) continue;
     if (profile) writeSecretFile(persistentPath("Unsaved"), *profile);
     if (seen) writeSecretFile(persistentPath("preferences.json"), *seen);
-    for (auto& entry : theirs) platform::storage().SetCopy(*entry);
-    platform::storage().Compact();
+    platform::storage().SetCopies(theirs);
   }
   for (auto& entry : theirs) device.Remove(entry->Key());
   device.Compact();

@@ -1,4 +1,7 @@
 // From nothing to a profile: the account that the device makes and remembers, and both logins.
+#include <sys/resource.h>
+#include <sys/wait.h>
+
 #include "../engine/world.h"
 #include "../folder.h"
 #include "core/files/persistent_storage.h"
@@ -217,23 +220,40 @@ TEST_F(Logins, KeepApartWhatBelongsToOneServer) {
 }
 
 TEST_F(Logins, FindWhatEarlierVersionsKeptInOnePlaceForAll) {
-  const Connection servers[] = {connection, newConnection("http://friend.example")};
+  Connection servers[] = {connection, newConnection("http://friend.example")};
+  servers[1].appKey = "0";  // has its copy first
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));
   writeFile(folder / "SaveData/Unsaved", "");
   platform::deviceStorage().SetValue("badge", 2);
   platform::deviceStorage().SetValue("param:sc", 5);
+  platform::deviceStorage().SetValue("offers", std::string(20'000, 'x'));
+  const pid_t interrupted = fork();  // in the middle of the longest file
+  if (interrupted == 0) {
+    const rlimit half{.rlim_cur = 10'000, .rlim_max = 10'000};
+    setrlimit(RLIMIT_FSIZE, &half);
+    begin();
+    _exit(0);
+  }
+  int end = 0;
+  waitpid(interrupted, &end, 0);
+  EXPECT_TRUE(WIFSIGNALED(end));
   for (const Connection& server : servers) {
     connection = server;
     begin();
     manager->LogIntoPlatform();
     pass();
     EXPECT_EQ(platform::storage().TryGetValue<int>("badge"), 2);
+    EXPECT_TRUE(platform::storage().Contains("offers"));
     EXPECT_TRUE(std::filesystem::exists(persistentPath("Unsaved")));
   }
   EXPECT_FALSE(platform::deviceStorage().Contains("badge"));
   EXPECT_TRUE(platform::deviceStorage().Contains("param:sc"));
   EXPECT_FALSE(std::filesystem::exists(folder / "SaveData/Unsaved"));
+
+  std::filesystem::create_directory(folder / "SaveData/Unsaved");  // nobody can read that
+  platform::deviceStorage().SetValue("badge", 3);
+  EXPECT_NO_THROW(begin());
 }
 
 // Whoever reads an account can log in with it. Each of the two files is enough to have it back.

@@ -266,6 +266,8 @@ TEST_F(PlayerInATunnel, KeepsAGiftWhoseAnswerWasLostBeforeALongSleep) {
     SCOPED_TRACE(days);
     const double before = gifts();
     resets = 0;
+    if (days > 28)
+      me().progress.CumulativeHeroStats.HighestFloor = 0;  // no city pays him, so he only goes on
     road = without("inbox/collect", true);
     execute(CmdCollectLetter(letter));
     for (int i = 0; i < 10; ++i) pass();

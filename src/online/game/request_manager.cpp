@@ -54,6 +54,11 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
 
 bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
 
+// The server may have done it, and only the profile that it keeps can tell.
+void beginAnew() {
+  if (!App::Binder::HardResetRuns.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+}
+
 // The game stands still meanwhile. Once the network is back, it goes on without a tap.
 Routine<> tellPlayer(RequestStatus status, bool hasTriedEnough = false) {
   const Token pause = requestPause().hold();
@@ -149,8 +154,7 @@ Routine<> RequestManager::travel(Shared request) {
   int quietRetries = 0, retries = 0;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
     if (isAnothers(*request)) co_return;  // the device plays with another account by now
-    if (!request->transactionId.empty() && clock().utc - request->begun > longestDeed)
-      co_return HandleResponseErrors({"this was done long ago", ErrorCode::SaveDataForIncorrectMode});
+    if (!request->transactionId.empty() && clock().utc - request->begun > longestDeed) co_return beginAnew();
     const auto [status, isRefusal, isLost, hadNetwork] = co_await ask(request);
     traceEnd(request->endpoint.path, status);
     if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused) ||

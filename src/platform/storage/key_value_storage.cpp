@@ -136,12 +136,6 @@ std::shared_ptr<SingleValue> KeyValueStorage::SetValue(const std::string& key, V
   return TryGetKeyValue<SingleValue>(key);
 }
 
-void KeyValueStorage::SetCopy(const KeyValue& of) {
-  const Command command = of.whole();
-  write(command);
-  apply(command);
-}
-
 std::shared_ptr<ListValue> KeyValueStorage::SetList(const std::string& key, std::vector<Value> values) {
   const auto entry = std::make_shared<ListValue>(this, key, std::move(values));
   write(entry->whole());
@@ -155,6 +149,11 @@ std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(const std::strin
   write(entry->whole());
   put(entry);
   return entry;
+}
+
+void KeyValueStorage::SetCopies(const std::vector<std::shared_ptr<KeyValue>>& entries) {
+  for (auto& entry : entries) apply(entry->whole());
+  if (!Compact()) throw std::runtime_error("cannot write " + m_journalPath.string());
 }
 
 Value KeyValueStorage::GetValue(std::string_view key, Value fallback) const {
