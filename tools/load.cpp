@@ -4,9 +4,7 @@
 //   build/release/load                10, 100 and 1,000 players at once, with up to 100,000 accounts
 //   build/release/load 500 20000      one measurement
 //   build/release/load greedy [600]   what others notice of strangers who fill lines and memory, of players
-//   who
-//                                     ask for what is dear, and of two who ask for sessions and cards without
-//                                     end
+//                                     who ask for what is dear, and of two who never stop asking
 #include <arpa/inet.h>
 #include <chrono>
 #include <csignal>

@@ -314,7 +314,16 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   player.save(profile);
   home.reset();
   std::filesystem::remove(folder / "server.sqlite");
+
+  // Nobody begins anew because their folder cannot be entered, as after a copy was brought back by root.
+  std::filesystem::rename(folder / "profiles", folder / "whole");
+  writeFile(folder / "profiles", "");
   start();
+  player.logIn();
+  player.refused(requests::Login{});
+  std::filesystem::remove(folder / "profiles");
+  std::filesystem::rename(folder / "whole", folder / "profiles");
+
   phones.push_back(player);
   for (auto& phone : phones) {
     phone.logIn();

@@ -44,9 +44,9 @@ void copy(World& world, int64_t account, std::string_view profile) {
 }
 
 // One that is there and cannot be read may be whole: its player waits, or a beginner's would take its place.
-std::string readCopy(World& world, const std::filesystem::path& file) {
+std::optional<std::string> readCopy(World& world, const std::filesystem::path& file) {
   try {
-    return readFile(file);
+    return readFileIfAny(file);
   } catch (const std::exception& e) {
     world.tellOnce(std::string("A player cannot come in: ") + e.what());
     throw Refusal("the copy of this profile cannot be read");
@@ -56,10 +56,11 @@ std::string readCopy(World& world, const std::filesystem::path& file) {
 std::optional<RemotePlayerData> newestCopy(World& world, int64_t account) {
   std::error_code none;
   auto files = copiesOf(world, account);
-  std::erase_if(files, [&](auto& file) { return !is_regular_file(file, none); });
   std::ranges::sort(files, std::greater(), [&](auto& file) { return last_write_time(file, none); });
   for (auto& file : files) {
-    auto profile = world.stored<RemotePlayerData>(readCopy(world, file), "The profile's copy", account);
+    const auto bytes = readCopy(world, file);
+    if (!bytes) continue;
+    auto profile = world.stored<RemotePlayerData>(*bytes, "The profile's copy", account);
     if (!profile) continue;
     profile->User.UserID = account;
     logWarning("The server goes on with the copy of a profile");
