@@ -34,7 +34,10 @@ class RoadNode : public Component {
   void _ClaimGift();
 
  private:
+  void enabled() override;
+  void onRefused();
   bool HasOneTimeGiftBeenClaimed() const;
+  bool isReached() const;  // so a present is his
   void showBoss();
   void showGift();
   void showRewards();
