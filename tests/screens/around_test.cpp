@@ -6,6 +6,7 @@
 #include "core/root/binder.h"
 #include "data/economy/missions.h"
 #include "data/enums/feature_type.h"
+#include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/numbers.h"
@@ -303,6 +304,8 @@ TEST_F(AroundTest, MissionsBearThatThereAreNone) {
   EXPECT_FALSE(popup.m_noMissions->active());
   EXPECT_EQ(popup.object().findAllBelow<MissionCell>().size(), 5);
   EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go") << "all that there are today";
+  EXPECT_TRUE(popup.MasterCooldownText->text.ends_with("–"))
+      << "their time is up, and the server sends no others";
 }
 
 TEST_F(AroundTest, NobodyMustSayHisName) {
@@ -457,6 +460,17 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceThereAndBack) {
   EXPECT_LE(cities().first, 0);
   EXPECT_NEAR(road.m_scrollRect->offset().x, road.m_scrollRect->begins, 1)
       << "nobody gets left of the first city";
+}
+
+TEST_F(AroundTest, APresentFartherOnSaysWhereItIsToBeHad) {
+  const auto nodes =
+      open<MenuContent>(menus::Options{.tab = menus::Options::Player}).object().findAllBelow<RoadNode>();
+  const auto present =
+      std::ranges::find_if(nodes, [](auto& node) { return node->m_claimGiftButton->object().active(); });
+  ASSERT_NE(present, nodes.end());
+  (*present)->m_claimGiftButton->onRefused();
+  pass();
+  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
 }
 
 TEST_F(AroundTest, SettingsCountAtOnceAndAreKept) {

@@ -108,6 +108,17 @@ TEST_F(PanelTest, PerksEndWithTheFirstThatAsksForMore) {
   EXPECT_EQ(rows(), 0);
 }
 
+TEST_F(PanelTest, ALevelOfTheSquadGivesWhatItPromises) {
+  SquadStatCell& cell = *squad().MainCell;
+  const auto read = [](const Ref<Text>& text) { return std::stoi(text->text.substr(text->text.find('+'))); };
+  for (int level = 0, promised = 0; level < 40; ++level) {
+    player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, level);
+    cell.Refresh();
+    EXPECT_EQ(read(cell.PowerBonus), promised) << level;
+    promised = read(cell.PowerBonus) + read(cell.Gain);
+  }
+}
+
 // And goes on when the fight behind it has brought new ones.
 TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   auto& stats = player.squad.Stats;
@@ -150,6 +161,18 @@ TEST_F(PanelTest, OnlyWhoeverBuysNothingIsToldWhatIsMissing) {
     frames(20);
     EXPECT_EQ(menus->topmostActiveMenuType(), told);
   }
+}
+
+TEST_F(PanelTest, WhoeverHasNoPotionIsToldSo) {
+  player.wallet.setPotionAmount(data::PotionType::Frenzy, 0);
+  auto& panel = squad();
+  panel.setActiveTabIndex(SlidingInventoryMenu::ITEMS_TAB_INDEX);
+  frames(20);
+  const Vector2 button = viewportOf(panel.BerserkCandy->m_cellButton->object()).centre();
+  press(button);
+  release(button);
+  frames(20);
+  EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
 }
 
 // Whatever ends the sip gives back the player's hands, the fight and the music.

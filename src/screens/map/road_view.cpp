@@ -49,6 +49,7 @@ void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_vie
 
 void RoadNode::enabled() {
   on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &RoadNode::onSwitched);
+  on(m_claimGiftButton->onRefused, &RoadNode::onRefused);
 }
 
 // Parts of a monster first, with its face. Every boss has coins.
@@ -109,16 +110,26 @@ bool RoadNode::HasOneTimeGiftBeenClaimed() const {
          std::ranges::count(player().shop.ClaimedOneTimeOfferRewardIDs, m_data.GiftNumber) > 0;
 }
 
-// His as soon as he has left its district behind.
+// As soon as he has left its district behind.
+bool RoadNode::isReached() const {
+  return player().progress.CumulativeHeroStats.HighestFloor > m_data.DistrictNumber;
+}
+
 void RoadNode::showGift() {
   const bool isClaimed = HasOneTimeGiftBeenClaimed();
-  const bool isReached = player().progress.CumulativeHeroStats.HighestFloor > m_data.DistrictNumber;
   m_giftLogo->colour = isClaimed ? grayedTintColor : Colour();
   m_giftLogo->grey = isClaimed ? 0.6f : 0;
   m_claimGiftButtonContainer->setActive(!isClaimed);
   m_claimedGiftText->object().setActive(isClaimed);
-  m_claimGiftButton->interactable = isReached && !isClaimed;
-  m_claimGiftButton->SetState(isReached ? SuperButton::ButtonState::CTA : SuperButton::ButtonState::Standard);
+  m_claimGiftButton->interactable = isReached() && !isClaimed;
+  m_claimGiftButton->SetState(isReached() ? SuperButton::ButtonState::CTA
+                                          : SuperButton::ButtonState::Standard);
+}
+
+void RoadNode::onRefused() {
+  if (!isReached())
+    openTooltip(m_claimGiftButton->object(),
+                menus::Hint{.text = data::L("CLOSED_DOOR_OPENS", m_data.DistrictNumber + 1)});
 }
 
 void RoadNode::_ClaimGift() {

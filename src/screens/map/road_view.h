@@ -37,7 +37,9 @@ class RoadNode : public Component {
  private:
   void enabled() override;
   void onSwitched(GameLogic::Fighter) { showRewards(); }  // a present's coins depend on who fights
+  void onRefused();
   bool HasOneTimeGiftBeenClaimed() const;
+  bool isReached() const;  // so a present is his
   void showBoss();
   void showGift();
   void showRewards();

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/enums/audio_group_type.h"
-#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
@@ -16,6 +15,7 @@
 #include "logic/player/player.h"
 #include "services/binder.h"
 #include "services/task_manager.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
@@ -102,9 +102,9 @@ void MissionsPopupContent::showProgress() {
   if (!set || !MainMission->Instance()) return;
   for (auto& cell : m_missionCellList) cell->Refresh();
   MainMission->Refresh();
-  const int64_t seconds = std::max<int64_t>(GameLogic::TimeLeft(*set), 0);
-  const std::string timeLeft = data::TimeToString(double(seconds));
-  const bool nextOnesWait = seconds == 0 && GameLogic::GetNumRewardableMissions(progress()) > 0;
+  const int64_t seconds = GameLogic::TimeLeft(*set);
+  const std::string timeLeft = MenuHelpers::WaitToString(double(seconds));
+  const bool nextOnesWait = seconds <= 0 && GameLogic::GetNumRewardableMissions(progress()) > 0;
   const bool isPrinted = MainMission->Instance()->RewardClaimed;
   m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !GameLogic::IsFirstMissionSet(progress()));
   MasterCooldownText->text = data::FormatIcon("timer_icon") + " " + timeLeft;

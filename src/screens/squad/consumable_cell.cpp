@@ -14,6 +14,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
 #include "ui/menus/menu_texts.h"
+#include "ui/openings/popups.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -50,6 +51,14 @@ void ConsumableItemCellButton::Refresh(ButtonState state) {
 
 void ConsumableItemCellButton::SetConsumableCooldownRemaining(double seconds) {
   m_timeRemainingText->text = MenuHelpers::RageTimeToString(seconds);
+}
+
+void ConsumableItemCell::enabled() {
+  on(m_cellButton->object().find<Button>()->onRefused, &ConsumableItemCell::onRefused);
+}
+void ConsumableItemCell::onRefused() {
+  if (stateOfPotion() == ButtonState::Disabled && potions() < 1)
+    sayNotEnough(*m_cellButton->object().find<Button>(), "ITEM_FRENZY_POTION");
 }
 
 void ConsumableItemCell::Initialise(ConsumableType type) {

@@ -35,6 +35,8 @@ class ConsumableItemCell : public Component {
   void _OnUseConsumable();
 
  private:
+  void enabled() override;
+  void onRefused();
   ConsumableType m_type{};
   CALLS(_OnUseConsumable)
   COMPONENT(ConsumableItemCell)

@@ -33,6 +33,12 @@ double held(ResourceType type) { return GameLogic::player().wallet.getResourceAm
 std::string priced(const char* icon, double amount) {
   return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
 }
+
+// In whole percents, as it is read: so a promise is what comes of it.
+double bonusOf(const GameLogic::SquadStats& stats, BaseStat stat) {
+  return std::round((stats.GetBuffForStat(stat) - 1) * 100);
+}
+std::string inPercent(double bonus) { return "+" + data::InPercent(data::NumberToString(bonus, 0, true)); }
 }  // namespace
 
 // ---- a strength
@@ -53,12 +59,11 @@ void SquadStatCell::Initialise(BaseStat stat) {
 void SquadStatCell::Refresh() {
   const auto& stats = GameLogic::player().squad.Stats;
   const int level = stats.GetStatLevel(m_stat);
-  const double now = stats.GetBuffForStat(m_stat), cost = stats.CostToLevelUp(m_stat, level + 1);
+  const double now = bonusOf(stats, m_stat), cost = stats.CostToLevelUp(m_stat, level + 1);
   GameLogic::SquadStats next = stats;
   next.SetStatLevel(m_stat, level + 1);
-  PowerBonus->text = "+" + data::InPercent(data::NumberToString((now - 1) * 100, 0, true));
-  Gain->text = data::FormatIcon("up") + " +" +
-               data::InPercent(data::NumberToString((next.GetBuffForStat(m_stat) - now) * 100, 0, true));
+  PowerBonus->text = inPercent(now);
+  Gain->text = data::FormatIcon("up") + " " + inPercent(bonusOf(next, m_stat) - now);
   LevelText->text = L("PERKS_LV", level + 1);
   Price->text = priced("coin", cost);
   CellButton->interactable = held(ResourceType::Coin) >= cost;

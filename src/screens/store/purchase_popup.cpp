@@ -53,7 +53,7 @@ Routine<bool> confirmPurchase(menus::Purchase purchase) {
   co_return *answer;
 }
 
-std::string UproarOddsContent::title() const { return L("EVENTS_VENDOR_CHANCES_TITLE"); }
+std::string UproarOddsContent::title() const { return L("EVENTS_TAB_BUFFS"); }
 
 void UproarOddsContent::onPreShow() {
   say(*CommonText, "EVENTS_VENDOR_CHANCES_COMMON", m_shown.AmountCommon);
