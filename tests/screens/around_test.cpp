@@ -273,10 +273,12 @@ TEST_F(AroundTest, OneHourglassStandsUntilAMonsterHasGrown) {
   }
   serverAgrees = isSlow = false;
   for (auto& answer : std::exchange(late, {})) answer();
-  pass();
-  serverErrorPopup().Retry();
-  pass(60);
+  for (int i = 0; i < 10; ++i) {
+    pass(20);
+    if (serverErrorPopup().IsOpen()) serverErrorPopup().Retry();
+  }
   EXPECT_FALSE(requestDarkenator().on());
+  menus->instantCloseAllMenus();
 }
 
 TEST_F(AroundTest, AnEventsMissionShowsItsPrizeUntilItIsDone) {
