@@ -1,6 +1,8 @@
 // Pictures and films for the store's page: the fight alone, as slowly as one likes.
 #include <ctime>
 #include <filesystem>
+#include <limits>
+#include <optional>
 #include <stdexcept>
 
 #include "devtools/capture.h"
@@ -19,49 +21,60 @@
 
 namespace DevTools {
 namespace {
-// Everything that lies over the fight.
-std::vector<Ref<Canvas>> s_hidden;
+Switch s_bare;
 
-void hide() {
-  for (Canvas* canvas : canvases()) {
-    if (canvas->object().find<DeveloperTools>()) continue;  // or nobody could type any more
-    canvas->setEnabled(false);
-    s_hidden.push_back(canvas);
+// Nothing lies over the fight as long as there is one.
+class Bareness {
+ public:
+  Bareness() {
+    for (Canvas* canvas : canvases()) {
+      if (canvas->object().find<DeveloperTools>()) continue;  // or nobody could type any more
+      canvas->setEnabled(false);
+      m_hidden.push_back(canvas);
+    }
   }
-}
-void showAgain() {
-  for (auto& canvas : std::exchange(s_hidden, {})) {
-    if (canvas) canvas->setEnabled(true);
+  ~Bareness() {
+    for (auto& canvas : m_hidden) {
+      if (canvas) canvas->setEnabled(true);
+    }
   }
-}
-Routine<> showAfter(double seconds) {
+
+ private:
+  std::vector<Ref<Canvas>> m_hidden;
+  Token m_isTold = s_bare.hold();
+};
+
+Routine<> stayBare(double seconds) {
+  const Bareness bare;
   co_await unscaledSeconds(seconds);
-  showAgain();
 }
 
-// "bare 20" comes to its end by itself: there is no button to tap meanwhile.
-Routine<> bare(Ref<Script> script, ScriptLine line) {
-  if (isBare()) {
-    showAgain();
+// "bare 20" comes to its end by itself: there is no button to tap meanwhile. Both end when the game begins
+// anew.
+Routine<> bare(Ref<Script>, ScriptLine line) {
+  static RoutineHandle stays;
+  if (stays.running()) {
+    stays.stop();
     co_return;
   }
-  co_await PlayerView::Binder::System<PlayerView::MenuSystem>->instantCloseAllMenus();
-  hide();
-  if (line.words.size() > 1) script->scene().routines.start(showAfter(line.numberAt(1, "seconds")));
+  constexpr double forEver = std::numeric_limits<double>::infinity();
+  const double wanted = line.words.size() > 1 ? line.numberAt(1, "seconds") : forEver;
+  const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
+  co_await menus->instantCloseAllMenus();
+  menus->start(stays, stayBare(wanted));
 }
 
 // Into the folder screenshots/ of this home, named by the moment. "shot bare" is for the store's page.
 Routine<> shot(Ref<Script>, ScriptLine line) {
   if (!takePicture) throw std::runtime_error("without a window there is no picture");
-  const bool hides = line.words.size() > 1 && !isBare();
-  if (hides) hide();
+  std::optional<Bareness> bare;
+  if (line.words.size() > 1 && !isBare()) bare.emplace();
   const auto folder = homeFolder() / "screenshots";
   std::filesystem::create_directories(folder);
   const auto now = localDate(double(std::time(nullptr)));
   const auto file = folder / ("screenshot_" + formatDate(now, "yyyyMMdd_HHmmss") + ".png");
   co_await frameEnd();
   takePicture(file);
-  if (hides) showAgain();
   logInfo("Screenshot saved at " + file.string());
 }
 
@@ -82,5 +95,5 @@ Routine<bool> slower(ScriptLine) {
     addDeeds({{"slower", "", "half as fast, down to a sixteenth, and then as in life", slower}});
 }  // namespace
 
-bool isBare() { return !s_hidden.empty(); }
+bool isBare() { return s_bare.on(); }
 }  // namespace DevTools

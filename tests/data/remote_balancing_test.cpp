@@ -109,6 +109,14 @@ TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
   EXPECT_PRED2(holds, said("PetEvoDatabase", halve), "must stay in its place");
   EXPECT_PRED2(holds, said("BossHuntCitiesDatabase", [](std::string& text) { text = "# nothing\n"; }),
                "has no rows");
+  const auto loseTail = [](std::string& text) { text.resize(text.rfind('\n', text.size() / 2) + 1); };
+  EXPECT_PRED2(holds, said("MapDatabase", loseTail), "the last districts need m_loop");
+  const auto forgetVeterans = [](std::string& text) {
+    for (size_t at; (at = text.find("=200")) != text.npos;) text.replace(at, 4, "=100");
+  };
+  EXPECT_PRED2(holds, said("MissionSetsDatabase", forgetVeterans), "for players of rank 101");
+  EXPECT_PRED2(holds, said("MonsterSkillDatabase", replace("          hit effect=damage_300\n", "")),
+               "a level of surf's harder is missing, or changes nothing");
   EXPECT_PRED2(holds, said("LetterDatabase", replace("welcome", "hello")), "lacks welcome");
   EXPECT_PRED2(holds, said("MissionSetsDatabase", replace("  kill_bosses_3 mission_perks_3\n", "")),
                "brawler_3 lacks kill_bosses_3");

@@ -38,6 +38,14 @@ TEST(ScriptTest, GoesOnAfterASlipOfWhoeverTypes) {
   EXPECT_NE(said.str().find("'SceneLoaded' came"), std::string::npos) << said.str();
 }
 
+TEST(CaptureTest, HidesNothingOfAGameThatHasBegunAnew) {
+  const TestFolder folder;
+  const std::string script = folder / "script";
+  std::ofstream(script) << "wait for GroupArrived\nbare\nreset\nbare 0.1\nbare\nwait 0.2\ntap m_menuButton\n";
+  const std::string game = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "ironpace";
+  EXPECT_EQ(std::system((game + " --headless --seed 1 --script " + script).c_str()), 0);
+}
+
 TEST(CheatsTest, EachIsACommandThatThereIs) {
   for (const Cheat& cheat : allCheats()) {
     if (*cheat.line) EXPECT_NO_THROW(commandNamed(wordsOf(cheat.line)[0])) << cheat.label;

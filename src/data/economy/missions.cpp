@@ -1,14 +1,32 @@
 #include "data/economy/missions.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "data/economy/mission_names.h"
+#include "data/economy/squad.h"
 #include "data/tables/find.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
 #include "engine/fields/numbers.h"
 
 namespace data {
 namespace {
 char upper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
+
+// Whoever finds none cannot log in.
+void everyRankHasMissions(Resources& content) {
+  const auto sets = content.table<MissionSetsData>(MissionSetsData::table);
+  const PlayerLevelDatabase ranks(content.table<PlayerLevelData>(PlayerLevelData::table));
+  for (int rank = 1; rank <= ranks.Levels(); ++rank) {
+    const auto fits = [rank](auto& set) {
+      return rank >= set.m_playerLevelMin && rank <= set.m_playerLevelMax;
+    };
+    if (std::ranges::none_of(sets, fits))
+      throw std::runtime_error("no missions are for players of rank " + std::to_string(rank));
+  }
+}
+const bool asked = expectTogether(MissionSetsData::table, everyRankHasMissions);
 }  // namespace
 
 bool MissionGoal::parse(std::string_view text) {

@@ -52,12 +52,19 @@ std::vector<Row> checked(std::vector<Row> rows) {
   }
   return rows;
 }
+
+bool changesNothing(const SkillTreeNodeLevelData& level) { return level.m_changes.empty(); }
 }  // namespace
 
 void MonsterSkillData::checkContent() const {
-  for (const auto& skill : m_skills)
+  for (const auto& skill : m_skills) {
     if (skill.m_skillTree.empty())
       throw std::runtime_error("m_skillTree: nothing can be learnt for " + m_id + "'s " + skill.m_id);
+    for (const auto& node : skill.m_skillTree)
+      if (node.m_levels.empty() || std::ranges::any_of(node.m_levels, changesNothing))
+        throw std::runtime_error("m_skillTree: a level of " + skill.m_id + "'s " + node.m_id +
+                                 " is missing, or changes nothing");
+  }
   if (m_skills.size() != 3)
     throw std::runtime_error(m_id + " must have three skills: a button waits for each");
   std::vector<KindAndName> needed{{MonsterId::whatItNames(), m_id}};

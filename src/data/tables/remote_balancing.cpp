@@ -42,9 +42,7 @@ constexpr std::string_view owned[] = {MonsterId::whatItNames(),
                                       "Data/DatabaseObjects/RewardsDatabase"};
 
 // The game takes their first row, or one by chance. Others may be empty: nothing is on sale, say.
-constexpr std::string_view neverEmpty[] = {"Data/DatabaseObjects/MapDatabase",
-                                           "Data/DatabaseObjects/BossHunt_MapDatabase",
-                                           "Data/DatabaseObjects/City/DistrictDatabase",
+constexpr std::string_view neverEmpty[] = {"Data/DatabaseObjects/City/DistrictDatabase",
                                            "Data/DatabaseObjects/BossHuntCitiesDatabase",
                                            "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase",
                                            "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase",

@@ -4,9 +4,21 @@
 
 #include "data/tables/looping_tail.h"
 #include "engine/content/check.h"
+#include "engine/content/resources.h"
 #include "engine/formats/utf8.h"
 
 namespace data {
+namespace {
+// Neither the story nor a hunt ends: whoever has won all districts goes on.
+template <class Maps>
+void hasATail(Resources& content) {
+  if (Maps(content.table<MapData>(Maps::table)).LoopIndex() < 0)
+    throw std::runtime_error("the last districts need m_loop: nothing lies behind them");
+}
+const bool asked = expectTogether(MapDatabase::table, hasATail<MapDatabase>) &&
+                   expectTogether(BossHunt_MapDatabase::table, hasATail<BossHunt_MapDatabase>);
+}  // namespace
+
 MapDatabase::MapDatabase(std::vector<MapData> rows)
     : TypedDatabase(std::move(rows)), m_loopIndex(firstLooping(*this)) {
   for (auto& map : *this) {
