@@ -163,6 +163,14 @@ void Slider::layOut() {
   if (Handle) Handle->rect->anchorMin.x = Handle->rect->anchorMax.x = now;
 }
 
+namespace {
+bool isWithin(const SceneObject& whole, const Ref<SceneObject>& part) {
+  const SceneObject* one = part.get();
+  while (one && one != &whole) one = one->parent();
+  return one;
+}
+}  // namespace
+
 void TextField::enabled() {
   on(input().typed, &TextField::onTyped);
   on(input().keyDown, &TextField::onKey);
@@ -189,9 +197,7 @@ void TextField::leave() {
 }
 
 void TextField::onTouched(Ref<SceneObject> what) {
-  const SceneObject* one = what.get();
-  while (one && one != &object()) one = one->parent();
-  if (!one) leave();
+  if (!isWithin(object(), what)) leave();
 }
 
 void TextField::set(const std::string& to) {
@@ -248,6 +254,13 @@ void TextField::layOut() {
 
 void Dropdown::created() {
   if (List) List->setActive(false);
+}
+void Dropdown::enabled() {
+  if (const auto touches = scene().root().findBelow<TouchInput>()) on(touches->touched, &Dropdown::onTouched);
+}
+// The list lies over everything, so whoever turns to something else has done with it.
+void Dropdown::onTouched(Ref<SceneObject> what) {
+  if (isOpen() && !isWithin(object(), what)) List->setActive(false);
 }
 bool Dropdown::isOpen() const { return List && List->isActive(); }
 

@@ -137,6 +137,7 @@ class Dropdown : public Selectable {
   void set(int);
   bool isOpen() const;
   void created() override;
+  void enabled() override;
   bool clicked(const Touch&) override { return submitted(); }
   bool submitted() override;
   void choose(int);
@@ -146,4 +147,5 @@ class Dropdown : public Selectable {
 
  private:
   void open();
+  void onTouched(Ref<SceneObject>);
 };

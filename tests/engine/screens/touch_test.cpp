@@ -244,6 +244,9 @@ TEST_F(Touches, OneOfSeveralIsChosen) {
   tap(150, 50);
   tap(150, 50);
   EXPECT_FALSE(dropdown.isOpen());
+  tap(150, 50);
+  tap(500, 900);
+  EXPECT_FALSE(dropdown.isOpen()) << "it would lie over whatever comes next";
 }
 
 TEST_F(Touches, APlayerWritesALine) {
