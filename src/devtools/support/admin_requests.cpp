@@ -67,8 +67,9 @@ Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request, std::strin
   co_await exchange;
   const HttpResponse& response = exchange.response();
   if (response.error.empty() && response.status == 200) co_return Body(response.body);
+  constexpr size_t most = 200;  // who refuses may be no server of this game, and send a whole page
   fail("Request Failed:\n" + std::to_string(response.status) + " - " +
-       (response.error.empty() ? response.body : response.error) + "\n" + address);
+       (response.error.empty() ? validUtf8(response.body.substr(0, most)) : response.error) + "\n" + address);
   co_return Body{};
 }
 }  // namespace DevTools
