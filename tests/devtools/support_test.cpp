@@ -26,7 +26,7 @@ TEST(GiftTest, TravelsWithTheNewestPartsFirst) {
   EXPECT_EQ(packet.Rewards[1].Reward.MonsterID, "moth");
   EXPECT_EQ(packet.Rewards[2].Reward.MonsterEvoMaterialID, data::EvoMaterialType::Epic);
   EXPECT_EQ(packet.Rewards[2].TrivaneId, 7);
-  for (const char* slip : {"2x", "-90", "3000000000", "1.5"}) {
+  for (const char* slip : {"2x", "-90", "3000000000", "1.5", "1e3"}) {
     form.written[1] = slip;
     EXPECT_ANY_THROW(form.packetFor(7)) << slip;
   }

@@ -1,7 +1,6 @@
 #include "devtools/support/gifts.h"
 
 #include <algorithm>
-#include <cmath>
 #include <limits>
 #include <stdexcept>
 
@@ -18,9 +17,8 @@ constexpr const char* templatesFile = "templates.txt";
 
 int amountOf(const std::string& text, const std::string& what) {
   constexpr int most = std::numeric_limits<int>::max();
-  double number = 0;
-  if (!parseNumber(text, number) || number != std::floor(number))
-    throw std::runtime_error(what + ": '" + text + "' is no whole number");
+  int64_t number = 0;
+  if (!parseNumber(text, number)) throw std::runtime_error(what + ": '" + text + "' is no whole number");
   if (number < 0) throw std::runtime_error(what + ": a gift takes nothing away");
   if (number > most) throw std::runtime_error(what + ": a gift holds at most " + std::to_string(most));
   return static_cast<int>(number);
