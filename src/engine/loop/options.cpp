@@ -6,6 +6,10 @@
 #include "engine/fields/numbers.h"
 #include "engine/formats/dates.h"
 
+bool isPhonesSize(double wide, double high) {
+  return std::min(wide, high) >= 100 && std::max(wide, high) <= 8000;
+}
+
 namespace {
 struct Option {
   std::string name, value, what;
@@ -24,9 +28,7 @@ void readSize(Options& options, const std::string& size) {
   if (x == std::string::npos) throw OptionError("'" + size + "' is no size: write 1080x1920");
   options.width = number<int>(size.substr(0, x));
   options.height = number<int>(size.substr(x + 1));
-  if (std::min(options.width, options.height) < 100 || std::max(options.width, options.height) > 8000) {
-    throw OptionError("'" + size + "' is no size of a phone");
-  }
+  if (!isPhonesSize(options.width, options.height)) throw OptionError("'" + size + "' is no size of a phone");
 }
 
 void readFault(Options& options, const std::string& fault) {

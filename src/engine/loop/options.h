@@ -32,3 +32,4 @@ struct OptionError : std::runtime_error {
 
 Options readOptions(const std::vector<std::string>& words);
 std::string usage();
+bool isPhonesSize(double wide, double high);  // in pixels

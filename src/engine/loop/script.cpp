@@ -11,6 +11,7 @@
 #include "engine/device/screen.h"
 #include "engine/fields/numbers.h"
 #include "engine/loop/loop.h"
+#include "engine/loop/options.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 
@@ -133,7 +134,9 @@ Routine<> notch(Ref<Script>, ScriptLine line) {
 }
 
 Routine<> size(Ref<Script>, ScriptLine line) {
-  screen().resize(int(line.numberAt(1, "pixels")), int(line.numberAt(2, "pixels")));
+  const double wide = line.numberAt(1, "pixels"), high = line.numberAt(2, "pixels");
+  if (!isPhonesSize(wide, high)) throw std::runtime_error("that is no size of a phone");
+  screen().resize(int(wide), int(high));
   co_await nextFrame();
 }
 
