@@ -275,6 +275,40 @@ TEST_F(SkillsTest, StrikeNobodyBehindAMenu) {
   EXPECT_NEAR(taken(soldier), 3 + 1, 0.05);
 }
 
+// Nor does a menu cost the player what his skill had left to give.
+TEST_F(SkillsTest, KeepTheirStatesBehindAMenu) {
+  auto& soldier = sturdy({0, 0, 2});
+  learn(R"(  whirl
+    spin
+      step
+        ActivateState  state=spinning
+    m_states
+      spinning  m_duration=2
+        on
+          turns
+    m_passives
+      turns  m_isEnabled=no
+        turn
+          m_trigger
+            TimeLoopPerTime  seconds=0.5
+          AddTargets  radius=5
+          DealDamage  effect=damage_100
+)");
+  ASSERT_TRUE(use());
+  frames(200);
+  const double whole = taken(soldier);
+  EXPECT_GE(whole, 3);
+  ASSERT_TRUE(use());
+  frames(10);
+  {
+    const Token menu = holdFight();
+    frames(200);
+    EXPECT_NEAR(taken(soldier), whole, 0.05);
+  }
+  frames(200);
+  EXPECT_NEAR(taken(soldier), 2 * whole, 1.05) << "its beat may fall otherwise";
+}
+
 // What a passive has begun goes on after it, each time anew.
 TEST_F(SkillsTest, LetPassivesTakeTheirTime) {
   auto& soldier = sturdy({0, 0, 2});

@@ -4,6 +4,7 @@
 
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/commands/gameplay.h"
 #include "logic/perks/skills.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
@@ -101,7 +102,8 @@ void Skill::Update(float dt) {
   TimeElapsed += dt;
   const auto parts = m_parts;
   for (auto& state : parts->states) {
-    if (!state.isActive || state.data.m_duration == 0) continue;
+    // Nobody is struck behind a menu: what a state has left to give comes after it.
+    if (!state.isActive || state.data.m_duration == 0 || isFightHeld()) continue;
     state.time += dt;
     if (state.time >= state.data.m_duration) end(state);
   }
