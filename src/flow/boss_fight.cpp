@@ -14,8 +14,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-constexpr double tremor = 0.7;          // seconds from the call until he lands
-constexpr float besideTheStreet = 100;  // so far a towering boss's stage may reach: nobody fights from there
+constexpr double tremor = 0.7;  // seconds from the call until he lands
 
 // The squad stands before the boss: who is small near him, who is large farther away.
 void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
@@ -34,7 +33,7 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
     if (!near || !far) break;
     SceneObject& body = staged[i]->PhysicsBody->object();
     const Vector3 spot = near->position() + (far->position() - near->position()) * share;
-    body.setPosition(calculateNearestEmptySpot(body.scene(), spot, {}, besideTheStreet));
+    body.setPosition(nearestOnTheStreet(body.scene(), spot));
     body.setRotation(Quaternion::looking(groundDirection(body.position(), boss.position())));
   }
 }

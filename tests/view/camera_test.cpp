@@ -181,10 +181,15 @@ TEST_F(CameraViewTest, WhoeverCheersBeforeAFallenBossStandsInTheMiddleOfThePictu
 
 // He fell where the street ends: whoever leaps beyond it never comes back.
 TEST_F(CameraViewTest, TheSquadBeforeAFallenBossStandsInTheStreetAndLooksAtThePlayer) {
-  for (auto* id : {"dino", "gorilla", "moth"}) monster(id);
+  for (auto* id : {"dino", "gorilla", "moth"}) {
+    auto& grown = monster(id);
+    grown.MonsterInstanceData->SetEvoLevel(5);
+    grown.PhysicsBody->fit();
+  }
   for (const float end : {-1.f, 1.f}) {
     auto& boss = defender({0, 0, end * 29}, "gorilla_boss");
     boss.IsBoss = true;
+    boss.PhysicsBody->fit();
     CallSquadBefore(boss, {0, 0, end});
     frames(30);
     for (auto& member : player.squad.CharacterInstances) {

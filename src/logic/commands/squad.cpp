@@ -55,7 +55,7 @@ void CallSquad() {
     if (member == leader) continue;
     const Vector3 beside = leader->position() + Vector3{side * apart(*leader, *member), 0, 0};
     side = -side;
-    member->PositionAtTimeOfDeath = calculateNearestEmptySpot(leader->PhysicsBody->scene(), beside, {}, 6);
+    member->PositionAtTimeOfDeath = nearestOnTheStreet(leader->PhysicsBody->scene(), beside);
     member->PhysicsBody->object().setActive(true);
     restore(*member);
   }
@@ -70,7 +70,7 @@ Vector3 placeBefore(const CharacterInstance& boss, Vector3 ahead) {
   const float free = std::max(0.f, streetWidth / 2 - row);
   Vector3 place = boss.position() + ahead * apart(*leader, boss);
   place.x = std::clamp(place.x, -free, free);
-  return calculateNearestEmptySpot(leader->PhysicsBody->scene(), place, {}, 6);  // the street may end there
+  return nearestOnTheStreet(leader->PhysicsBody->scene(), place);  // it may end there
 }
 
 void CallSquadBefore(const CharacterInstance& boss, Vector3 ahead) {

@@ -12,7 +12,7 @@ namespace GameLogic {
 DEFINE_COMPONENT(BossArenaBoundary)
 
 namespace {
-constexpr float onTheStreet = 1, anywhere = 1000;
+constexpr float onTheStreet = 1;
 }
 
 void BossArenaBoundary::enabled() {
@@ -39,9 +39,8 @@ void BossArenaBoundary::onShowBossArena(Vector3 location) {
 }
 
 void BossArenaBoundary::fetchEverybody() {
-  const auto inside = [&navigation = navigationOf(scene())](Vector3 place) {
-    return navigation.nearest(place, onTheStreet) ? place
-                                                  : navigation.nearest(place, anywhere).value_or(place);
+  const auto inside = [this](Vector3 place) {
+    return navigationOf(scene()).nearest(place, onTheStreet) ? place : nearestOnTheStreet(scene(), place);
   };
   for (auto& who : everybody()) {
     if (!who || !who->PhysicsBody) continue;

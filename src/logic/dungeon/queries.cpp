@@ -203,4 +203,9 @@ Vector3 calculateNearestEmptySpot(Scene& scene, Vector3 point, Vector3 preferred
   }
   return point;
 }
+
+Vector3 nearestOnTheStreet(Scene& scene, Vector3 point) {
+  constexpr float anywhere = 1000;
+  return navigationOf(scene).nearest(point, anywhere).value_or(point);
+}
 }  // namespace GameLogic

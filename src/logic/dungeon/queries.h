@@ -50,4 +50,6 @@ bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const Charac
 // in rings that begin in the preferred direction.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
+// However far that is: whoever is put beside the street never comes back.
+Vector3 nearestOnTheStreet(Scene&, Vector3 point);
 }  // namespace GameLogic
