@@ -16,6 +16,7 @@
 #include "logic/player/passive_treasure_gain_system.h"
 #include "logic/player/prestige.h"
 #include "logic/squad/squad_perk_system.h"
+#include "logic/stage.h"
 #include "logic/time/time_system.h"
 #include "services/hunts/boss_hunt_system.h"
 
@@ -142,7 +143,7 @@ TEST_F(HuntingPlayer, KeepsWhatHeWonIfTheHuntEndedInHisPocket) {
   EXPECT_GE(me().shop.EarnedAway.NumMinionKills, 60) << "two hours";
 }
 
-// Over a scene nobody can be told: a scene that stood still would never end.
+// Over a scene or a banner nobody can be told: one that stood still would never end.
 TEST_F(HuntingPlayer, StandsStillAtTheEndOnlyBetweenScenes) {
   ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
   comesUp();
@@ -155,7 +156,13 @@ TEST_F(HuntingPlayer, StandsStillAtTheEndOnlyBetweenScenes) {
   clock.utc = utc = double(huntOf(me())->Data.EndTime) + 60;
   pass();
   waitFor([&] { return time->paused() && hunts->huntToTellOf() == hunt; });
-  const Token told = hunts->tell(hunt);
+  Token read = GameLogic::stage().bossMustWait.hold();
+  waitFor([&] { return !time->paused(); });
+  read.release();
+  waitFor([&] { return time->paused(); });
+  const Token told = hunts->tell(hunt), page = GameLogic::stage().bossMustWait.hold();
+  pass();
+  EXPECT_TRUE(time->paused()) << "while he looks at it";
   run->CurrentGameplayState = GameLogic::GameplayState::BOSS_START;
   waitFor([&] { return !time->paused(); });
   run->CurrentGameplayState = GameLogic::GameplayState::ACTION;

@@ -83,8 +83,8 @@ Routine<> BossHuntSystem::endHunt() {
   Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::ask(online::requests::FetchEventData{});
   while (huntToTellOf() != 0 || m_tells.on() || GameLogic::stage().bossMustWait.on()) {
-    // A boss who was just called must arrive, and a rage break out, before anybody listens.
-    const bool canListen = GameLogic::isFighting();
+    // A boss who was just called must arrive, a rage break out, and a banner go, before anybody listens.
+    const bool canListen = GameLogic::isFighting() && (m_tells.on() || !GameLogic::stage().bossMustWait.on());
     if (bool(timeStands) != canListen) timeStands = canListen ? pause() : Token();
     co_await nextFrame();
   }
