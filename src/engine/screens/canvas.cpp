@@ -216,14 +216,15 @@ const DrawList& Canvas::drawing() {
 ScreenNode* Canvas::topmost(Vector2 pixels) {
   for (size_t i = m_nodes.size(); i-- > 0;) {
     ScreenNode* node = m_nodes[i];
-    if (!node || !node->graphic || !node->touchable || !node->graphic->isEnabled() || !node->object.active())
-      continue;
+    if (!node || !node->touchable || !node->object.active()) continue;
     if (node->alpha <= 0) continue;  // a finger meets nothing that has faded away
     if (node->clip && !node->clip->contains(pixels)) continue;
     const auto point = node->matrix.back(pixels);
     if (!point || !node->rect().contains(*point)) continue;
-    m_changed |= node->graphic->renew(*node);  // its shape may decide
-    if (node->graphic->covers(*point)) return node;
+    if (node->graphic && node->graphic->isEnabled())
+      m_changed |= node->graphic->renew(*node);  // its shape may decide
+    const auto covers = [&](const ScreenPart* part) { return part->isEnabled() && part->covers(*point); };
+    if (std::ranges::any_of(node->parts, covers)) return node;
   }
   return nullptr;
 }

@@ -53,8 +53,7 @@ class Graphic : public ScreenPart {
   const Mesh& mesh() const { return m_mesh; }
   bool renew(const ScreenNode&);  // yes if it looks different now
   void append(DrawList&, const ScreenNode&) const;
-  // Whether a finger there, within its rectangle, meets it.
-  virtual bool covers(Vector2) const { return true; }
+  bool covers(Vector2) const override { return true; }
 
  protected:
   virtual bool outdated(const ScreenNode&) = 0;  // since the last call

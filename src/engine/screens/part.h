@@ -34,6 +34,9 @@ class ScreenPart : public Component {
   virtual bool arranges() const { return false; }
   virtual void arrange(Axis) {}
 
+  // Whether a finger there, within its object's rectangle, meets it.
+  virtual bool covers(Vector2) const { return false; }
+
   // Each goes to the object under the finger, then to the one above it, until a part says yes. A click is a
   // release over what was pressed, if it was not dragged away; to submit is to click without a finger.
   virtual bool pressed(const Touch&) { return false; }

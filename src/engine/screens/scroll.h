@@ -35,7 +35,8 @@ class ScrollRect : public ScreenPart {
   Event<Vector2> dragMoves;  // by so many units since the last time
   Event<Vector2> scrolled;   // the position has changed to this
 
-  void entered(const Touch&) override;  // a finger stops what runs
+  bool covers(Vector2) const override { return draggable; }  // between its rows, too
+  void entered(const Touch&) override;                       // a finger stops what runs
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;
   bool dragEnded(const Touch&) override;

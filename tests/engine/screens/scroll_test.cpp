@@ -53,6 +53,16 @@ TEST_F(Scrolls, RunOnAndSpringBack) {
   EXPECT_EQ(scroll.offset().y, stopped);
 }
 
+TEST_F(Scrolls, AFingerBetweenTheRowsMovesThem) {
+  for (SceneObject* empty : {&window, &inner}) empty->find<Image>()->setEnabled(false);
+  plate("Row", {0, 0, 400, 100}, &inner);
+  frame();
+  fling(800, 400);
+  EXPECT_GT(scroll.offset().y, 400);
+  scroll.draggable = false;
+  EXPECT_EQ(objectAt(at(200, 800)), nullptr) << "what never moves lets the finger through";
+}
+
 TEST_F(Scrolls, ListsUseTheirCellsAgain) {
   inner.find<Image>()->setEnabled(false);
   plate("Cell", {0, 0, 180, 100}, &inner);
