@@ -5,6 +5,7 @@
 #include "data/config/app.h"
 #include "data/localisation/device_language.h"
 #include "data/localisation/numbers.h"
+#include "data/localisation/string_tables.h"
 #include "data/localisation/texts.h"
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
@@ -266,6 +267,18 @@ TEST_F(LocalisationTest, LettersChangeWithTheLanguage) {
   localisation().Initialise("Turkish");
   EXPECT_EQ(ToLowerLoca("ISTANBUL İ"), "ıstanbul i");
   EXPECT_EQ(CapitaliseFirst("öLD town-HALL"), "Öld Town-Hall");
+}
+
+// In French a blank stands before most of them, in German before the percent sign. In Turkish that leads.
+TEST_F(LocalisationTest, NoLineCanBeginWithAMark) {
+  for (auto& language : Languages()) {
+    for (auto& [key, text] : builtInTexts().of(language)) {
+      for (const std::string_view mark : {" :", " ;", " !", " ?", " %"}) {
+        const size_t at = text.find(mark);
+        EXPECT_TRUE(at == text.npos || text[at + 2] == '{') << language.Identifier << ": " << key;
+      }
+    }
+  }
 }
 
 // Every text that a call names in quotes: L(done ? "MISSIONS_ALL_COMPLETED" : "MISSIONS_TITLE").

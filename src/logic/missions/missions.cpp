@@ -5,6 +5,7 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "data/balance/config_meta.h"
 #include "data/economy/mission_names.h"
 #include "data/economy/missions.h"
 #include "data/enums/resource_type.h"
@@ -87,6 +88,7 @@ void SetValue(HeroStats& stats, const data::MissionsData& mission, double value)
 std::string GetFormattedMissionDescription(const data::MissionsData& mission, double requirement) {
   std::string text = data::L(mission.m_goalName.description());
   data::replaceAll(text, "$Amount$", data::NumberToString(std::round(requirement), 0));
+  data::replaceAll(text, "$Least$", std::to_string(App::ConfigMeta::MULTIKILL_REWARD_MIN_KILL_COUNT));
   return text;
 }
 
