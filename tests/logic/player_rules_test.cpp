@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "data/economy/costs.h"
 #include "data/economy/rewards.h"
 #include "data/economy/squad.h"
@@ -267,6 +269,28 @@ TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   EXPECT_EQ(getFirstCompletableAchievement(progress).id, "BeatBoss");
 }
 
+// What the first summons bring is written down, and who has waited long enough gets somebody new.
+TEST_F(PlayerRules, OddsAreThoseOfTheNextSummon) {
+  HeroStats& life = player().progress.CumulativeHeroStats;
+  const auto odds = [&](int drawn, int misses) {
+    life.GatchasOpened = drawn;
+    life.GachasSinceLastJackpot = misses;
+    const auto [rare, epic, jackpot, newcomers] = GetOdds(player());
+    EXPECT_FLOAT_EQ(rare + epic + jackpot, 1);
+    return std::to_string(int(std::round(rare * 100))) + " " + std::to_string(int(std::round(epic * 100))) +
+           " " + std::to_string(int(std::round(jackpot * 100))) +
+           (newcomers.size() == 1 ? " " + newcomers[0] : "");
+  };
+  EXPECT_EQ(odds(0, 10), "0 0 100 gorilla");
+  EXPECT_EQ(odds(1, 0), "100 0 0");
+  EXPECT_EQ(odds(2, 1), "0 100 0");
+  EXPECT_EQ(odds(3, 2), "0 0 100 tortoise");
+  EXPECT_EQ(odds(4, 9), "56 33 11");
+  EXPECT_EQ(odds(4, 10), "0 0 100");
+  player().collection.MonsterCollection[1].Summon();
+  EXPECT_EQ(odds(0, 9), "56 33 11") << "the gorilla is here already";
+}
+
 TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   player().shop.NextGachaTimeStamp = 1'000'010;
   player().progress.CompletedTutorials = {"Gacha 3"};
@@ -278,13 +302,6 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   EXPECT_TRUE(CanClaimGacha(player())) << "the first one, which failed in its lesson";
   player().progress.CumulativeHeroStats.GatchasOpened = 1;
   EXPECT_FALSE(CanClaimGacha(player()));
-  int& misses = player().progress.CumulativeHeroStats.GachasSinceLastJackpot;
-  misses = 9;
-  const auto odds = GetOdds(player());
-  EXPECT_FLOAT_EQ(odds.rare + odds.epic + odds.jackpot, 1);
-  EXPECT_NEAR(odds.jackpot, 0.11f, 0.01f);
-  misses = 10;
-  EXPECT_EQ(GetOdds(player()).jackpot, 1);
   EXPECT_EQ(GetMultiGachaSummonAmount(), 10);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
 

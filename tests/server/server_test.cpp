@@ -269,7 +269,7 @@ TEST_F(ServerTest, LetsWhoeverHasADamagedRowPlay) {
   player.ask(requests::BuyOffer{"gems"});
   home.reset();
   server::Database(folder / "server.sqlite").script(R"(
-    UPDATE accounts SET draws = -1, alias = x'ff41';
+    UPDATE accounts SET big_draws = -1, alias = x'ff41';
     INSERT INTO helpings VALUES (1, 1, x'90');
     INSERT INTO helpings VALUES (2, 1, 'x');
     INSERT INTO post VALUES (100, 1, 'help-1', 0);

@@ -14,6 +14,13 @@ const bool known = describeRecord<OnlineConfig>(OnlineConfig::resource) &&
                                   GachaContentsMaterialsDatabase, HuntCalendarDatabase>();
 }  // namespace
 
+const OnlineConfig::GachaNUFData* OnlineConfig::writtenSummon(
+    int summons, const std::function<bool(const std::string&)>& isHere) const {
+  if (size_t(summons) >= m_setSingleNUFGachaData.size()) return nullptr;
+  const GachaNUFData& next = m_setSingleNUFGachaData[size_t(summons)];
+  return next.NewMonster && isHere(next.m_monsterId) ? nullptr : &next;
+}
+
 void OnlineConfig::checkContent() const {
   if (m_startingMonsters.empty()) throw std::runtime_error("a monster at least is needed to start with");
 }

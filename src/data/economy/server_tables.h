@@ -1,8 +1,10 @@
 #pragma once
+#include <functional>
+
 #include "data/economy/offers.h"
 #include "data/economy/summons.h"
 
-// What only the game server reads: what it starts players with, and what it offers them.
+// What the game server starts players with, and what it offers them.
 namespace data {
 struct OnlineConfig {
   static constexpr std::string_view resource = "Data/ConfigObjects/Config/OnlineConfig";
@@ -42,6 +44,9 @@ struct OnlineConfig {
     FIELDS(m_question, m_responses)
   };
   std::vector<PollData> m_polls;
+  // What the next single summon brings to somebody who has had so many; none if chance decides.
+  const GachaNUFData* writtenSummon(int summons,
+                                    const std::function<bool(const std::string& monsterId)>& isHere) const;
   void checkContent() const;
   FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,
          m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay, m_storeIVIRefreshDelay,

@@ -4,7 +4,8 @@
 
 #include "data/characters/monsters.h"
 #include "data/economy/prices.h"
-#include "data/economy/summons.h"
+#include "data/economy/server_tables.h"
+#include "engine/content/resources.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/monsters.h"
 #include "logic/tables/database.h"
@@ -62,22 +63,34 @@ std::vector<std::string> whoGetsParts(const Player& player) {
 Hunt huntInMachine(const Player& player) {
   const Hunt hunt = activeHunt();
   if (!hunt) return {};
-  const auto here = whoGetsParts(player);
+  const auto newcomers = GetCurrentGachaPool(player), here = whoGetsParts(player);
   const auto comes = [&](const data::MonsterData& monster) {
     return monster.m_category == hunt->Data.CategoryId &&
-           (!IsMonsterSummoned(player, monster.m_id) || std::ranges::find(here, monster.m_id) != here.end());
+           (std::ranges::count(newcomers, monster.m_id) || std::ranges::count(here, monster.m_id));
   };
   return std::ranges::any_of(database<data::MonsterDatabase>(), comes) ? hunt : nullptr;
 }
 
 GachaOdds GetOdds(const Player& player) {
-  const auto all = nextSummon(database<data::GachaBracketDatabase>(),
-                              player.progress.CumulativeHeroStats.GachasSinceLastJackpot);
-  const auto share = [&](GachaBracketType bracket) {
-    return all.empty()
-               ? 0
-               : static_cast<float>(std::ranges::count(all, bracket)) / static_cast<float>(all.size());
-  };
-  return {share(GachaBracketType::Rare), share(GachaBracketType::Epic), share(GachaBracketType::Jackpot)};
+  GachaOdds odds;
+  odds.newcomers = GetCurrentGachaPool(player);
+  const HeroStats& life = player.progress.CumulativeHeroStats;
+  const auto config = resources().load<data::OnlineConfig>(data::OnlineConfig::resource);
+  const auto isHere = [&player](auto& monster) { return IsMonsterSummoned(player, monster); };
+  if (const auto* written = config.writtenSummon(life.GatchasOpened, isHere)) {
+    const bool isJackpot = data::isJackpot(written->MonsterMaterialType);
+    const bool isEpic = written->MonsterMaterialType == data::EvoMaterialType::Epic;
+    (isJackpot ? odds.jackpot : isEpic ? odds.epic : odds.rare) = 1;
+    if (isJackpot) odds.newcomers = {written->m_monsterId};
+    return odds;
+  }
+  const auto all = nextSummon(database<data::GachaBracketDatabase>(), life.GachasSinceLastJackpot);
+  for (const auto bracket : all) {
+    const float share = 1 / static_cast<float>(all.size());
+    (bracket == GachaBracketType::Jackpot ? odds.jackpot
+     : bracket == GachaBracketType::Epic  ? odds.epic
+                                          : odds.rare) += share;
+  }
+  return odds;
 }
 }  // namespace GameLogic

@@ -25,9 +25,11 @@ std::vector<std::string> whoGetsParts(const Player&);
 // themselves.
 Hunt huntInMachine(const Player&);
 
-// Of his next single summon. Who has waited long enough for a jackpot surely gets it.
+// Of his next single summon. What the first ones bring is written down, and who has waited long enough for a
+// jackpot surely gets it.
 struct GachaOdds {
   float rare = 0, epic = 0, jackpot = 0;  // together 1
+  std::vector<std::string> newcomers;     // one of whom a jackpot brings; none: legendary parts
 };
 GachaOdds GetOdds(const Player&);
 }  // namespace GameLogic

@@ -92,15 +92,14 @@ void GachaOddsPopupContent::PopulateOdds() {
     return art ? art->SmallSprite : Sprite();
   };
   using enum data::EvoMaterialType;
-  const auto odds = GameLogic::GetOdds(player());
-  m_rareOddsItem->SetOdds(odds.rare, L("STORE_MONSTER_REWARD_1"), partsOf(Rare));
-  m_epicOddsItem->SetOdds(odds.epic, L("STORE_MONSTER_REWARD_2"), partsOf(Epic));
-  auto pool = GameLogic::GetCurrentGachaPool(player());
-  if (pool.empty())
-    return m_jackpodOddsItem->SetOdds(odds.jackpot, L("STORE_MONSTER_JACKPOT_2"), partsOf(Legendary));
-  for (size_t i = 0; i < pool.size(); ++i)
-    std::swap(pool[i], pool[size_t(m_chance.whole(int(i), int(pool.size())))]);
-  m_jackpodOddsItem->SetOdds(odds.jackpot, std::move(pool));
+  auto [rare, epic, jackpot, newcomers] = GameLogic::GetOdds(player());
+  m_rareOddsItem->SetOdds(rare, L("STORE_MONSTER_REWARD_1"), partsOf(Rare));
+  m_epicOddsItem->SetOdds(epic, L("STORE_MONSTER_REWARD_2"), partsOf(Epic));
+  if (newcomers.empty())
+    return m_jackpodOddsItem->SetOdds(jackpot, L("STORE_MONSTER_JACKPOT_2"), partsOf(Legendary));
+  for (size_t i = 0; i < newcomers.size(); ++i)
+    std::swap(newcomers[i], newcomers[size_t(m_chance.whole(int(i), int(newcomers.size())))]);
+  m_jackpodOddsItem->SetOdds(jackpot, std::move(newcomers));
 }
 
 void GachaOddsPopupContent::update() {

@@ -102,11 +102,11 @@ Rewards writtenPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUF
   return rewards;
 }
 
-// Counts it, and says which one it is.
-size_t countUp(Visit& visit, const char* add, const char* count) {
-  visit.world.database.run(add, visit.account.id);
-  auto found = visit.world.database.ask(count, visit.account.id);
-  return found.next() ? static_cast<size_t>(found.number(0)) : 0;
+// Counts how often he draws ten at once, and says whether it was the first time.
+bool isFirstTen(Visit& visit) {
+  visit.world.database.run("UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?", visit.account.id);
+  auto found = visit.world.database.ask("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
+  return found.next() && found.number(0) == 1;
 }
 
 // What the game saves among its statistics. Both sides count, so they go by the same numbers, whenever the
@@ -117,12 +117,13 @@ class Statistics {
       : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(statisticsOf(visit.profile())) {}
   // How many single summons have brought no jackpot since the last one.
   int misses() const { return number(sinceJackpot, data::MOST_MISSES, data::MOST_MISSES); }
+  int summons() const { return number(opened, 0, 1'000'000'000); }
   void addSingle(bool jackpot) {
     m_statistics[sinceJackpot] = jackpot ? 0 : misses() + 1;
     add(1);
   }
   void add(int summons) {
-    m_statistics[opened] = number(opened, 0, 1'000'000'000) + summons;
+    m_statistics[opened] = this->summons() + summons;
     m_kept = m_statistics.text();
   }
 
@@ -146,13 +147,12 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
   else
     pay(visit, data::summonPrice);
 
-  const std::span written = world.config.m_setSingleNUFGachaData;
-  const size_t turn = countUp(visit, "UPDATE accounts SET draws = draws + 1 WHERE id = ?",
-                              "SELECT draws FROM accounts WHERE id = ?");
-  Rewards prizes;
-  if (turn - 1 < written.size()) prizes = writtenPrizes(visit, written.subspan(turn - 1, 1));
   Statistics statistics(visit);
-  if (prizes.empty())
+  Rewards prizes;
+  const auto isHere = [&visit](auto& monster) { return visit.isSummoned(monster); };
+  if (const auto* written = world.config.writtenSummon(statistics.summons(), isHere))
+    prizes = writtenPrizes(visit, {written, 1});
+  else
     draw(visit, world.any(data::nextSummon(world.table<data::GachaBracketDatabase>(), statistics.misses())),
          prizes);
   statistics.addSingle(data::isJackpot(prizes.front().MonsterEvoMaterialID));
@@ -163,9 +163,7 @@ ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&,
   World& world = visit.world;
   pay(visit, data::manySummonsPrice);
   Rewards prizes;
-  if (countUp(visit, "UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?",
-              "SELECT big_draws FROM accounts WHERE id = ?") == 1)
-    prizes = writtenPrizes(visit, world.config.m_setMultiNUFGachaData);
+  if (isFirstTen(visit)) prizes = writtenPrizes(visit, world.config.m_setMultiNUFGachaData);
   const auto& steps = world.table<data::GachaBracketDatabase>();
   const auto brackets = data::manySummons(steps, world.any(data::nextSummon(steps, 0)));
   for (size_t i = prizes.size(); i < brackets.size(); ++i) draw(visit, brackets[i], prizes);
