@@ -98,6 +98,19 @@ TEST_F(Rage, PerksCostMoreWithEachLevelAndEndAtTheFifth) {
   EXPECT_DOUBLE_EQ(dino.DamagePerHit(), plain);
 }
 
+TEST_F(Rage, WhereNobodyHealsDefendersDoNotEither) {
+  auto& soldier = defender({3, 0, 0});
+  const auto heals = [&](CharacterInstance& one) {
+    one.CurrentHp = 1;
+    CmdHeal(one, 1, true);
+    return one.CurrentHp > 1;
+  };
+  EXPECT_TRUE(heals(dino) && heals(soldier));
+  ASSERT_TRUE(perks.GainEventRuleEffect("rule_no_healing"));
+  pass(1.5);
+  EXPECT_FALSE(heals(dino) || heals(soldier));
+}
+
 TEST_F(Rage, PerksHoldForTheFallenToo) {
   const double plain = dino.MaxLife();
   ASSERT_TRUE(perks.Gain("perk_health_increase_max_health_5"));
