@@ -106,13 +106,16 @@ TEST_F(SkillsTest, OfSeveralUsesWaitForTheNextTapAndThenCoolDown) {
 )");
   EXPECT_TRUE(use());
   EXPECT_FALSE(use()) << "it is still busy";
+  skill.ReduceCooldownByPercentage(0.2f);  // a perk answers the tap
   frames(10);
   EXPECT_FALSE(skill.IsOnCooldown());
   EXPECT_TRUE(system.processor().GetActiveAbility(skill)->IsInSequenceUsableTime());
   EXPECT_TRUE(use());
   frames(2);
   EXPECT_NEAR(taken(soldier), 3, 0.05);
-  EXPECT_NEAR(skill.CooldownTimeRemaining, 10, 0.1);
+  EXPECT_NEAR(skill.CooldownTimeRemaining, 8, 0.1);
+  skill.ReduceCooldownByPercentage(0.2f);
+  EXPECT_NEAR(skill.CooldownTimeRemaining, 6, 0.1);
   frames(10);
   EXPECT_FALSE(use());
 

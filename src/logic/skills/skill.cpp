@@ -1,6 +1,7 @@
 #include "logic/skills/skill.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
@@ -53,11 +54,13 @@ void Skill::StartCooldown() {
   const bool isAlone = m_caster && m_caster->IsMonster && player && player->squad.Loadout.IsSolo();
   if (isAlone && Data.m_soloCooldown > 0) m_cooldown = Data.m_soloCooldown;
   if (m_caster) m_cooldown = cooldownByPerks(*m_caster, *this, m_cooldown, m_extraUses);
-  CooldownTimeRemaining = m_cooldown;
+  CooldownTimeRemaining = m_cooldown * (1 - std::exchange(m_sooner, 0.f));
 }
 
+// One of several uses rests only after the last one.
 void Skill::ReduceCooldownByPercentage(float share) {
-  CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - fullCooldown() * share);
+  if (!IsOnCooldown() && SkillProcessor.GetActiveAbility(*this)) m_sooner = share;
+  CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - m_cooldown * share);
 }
 void Skill::OverrideCooldown(float factor) { m_cooldownOverride = Data.m_cooldown * factor; }
 

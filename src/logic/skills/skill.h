@@ -73,6 +73,7 @@ class Skill : public SkillInstance {
   Fighter m_caster;
   std::shared_ptr<SkillParts> m_parts;
   float m_cooldown = 0;           // that was last started
+  float m_sooner = 0;             // by this share the next one is shorter
   float m_cooldownOverride = -1;  // seconds; below 0: none
   int m_extraUses = 0;            // since it last had to wait
   size_t m_sequenceIndex = 0;
