@@ -3,6 +3,7 @@
 #include "../logic/profile.h"
 #include "engine/device/application.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
 #include "services/notifications/notifications_manager.h"
 #include "ui/news/deep_links.h"
@@ -48,6 +49,12 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ");
   missions.EndTime = double(now) + 11;
   EXPECT_EQ(left(), "FreeGacha 3600 NewMissions 11 FOMORefresh 10 ");
+  GameLogic::HeroStats& life = player().progress.CumulativeHeroStats;
+  addMission(missions, life, {.m_missionId = "kill_bosses", .m_rewardId = {}}, 0);
+  EXPECT_EQ(left(), "FreeGacha 3600 NewMissions 11 FOMORefresh 10 ");
+  life.BossesKilled = 1000;
+  EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ") << "those that are done stay until he has collected";
+  missions.Instances.clear();
   Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
   EXPECT_EQ(left(), "") << "nobody is called to a closed door";
   Binder::FeatureLocker = nullptr;

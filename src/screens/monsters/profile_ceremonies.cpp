@@ -158,6 +158,7 @@ Routine<> MonsterProfileAnimator::Enhance() {
   co_await unscaledSeconds(0.06);
   trigger("StatsBumpLevelUpAndEnhance");
   profile().m_statsPanel->Initialise(*profile().InspectedData(), true);
+  profile().m_evoPanel->CheckIfCanEnhance();  // what it cost is gone
   const auto arms = m_evoTierContainer->AnimateToLevel(profile().InspectedData()->EvoEnhancement(), false);
   co_await unscaledSeconds(1.1);
   co_await arms;

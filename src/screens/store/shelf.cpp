@@ -2,6 +2,7 @@
 
 #include "data/economy/rewards.h"
 #include "data/enums/reward_source_type.h"
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
 #include "logic/commands/store.h"
@@ -11,7 +12,6 @@
 #include "screens/store/selling.h"
 #include "services/binder.h"
 #include "services/shop/fomo_store_system.h"
-#include "ui/menus/menu_texts.h"
 #include "ui/widgets/prizes.h"
 #include "ui/widgets/rows.h"
 
@@ -115,7 +115,7 @@ bool FomoStoreContent::ServerRequestActive() const { return goods() && goods()->
 void FomoStoreContent::update() {
   if (Text::showsSamples) return;
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();
-  m_timerText->text = MenuHelpers::WaitToString(double(left));
+  m_timerText->text = data::TimeToString(double(left));
   if (mustAsk(left)) ForceRefresh();
 }
 }  // namespace PlayerView

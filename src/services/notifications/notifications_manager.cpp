@@ -10,6 +10,7 @@
 #include "engine/device/application.h"
 #include "logic/binder.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/gates.h"
 #include "logic/player/summons.h"
@@ -52,7 +53,8 @@ Pending pendingNotifications(double now) {
   if (shelf >= least) prepare(pending, NotificationType::FOMORefresh, now + shelf);
   if (summon >= least && getsFreeSummons(player()))
     prepare(pending, NotificationType::FreeGacha, now + summon);
-  if (const auto& missions = player().progress.CurrentMissionSet) {
+  const auto& missions = player().progress.CurrentMissionSet;
+  if (missions && GameLogic::GetNumRewardableMissions(player().progress) == 0) {  // else the old ones stay
     const double left = until(missions->EndTime);
     if (left > least && left <= week) prepare(pending, NotificationType::NewMissions, now + left);
   }
