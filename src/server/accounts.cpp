@@ -162,7 +162,22 @@ bool isFirst(World& world, const std::optional<Account>& asker, std::string_view
   return true;
 }
 
+namespace {
+void forgetWhatIsOld(World& world, size_t most) {
+  const int64_t now = world.now();
+  const auto forget = [&](const std::string& what, const std::string& which, int64_t before) {
+    world.database.run(what + " WHERE hash IN (SELECT hash FROM " + which + " < ? LIMIT ?)", before, most);
+  };
+  forget("DELETE FROM sessions", "sessions WHERE begun", now - sessionTime);
+  forget("DELETE FROM asked", "asked WHERE time", now - sessionTime);
+  forget("DELETE FROM deeds", "deeds WHERE time", now - deedTime);
+  forget("UPDATE deeds SET answer = x'00'", "deeds WHERE answer <> x'00' AND time", now - day);
+}
+}  // namespace
+
 void rememberNonces(World& world) {
+  constexpr size_t forEach = 5;  // at most one of a kind comes with each, so that none pile up
+  forgetWhatIsOld(world, forEach * world.heard.size());
   for (auto& hash : world.heard)
     world.database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{hash}, world.now());
   world.heard.clear();
@@ -180,17 +195,6 @@ void rememberAnswer(World& world, int64_t account, std::string_view deed, std::s
   if (account != operators && !isWorthRemembering(world, account, answer.size())) return;
   world.database.run("INSERT INTO deeds VALUES (?, ?, ?)", Bytes{hashOfDeed(account, deed)}, world.now(),
                      Bytes{answer});
-}
-
-void forgetWhatIsOld(World& world) {
-  const int64_t now = world.now();
-  Database& database = world.database;
-  database.run("DELETE FROM sessions WHERE begun < ?", now - sessionTime);
-  database.run("DELETE FROM asked WHERE time < ?", now - sessionTime);
-  database.run("DELETE FROM deeds WHERE time < ?", now - deedTime);
-  database.run("UPDATE deeds SET answer = ? WHERE time >= ? AND time < ? AND answer <> ?",
-               Bytes{forgottenAnswer}, std::min(world.tidied, now) - day, now - day, Bytes{forgottenAnswer});
-  world.tidied = now;
 }
 
 void takeOverFormerMemory(Database& database) {

@@ -38,13 +38,13 @@ bool plays(World&, const Account&);
 // Whether nobody has asked with this nonce before. From now on somebody has, also if the request is refused:
 // what was overheard can be sent again as nothing.
 bool isFirst(World&, const std::optional<Account>& asker, std::string_view nonce);
-// Writes them down with the next change. Whoever only looks at something need not wait for the disk.
+// Writes them down with the next change. Whoever only looks at something need not wait for the disk. For each
+// it forgets a few of what has grown old, nonces, sessions and answers: then nobody waits for much of it.
 void rememberNonces(World&);
 
 // A deed that is asked for again counts once: it gets the same answer, for a day. After that it is refused.
 std::optional<std::string> rememberedAnswer(World&, int64_t account, std::string_view deed);
 void rememberAnswer(World&, int64_t account, std::string_view deed, std::string_view answer);
 
-void forgetWhatIsOld(World&);          // sessions, nonces and answers; a little each minute
 void takeOverFormerMemory(Database&);  // in which nonces and answers were kept at full length
 }  // namespace server

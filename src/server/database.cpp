@@ -12,11 +12,19 @@ namespace server {
 namespace {
 constexpr int patience = 5000;  // milliseconds for another program that writes to the same file
 
+// The check reads all of it, here and there: from the disk that takes many times as long as in a row.
+void readAhead(int file) {
+  constexpr off_t step = 128 << 10;  // systems take in no more at a word
+  const off_t size = lseek(file, 0, SEEK_END);
+  for (off_t at = 0; at < size; at += step) posix_fadvise(file, at, step, POSIX_FADV_WILLNEED);
+}
+
 // SQLite gives its companion files the rights of the first one.
 void makeForUserOnly(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (file < 0) throw std::runtime_error(path.string() + " cannot be written");
+  readAhead(file);
   ::close(file);
 }
 }  // namespace

@@ -23,7 +23,6 @@ std::string damaged(std::string body) {
 void putInOrder(World& world) {
   constexpr int64_t pause = 60;
   if (std::abs(world.now() - world.tidied) < pause) return;
-  forgetWhatIsOld(world);
   rememberNonces(world);
   rememberHunt(world);
   world.tidied = world.now();

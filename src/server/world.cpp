@@ -94,11 +94,13 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS votes (  -- [one a week]
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, response INTEGER NOT NULL,
     PRIMARY KEY (event, account)) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS votes_by_response ON votes (event, response);
   CREATE INDEX IF NOT EXISTS sessions_of_account ON sessions (account, begun);
   CREATE INDEX IF NOT EXISTS scores_of_account ON scores (account);
   CREATE INDEX IF NOT EXISTS sessions_by_time ON sessions (begun);
   CREATE INDEX IF NOT EXISTS asked_by_time ON asked (time);
   CREATE INDEX IF NOT EXISTS deeds_by_time ON deeds (time);
+  CREATE INDEX IF NOT EXISTS deeds_with_answers ON deeds (time) WHERE answer <> x'00';  -- those of a day
   CREATE INDEX IF NOT EXISTS keys_of_account ON keys (account);
   CREATE INDEX IF NOT EXISTS names ON accounts (alias);
   CREATE INDEX IF NOT EXISTS rewards_of_account ON rewards (account);
@@ -109,7 +111,8 @@ constexpr const char* memory = R"(
   DROP INDEX IF EXISTS best_hunters;  -- an older server's, without the accounts
   CREATE INDEX IF NOT EXISTS hunters_by_score ON hunters (event, score DESC, account);
   CREATE INDEX IF NOT EXISTS banned ON accounts (id) WHERE banned <> 0;
-  CREATE INDEX IF NOT EXISTS best_scores ON scores (leaderboard, score);
+  DROP INDEX IF EXISTS best_scores;  -- the same
+  CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (leaderboard, score DESC, account);
 )";
 
 void nameGifts(Database& database, const data::OneOffRewardDatabase& gifts) {
@@ -134,9 +137,11 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
       config(resources().load<data::OnlineConfig>(data::OnlineConfig::resource)),
       texts(resources()),
       m_utc(std::move(utc)) {
+  Transaction all(database);  // a new one has fifty parts
   database.script(memory);
   takeOverFormerMemory(database);
   nameGifts(database, table<data::OneOffRewardDatabase>());
+  all.commit();
 }
 
 void World::tellOnce(const std::string& problem) {

@@ -543,6 +543,29 @@ TEST_F(ServerTest, NoAccountFillsTheDisk) {
   EXPECT_TRUE(isKept(1, "the next day"));
 }
 
+// After a standstill a great deal is old at once, and nobody waits until all of it is gone.
+TEST_F(ServerTest, ForgetsLittleByLittleWhatHasGrownOld) {
+  player.logIn();
+  server::Database database(folder / "server.sqlite");
+  const auto left = [&](const std::string& which) {
+    auto rows = database.ask("SELECT count(*) FROM " + which);
+    return rows.next() ? rows.number(0) : 0;
+  };
+  const auto now = static_cast<int64_t>(utc);
+  for (const auto& [kind, time] :
+       {std::pair("asked", int64_t{0}), {"deeds", int64_t{0}}, {"deeds", now - 100'000}}) {
+    for (int i = 0; i < 20; ++i) {
+      const std::string answer = kind == std::string("deeds") ? ", 'yes'" : "";
+      database.run("INSERT INTO " + std::string(kind) + " VALUES (randomblob(16), ?" + answer + ")", time);
+    }
+  }
+  player.logIn();
+  EXPECT_EQ(left("asked WHERE time = 0"), 15);
+  for (int i = 0; i < 10; ++i) player.logIn();
+  EXPECT_EQ(left("asked WHERE time = 0") + left("deeds WHERE time = 0"), 0);
+  EXPECT_EQ(left("deeds WHERE answer = x'00'"), 20) << "that they were done is still known";
+}
+
 TEST_F(ServerTest, KnowsWhoAsksBeforeItWorksForHim) {
   const auto errorOf = [this] {
     const Json answer = player.platform("/event/v1/ids/get", Json::Object{{"ids", Json::List{1}}});

@@ -168,13 +168,14 @@ std::vector<Hunter> bestHunters(World& world, const Hunt& hunt) {
 }
 
 int rankAmongAll(World& world, const Hunt& hunt, const Hunter& hunter) {
-  constexpr auto before = "event = ? AND (score > ? OR (score = ? AND account < ?))";
-  const auto count = [&](const std::string& which) {
-    auto found = world.database.ask("SELECT count(*) FROM hunters WHERE " + which + before, hunt.id,
-                                    hunter.score, hunter.score, hunter.account);
+  const auto count = [&](const std::string& whom) {
+    auto found = world.database.ask(
+        "SELECT count(*) FROM " + whom + " WHERE event = ? AND score >= ? AND (score > ? OR account < ?)",
+        hunt.id, hunter.score, hunter.score, hunter.account);
     return found.next() ? static_cast<int>(found.number(0)) : 0;
   };
-  return 1 + count("") - count("account IN (SELECT id FROM accounts WHERE banned <> 0) AND ");
+  return 1 + count("hunters") -
+         count("(SELECT id FROM accounts WHERE banned <> 0) CROSS JOIN hunters ON account = id");
 }
 
 std::optional<Hunter> hunterOf(World& world, const Hunt& hunt, int64_t account) {

@@ -128,17 +128,18 @@ const data::PlayerLevelData* filledRank(Visit& visit) {
   return filled ? rank : nullptr;
 }
 
-// Claiming the same one again does nothing.
+// Claiming the same one again does nothing. With the + each is found by its hash, and not among all that the
+// account has.
 Rewards take(Visit& visit, const std::vector<FreeText>& hashes) {
   Rewards taken;
   for (const std::string_view hash : hashes) {
-    auto found = visit.world.database.ask("SELECT reward FROM rewards WHERE hash = ? AND account = ?", hash,
+    auto found = visit.world.database.ask("SELECT reward FROM rewards WHERE hash = ? AND +account = ?", hash,
                                           visit.account.id);
     if (!found.next()) continue;
     auto reward = visit.world.stored<RemoteRewardData>(found.text(0), "A reward", visit.account.id);
     if (!reward) continue;
     taken.push_back(std::move(*reward));
-    visit.world.database.run("DELETE FROM rewards WHERE hash = ? AND account = ?", hash, visit.account.id);
+    visit.world.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
   // A reward that has a hash is claimed when the game consumes it: that is left to cards.
   const auto cards = takeCards(visit, taken);

@@ -27,9 +27,9 @@ Json results(const Ask& ask, int64_t event, int64_t account = 0) {
   if (!poll) throw PlatformRefusal{Error::EventNotFound, "there is no such poll"};
   Json question = questionOf(*poll);
   for (size_t i = 0; i < poll->m_responses.size(); ++i) {
-    auto count = ask.world.database.ask(
-        "SELECT COUNT(*) FROM votes WHERE event = ? AND response = ? AND (account = ? OR ? = 0)", event, i,
-        account, account);
+    const std::string counted = "SELECT COUNT(*) FROM votes WHERE event = ? AND response = ?";
+    auto count = account ? ask.world.database.ask(counted + " AND account = ?", event, i, account)
+                         : ask.world.database.ask(counted, event, i);
     question["results"].add(count.next() ? count.number(0) : 0);
   }
   return Json::Object{{"results", Json::List{question}}};
