@@ -65,8 +65,10 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": an address and an appKey are needed");
-  if (connection.appKey.find(' ') != std::string::npos)  // it would name what is remembered of another server
-    throw std::runtime_error(file.string() + ": an appKey has no spaces");
+  // It would name what is remembered of another server, or fill what the device reads at each start.
+  if (constexpr size_t longest = 100;
+      connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
+    throw std::runtime_error(file.string() + ": an appKey has no spaces, and at most 100 letters");
   return connection;
 }
 

@@ -34,6 +34,7 @@ constexpr auto tooMuch = std::chrono::milliseconds(200);  // of work for one acc
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);   // in a turn that is theirs
 constexpr auto longestBehind = std::chrono::milliseconds(50);  // then it is, whoever waits
 constexpr auto mostInTurn = std::chrono::milliseconds(25);     // for anybody: others wait for its end
+constexpr auto longestTurn = std::chrono::milliseconds(50);    // however many ask; the rest have the next one
 
 std::string_view reason(int status) {
   switch (status) {
@@ -252,24 +253,27 @@ void HttpServer::answer(const Asked& one) {
 void HttpServer::answerInTurn() {
   for (auto& one : m_waiting) {
     if (!one.who) one.who = m_whoAsks(one.request);
+    one.before = m_work[*one.who];
   }
-  std::ranges::sort(m_waiting, {},
-                    [this](auto& one) { return std::pair(m_work[*one.who], one.connection->since); });
+  std::ranges::sort(m_waiting, {}, [](auto& one) { return std::pair(one.before, one.connection->since); });
+  const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {
-    const bool isGreedy = m_work[*one.who] > tooMuch, isStranger = *one.who == strangers;
-    Now::duration& left = isStranger ? forStrangers : forGreedy;
-    if (isGreedy ? left <= Now::duration() : taken[*one.who] > mostInTurn) continue;
     const auto start = Now::now();
+    const bool isGreedy = m_work[*one.who] > tooMuch, isStranger = *one.who == strangers;
+    const bool isOver = start - begun > longestTurn;
+    Now::duration& left = isStranger ? forStrangers : forGreedy;
+    const bool isLimited = isGreedy || (isStranger && isOver);
+    if (isLimited ? left <= Now::duration() : isOver || taken[*one.who] > mostInTurn) continue;
     one.isAnswered = true;
     answer(one);
     const auto end = Now::now();
     m_work[*one.who] += end - start;
     taken[*one.who] += end - start;
-    if (isGreedy) left -= end - start;
+    if (isLimited) left -= end - start;
     if (isGreedy && !isStranger) m_servedGreedy = end;
   }
 }

@@ -41,6 +41,7 @@ class HttpServer {
     std::shared_ptr<Connection> connection;
     HttpRequest request;
     std::optional<int64_t> who = {};
+    std::chrono::steady_clock::duration before = {};  // that he has made the server work
     bool isAnswered = false;
   };
   bool accept();

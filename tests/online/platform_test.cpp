@@ -353,6 +353,7 @@ TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
        Json::List{resource("balancing_data", Json::Object{{"balancing_version", "1.0.2"}, {"number", 5}},
                            payloadOf(base + "/good", data)),
                   resource("slow", Json::Object(), payloadOf(base + "/slow", data + " ")),
+                  resource("would fill the device", Json::Object{{"x", std::string(2 << 20, 'x')}}),
                   Json::Object{{"resource_name", "no version"}}, 7}}};
   manager->remoteConfig.AppVersionForConfigs = 9;
   const auto first = manager->remoteConfig.RequestLatestConfig();

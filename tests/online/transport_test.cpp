@@ -93,7 +93,7 @@ TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
 
 TEST(Connection, IsRefusedIfItCouldSpeakForAnother) {
   const TestHome home;
-  for (const char* appKey : {"", "a host"}) {
+  for (const std::string& appKey : {std::string(), std::string("a host"), std::string(1000, 'x')}) {
     Connection invitation = newConnection("http://play.example");
     invitation.appKey = appKey;
     writeConnection(invitation, home / "invitation.json");

@@ -312,6 +312,36 @@ TEST(HttpServer, StrangersHoldUpNobodyAndAreAnswered) {
   for (const int client : clients) close(client);
 }
 
+TEST(HttpServer, ManyWhoAskForMuchHoldUpNobody) {
+  int ofMany = 0, ofOther = 0;
+  server::HttpServer network(
+      server::thisDevice, 0,
+      [&](const HttpRequest& request, const Reply& reply) {
+        const bool isOther = request.address == "/100";
+        if (!isOther) std::this_thread::sleep_for(10ms);
+        ++(isOther ? ofOther : ofMany);
+        reply({.status = 200, .headers = {}, .body = {}, .error = {}});
+      },
+      [](auto& requests) { requests(); }, [](auto& request) { return std::stoi(request.address.substr(1)); });
+  const std::vector<int> clients = letIn(network, 31);
+  const auto manyAsk = [&] {
+    for (int i = 0; i < 30; ++i) ask(clients[size_t(i)], "/" + std::to_string(i + 1));
+  };
+  const auto untilManyHave = [&](int answers) {
+    for (int i = 0; i < 100 && ofMany < answers; ++i) network.update(1ms);
+    EXPECT_EQ(ofMany, answers);
+  };
+  manyAsk();
+  untilManyHave(30);
+  manyAsk();
+  ask(clients.back(), "/100");
+  network.update(1ms);
+  EXPECT_EQ(ofOther, 1);
+  EXPECT_LT(ofMany, 50) << "he need not wait until all have their answers";
+  untilManyHave(60);
+  for (const int client : clients) close(client);
+}
+
 TEST(HttpServer, HangsUpWhereItCannotAnswer) {
   int answers = 0;
   server::HttpServer network(server::thisDevice, 0, [&](const HttpRequest&, const Reply& reply) {

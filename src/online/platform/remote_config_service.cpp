@@ -6,7 +6,8 @@
 namespace backend {
 namespace {
 const std::string cacheKey = "trvn:rc:r";
-constexpr int mostPayloads = 4;  // the game reads two, and each may have 64 MB
+constexpr int mostPayloads = 4;                 // the game reads two, and each may have 64 MB
+constexpr size_t longestDescription = 1 << 20;  // of all resources together, which the device keeps
 }  // namespace
 
 RemoteConfigResource::PayloadState RemoteConfigResource::PayloadLoadedState() const {
@@ -97,13 +98,18 @@ bool RemoteConfigService::take(const Answer& answer) {
   std::map<std::string, RemoteConfigResource> resources;
   Json cache = Json::List();
   int payloads = 0;
+  size_t kept = 0;
   for (const Json* json : objectsIn(answer.Data, "resources")) {
     const auto known = m_resources.find(read<std::string>(*json, "resource_name").value_or(""));
     RemoteConfigResource resource = known == m_resources.end() ? RemoteConfigResource() : known->second;
     if (!resource.LoadFromDataTree(*json, RemoteConfigResource::ResourceState::LoadedOnline)) continue;
     if (resource.PayloadDescription && ++payloads > mostPayloads) continue;
+    Json description = resource.ToDataTree();
+    const size_t size = description.text().size();
+    if (kept + size > longestDescription) continue;
+    kept += size;
     traceTold(resource);
-    cache.add(resource.ToDataTree());
+    cache.add(std::move(description));
     resources[resource.Name] = std::move(resource);
   }
   m_resources = std::move(resources);

@@ -6,7 +6,9 @@
 namespace server {
 size_t weightOf(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  const auto values = std::ranges::count_if(profile, [](char c) { return c == ',' || c == '[' || c == '{'; });
+  // Of the records around it each is a short list, whose mark no text has at its beginning.
+  const auto costs = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
+  const auto values = std::ranges::count_if(profile, costs);
   return profile.size() + ofValue * static_cast<size_t>(values);
 }
 

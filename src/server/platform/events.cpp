@@ -70,9 +70,8 @@ Json rankedReward(const Ask& ask) {
   const Account account = ask.account();
   const Hunt event = eventOf(ask.world, ask.number("event_id"));
   if (runs(ask.world, event)) throw PlatformRefusal{Error::RewardNotValid, "this event still goes on"};
-  const auto rows = leaderboard(ask.world, boardOfEvent(event.id));
-  const auto mine = std::ranges::find(rows, account.id, &Ranked::account);
-  if (mine == rows.end()) throw PlatformRefusal{Error::RewardNotValid, "the player has not taken part"};
+  const auto mine = rankedOn(ask.world, boardOfEvent(event.id), account.id);
+  if (!mine) throw PlatformRefusal{Error::RewardNotValid, "the player has not taken part"};
   for (const auto& tier : rankRewards(event).RewardTiers) {
     if (tier.MinRank > mine->rank || mine->rank > tier.MaxRank) continue;
     return Json::Object{{"score", mine->score},

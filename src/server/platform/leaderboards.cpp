@@ -46,18 +46,6 @@ Json asJson(World& world, const Ranked& row, bool withState, bool withMetadata) 
   return json;
 }
 
-// Players have no friends on this server.
-std::vector<Ranked> choose(std::vector<Ranked> rows, std::string_view type, int64_t account, size_t count) {
-  const auto mine = std::ranges::find(rows, account, &Ranked::account);
-  if (type.starts_with("user")) return mine == rows.end() ? std::vector<Ranked>() : std::vector{*mine};
-  if (type == "all" && mine != rows.end()) {
-    const auto above = std::min<ptrdiff_t>(mine - rows.begin(), ptrdiff_t(count / 2));
-    rows.erase(rows.begin(), mine - above);
-  }
-  rows.resize(std::min(rows.size(), count));
-  return rows;
-}
-
 size_t countIn(const Json& arguments, std::string_view member) {
   return std::clamp<size_t>(size_t(std::max<int64_t>(read<int64_t>(arguments, member).value_or(0), 0)), 1,
                             mostRows);
@@ -66,34 +54,53 @@ size_t countIn(const Json& arguments, std::string_view member) {
 
 std::string boardOfEvent(int64_t id) { return std::string(ofEvents) + std::to_string(id); }
 
-std::vector<Ranked> leaderboard(World& world, const std::string& name) {
+namespace {
+struct Place {
+  int64_t score = 0, rank = 0;
+  int64_t above = 0;  // how many stand there; of equal scores the older account does
+};
+std::optional<Place> placeOf(World& world, const std::string& board, int64_t account) {
+  auto found = world.database.ask(
+      "SELECT score, (SELECT count(*) FROM scores WHERE leaderboard = own.leaderboard AND score > "
+      "own.score), "
+      "(SELECT count(*) FROM scores WHERE leaderboard = own.leaderboard AND score = own.score AND account < "
+      "own.account) FROM scores AS own WHERE leaderboard = ? AND account = ?",
+      board, account);
+  if (!found.next()) return {};
+  return Place{found.number(0), found.number(1) + 1, found.number(1) + found.number(2)};
+}
+
+// The best first, without those who stand above. Others wait while they are read.
+std::vector<Ranked> rowsOf(World& world, const std::string& board, int64_t above, size_t most) {
   std::vector<Ranked> rows;
   auto found = world.database.ask(
-      "SELECT account, score, alias, metadata FROM scores JOIN accounts ON accounts.id = account "
-      "WHERE leaderboard = ? ORDER BY score DESC, account",
-      name);
+      "SELECT account, scores.score, alias, metadata FROM (SELECT leaderboard, account, score FROM scores "
+      "WHERE leaderboard = ? ORDER BY score DESC, account LIMIT ? OFFSET ?) AS some JOIN scores USING "
+      "(leaderboard, account) JOIN accounts ON id = account ORDER BY some.score DESC, account",
+      board, most, above);
   while (found.next()) {
-    const auto place = int64_t(rows.size()) + 1;
-    const bool isEqual = !rows.empty() && rows.back().score == found.number(1);
-    rows.push_back(
-        {found.number(0), found.number(1), isEqual ? rows.back().rank : place, found.text(2), found.text(3)});
+    Ranked row{found.number(0), found.number(1), above + std::ssize(rows) + 1, found.text(2), found.text(3)};
+    if (!rows.empty() && rows.back().score == row.score) row.rank = rows.back().rank;
+    if (rows.empty() && above > 0) row.rank = placeOf(world, board, row.account).value().rank;
+    rows.push_back(std::move(row));
   }
   return rows;
 }
 
-namespace {
-struct Place {
-  int64_t score = 0, rank = 0;
-};
-std::optional<Place> placeOf(World& world, const std::string& board, int64_t account) {
-  auto found = world.database.ask(
-      "SELECT score, (SELECT count(*) FROM scores WHERE leaderboard = own.leaderboard AND score > own.score) "
-      "FROM scores AS own WHERE leaderboard = ? AND account = ?",
-      board, account);
-  if (!found.next()) return {};
-  return Place{found.number(0), found.number(1) + 1};
+// Players have no friends on this server.
+std::vector<Ranked> choose(World& world, const std::string& board, std::string_view type, int64_t account,
+                           size_t count) {
+  const auto own = placeOf(world, board, account);
+  if (type.starts_with("user")) return own ? rowsOf(world, board, own->above, 1) : std::vector<Ranked>();
+  const bool isAroundHim = type == "all" && own;
+  return rowsOf(world, board, isAroundHim ? std::max<int64_t>(own->above - int64_t(count / 2), 0) : 0, count);
 }
 }  // namespace
+
+std::optional<Ranked> rankedOn(World& world, const std::string& board, int64_t account) {
+  const auto own = choose(world, board, "user", account, 1);
+  return own.empty() ? std::nullopt : std::optional(own.front());
+}
 
 Json submit(const Ask& ask, const std::string& board, const Json& arguments) {
   const Account account = ask.account();
@@ -102,11 +109,13 @@ Json submit(const Ask& ask, const std::string& board, const Json& arguments) {
   if (!score) throw PlatformRefusal{Error::LeaderboardScoreNotANumber, "a score is a number"};
   if (metadata.size() > longestMetadata)
     throw PlatformRefusal{Error::Unknown, "so much cannot be kept with a score"};
-  const auto before = placeOf(ask.world, board, account.id);
-  const bool isBest = !before || *score > before->score;
-  if (isBest)
-    ask.world.database.run("INSERT OR REPLACE INTO scores VALUES (?, ?, ?, ?)", board, account.id, *score,
-                           metadata);
+  Database& database = ask.world.database;
+  const int64_t before = database.changes();
+  database.run(
+      "INSERT INTO scores VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET score = excluded.score, "
+      "metadata = excluded.metadata WHERE excluded.score > score",
+      board, account.id, *score, metadata);
+  const bool isBest = database.changes() != before;
   const Place now = placeOf(ask.world, board, account.id).value();
   const Json submission = Json::Object{{"name", std::string_view(board)},
                                        {"rank", now.rank},
@@ -129,9 +138,8 @@ Json submitOldScore(const Ask& ask) {
 Json scores(const Ask& ask) {
   const int64_t account = ask.account().id;
   const auto event = read<int>(ask.message, "event_id");
-  const auto rows =
-      choose(leaderboard(ask.world, event ? boardOfEvent(*event) : nameOf(ask.message, "lb_name")),
-             ask.text("lb_type"), account, countIn(ask.message, "limit_results"));
+  const auto rows = choose(ask.world, event ? boardOfEvent(*event) : nameOf(ask.message, "lb_name"),
+                           ask.text("lb_type"), account, countIn(ask.message, "limit_results"));
   const auto wants = [&](std::string_view flag) { return read<bool>(ask.message, flag).value_or(false); };
   Json list = Json::List(), meta = Json::Object{{"num_partition", 1}};
   for (const Ranked& row : rows)
@@ -148,12 +156,15 @@ Json oldScores(const Ask& ask) {
   const int64_t account = ask.account().id;
   const Json asked = read<Json::Object>(ask.message, "leaderboards").value_or(Json::Object());
   const std::string type = read<std::string>(asked, "type").value_or("all");
-  auto rows = leaderboard(ask.world, nameOf(asked, "name"));
+  const std::string board = nameOf(asked, "name");
+  std::vector<Ranked> rows;
   if (type == "ranks") {
+    constexpr size_t lastRank = 1000;
+    rows = rowsOf(ask.world, board, 0, lastRank);
     const auto ranks = Ask{ask.world, asked}.numbers("ranks");
     std::erase_if(rows, [&](const Ranked& row) { return !std::ranges::count(ranks, row.rank); });
   } else {
-    rows = choose(std::move(rows), type, account, countIn(asked, "max_results"));
+    rows = choose(ask.world, board, type, account, countIn(asked, "max_results"));
   }
   const auto wants = [&](std::string_view flag) { return read<bool>(asked, flag).value_or(false); };
   Json list = Json::List();

@@ -7,7 +7,7 @@ struct Ranked {
   int64_t account = 0, score = 0, rank = 0;
   std::string alias, metadata;
 };
-std::vector<Ranked> leaderboard(World&, const std::string& name);  // the best first
+std::optional<Ranked> rankedOn(World&, const std::string& leaderboard, int64_t account);
 // Gives what clients read of a submission.
 Json submit(const Ask&, const std::string& leaderboard, const Json& arguments);
 std::string boardOfEvent(int64_t id);
