@@ -6,7 +6,7 @@
 #include <stdexcept>
 
 namespace server {
-Faults::Faults(const std::map<std::string, std::string>& byName) {
+Faults::Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths) {
   for (auto& [name, how] : byName) {
     const size_t colon = how.find(':');
     const auto kind = enumValue(namesOf(Kind{}), how.substr(0, colon));
@@ -22,6 +22,9 @@ Faults::Faults(const std::map<std::string, std::string>& byName) {
           how + "'");
     }
     const std::string end = name == "*" ? "" : name.starts_with('/') ? name : "/" + name;
+    const bool isDownload = end.ends_with(".json");
+    if (!isDownload && std::ranges::none_of(paths, [&](auto path) { return path.ends_with(end); }))
+      throw std::runtime_error("no request ends with '" + end + "', to which something could happen");
     m_faults.push_back({end, static_cast<Kind>(*kind), left});
   }
   std::ranges::stable_partition(m_faults, [](const Fault& fault) { return !fault.name.empty(); });

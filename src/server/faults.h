@@ -21,8 +21,9 @@ class Faults {
               garble,    // does it, and answers with damaged bytes
               train)     // answers after two to eight seconds, loses one in ten, and does some of those later
 
-  explicit Faults(const std::map<std::string, std::string>& byName);  // throws if there is no such kind
-  Kind next(std::string_view path);                                   // what happens to this request
+  // Throws if there is no such kind, or if none of these paths ends with a name.
+  Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
+  Kind next(std::string_view path);  // what happens to this request
 
  private:
   struct Fault {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/system/log.h"
+#include "online/support.h"
 #include "server/accounts.h"
 #include "server/game/game_server.h"
 #include "server/game/hunt_calendar.h"
@@ -19,6 +20,13 @@ std::string damaged(std::string body) {
   return body + "garbled";  // an empty answer would say yes
 }
 
+std::vector<std::string_view> allPaths() {
+  std::vector<std::string_view> all = platformPaths();
+  std::ranges::copy(gamePaths(), std::back_inserter(all));
+  all.insert(all.end(), {online::support::playerPath, online::support::banPath, online::support::giftPath});
+  return all;
+}
+
 // Once a minute, so that nobody waits for it.
 void putInOrder(World& world) {
   constexpr int64_t pause = 60;
@@ -31,7 +39,7 @@ void putInOrder(World& world) {
 
 Server::Server(Options options)
     : m_world(options.file, std::move(options.connection), std::move(options.utc), options.seed),
-      m_faults(options.faults),
+      m_faults(options.faults, allPaths()),
       m_time(std::move(options.time)),
       m_road(options.seed) {
   requireAnswers();

@@ -649,7 +649,10 @@ TEST_F(ServerTest, RequestsFailAsTheyAreTold) {
   EXPECT_EQ(player.profile().Items.XPPotions, 3);
   const HttpResponse damaged = player.send(player.request(requests::GetUnclaimedRewards{}));
   EXPECT_THROW(readPackets(damaged.body), std::runtime_error);
-  EXPECT_THROW(server::Faults({{"time", "explode"}}), std::runtime_error);
+  for (auto& [name, how] : {std::pair("time", "explode"), {"claim_potoin", "refuse"}}) {
+    faults = {{name, how}};
+    EXPECT_THROW(start(), std::runtime_error) << name;
+  }
 }
 
 TEST_F(ServerTest, AnswersComeLateInATrainAndSomeNever) {

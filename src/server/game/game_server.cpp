@@ -149,6 +149,12 @@ void requireAnswers() {
   }
 }
 
+std::vector<std::string_view> gamePaths() {
+  std::vector<std::string_view> all;
+  for (auto& route : routes()) all.push_back(route.endpoint.path);
+  return all;
+}
+
 HttpResponse answerGame(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   Outcome outcome;
   int status = 200;

@@ -214,6 +214,12 @@ Json refused(const PlatformRefusal& refusal) {
 }
 }  // namespace
 
+std::vector<std::string_view> platformPaths() {
+  std::vector<std::string_view> all;
+  for (auto& handler : handlers) all.push_back(handler.path);
+  return all;
+}
+
 std::optional<Account> whoAsksPlatform(World& world, const HttpRequest& request) {
   if (isLong(request)) return senderOfLong(world, request);
   try {

@@ -7,6 +7,8 @@ namespace server {
 // The backend platform: accounts, time, remote configuration, messages.
 HttpResponse answerPlatform(World&, const HttpRequest&, std::string_view path, Faults::Kind);
 
+std::vector<std::string_view> platformPaths();
+
 // By his secret or session; none if he has neither.
 std::optional<Account> whoAsksPlatform(World&, const HttpRequest&);
 }  // namespace server
