@@ -14,6 +14,7 @@
 #include <limits>
 #include <netinet/tcp.h>
 #include <poll.h>
+#include <sys/prctl.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -107,6 +108,7 @@ class Process {
   explicit Process(const std::function<void()>& live) : id(fork()) {
     if (id < 0) throw std::runtime_error("no process can be started");  // to end -1 would end everybody
     if (id > 0) return;
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
     try {
       live();
     } catch (const std::exception& e) {
@@ -339,13 +341,24 @@ class Crowd {
 // ---- what is measured
 
 struct Home {
-  std::filesystem::path folder;
-  Home() {
+  const std::filesystem::path folder = [] {
     std::string name = std::filesystem::temp_directory_path() / "load-XXXXXX";
     if (!mkdtemp(name.data())) throw std::runtime_error("no folder");
-    folder = name;
-  }
+    return name;
+  }();
   ~Home() { std::filesystem::remove_all(folder); }
+
+ private:
+  // It goes, too, when somebody ends this program: then a process that hears nothing else is told.
+  const Process m_heir{[this] {
+    sigset_t all, end;
+    sigfillset(&all), sigemptyset(&end), sigaddset(&end, SIGUSR1);
+    sigprocmask(SIG_BLOCK, &all, nullptr);
+    prctl(PR_SET_PDEATHSIG, SIGUSR1);
+    int heard = 0;
+    sigwait(&end, &heard);
+    std::filesystem::remove_all(folder);
+  }};
 };
 
 void measure(int players, Home& home, online::Connection connection, int accounts) {
