@@ -197,7 +197,7 @@ class Trial {
 
   // What is confirmed together does not wait for the disk each time.
   void together(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
-    m_server->together([&] { play(what, strange, hunt); });
+    m_server->together([&] { play(what, strange, hunt); }).get();
   }
   void play(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
     m_case = what;

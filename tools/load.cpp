@@ -135,7 +135,8 @@ class ServerProcess {
       server::HttpServer network(
           server::thisDevice, 0,
           [&](const HttpRequest& request, const online::Reply& reply) { server->answer(request, reply); },
-          [&](auto& all) { server->together(all); }, [&](auto& request) { return server->whoAsks(request); });
+          [&](auto& all) { server->together(all).get(); },
+          [&](auto& request) { return server->whoAsks(request); });
       connection.address = "http://127.0.0.1:" + std::to_string(network.port());
       server = std::make_unique<server::Server>(memory(home, connection, time));
       const int port = network.port();
@@ -395,17 +396,19 @@ void measureMonth() {
     server::Server server(memory(home.folder, connection, [&] { return time; }));
     std::vector<Client> all(players, Client(directRoad(server), connection));
     for (int day = 0; day < days; ++day, time += 23 * 3600) {
-      server.together([&] {
-        for (auto& one : all) {
-          one.logIn();
-          const auto profile = grown(answerOf(one, requests::Login{}).PlayerData);
-          for (int i = 0; i < savesAnHour; ++i, time += 3600.0 / savesAnHour / players) {
-            one.send(one.request(requests::Save{.Profile = {profile}, .EventId = {}}));
-            if (i < deedsAnHour) one.send(one.request(requests::ClaimPotion{3, 1}));
-            if (i < questionsAnHour) one.send(one.request(requests::FetchEventData{}));
-          }
-        }
-      });
+      server
+          .together([&] {
+            for (auto& one : all) {
+              one.logIn();
+              const auto profile = grown(answerOf(one, requests::Login{}).PlayerData);
+              for (int i = 0; i < savesAnHour; ++i, time += 3600.0 / savesAnHour / players) {
+                one.send(one.request(requests::Save{.Profile = {profile}, .EventId = {}}));
+                if (i < deedsAnHour) one.send(one.request(requests::ClaimPotion{3, 1}));
+                if (i < questionsAnHour) one.send(one.request(requests::FetchEventData{}));
+              }
+            }
+          })
+          .get();
     }
   }
   std::printf("\nA month of an hour a day leaves %.2f MB for each player.\n",

@@ -12,8 +12,8 @@
 #include "engine/system/ending.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
+#include "server/beside_game.h"
 #include "server/http_server.h"
-#include "server/server.h"
 
 namespace {
 bool isAddress(const std::string& text) { return text.find("://") != text.npos; }
@@ -33,17 +33,16 @@ uint64_t unknownSeed() {
   return seed;
 }
 
-std::unique_ptr<server::Server> homeServer(const Options& options, const Clock& clock,
-                                           const online::Connection& connection, online::Transport::Time time,
-                                           decltype(server::Server::Options::log) log = {}) {
-  return std::make_unique<server::Server>(
-      server::Server::Options{.file = homeFolder() / "server.sqlite",
-                              .connection = connection,
-                              .utc = [&clock] { return clock.utc; },
-                              .faults = options.faults,
-                              .seed = options.repeatable() ? options.seed.value_or(0) : unknownSeed(),
-                              .log = std::move(log),
-                              .time = std::move(time)});
+server::Server::Options homeServer(const Options& options, const Clock& clock,
+                                   const online::Connection& connection, online::Transport::Time time,
+                                   decltype(server::Server::Options::log) log = {}) {
+  return {.file = homeFolder() / "server.sqlite",
+          .connection = connection,
+          .utc = [&clock] { return clock.utc; },
+          .faults = options.faults,
+          .seed = options.repeatable() ? options.seed.value_or(0) : unknownSeed(),
+          .log = std::move(log),
+          .time = std::move(time)};
 }
 
 // ---- the server by itself
@@ -148,7 +147,9 @@ Servers::Servers(const Options& options, const Clock& clock) : connection(connec
   }
   const auto gameTime = [&clock] { return clock.unscaledTime; };
   m_areInside = true;
-  m_home = homeServer(options, clock, connection, gameTime);
+  m_home = std::make_unique<server::BesideGame>(
+      homeServer(options, clock, connection, gameTime),
+      options.waitsForAnswers() ? std::launch::deferred : std::launch::async);
   transport =
       online::Transport([home = m_home.get()](const HttpRequest& request,
                                               const online::Reply& reply) { home->answer(request, reply); },
@@ -186,14 +187,15 @@ int serve(const Options& options) {
   server::HttpServer network(
       number, port,
       [&](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); },
-      [&](auto& requests) { home->together(requests); },
+      [&](auto& requests) { home->together(requests).get(); },
       [&](auto& request) { return home->whoAsks(request); });
   const auto file = homeFolder() / "connection.json";
   online::writeConnection(connection, file);  // only now: nobody is told of a port that is not open
   online::homeConnection();                   // which keeps the copy up to date, too
   RefusalLog log;
-  home = homeServer(options, clock, connection, online::Transport::realTime,
-                    [&log](auto path, auto account, auto outcome) { log.hear(path, account, outcome); });
+  home = std::make_unique<server::Server>(
+      homeServer(options, clock, connection, online::Transport::realTime,
+                 [&log](auto path, auto account, auto outcome) { log.hear(path, account, outcome); }));
   std::printf("Serving at %s\n", address.c_str());
   if (address.starts_with("https://"))
     std::printf("The proxy with the certificate passes on to http://127.0.0.1:%d\n", port);

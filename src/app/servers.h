@@ -7,7 +7,7 @@
 #include "online/transport.h"
 
 namespace server {
-class Server;
+class BesideGame;
 }
 
 // The way to the servers: to the one at home, inside this process, or to another one that the options name.
@@ -23,7 +23,7 @@ class Servers {
   bool areInside() const { return m_areInside; }  // this program
 
  private:
-  std::unique_ptr<server::Server> m_home;
+  std::unique_ptr<server::BesideGame> m_home;
   bool m_areInside = false;
 };
 

@@ -119,10 +119,10 @@ void Server::after(double seconds, std::function<void()> act) {
   m_late.push_back({m_time() + seconds, std::move(act)});
 }
 
-void Server::together(const std::function<void()>& requests) {
-  Transaction all(m_world.database);
+std::future<void> Server::together(const std::function<void()>& requests, std::launch waits) {
+  auto all = std::make_unique<Transaction>(m_world.database);
   requests();
-  all.commit();
+  return std::async(waits, [all = std::move(all)] { all->commit(); });
 }
 
 void Server::update() {

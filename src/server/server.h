@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <functional>
+#include <future>
 #include <vector>
 
 #include "online/transport.h"
@@ -27,9 +28,11 @@ class Server {
   void update();                        // does what was held back
   int64_t whoAsks(const HttpRequest&);  // the account that plays; 0: somebody else
 
-  // Requests that are answered in it are confirmed together. Throws if they cannot be: then none of their
-  // answers is true.
-  void together(const std::function<void()>& requests);
+  // Requests that are answered in it are confirmed together, and that waits for the disk: when the result is
+  // asked for, or beside the caller, who leaves the server alone until then. It throws if they cannot be:
+  // then none of their answers is true.
+  [[nodiscard]] std::future<void> together(const std::function<void()>& requests,
+                                           std::launch waits = std::launch::deferred);
 
  private:
   void after(double seconds, std::function<void()>);

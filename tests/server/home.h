@@ -18,17 +18,20 @@ struct ServerTest : testing::Test {
 
   void start() {
     home.reset();
-    home = std::make_unique<server::Server>(server::Server::Options{
-        .file = folder / "server.sqlite",
-        .connection = connection,
-        .utc = [this] { return utc; },
-        .faults = faults,
-        .seed = 7,
-        .log =
-            [this](auto path, auto account, auto outcome) {
-              log += std::string(path) + " " + std::to_string(account) + " " + std::string(outcome) + "\n";
-            },
-        .time = [this] { return time; }});
+    home = std::make_unique<server::Server>(options());
+  }
+  server::Server::Options options() {
+    return {.file = folder / "server.sqlite",
+            .connection = connection,
+            .utc = [this] { return utc; },
+            .faults = faults,
+            .seed = 7,
+            .log =
+                [this](auto path, auto account, auto outcome) {
+                  log +=
+                      std::string(path) + " " + std::to_string(account) + " " + std::string(outcome) + "\n";
+                },
+            .time = [this] { return time; }};
   }
   // Without an answer the status is 0.
   HttpResponse ask(const HttpRequest& request) {

@@ -2,6 +2,7 @@
 #include "server/server.h"
 
 #include <csignal>
+#include <sys/resource.h>
 #include <sys/wait.h>
 
 #include "../online/full_record.h"
@@ -10,6 +11,7 @@
 #include "home.h"
 #include "online/platform/request.h"
 #include "server/accounts.h"
+#include "server/beside_game.h"
 
 using namespace online;
 
@@ -564,6 +566,46 @@ TEST_F(ServerTest, ForgetsLittleByLittleWhatHasGrownOld) {
   for (int i = 0; i < 10; ++i) player.logIn();
   EXPECT_EQ(left("asked WHERE time = 0") + left("deeds WHERE time = 0"), 0);
   EXPECT_EQ(left("deeds WHERE answer = x'00'"), 20) << "that they were done is still known";
+}
+
+// The game goes on while the disk is slow, so an answer may not come before all that it says is kept.
+TEST_F(ServerTest, AnswersTheGameBesideItWhenAllIsKept) {
+  home.reset();
+  auto beside = std::make_unique<server::BesideGame>(options());
+  TestPlayer guest{[&](const HttpRequest& request) {
+                     std::optional<HttpResponse> answer;
+                     beside->answer(request, [&](HttpResponse response) { answer = std::move(response); });
+                     while (!answer) beside->update();
+                     return *answer;
+                   },
+                   connection};
+  guest.logIn();
+  RemotePlayerData profile = guest.profile();
+  const auto saveWith = [&](int experience) {
+    profile.Level.XP = experience;
+    return guest.request(requests::Save{.Profile = {profile}, .EventId = {}});
+  };
+
+  const auto before = std::signal(SIGXFSZ, SIG_IGN);
+  rlimit usual{};
+  getrlimit(RLIMIT_FSIZE, &usual);
+  const rlimit full{100, usual.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  EXPECT_EQ(guest.send(saveWith(7)).status, 500);
+  setrlimit(RLIMIT_FSIZE, &usual);
+  std::signal(SIGXFSZ, before);
+  EXPECT_EQ(guest.profile().Level.XP, 0);
+
+  int answers = 0;  // the last ones before the game ends
+  for (const int experience : {8, 9})
+    beside->answer(saveWith(experience),
+                   [&](const HttpResponse& response) { answers += response.status == 200; });
+  beside.reset();
+  EXPECT_EQ(answers, 2);
+  start();
+  player.secret = guest.secret;
+  player.logIn();
+  EXPECT_EQ(player.profile().Level.XP, 9);
 }
 
 TEST_F(ServerTest, KnowsWhoAsksBeforeItWorksForHim) {

@@ -55,9 +55,7 @@ void Loop::frame(double seconds) {
   for (auto& ask : beforeFrame) ask();
   const auto asked = Real::now();
   const auto isSettled = [](auto& settled) { return settled(); };
-  // Else game time would outrun the network. In real time a late answer comes late.
-  const bool waits = m_options.speed != 1 && (m_options.repeatable() || length() == 0);
-  while (waits && !std::ranges::all_of(settled, isSettled)) {
+  while (m_options.waitsForAnswers() && !std::ranges::all_of(settled, isSettled)) {
     if (Real::now() - asked > std::chrono::seconds(30))
       break;  // somebody waits for what cannot come without a frame
     std::this_thread::sleep_for(std::chrono::microseconds(200));

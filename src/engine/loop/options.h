@@ -24,6 +24,8 @@ struct Options {
 
   // The same seed and script give the same run: frames of equal length, clocks that go with them.
   bool repeatable() const { return seed || !script.empty(); }
+  // Each frame waits for answers: else game time would outrun them. In real time a late one comes late.
+  bool waitsForAnswers() const { return speed != 1 && (repeatable() || (headless && speed == 0)); }
 };
 
 struct OptionError : std::runtime_error {

@@ -43,8 +43,8 @@ class GamesOnDisk : public SavedGames {
                       toBase64(seal(game.data, secret()))};
       const auto cover = std::filesystem::path(*path).replace_extension(".png");
       if (!game.coverImage.empty() && readFileIfAny(cover) != game.coverImage)
-        writeFile(cover, game.coverImage);
-      writeSecretFile(*path, toJson(file).text());
+        writeSecretCopy(cover, game.coverImage);
+      writeSecretCopy(*path, toJson(file).text());
       std::filesystem::remove(std::filesystem::path(*path).replace_extension(".other.json"));
       done(true);
     } catch (const std::exception& e) {

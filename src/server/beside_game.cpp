@@ -1,0 +1,64 @@
+#include "server/beside_game.h"
+
+#include "engine/system/log.h"
+
+namespace server {
+namespace {
+HttpResponse failure(const std::exception& e) {
+  logError(std::string("Nothing was kept: ") + e.what());
+  return {.status = 500, .headers = {}, .body = {}, .error = {}};
+}
+}  // namespace
+
+BesideGame::BesideGame(Server::Options options, std::launch keeps)
+    : m_server(std::move(options)), m_keeps(keeps) {}
+
+BesideGame::~BesideGame() {
+  while (m_keeping.valid()) {
+    m_keeping.wait();
+    update();
+  }
+}
+
+void BesideGame::answer(const HttpRequest& request, const online::Reply& reply) {
+  m_asked.push_back({request, reply});
+  answerAll();
+}
+
+void BesideGame::update() {
+  if (isFree()) m_server.update();
+  answerAll();
+}
+
+// Whether the disk has taken in all that there was. Then the answers to it go out.
+bool BesideGame::isFree() {
+  if (m_keeping.valid()) {
+    if (m_keeping.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
+    try {
+      m_keeping.get();
+    } catch (const std::exception& e) {
+      for (const auto failed = failure(e); auto& answer : m_answers) answer.response = failed;
+    }
+  }
+  for (auto& [response, reply] : std::exchange(m_answers, {})) reply(std::move(response));
+  return true;
+}
+
+void BesideGame::answerAll() {
+  if (!isFree() || m_asked.empty()) return;
+  const std::vector<Asked> all = std::exchange(m_asked, {});
+  const auto answer = [&] {
+    for (auto& [request, reply] : all) {
+      m_server.answer(request, [this, reply](HttpResponse response) {
+        m_answers.push_back({std::move(response), reply});
+      });
+    }
+  };
+  try {
+    m_keeping = m_server.together(answer, m_keeps);
+  } catch (const std::exception& e) {  // the memory cannot even be written to
+    for (const auto failed = failure(e); auto& one : all) one.reply(failed);
+  }
+  isFree();  // at once, where the frame waits for it
+}
+}  // namespace server
