@@ -14,6 +14,7 @@
 #include "engine/picture/keep.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/letters.h"
+#include "engine/screens/sprites.h"
 
 using namespace filament;
 
@@ -195,30 +196,27 @@ Texture* FlatView::textureOf(const Sheet& sheet, bool wait) {
 }
 
 namespace {
-std::vector<uint8_t> opacityOf(const Pixels& sheet, const Letters::Place& part) {
+std::vector<uint8_t> opacityOf(const Letters::Sheet& sheet, const Letters::Place& part) {
   std::vector<uint8_t> opacity;
   opacity.reserve(size_t(part.width) * size_t(part.height));
   for (int y = part.y; y < part.y + part.height; ++y) {
-    const uint8_t* row = sheet.row(y);
-    for (int x = part.x; x < part.x + part.width; ++x) opacity.push_back(row[x * 4 + 3]);
+    const uint8_t* from = sheet.row(y) + part.x;
+    opacity.insert(opacity.end(), from, from + part.width);
   }
   return opacity;
 }
 }  // namespace
 
-// Brings new letters to the graphics card; yes if they are on another sheet now.
+// Brings new letters to the graphics card; yes if they are on another sheet now. When it begins anew, what
+// lay there before stays until something is painted over it: nobody shows it.
 bool FlatView::renewLetters() {
-  const Sheet& sheet = letters().sheet();
-  const Pixels& pixels = *sheet.pixels(true);
-  auto changes = letters().takeChanges();
-  const bool isOther = sheet.id != m_lettersSheet;
-  if (isOther) {
-    m_lettersSheet = sheet.id;
+  const Letters::Sheet& sheet = letters().sheet();
+  if (!m_letters || int(m_letters->getWidth()) != sheet.width) {
     if (m_letters) m_drawing.engine.destroy(m_letters);
-    m_letters = m_drawing.opacity(pixels.width, pixels.height);
-    changes = {{.width = pixels.width, .height = pixels.height}};
+    m_letters = m_drawing.opacity(sheet.width, sheet.width);
   }
-  for (const Letters::Place& part : changes)
-    m_drawing.update(*m_letters, opacityOf(pixels, part), part.x, part.y, part.width);
-  return isOther;
+  for (const Letters::Place& part : letters().takeChanges())
+    m_drawing.update(*m_letters, opacityOf(sheet, part), part.x, part.y, part.width);
+  const unsigned before = std::exchange(m_lettersGeneration, letters().generation());
+  return before != m_lettersGeneration;
 }

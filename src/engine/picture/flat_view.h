@@ -47,7 +47,7 @@ class FlatView {
   filament::Texture* m_nothing;    // stands for pictures that are still being read
   std::vector<Corners> m_corners;  // a buffer for each canvas, from back to front
   filament::Texture* m_letters = nullptr;
-  unsigned m_lettersSheet = 0;
+  unsigned m_lettersGeneration = 0;
   bool m_incomplete = false;  // a picture was missing
   utils::Entity m_entity;
 };

@@ -4,37 +4,46 @@
 
 namespace {
 constexpr int smallest = 1024, largest = 4096, gap = 2 * Letters::rim;
+
+Letters::Place around(const Letters::Place& letter, int edge, int sheet) {
+  const int x = std::max(letter.x - edge, 0), y = std::max(letter.y - edge, 0);
+  return {.x = x,
+          .y = y,
+          .width = std::min(letter.x + letter.width + edge, sheet) - x,
+          .height = std::min(letter.y + letter.height + edge, sheet) - y};
 }
+}  // namespace
 
 Letters& letters() {
   static Letters letters;
   return letters;
 }
 
-const Sheet& Letters::sheet() {
-  if (!m_sheet) begin(smallest);
-  return *m_sheet;
+const Letters::Sheet& Letters::sheet() {
+  if (m_sheet.width == 0) begin(smallest);
+  return m_sheet;
 }
 
 void Letters::begin(int size) {
-  m_sheet = std::make_shared<Sheet>(size, size);
+  m_sheet.width = size;
+  m_sheet.opacity.assign(size_t(size) * size_t(size), 0);
   m_places.clear();
-  m_changes.clear();
   m_shelves = {{0, 4, 4}};
   m_bottom = 4;
-  for (int y = 0; y < 3; ++y) std::fill_n(m_sheet->paint().row(y), 3 * 4, 255);
+  for (int y = 0; y < 3; ++y) std::fill_n(m_sheet.row(y), 3, 255);
+  m_changes = {{.width = 4, .height = 4}};
   ++m_generation;
 }
 
 bool Letters::findRoom(int width, int height, int& x, int& y) {
   Shelf* best = nullptr;
   for (Shelf& shelf : m_shelves) {
-    const bool fits = shelf.height >= height && shelf.height <= height + height / 4 + 2 &&
-                      shelf.x + width <= m_sheet->width;
+    const bool fits =
+        shelf.height >= height && shelf.height <= height + height / 4 + 2 && shelf.x + width <= m_sheet.width;
     if (fits && (!best || shelf.height < best->height)) best = &shelf;
   }
   if (!best) {
-    if (width > m_sheet->width || m_bottom + height > m_sheet->height) return false;
+    if (width > m_sheet.width || m_bottom + height > m_sheet.width) return false;
     best = &m_shelves.emplace_back(Shelf{m_bottom, height, 0});
     m_bottom += height;
   }
@@ -45,7 +54,7 @@ bool Letters::findRoom(int width, int height, int& x, int& y) {
 }
 
 const Letters::Place& Letters::find(const Font& font, uint32_t glyph, const Font::Look& look) {
-  if (!m_sheet) begin(smallest);
+  if (m_sheet.width == 0) begin(smallest);
   const Key key{&font, glyph, look};
   if (const auto known = m_places.find(key); known != m_places.end()) return known->second;
 
@@ -56,15 +65,13 @@ const Letters::Place& Letters::find(const Font& font, uint32_t glyph, const Font
   // Once makes room for what is to be seen now. If that is not enough, the sheet has to grow.
   for (; place.width > 0 && !findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y);
        m_restless = true)
-    begin(m_restless ? std::min(m_sheet->width * 2, largest) : m_sheet->width);
+    begin(m_restless ? std::min(m_sheet.width * 2, largest) : m_sheet.width);
   place.x += rim;
   place.y += rim;
   for (int y = 0; y < place.height; ++y) {
-    uint8_t* to = m_sheet->paint().row(place.y + y) + place.x * 4;
-    for (int x = 0; x < place.width; ++x, to += 4) {
-      std::fill_n(to, 4, drawn.opacity[static_cast<size_t>(y) * drawn.width + x]);
-    }
+    std::copy_n(drawn.opacity.data() + static_cast<size_t>(y) * drawn.width, place.width,
+                m_sheet.row(place.y + y) + place.x);
   }
-  if (place.width > 0) m_changes.push_back(place);
+  if (place.width > 0) m_changes.push_back(around(place, 2 * rim, m_sheet.width));
   return m_places.emplace(key, place).first->second;
 }

@@ -1,9 +1,9 @@
 #pragma once
 #include <map>
-#include <memory>
+#include <utility>
 
+#include "engine/scene/vector.h"
 #include "engine/screens/font.h"
-#include "engine/screens/sprites.h"
 
 // All letters that have been drawn so far, on one sheet. A letter comes when a text first needs it. When the
 // sheet is full, it begins anew, and every text that was made from it has to be made again.
@@ -16,8 +16,16 @@ class Letters {
   const Place& find(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
   void settle() { m_restless = false; }  // all texts that are to be seen have been made
+  // How far each pixel is covered, in rows from the top. It is as high as wide.
+  struct Sheet {
+    int width = 0;
+    std::vector<uint8_t> opacity;
+    uint8_t* row(int y) { return &opacity[size_t(y) * width]; }
+    const uint8_t* row(int y) const { return &opacity[size_t(y) * width]; }
+  };
   const Sheet& sheet();
-  // What was painted since the last call: x, y, width, height.
+  // What was painted since the last call, with what lies round it: x, y, width, height. All else may still
+  // look as it did before the sheet began anew.
   std::vector<Place> takeChanges() { return std::exchange(m_changes, {}); }
 
   // Round each letter nothing is painted, so that its edges are smooth when it is turned.
@@ -36,7 +44,7 @@ class Letters {
   std::map<Key, Place> m_places;
   std::vector<Shelf> m_shelves;
   std::vector<Place> m_changes;
-  std::shared_ptr<Sheet> m_sheet;
+  Sheet m_sheet;
   int m_bottom = 0;
   unsigned m_generation = 0;
   bool m_restless = false;  // began anew while the texts of this frame were made

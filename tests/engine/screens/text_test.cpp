@@ -186,7 +186,7 @@ TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
   frame();
   EXPECT_EQ(canvas.drawing().version, version);  // all letters have found their place
   // What the first text shows lies elsewhere on the sheet now: there is ink in each of its rectangles.
-  const Pixels& sheet = *letters().sheet().pixels(true);
+  const Letters::Sheet& sheet = letters().sheet();
   const auto pixel = [&](float share) {
     return static_cast<int>(std::lround(share * static_cast<float>(sheet.width)));
   };
@@ -194,8 +194,27 @@ TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
   for (size_t i = 0; i < v.size(); i += 4) {
     const int middle = pixel((v[i].uv.y + v[i + 2].uv.y) / 2);
     int ink = 0;
-    for (int x = pixel(v[i].uv.x); x < pixel(v[i + 1].uv.x); ++x) ink += sheet.row(middle)[x * 4 + 3];
+    for (int x = pixel(v[i].uv.x); x < pixel(v[i + 1].uv.x); ++x) ink += sheet.row(middle)[x];
     EXPECT_GT(ink, 255);
+  }
+  // The graphics card has its own sheet, with old letters on it, and is told of changes alone. Round each new
+  // one it has to look right, too, since edges are drawn smoothly.
+  Letters::Sheet card{sheet.width, std::vector<uint8_t>(sheet.opacity.size(), 77)};
+  for (const auto& part : letters().takeChanges()) {
+    for (int y = part.y; y < part.y + part.height; ++y)
+      std::copy_n(sheet.row(y) + part.x, part.width, card.row(y) + part.x);
+  }
+  EXPECT_EQ(card.row(0)[0], 255);
+  for (const Text* text : {&first, &many}) {
+    const auto& v = text->mesh().vertices;
+    for (size_t i = 0; i < v.size(); i += 4) {
+      const auto [low, high] = std::minmax({pixel(v[i].uv.y), pixel(v[i + 2].uv.y)});
+      const int left = std::max(pixel(v[i].uv.x) - 1, 0),
+                right = std::min(pixel(v[i + 1].uv.x) + 1, sheet.width);
+      for (int y = std::max(low - 1, 0); y < std::min(high + 1, sheet.width); ++y)
+        ASSERT_TRUE(std::equal(card.row(y) + left, card.row(y) + right, sheet.row(y) + left))
+            << i << " " << y;
+    }
   }
 }
 
