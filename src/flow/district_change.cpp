@@ -2,6 +2,8 @@
 #include "data/characters/bodies.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/effect_type.h"
+#include "data/looks/assets.h"
+#include "engine/motion/model.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
@@ -18,6 +20,7 @@
 #include "view/characters/character_view.h"
 #include "view/city/city_view.h"
 #include "view/effects/effect_system.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -67,9 +70,20 @@ int nextBossSpawnpoint() {
 }
 }  // namespace
 
+void readDefendersAhead(int floor) {
+  for (const int district : {floor, floor + 1}) {
+    ActiveDungeon run;
+    run.enterDistrict(district);
+    for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->kindsThatCome(run)) {
+      if (const auto* look = data::lookOf(kind)) readModelAhead(look->model);
+    }
+  }
+}
+
 Routine<> TransitionSystem::districtTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   const int floor = player().progress.getCurrentFloor();
+  readDefendersAhead(floor);
   if (!bossWasSummoned) co_await seconds(referenceDuration / 4);
   if (cityHasFallen() || looksOtherThanHere(floor)) {
     co_await PrepareForDistrictTransition(true, true);

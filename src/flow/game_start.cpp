@@ -34,6 +34,7 @@ int districtToFightFor() {
 
 Routine<> TransitionSystem::gameStartRoutine() {
   App::SetLoadStep(App::LoadStep::GameStartRoutine);
+  readDefendersAhead(firstDistrict());
   execute(CmdStartGameplay({.floor = firstDistrict()}));
   freePlace();
   flowEvents().FloorTransitionEnded();

@@ -38,6 +38,8 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 [[nodiscard]] inline Token noInput() {
   return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
+// Whoever defends this district or the next one is read on another thread before he comes.
+void readDefendersAhead(int floor);
 // The lower panel makes way for a scene.
 [[nodiscard]] inline Token noPanel() {
   hud().OpenCloseBottomPanel(false, 0.2);

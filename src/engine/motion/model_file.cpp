@@ -106,8 +106,10 @@ class ModelFile::Reader {
   // Floats, or whole numbers that stand for -1 to 1.
   std::vector<float> numbers(int64_t accessor) const {
     if (whole(item("accessors", accessor), "componentType", 0) == SignedShort) {
+      const auto shares = column<int16_t>(accessor);
       std::vector<float> all;
-      for (int16_t n : column<int16_t>(accessor)) all.push_back(std::max(float(n) / 32767, -1.0f));
+      all.reserve(shares.size());
+      for (int16_t n : shares) all.push_back(std::max(float(n) / 32767, -1.0f));
       return all;
     }
     const auto all = column<float>(accessor);

@@ -1,7 +1,13 @@
 #include "view/boot/player_view_context.h"
 
 #include "data/looks/art_resource_system.h"
+#include "data/looks/assets.h"
 #include "engine/content/resources.h"
+#include "engine/motion/model.h"
+#include "logic/binder.h"
+#include "logic/characters/character.h"
+#include "logic/characters/character_resources.h"
+#include "online/game/online_service_manager.h"
 #include "services/binder.h"
 #include "services/refresh_controller.h"
 #include "view/audio/audio_system.h"
@@ -45,7 +51,21 @@ void PlayerViewContext::enabled() {
   m_onMenuContentTabOpened = viewEvents().MenuContentTabOpened.connect(refreshSoon);
 }
 
+namespace {
+// Whoever fights first is read on another thread while all of this comes up.
+void readSquadAhead() {
+  const auto servers = GameLogic::Binder::OnlineServiceManager;
+  if (!servers) return;
+  for (auto& id : servers->LoginAnswer().PlayerData.Progress.MonsterSquadData.SquadIDs) {
+    const auto* monster = GameLogic::Binder::CharacterResources->getResource(id);
+    const auto* look = monster ? data::lookOf(monster->Prefab) : nullptr;
+    if (look) readModelAhead(look->model);
+  }
+}
+}  // namespace
+
 Routine<> PlayerViewContext::MapBindings(bool allocatePersistentObjectPools) {
+  readSquadAhead();
   if (allocatePersistentObjectPools) {
     for (auto make : m_plan.pools) make(*this);
   }

@@ -93,6 +93,8 @@ std::vector<data::CharacterPrefab> CharacterViewManager::kindsThatCome(
     const GameLogic::ActiveDungeon& run) const {
   std::vector<data::CharacterPrefab> kinds;
   if (!run.DistrictData) return kinds;
+  const auto* boss = GameLogic::Binder::CharacterResources->getBoss(run.BossId);
+  if (boss) kinds.push_back(boss->Prefab);
   for (auto& id : run.DistrictData->m_groupIds) {
     const auto* group = GameLogic::tableRow<data::EnemyGroupsDatabase>(id);
     if (!group) continue;
