@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <math/mat4.h>
+#include <math/quat.h>
 #include <math/vec3.h>
 #include <math/vec4.h>
 
@@ -10,6 +11,7 @@
 #include "engine/scene/vector.h"
 
 inline filament::math::float3 to3(Vector3 v) { return {v.x, v.y, v.z}; }
+inline filament::math::quatf quaternion(Quaternion q) { return {q.w, q.x, q.y, q.z}; }
 
 // Colours of people's making are stored as they are seen; light is added up linearly.
 inline filament::math::float4 linear(Colour c) {
@@ -18,9 +20,9 @@ inline filament::math::float4 linear(Colour c) {
 }
 
 inline filament::math::mat4f matrix(const Placement& place) {
-  using namespace filament::math;
-  const quatf turn{place.rotation.w, place.rotation.x, place.rotation.y, place.rotation.z};
-  return mat4f::translation(to3(place.position)) * mat4f(turn) * mat4f::scaling(to3(place.scale));
+  using filament::math::mat4f;
+  return mat4f::translation(to3(place.position)) * mat4f(quaternion(place.rotation)) *
+         mat4f::scaling(to3(place.scale));
 }
 
 // A normal as the library wants it: the rotation that turns +z to it.

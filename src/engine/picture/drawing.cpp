@@ -7,7 +7,9 @@
 #include <filament/SwapChain.h>
 #include <filament/VertexBuffer.h>
 #include <filament/Viewport.h>
+#include <memory>
 #include <stdexcept>
+#include <utility>
 #include <utils/EntityManager.h>
 
 #include "engine/system/quiet.h"
@@ -20,6 +22,29 @@ using backend::PixelDataType;
 namespace {
 constexpr int mostLeftOut = 20;  // frames, one after the other
 
+// Memory for a picture of the whole screen, 8 MB on a phone. Each screen that opens or closes begins with
+// one, and new memory would take longer than drawing it.
+struct Screenful {
+  size_t size = 0;
+  std::vector<uint8_t> free;
+
+  void become(size_t bytes) {
+    if (size != bytes) free = std::vector<uint8_t>(size = bytes);
+  }
+  std::vector<uint8_t> take() {
+    auto taken = std::exchange(free, {});
+    taken.resize(size);
+    return taken;
+  }
+  void giveBack(std::vector<uint8_t>& read) {
+    if (read.size() == size) free = std::move(read);
+  }
+};
+Screenful& screenful() {
+  static Screenful screenful;
+  return screenful;
+}
+
 // The library reads the pixels later, on its own thread.
 PixelBufferDescriptor give(Pixels pixels) {
   auto* given = new Pixels(std::move(pixels));
@@ -27,7 +52,10 @@ PixelBufferDescriptor give(Pixels pixels) {
           given->rgba.size(),
           PixelDataFormat::RGBA,
           PixelDataType::UBYTE,
-          [](void*, size_t, void* given) { delete static_cast<Pixels*>(given); },
+          [](void*, size_t, void* read) {
+            const std::unique_ptr<Pixels> given(static_cast<Pixels*>(read));
+            screenful().giveBack(given->rgba);
+          },
           given};
 }
 
@@ -73,10 +101,13 @@ bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
     engine.flushAndWait();
   }
   m_leftOut = 0;
+  screenful().become(size_t(width) * size_t(height) * 4);
   for (View* view : world) m_renderer->render(view);
   m_renderer->render(&flat);
   if (into) {
-    *into = Pixels(width, height);
+    into->width = width;
+    into->height = height;
+    into->rgba = screenful().take();
     m_renderer->readPixels(
         0, 0, uint32_t(width), uint32_t(height),
         {into->rgba.data(), into->rgba.size(), PixelDataFormat::RGBA, PixelDataType::UBYTE});
@@ -84,7 +115,8 @@ bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
   m_renderer->endFrame();
   if (!into) return true;
   engine.flushAndWait();
-  for (size_t i = 3; i < into->rgba.size(); i += 4) into->rgba[i] = 255;  // a window is not see-through
+  const size_t size = into->rgba.size();
+  for (size_t i = 3; i < size; i += 4) into->rgba[i] = 255;  // a window is not see-through
   return true;
 }
 

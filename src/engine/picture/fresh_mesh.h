@@ -16,12 +16,13 @@ class FreshMesh {
 
   static constexpr size_t mostCorners = 65000;
 
-  // `triangles` hold three corners each.
+  // `triangles` hold three corners each. Both are empty afterwards.
   template <class Corner>
-  void show(std::vector<Corner> corners, std::vector<uint16_t> triangles, uint8_t seenBy) {
-    const size_t cornerCount = corners.size(), indexCount = triangles.size();
-    if (prepare(cornerCount, indexCount, seenBy))
-      fill(keep(std::move(corners)), keep(std::move(triangles)), indexCount);
+  void show(std::vector<Corner>& corners, std::vector<uint16_t>& triangles, uint8_t seenBy) {
+    const size_t indexCount = triangles.size();
+    if (prepare(corners.size(), indexCount, seenBy)) fill(lend(corners), lend(triangles), indexCount);
+    corners.clear();
+    triangles.clear();
   }
 
  private:

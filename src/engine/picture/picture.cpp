@@ -34,6 +34,9 @@ struct Picture::Parts {
   int frames = 0;
   bool showsWorld = false;
   bool outdated = true;  // the window does not show yet what is to be seen
+  // Whoever looks at a frame has drawn it, too. What he changes then is left to the next one: a screen that
+  // opens has enough to do in this one.
+  bool isShown = false, changesLater = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
@@ -82,15 +85,20 @@ Picture::~Picture() = default;
 
 void Picture::poll() { m_parts->window.poll(); }
 
-void Picture::present() { m_parts->draw(clock().time, quality().samples, nullptr); }
+void Picture::present() {
+  if (std::exchange(m_parts->isShown, false)) return;
+  m_parts->changesLater = false;
+  m_parts->draw(clock().time, quality().samples, nullptr);
+}
 
 Pixels Picture::look() {
   Pixels pixels;
   m_parts->draw(clock().time, quality().samples, &pixels);
+  m_parts->isShown = m_parts->changesLater = true;
   return pixels;
 }
 
-bool Picture::isComplete() const { return m_parts->screens.isComplete(); }
+bool Picture::isComplete() const { return !m_parts->changesLater && m_parts->screens.isComplete(); }
 
 void Picture::save(const std::filesystem::path& png) {
   Pixels pixels;

@@ -8,6 +8,7 @@
 
 using filament::VertexAttribute;
 using filament::VertexBuffer;
+namespace math = filament::math;
 
 namespace {
 Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera& camera, Vector3 velocity) {
@@ -48,7 +49,7 @@ const SolidParticles::Shape& SolidParticles::shape(const std::string& resource) 
   shape.model = model;
   const auto normals = model->meshes[0].normals;
   for (size_t i = 0; i < normals.size(); i += 3) {
-    shape.frames.push_back(Quaternion::looking({normals[i], normals[i + 1], normals[i + 2]}));
+    shape.frames.push_back(quaternion(Quaternion::looking({normals[i], normals[i + 1], normals[i + 2]})));
   }
   return shape;
 }
@@ -57,14 +58,21 @@ void SolidParticles::add(Batch& batch, const Shape& shape, const Placement& plac
   const ModelFile::Mesh& mesh = shape.model->meshes[0];
   const size_t count = shape.frames.size(), first = batch.corners.size();
   if (first + count > FreshMesh::mostCorners) return;
+  batch.corners.reserve(FreshMesh::mostCorners);  // one that grows is copied, and takes new memory each time
+  batch.corners.resize(first + count);
+  // With the library's numbers, which the compiler can work on several at a time: there are 60,000 corners.
   const auto colour = linear(tint);
+  const math::mat4f where = matrix(place);
+  const math::quatf turn = quaternion(place.rotation);
   for (size_t i = 0; i < count; ++i) {
     const float* at = &mesh.positions[i * 3];
     const uint16_t* own = &mesh.colours[i * 4];
-    batch.corners.push_back(
-        {place.toOutside({at[0], at[1], at[2]}),
-         packed(place.rotation * shape.frames[i]),
-         {uint16_t(own[0] * colour.r), uint16_t(own[1] * colour.g), uint16_t(own[2] * colour.b), own[3]}});
+    const math::float3 seen = (where * math::float4{at[0], at[1], at[2], 1}).xyz;
+    const math::quatf frame = turn * shape.frames[i];
+    batch.corners[first + i] = {
+        {seen.x, seen.y, seen.z},
+        packed({frame.x, frame.y, frame.z, frame.w}),
+        {uint16_t(own[0] * colour.r), uint16_t(own[1] * colour.g), uint16_t(own[2] * colour.b), own[3]}};
   }
   for (uint16_t corner : mesh.corners) batch.triangles.push_back(uint16_t(first + corner));
 }
@@ -95,6 +103,6 @@ void SolidParticles::show(const SeenBy& seenBy) {
   for (auto& [eyes, batch] : m_batches) {
     if (!batch.mesh)
       batch.mesh = std::make_unique<FreshMesh>(m_drawing, m_paints.shared(nullptr), describe, true);
-    batch.mesh->show(std::exchange(batch.corners, {}), std::exchange(batch.triangles, {}), eyes);
+    batch.mesh->show(batch.corners, batch.triangles, eyes);
   }
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <map>
+#include <math/quat.h>
 #include <memory>
 #include <string>
 #include <vector>
@@ -27,7 +28,7 @@ class SolidParticles {
   };
   struct Shape {
     std::shared_ptr<const ModelFile> model;  // none if it cannot be read
-    std::vector<Quaternion> frames;
+    std::vector<filament::math::quatf> frames;
   };
   struct Batch {
     std::unique_ptr<FreshMesh> mesh;

@@ -138,6 +138,6 @@ void Sprites::show(const SeenBy& seenBy) {
     for (size_t first = 0; first < batch.corners.size(); first += 4) {
       for (const size_t corner : {0, 1, 2, 0, 2, 3}) triangles.push_back(uint16_t(first + corner));
     }
-    batch.mesh->show(std::exchange(batch.corners, {}), std::move(triangles), key.second);
+    batch.mesh->show(batch.corners, triangles, key.second);
   }
 }

@@ -47,7 +47,9 @@ void Image::show(Pixels pixels) {
   m_cut = {};
   m_found = sprite = {};
   if (pixels.rgba.empty()) return;
-  const auto sheet = std::make_shared<Sheet>(pixels.width, pixels.height);
+  const auto sheet = std::make_shared<Sheet>(0, 0);  // takes them over: a phone's screen has 8 MB
+  sheet->width = pixels.width;
+  sheet->height = pixels.height;
   sheet->paint() = std::move(pixels);
   const Vector2 size{float(sheet->width), float(sheet->height)};
   m_cut = std::make_shared<Cut>(Cut{sheet, {0, 0, size.x, size.y}, size, {}, {}});

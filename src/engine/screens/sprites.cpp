@@ -66,6 +66,8 @@ const Icons& icons() {
   return icons;
 }
 
+constexpr int grain = 4;  // pixels: for a finger's opacity, one in so many each way is enough
+
 // Nothing where the file is damaged
 Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
   Pixels pixels;
@@ -117,8 +119,10 @@ bool Sheet::isRead() const {
 
 Pixels Sheet::takePixels() const {
   m_opacity.clear();
-  m_opacity.reserve(m_pixels->rgba.size() / 4);
-  for (size_t i = 3; i < m_pixels->rgba.size(); i += 4) m_opacity.push_back(m_pixels->rgba[i]);
+  for (int y = 0; y < height; y += grain) {
+    const uint8_t* row = m_pixels->row(y);
+    for (int x = 0; x < width; x += grain) m_opacity.push_back(row[x * 4 + 3]);
+  }
   return *std::exchange(m_pixels, {});
 }
 
@@ -126,8 +130,9 @@ uint8_t Sheet::opacity(Vector2 share) const {
   const auto at = [](float share, int length) {
     return size_t(std::clamp(int(share * float(length)), 0, length - 1));
   };
-  const size_t pixel = at(share.y, height) * size_t(width) + at(share.x, width);
-  return m_opacity.empty() ? pixels(true)->rgba[pixel * 4 + 3] : m_opacity[pixel];
+  const size_t x = at(share.x, width), y = at(share.y, height);
+  if (m_opacity.empty()) return pixels(true)->row(int(y))[x * 4 + 3];
+  return m_opacity[y / grain * size_t((width + grain - 1) / grain) + x / grain];
 }
 
 Rect Cut::shares() const {
