@@ -1,5 +1,6 @@
 // The panels that slide in below the fight.
 #include "../view/menu_fight.h"
+#include "data/config/app.h"
 #include "data/economy/prestige.h"
 #include "data/economy/squad.h"
 #include "data/enums/audio_source_type.h"
@@ -13,6 +14,8 @@
 #include "flow/transition_system.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/rewards.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/prestige.h"
@@ -20,6 +23,7 @@
 #include "screens/adventure/prestige_confirmation.h"
 #include "screens/adventure/story_panel.h"
 #include "screens/squad/squad_panel.h"
+#include "ui/hud/dungeon_hud.h"
 #include "ui/menus/dialogue.h"
 #include "ui/news/badge_system.h"
 #include "ui/openings/popups.h"
@@ -83,6 +87,18 @@ TEST_F(PanelTest, WhoeverSpeaksKeepsAboveThePanelHoweverHighItIs) {
     const Rect covered = viewportOf(panel);
     EXPECT_GT(viewportOf(speaks.InstructionalBubble->object()).y, covered.y + covered.height) << height;
   }
+}
+
+TEST_F(PanelTest, WhoPaysInAPanelSeesAllThatHeHas) {
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // he knows his purse
+  GameLogic::gameplayEvents().GameplayStarted(&dungeon);
+  squad();
+  GameLogic::Reward earned;  // while he was away: nobody tells of it before the panel is closed
+  earned.addResourceDrop(ResourceType::Coin, 50);
+  GameLogic::CmdConsumeReward(earned);
+  frames(220);
+  EXPECT_EQ(View::DungeonHud->CoinRoot->Amount->object().find<Text>()->text, "50");
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS = false;
 }
 
 TEST_F(PanelTest, PerksEndWithTheFirstThatAsksForMore) {

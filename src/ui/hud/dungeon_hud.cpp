@@ -136,7 +136,9 @@ void DungeonHud::update() {
   if (isSpokenTo() || (stage && stage->isAnnouncing()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->giveWay();
-  if (menus && (menus->IsInMenu() || menus->InTransition()))
+  // Whoever pays in a panel sees all that he has.
+  const bool isPanelOnTop = menus && menus->IsInMenu() && isSliding(menus->topmostActiveMenuType());
+  if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
     waitForCeremony();
   else if (m_untold.tick(float(clock().unscaledDelta)))
     showUntold();
