@@ -5,6 +5,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
+#include "platform/phone/phone.h"
 #include "services/notifications/notifications_manager.h"
 #include "ui/news/deep_links.h"
 
@@ -69,6 +70,11 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
       << "a beginner's levels cost little, but nobody is called sooner";
   for (auto& strength : data::strengths) player().squad.Stats.SetStatLevel(strength.stat, 50);
   EXPECT_EQ(left(), "OfflineEarnings 28860 ") << "240 defenders, two minutes each, and one minute";
+}
+
+TEST_F(Notifications, ThoseOfAnEarlierRunAreTakenBack) {
+  make<NotificationsManager>();
+  EXPECT_NE(readFile(platform::phoneFolder() / "notifications.jsonl").find("cancelled"), std::string::npos);
 }
 
 TEST_F(Notifications, OfAStackOnlyWhatMattersMoreFollows) {

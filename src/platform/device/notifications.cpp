@@ -38,8 +38,9 @@ void LocalNotifications::ScheduleNotification(const LocalNotification& notificat
                               {"shows", readJson(notification.payload())}});
 }
 
+// Those that an earlier run of the program has left, too: only the phone still knows of them.
 void LocalNotifications::CancelAllNotifications() {
-  if (!Scheduled.empty()) tellPhone("notifications", {{"cancelled", "all"}});
+  tellPhone("notifications", {{"cancelled", "all"}});
   Scheduled.clear();
 }
 
