@@ -11,6 +11,7 @@
 #include "engine/screens/canvas.h"
 #include "logic/commands/rank_up.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/squad_strength.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
@@ -18,8 +19,10 @@
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/gates.h"
+#include "logic/player/prestige.h"
 #include "logic/stage.h"
 #include "logic/tables/database.h"
+#include "platform/device/network_state.h"
 #include "platform/storage/key_value_storage.h"
 #include "screens/store/store_badges.h"
 #include "ui/news/announcement_system.h"
@@ -107,6 +110,51 @@ TEST_F(BadgeTest, TheSquadIsMarkedWhenALevelOrAPerkComesWithinReach) {
   EXPECT_EQ(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).BadgeType, Tick);
   CmdGainResources(data::ResourceType::Perk, -1);
   EXPECT_TRUE(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).IsNone());
+
+  CmdGainResources(data::ResourceType::Perk, 1);
+  PlayerView::viewEvents().MenuContentTabOpened(data::MenuContentType::SquadBuffsContent, 0, 1);
+  EXPECT_TRUE(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).IsNone()) << "he has looked, and keeps his energy";
+  CmdGainResources(data::ResourceType::Coin, 1e9);
+  EXPECT_EQ(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).BadgeType, Tick);
+}
+
+TEST_F(BadgeTest, NoMarkOutlastsTheMoneyForTheNextOne) {
+  gameplayEvents().GameStateInitialized();
+  const auto& stats = player.squad.Stats;
+  const auto price = [&] {
+    return stats.CostToLevelUp(data::BaseStat::AttackDamage,
+                               stats.GetStatLevel(data::BaseStat::AttackDamage) + 1);
+  };
+  CmdGainResources(data::ResourceType::Coin, 2 * price());
+  EXPECT_EQ(badge(SQUAD_BUFFS_TAB_ATTACK_BADGE_ID).BadgeType, Tick);
+  CmdRankUpSquadStats(data::BaseStat::AttackDamage);
+  ASSERT_LT(player.wallet.getResourceAmount(data::ResourceType::Coin), price());
+  EXPECT_TRUE(badge(SQUAD_BUFFS_TAB_ATTACK_BADGE_ID).IsNone());
+
+  refillPrestigeBuffOffers(player);
+  CmdGainResources(data::ResourceType::PrestigeCurrency, 1000);
+  PlayerView::viewEvents().MenuChanged({}, {.menu = data::MenuType::Story});
+  EXPECT_EQ(badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).BadgeType, Tick);
+  for (const int spent : {-1, -999}) CmdGainResources(data::ResourceType::PrestigeCurrency, spent);
+  EXPECT_TRUE(badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).IsNone());
+  EXPECT_TRUE(badge(HUD_PRESTIGE_BADGE_ID).IsNone());
+}
+
+TEST_F(BadgeTest, TheStoreIsMarkedForWhatTimeAndTunnelsChange) {
+  gameplayEvents().GameStateInitialized();
+  player.progress.CompletedTutorials = {"Gacha 3"};
+  player.shop.NextGachaTimeStamp = 1e12;
+  frames(2);
+  EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone());
+  player.shop.NextGachaTimeStamp = -1;  // its time has come
+  frames(2);
+  EXPECT_EQ(badge(HUD_STORE_BADGE_ID).Text, "UI_BADGE_FREE_SUMMON");
+  platform::networkState().SetNetworkState(platform::NetworkState::Status::Offline);
+  frames(2);
+  EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone()) << "behind it nobody could give him one";
+  platform::networkState().SetNetworkState(platform::NetworkState::Status::Online);
+  frames(2);
+  EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, Custom);
 }
 
 TEST_F(BadgeTest, NewGoodsAreTaggedOnTheStoreUntilThePlayerHasLooked) {
@@ -122,7 +170,7 @@ TEST_F(BadgeTest, NewGoodsAreTaggedOnTheStoreUntilThePlayerHasLooked) {
   PlayerView::viewEvents().MenuChanged(store, {});
   EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone()) << "the same goods are no news";
   player.shop.FOMOState.NextRefreshTimeStamp = 78;
-  View::System<PlayerView::StoreBadges>->RefreshHUDStoreBadge();
+  frames(2);
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, New);
 }
 

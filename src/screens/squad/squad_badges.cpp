@@ -6,6 +6,7 @@
 #include "data/enums/menu_content_type.h"
 #include "data/enums/resource_type.h"
 #include "logic/binder.h"
+#include "logic/events/collection_events.h"
 #include "logic/events/player_events.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
@@ -53,6 +54,8 @@ bool affordsSquadPerk(size_t stat, const Change& energy) {
 class SquadBadges : public BadgeRules {
   void enabled() override {
     BadgeRules::enabled();
+    auto& bought = GameLogic::collectionEvents();  // the next one is dearer
+    refreshAfter(bought.SquadStatUpped, bought.PerkUpgraded);
     on(GameLogic::playerEvents().ResourcesGained, &SquadBadges::onResourcesGained);
   }
   void refresh() override;
@@ -90,6 +93,7 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
     const bool affords = isCoin ? affordsSquadStat(stat, change) : affordsSquadPerk(stat, change);
     bool& flag = isCoin ? m_squad[stat].buff : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
+    if (!isSpent && affords) unsee(squadTabs[stat]);  // what he has looked at was something else
   }
   RefreshUpgradeBadges();
 }

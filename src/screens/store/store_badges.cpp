@@ -10,6 +10,7 @@
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/summons.h"
+#include "platform/device/network_state.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
@@ -23,6 +24,7 @@ using menus::Store;
 
 namespace {
 [[maybe_unused]] const bool known = registerBadges<StoreBadges>();
+bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
 constexpr std::array all{HUD_STORE_BADGE_ID,        PORTAL_TAB_STORE_BADGE_ID, PORTAL_CACHE_BADGE_ID,
                          PORTAL_FREE_GIFT_BADGE_ID, PORTAL_FOMO_BADGE_ID,      PORTAL_BOSSHUNT_BADGE_ID};
 }  // namespace
@@ -35,15 +37,19 @@ void StoreBadges::created() {
 
 void StoreBadges::enabled() {
   BadgeRules::enabled();
-  refreshAfter(GameLogic::shopEvents().IVIStateUpdated, GameLogic::collectionEvents().MonsterGachaRewarded);
+  refreshAfter(GameLogic::shopEvents().IVIStateUpdated, GameLogic::collectionEvents().MonsterGachaRewarded,
+               GameLogic::playerEvents().FeatureUnlocked);
   on(GameLogic::playerEvents().ResourcesGained, &StoreBadges::onResourcesGained);
-  on(GameLogic::playerEvents().FeatureUnlocked, &StoreBadges::onFeatureUnlocked);
 }
 void StoreBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (gain.type == data::ResourceType::Diamond) RefreshHUDStoreBadge();
 }
-void StoreBadges::onFeatureUnlocked(FeatureType feature) {
-  if (feature == FeatureType::StoreIVI || feature == FeatureType::Gacha) RefreshHUDStoreBadge();
+
+void StoreBadges::update() {
+  if (!GameLogic::Binder::GameState.Player) return;
+  const World now{isOnline(), GameLogic::CanClaimGacha(player()),
+                  player().shop.FOMOState.NextRefreshTimeStamp};
+  if (std::exchange(m_world, now) != now) RefreshHUDStoreBadge();
 }
 
 void StoreBadges::expectHuntPacks() {
@@ -100,18 +106,23 @@ void StoreBadges::checkNewGift(bool video) {
   remember("PreviousStoreIVITimestamp", m_previousStoreIVITimestamp = gift.StoreNextRefreshTimeStamp);
 }
 
-// The best of what waits behind it.
+// The best of what waits behind it. Without a server Till sleeps.
 void StoreBadges::showStoreButton(bool video) {
   const BadgeState &summon = badge(PORTAL_TAB_GACHA_BADGE_ID), &goods = badge(PORTAL_TAB_STORE_BADGE_ID),
                    &cache = badge(PORTAL_CACHE_BADGE_ID), &hunt = badge(PORTAL_BOSSHUNT_BADGE_ID);
-  if (!summon.IsNone() && isUnlocked(FeatureType::Gacha))
-    set(HUD_STORE_BADGE_ID, {Custom, summon.Text, 2});
+  const auto show = [](BadgeTypes type, const std::string& text, int priority) {
+    set(HUD_STORE_BADGE_ID, {type, text, priority, true});  // also in the place of a better one that is gone
+  };
+  if (!isOnline())
+    clear(HUD_STORE_BADGE_ID, true);
+  else if (!summon.IsNone() && isUnlocked(FeatureType::Gacha))
+    show(Custom, summon.Text, 2);
   else if (!goods.IsNone() && video && isUnlocked(FeatureType::StoreIVI))
-    set(HUD_STORE_BADGE_ID, {goods.BadgeType, goods.Text, 1});
+    show(goods.BadgeType, goods.Text, 1);
   else if (!cache.IsNone() && isUnlocked(FeatureType::Fomo))
-    set(HUD_STORE_BADGE_ID, {cache.BadgeType, cache.Text});
+    show(cache.BadgeType, cache.Text, 0);
   else if (!hunt.IsNone() && player().IsInBossHunt() && isUnlocked(FeatureType::Fomo))
-    set(HUD_STORE_BADGE_ID, {New, "UI_BADGE_NEW"});
+    show(New, "UI_BADGE_NEW", 0);
   else
     clear(HUD_STORE_BADGE_ID, true);
 }

@@ -4,9 +4,6 @@
 #include "ui/ceremonies/video.h"
 #include "ui/news/badge_rules.h"
 
-namespace data {
-enum class FeatureType : int;
-}
 namespace GameLogic {
 struct ResourceGain;
 }
@@ -26,9 +23,9 @@ class StoreBadges : public BadgeRules {
  private:
   void created() override;
   void enabled() override;
+  void update() override;
   void refresh() override { RefreshHUDStoreBadge(); }
   void onResourcesGained(const GameLogic::ResourceGain&);
-  void onFeatureUnlocked(data::FeatureType);
   void onLeft(const MenuPlace&) override;
   void onEntered(const MenuPlace&) override;
   void onTab(data::MenuContentType, int current, int previous) override;
@@ -39,6 +36,13 @@ class StoreBadges : public BadgeRules {
   void showStoreTabs(bool video);
   static void callToMachine();
 
+  // What changes without any deed of the player's
+  struct World {
+    bool isOnline = false, summonIsFree = false;
+    int64_t goodsUntil = 0;
+    friend bool operator==(const World&, const World&) = default;
+  };
+  World m_world;
   int64_t m_previousStoreFOMOTimestamp = -1, m_previousStoreIVITimestamp = -1;
   bool m_giftBadge = false, m_fomoBadge = false, m_bosshuntVendorBadge = false;
 };
