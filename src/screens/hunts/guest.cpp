@@ -37,6 +37,8 @@ std::string bossPoints(double points) {
   return data::FormatIcon("bosspoints_icon") + " " + data::NumberToString(points, 2, false, true);
 }
 
+Colour colourOfCard(int epicBuffs) { return epicBuffs > 0 ? Colour::named("epic") : Colour(); }
+
 namespace {
 // A share is told as a percentage; the mark stands in the text.
 std::string describe(const data::EventRuleEffectData& rule) {
@@ -69,6 +71,8 @@ void showRules(SceneObject& lines, const BossHuntEvent& hunt) {
 void HuntFamily::show(const BossHuntEvent& hunt) {
   const std::string family = hunt.Data.CategoryId;
   Icon->sprite = MonsterVisualUtils::GetCategoryIconSpriteByCategory(family);
+  if (const auto plate = object().find<Image>())
+    plate->colour = MonsterVisualUtils::GetCategoryColorsByCategory(family).Primary;
   Name->text = L(MonsterVisualUtils::FormatCategory(family));
   const auto* gains = GameLogic::detailsOf(hunt);
   const auto say = [gains](Text& where, const char* icon, float data::BossHuntDetailsData::*gain) {

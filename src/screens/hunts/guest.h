@@ -8,6 +8,7 @@ namespace PlayerView {
 std::string storyOf(const online::BossHuntEvent&);  // what the guest has done to the city
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 std::string bossPoints(double);
+Colour colourOfCard(int epicBuffs);  // that a milestone brings
 
 // A picture and a few words for each rule that holds in it.
 void showRules(SceneObject& lines, const online::BossHuntEvent&);

@@ -103,7 +103,7 @@ void MilestoneItemCell::SetState(State state) {
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
   const GameLogic::Reward reward = rewardFor(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
-  m_buffIcon->colour = reward.EpicBuffCount > 0 ? Colour::named("epic") : Colour();
+  m_buffIcon->colour = colourOfCard(reward.EpicBuffCount);
   m_monsterPortraitHolder->setActive(!reward.Monsters.empty());
   if (!reward.Monsters.empty()) {
     const auto& first = reward.Monsters.front();
@@ -114,7 +114,8 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
   }
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);
-  m_currencyText->text = data::NumberToString(coins, 0, true);
+  // How many those were that he has got was decided in another district.
+  m_currencyText->text = m_state == State::Completed ? "" : data::NumberToString(coins, 0, true);
 }
 
 void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
@@ -249,11 +250,15 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   m_secondaryRewardText->text = amount(prizes.front().quantity);
 }
 
+// Whoever sees himself climb stays in sight.
 void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
+  const auto list = object().find<ScrollList>();
+  const int before = ownLine();
+  const bool isSeen = before >= 0 && list->cell(before);
   m_hunt = std::make_shared<BossHuntEvent>(hunt);
   m_lines.clear();
   addPlaces(*m_hunt);
-  const auto list = object().find<ScrollList>();
+  if (isSeen && ownLine() != before) scrollToPlayer();
   list->model = [this](int index) { return m_lines[size_t(index)].tier ? 0 : 1; };
   list->fill = [this](SceneObject& cell, int index) { fill(cell, index); };
   list->show(int(m_lines.size()));
@@ -288,12 +293,16 @@ void LeaderBoardMenuTab::fill(SceneObject& cell, int index) {
                                               index % 2 == 0);
 }
 
+int LeaderBoardMenuTab::ownLine() const {
+  const auto own = std::ranges::find_if(m_lines, &Line::isOwn);
+  return own == m_lines.end() ? -1 : int(own - m_lines.begin());
+}
+
 void LeaderBoardMenuTab::update() {
   if (!m_scrolls || Scroll->range().y <= 0) return;
   m_scrolls = false;
-  const auto own = std::ranges::find_if(m_lines, &Line::isOwn);
-  if (own == m_lines.end()) return;
-  const float place = object().find<ScrollList>()->placeOf(int(own - m_lines.begin()));
+  if (ownLine() < 0) return;
+  const float place = object().find<ScrollList>()->placeOf(ownLine());
   const float middle = sizeOf(object()).y / 2;
   Scroll->setOffset({0, std::clamp(place - middle, 0.f, Scroll->range().y)});
 }

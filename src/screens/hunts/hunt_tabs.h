@@ -138,6 +138,7 @@ class LeaderBoardMenuTab : public Component {
   };
   void update() override;
   void addPlaces(const online::BossHuntEvent&);
+  int ownLine() const;  // below zero: he has none
   void fill(SceneObject&, int index);
 
   std::shared_ptr<const online::BossHuntEvent>

@@ -32,12 +32,22 @@ DEFINE_COMPONENT(EventsJoinPanel)
 using data::L, data::AudioGroupType;
 
 namespace {
+online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
+
 bool needsName() {
-  const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  const auto* user = servers ? servers->platform.users.CurrentUser() : nullptr;
+  const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
   return user && user->hasDefaultAlias();
 }
 }  // namespace
+
+void EventsJoinPanel::enabled() {
+  if (auto* all = servers()) refreshAfter(all->events.OnChanged);
+}
+
+// Others hunt on.
+void EventsJoinPanel::onRefresh() {
+  if (const auto hunt = GameLogic::activeHunt()) buildContinuePanel(*hunt);
+}
 
 void EventsJoinPanel::onPreShow() {
   m_fightWaits = GameLogic::holdFight();
@@ -107,6 +117,8 @@ void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
   m_buffRewardContainer->setActive(row != nullptr);
   m_monsterRewardContainer->setActive(row && row->m_monsterMaterialCount > 0);
   m_milestoneCardRewardText->text = "1";
+  m_buffRewardContainer->child("Card")->find<Image>()->colour =
+      colourOfCard(row ? row->m_epic_buff_count : 0);
   if (!row || row->m_monsterMaterialCount <= 0) return;
   m_monsterRewardImage->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt.Data.MonsterId);
   const auto& looks = Binder::ArtResources->RewardItems;

@@ -26,7 +26,9 @@ class EventsJoinPanel : public MenuContent {
          m_buffRewardContainer, m_monsterRewardContainer, m_rankingLabelText, m_milestoneRewardLabel,
          m_milestoneCardRewardText, m_dnaRewardText, m_monsterRewardImage, m_dnaRewardImage, m_dnaGlowImage)
 
+  void enabled() override;
   void onPreShow() override;
+  void onRefresh() override;
   Routine<> onHide() override;
   void onCleanup() override;
   void _StartEvent();

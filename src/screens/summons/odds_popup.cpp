@@ -111,6 +111,7 @@ void GachaOddsPopupContent::UpdateEventSection() {
   m_eventSection->setActive(bool(hunt));
   if (!hunt) return;
   const std::string family = hunt->Data.CategoryId;
+  m_eventSection->find<Image>()->colour = MonsterVisualUtils::GetCategoryColorsByCategory(family).Primary;
   m_eventTimerText->text =
       data::FormatIcon("clock") + " " + data::TimeToString(double(hunt->EndTime->SecondsRemaining()));
   m_eventDescriptionText->text = L("EVENTS_GACHA_BONUS_DESC", L(MonsterVisualUtils::FormatCategory(family)));

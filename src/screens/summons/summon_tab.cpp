@@ -20,9 +20,7 @@
 #include "logic/player/player.h"
 #include "logic/player/summons.h"
 #include "logic/time/server_time.h"
-#include "services/binder.h"
 #include "services/offers/offer_system.h"
-#include "services/refresh_controller.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/summons.h"
@@ -55,6 +53,11 @@ void offer(SuperButton& button, int count, bool isFree) {
 
 std::string timeLeft(double seconds) { return "<img=clock/> " + MenuHelpers::WaitToString(seconds); }
 
+int huntNow() {
+  const auto hunt = GameLogic::activeHunt();
+  return hunt ? hunt->Data.EventID : 0;
+}
+
 bool isOpen(data::MenuContentType content) {
   const auto menus = Binder::System<MenuSystem>;
   return menus && menus->menuContentTypeInActiveStack(content);
@@ -65,10 +68,7 @@ void GachaStoreContent::enabled() {
   on(GameLogic::collectionEvents().MonsterGachaRewarded, &GachaStoreContent::onRewarded);
   on(GameLogic::playerEvents().FeatureUnlocked, &GachaStoreContent::onFeatureUnlocked);
   if (!GameLogic::Binder::GameState.Player) return;
-  if (const auto refreshes = Service::Binder::OnlineServiceRefreshController)
-    m_refresher =
-        refreshes->AddServiceToList({.when = [] { return int64_t(player().shop.NextGachaTimeStamp); },
-                                     .ask = [this] { return onFreeAgain(); }});
+  m_hunt = huntNow();
   showHunt();
   BuildMonsterImages();
 }
@@ -77,7 +77,7 @@ void GachaStoreContent::enabled() {
 
 void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   m_infoPanel->Initialise(jackpotGoesOff, atOnce);
-  const bool isFree = GameLogic::CanClaimGacha(player());
+  const bool isFree = m_isFree = GameLogic::CanClaimGacha(player());
   offer(*m_singleGachaButton, 1, isFree);
   offer(*m_multiGachaButton, GameLogic::GetMultiGachaSummonAmount(), false);
   if (!isUnlocked(FeatureType::Gacha10)) {
@@ -106,10 +106,12 @@ void GachaStoreContent::showHunt() {
 
 void GachaStoreContent::update() {
   if (!GameLogic::Binder::GameState.Player) return;
-  if (m_currentEvent && m_currentEvent->hasEnded()) {
+  if (const int now = huntNow(); std::exchange(m_hunt, now) != now) {
     showHunt();
     BuildMonsterImages();
   }
+  if (!m_isFree && GameLogic::CanClaimGacha(player()) && !Binder::System<MenuSystem>->InTransition())
+    onFreeAgain();
   showTimes();
   m_monstersSince += clock().unscaledDelta;
   if (m_monstersSince >= TimeTillMonsterChange) BuildMonsterImages();
@@ -172,11 +174,9 @@ void GachaStoreContent::buy(bool multiGacha, bool isFree) {
 }
 
 // The next free one is there. Who is just about to pay for one need not.
-bool GachaStoreContent::onFreeAgain() {
-  if (!GameLogic::CanClaimGacha(player())) return false;
+void GachaStoreContent::onFreeAgain() {
   if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
   RefreshContents(false, false);
-  return true;
 }
 
 void GachaStoreContent::onFeatureUnlocked(FeatureType feature) {

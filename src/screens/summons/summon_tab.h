@@ -40,26 +40,26 @@ class GachaStoreContent : public StoreSection {
 
  private:
   void enabled() override;
-  void disabled() override { m_refresher.release(); }
   void update() override;
   void showHunt();
   void showTimes();
   void BuildMonsterImages();
   void fadeMonsters();
 
-  bool onFreeAgain();
+  void onFreeAgain();
   void onFeatureUnlocked(data::FeatureType);
   void onRewarded(const std::vector<GameLogic::Reward>&, bool isJackpot);
   Routine<> celebrate(std::vector<GameLogic::Reward>, bool isJackpot);
   void buy(bool multiGacha, bool isFree);
 
-  GameLogic::Hunt m_currentEvent;
-  double m_monstersSince = 0;  // seconds that these are shown
+  int m_hunt = 0;                  // that is on
+  GameLogic::Hunt m_currentEvent;  // the same, if its family can come out of the machine
+  double m_monstersSince = 0;      // seconds that these are shown
   bool m_allMonstersUnlocked = false;
+  bool m_isFree = false;         // the next one, as its button says
   bool m_asksForSingle = false;  // one that must be paid
   Random m_chance{24};           // its own: who looks out changes nothing in the fight
   RoutineHandle m_ceremony;
-  Token m_refresher;
   CALLS(_OnPurchaseGatcha)
   COMPONENT(GachaStoreContent)
 };
