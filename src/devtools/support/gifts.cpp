@@ -48,8 +48,8 @@ const std::vector<GiftForm::Amount>& GiftForm::amounts() {
                                        {"Tokens", &RemoteRewardData::CurrencyPrestige},
                                        {"Experience", &RemoteRewardData::PlayerXP},
                                        {"Frenzy potions", &RemoteRewardData::PotionFrenzy},
-                                       {"Revive potions", &RemoteRewardData::PotionRevive},
-                                       {"Monsters' potions", &RemoteRewardData::PotionXP}};
+                                       {"Smelling salts", &RemoteRewardData::PotionRevive},
+                                       {"Snacks", &RemoteRewardData::PotionXP}};
   return all;
 }
 

@@ -44,7 +44,7 @@ std::string describePlayer(const online::RemotePlayerData& player) {
   };
   const auto& strengths = player.Progress.SquadUpgradeStats;
   const auto strength = [&](size_t i) {
-    return std::to_string(i < strengths.size() ? strengths[i].Upgrades : 0);
+    return std::to_string(1 + (i < strengths.size() ? strengths[i].Upgrades : 0));  // as players read it
   };
   row("Player", std::to_string(player.User.UserID) + (player.User.IsBanned ? "   BANNED" : ""));
   row("Level", std::to_string(player.Level.Level) + ", experience " + amount(player.Level.XP));
@@ -54,9 +54,10 @@ std::string describePlayer(const online::RemotePlayerData& player) {
   row("Gems", amount(player.Wallet.PremiumCurrency));
   row("Tokens", amount(player.Wallet.PrestigeCurrency));
   row("Energy", amount(player.Wallet.PerkCurrency));
-  row("Frenzy revive xp", amount(player.Items.FrenzyPotions) + "  " + amount(player.Items.RevivePotions) +
-                              "  " + amount(player.Items.XPPotions));
-  row("Next free summon", moment(player.User.NextGachaTimeStamp));
+  row("Frenzy salts snacks", amount(player.Items.FrenzyPotions) + "  " + amount(player.Items.RevivePotions) +
+                                 "  " + amount(player.Items.XPPotions));
+  const double free = player.User.NextGachaTimeStamp;
+  row("Next free summon", free > 0 ? moment(free) : "now");
   text += formatText("\n{0,-12}{1,6}{2,5}{3,7}{4,6}{5,6}{6,7}{7,7}\n", "Monster", "Level", "Step", "Common",
                      "Rare", "Epic", "Legend", "Mythic");
   for (auto& monster : player.Monsters) {

@@ -47,6 +47,7 @@ void PlayerDetails::enabled() {
 void PlayerDetails::showWhereHeIs() {
   const auto hunt = player().IsInBossHunt() ? GameLogic::huntOf(player()) : nullptr;
   const bool rages = !hunt && player().squad.BerserkActive;
+  m_bestDistrictText->object().setActive(!hunt);  // that was in the city
   m_roadView->setActive(!hunt && !rages);
   m_eventView->setActive(hunt || rages);
   m_berserkActiveContainer->setActive(rages);

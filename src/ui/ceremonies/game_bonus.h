@@ -11,7 +11,7 @@ void openGameBonus(data::AdCategory, const std::string& rewardId, const std::str
 class GameBonusContent : public Shows<menus::GameBonus> {
  public:
   Ref<Text> DescriptionText, MainText, CloseText;
-  Ref<SceneObject> RewardDisplays;  // cells, as many as there can be prizes
+  Ref<SceneObject> RewardDisplays;
   FIELDS(DescriptionText, MainText, CloseText, RewardDisplays)
 
   void onPreShow() override;

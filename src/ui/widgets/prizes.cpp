@@ -172,13 +172,10 @@ void showPicture(SceneObject& card, const Prize& prize) {
 }
 
 void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
-  for (size_t i = 0; i < cells.children().size(); ++i) {
-    const auto& cell = cells.children()[i];
-    cell->setActive(i < prizes.size());
-    if (i >= prizes.size()) continue;
-    showPicture(*cell, prizes[i]);
-    cell->child("QuantityText")->find<Text>()->text = prizes[i].amount();
-  }
+  showRows(cells, prizes.size(), [&](SceneObject& cell, size_t i) {
+    showPicture(cell, prizes[i]);
+    cell.child("QuantityText")->find<Text>()->text = prizes[i].amount();
+  });
 }
 
 Prize assembledBy(const GameLogic::Reward& reward) {

@@ -34,7 +34,7 @@ std::string inWords(const GameLogic::Reward&, std::string_view between);  // "1 
 // any other reward.
 Prize assembledBy(const GameLogic::Reward&);
 void showPicture(SceneObject& card, const Prize&);                  // UI/Prize, and all that is made like it
-void showPrizes(SceneObject& cells, const std::vector<Prize>&);     // as many as there are cells
+void showPrizes(SceneObject& cells, const std::vector<Prize>&);     // each in a cell of its own
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);  // each an IconWithText
 // What is to be paid, but for materials of monsters.
 std::vector<Prize> prizesOf(const GameLogic::Price&);
