@@ -56,6 +56,21 @@ struct ShelfTest : testing::Test, MenuFight {
 };
 }  // namespace
 
+TEST_F(ShelfTest, TheThingItselfIsAsGoodToTapAsItsPrice) {
+  putOut({item("fomo_frenzy", "fomo_small"), item("fomo_perks", "fomo_medium", true)});
+  openAbove(menus::Store{.tab = menus::Store::Goods});
+  frames(60);
+  const auto places = menus->topmostActiveMenu()->object().findAllBelow<FomoStoreItem>();
+  const auto asksAfterATapOn = [&](SceneObject& picture) {
+    press(viewportOf(picture).centre());
+    release(viewportOf(picture).centre());
+    frames(30);
+    return menus->menuContentTypeInActiveStack(data::MenuContentType::FOMOStorePopupContent);
+  };
+  EXPECT_FALSE(asksAfterATapOn(*places[1]->m_purchasedContainer->child("Duck"))) << "it is not for sale";
+  EXPECT_TRUE(asksAfterATapOn(places[0]->m_iconImage->object()));
+}
+
 TEST_F(ShelfTest, ShowsWhatIsOnTheShelf) {
   const Item potions = item("fomo_frenzy", "fomo_small"), energy = item("fomo_perks", "fomo_medium"),
              parts = item("common_10", "fomo_small"), sold = item("fomo_perks", "fomo_medium", true);

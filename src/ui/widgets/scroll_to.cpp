@@ -58,6 +58,8 @@ void ScrollRectCenterer::lateUpdate() {
 void Hitbox::created() {
   sprite.clear();
   alpha = 0;
-  fillParent(object());
+  RectTransform& rect = *object().rect;
+  rect.anchorMin = {};
+  rect.anchorMax = {1, 1};
 }
 }  // namespace PlayerView

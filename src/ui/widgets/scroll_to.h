@@ -29,7 +29,8 @@ class ScrollRectCenterer : public Component {
   COMPONENT(ScrollRectCenterer)
 };
 
-// Catches touches, and is not seen.
+// Catches touches for its parent, and is not seen. What is too small for a thumb has a larger one:
+//   Touch at=centre size=*+50,*+50 :Hitbox
 class Hitbox : public Image {
  public:
   FIELDS()

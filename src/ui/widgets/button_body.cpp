@@ -1,0 +1,12 @@
+#include "ui/widgets/button_body.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ButtonBody)
+
+void ButtonBody::entered(const Touch& touch) {
+  if (answers()) button->entered(touch);
+}
+void ButtonBody::left(const Touch& touch) {
+  if (answers()) button->left(touch);
+}
+}  // namespace PlayerView
