@@ -11,11 +11,11 @@ class MissionSystem : public Component {
 
   int64_t GetRefreshTimeStamp() const;  // when their time is over; 0 if there are none
   bool Refresh();                       // false if the old ones must stay for now
+  void beginDay();                      // if their time is over
 
  private:
   void enabled() override;
   void onGameStateInitialized();
-  void beginDay();
   void onFeatureUnlocked(data::FeatureType);
 
   RoutineHandle m_asking;

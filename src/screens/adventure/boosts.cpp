@@ -15,6 +15,7 @@
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/rows.h"
+#include "ui/widgets/words.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -85,7 +86,10 @@ void PrestigeBoostItemOverviewCell::Initialise(const std::string& buffId, float 
 
 void PrestigeBoostOverviewTab::Refresh() {
   const bool hasNone = GameLogic::BoostsEmpty(player());
+  const bool hasTokens = player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency) > 0;
   m_storeEmptyToggle->setActive(hasNone);
+  say(*m_storeEmptyToggle->below("Text")->find<Text>(),
+      hasTokens ? "PRESTIGE_BOOSTS_TIP" : "PRESTIGE_BOOSTS_EMPTY");
   m_tip->setActive(!hasNone);
   auto boosts = player().collection.PrestigeBuffs;
   std::erase_if(boosts, [](auto& boost) { return GameLogic::GetBuffValue(player(), boost.first) <= 0; });

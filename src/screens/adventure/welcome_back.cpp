@@ -96,7 +96,7 @@ void WelcomeBackContent::OnGetDoubleEarnings() {
 
 Routine<> WelcomeBackContent::doubleEarnings() {
   count(online::CountType::Click);
-  if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return _Close();
+  if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return offer(isVideoAvailable());
   count(online::CountType::Conversion);
   Service::Binder::System<Service::AdsSystem>->ResetOffer(data::AdCategory::DoubleEarnings);
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");

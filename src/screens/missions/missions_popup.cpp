@@ -137,6 +137,7 @@ Routine<> MissionsPopupContent::collect(Ref<MissionView> view) {
     if (MainMission->Instance() != mission) MainMission->Initialise(MainMission->Instance());
   }
   start(m_sorting, sortAfter(isTickedOff ? 0.7 : 0));
+  GameLogic::Binder::MissionSystem->beginDay();  // the last of yesterday's may have kept today's waiting
 }
 
 Routine<> MissionsPopupContent::sortAfter(double seconds) {
