@@ -1,6 +1,7 @@
 #include "ai/monsters.h"
 
 #include "logic/commands/damage.h"
+#include "logic/commands/gameplay.h"
 #include "logic/events/combat_events.h"
 
 namespace AiView {
@@ -11,7 +12,10 @@ HeroFootstepAiBehaviour::HeroFootstepAiBehaviour(Fighter character)
         if (who == Character && who->IsPrimaryPlayerCharacter()) FootstepImpact();
       })) {}
 
-void HeroFootstepAiBehaviour::FootstepImpact() { FootstepHit(*Character); }
+// The last step before a menu comes down behind it.
+void HeroFootstepAiBehaviour::FootstepImpact() {
+  if (!isFightHeld()) FootstepHit(*Character);
+}
 
 void HeroMeleeAiBehaviour::update(float dt) {
   m_targetingBehaviour.update(dt);

@@ -78,6 +78,18 @@ TEST_F(Minds, NobodyActsButInTheFightItself) {
   room.MainBossSummoned = true;
   frames(60);
   EXPECT_GT(distance(gorilla.position(), {-6, 0, 0}), 1) << "against a boss all fight";
+
+  auto& beside = defender(dino.position());
+  beside.CurrentHp = 1e6;
+  const auto isHurtByAStep = [&] {
+    combatEvents().CharacterStepped(dino);
+    return beside.CurrentHp < 1e6;
+  };
+  {
+    const Token menu = holdFight();
+    EXPECT_FALSE(isHurtByAStep());
+  }
+  EXPECT_TRUE(isHurtByAStep());
 }
 
 // Whoever looks at his collection neither sees it coming nor can break it.

@@ -91,6 +91,22 @@ TEST_F(Damage, HealsLessAndLessInALongBossFight) {
   EXPECT_EQ(healed(), 10);
 }
 
+// Between two fights the squad recovers, but not while the player is away.
+TEST_F(Damage, HealsOnTheWay) {
+  combatEvents().PlayerActiveCharacterSwitched(dino);
+  soldier.PhysicsBody->object().setPosition({20, 0, 0});
+  dino.TargetCharacter = soldier;
+  dino.CurrentHp = 1;
+  {
+    const Token menu = holdFight();
+    frames(50);
+    EXPECT_EQ(dino.CurrentHp, 1);
+  }
+  dino.TargetCharacter = soldier;
+  frames(100);
+  EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
+}
+
 TEST_F(Damage, SparesWhoeverIsLeftAlone) {
   soldier.IsDead = true;
   hit(dino, 50);

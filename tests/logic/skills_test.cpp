@@ -109,7 +109,11 @@ TEST_F(SkillsTest, OfSeveralUsesWaitForTheNextTapAndThenCoolDown) {
   skill.ReduceCooldownByPercentage(0.2f);  // a perk answers the tap
   frames(10);
   EXPECT_FALSE(skill.IsOnCooldown());
-  EXPECT_TRUE(system.processor().GetActiveAbility(skill)->IsInSequenceUsableTime());
+  {
+    const Token menu = holdFight();
+    frames(200);
+  }
+  EXPECT_TRUE(system.processor().GetActiveAbility(skill)->IsInSequenceUsableTime()) << "also after a menu";
   EXPECT_TRUE(use());
   frames(2);
   EXPECT_NEAR(taken(soldier), 3, 0.05);
@@ -246,13 +250,15 @@ TEST_F(SkillsTest, RepeatAndChance) {
   EXPECT_NEAR(taken(soldier), 3 + 2, 0.05);
 }
 
-// Whoever looks at his collection can neither see a blow coming nor save himself from it.
-TEST_F(SkillsTest, StrikeNobodyBehindAMenu) {
+// Whoever looks at his collection can neither see a blow coming nor save himself from it. When he is back,
+// all goes on where it stood.
+TEST_F(SkillsTest, RestBehindAMenu) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  fuse
     burn
       step
         AddTargets  radius=5
+        ApplyCondition  effect=stun duration=0.5
         Wait        seconds=0.4
         DealDamage  effect=damage_300
 )");
@@ -264,18 +270,35 @@ TEST_F(SkillsTest, StrikeNobodyBehindAMenu) {
             TimeLoopPerTime  seconds=1
           AddTargets  radius=5
           DealDamage  effect=damage_100
+          AddTargets  group=Group1 who=Self
+          Heal        group=Group1 effect=heal_5
+      comes
+        step
+          m_trigger
+            MonsterSwapped
+          AddTargets  radius=5
+          DealDamage  effect=damage_800
 )");
+  dino.CurrentHp = 1;
   ASSERT_TRUE(use());
   frames(5);
   {
     const Token menu = holdFight();
+    combatEvents().PlayerActiveCharacterSwitched(dino);
     frames(120);
     EXPECT_EQ(taken(soldier), 0);
+    EXPECT_EQ(dino.CurrentHp, 1);
+    EXPECT_TRUE(soldier.Stunned());
   }
   frames(2);
-  EXPECT_NEAR(taken(soldier), 3, 0.05) << "what was used comes when he is back";
-  frames(50);
-  EXPECT_NEAR(taken(soldier), 3 + 1, 0.05);
+  EXPECT_NEAR(taken(soldier), 8, 0.05) << "who came meanwhile is heard of now";
+  frames(15);
+  EXPECT_NEAR(taken(soldier), 8 + 3, 0.05);
+  frames(10);
+  EXPECT_FALSE(soldier.Stunned());
+  frames(25);
+  EXPECT_NEAR(taken(soldier), 8 + 3 + 1, 0.05);
+  EXPECT_GT(dino.CurrentHp, 1);
 }
 
 // Nor does a menu cost the player what his skill had left to give.
@@ -310,6 +333,31 @@ TEST_F(SkillsTest, KeepTheirStatesBehindAMenu) {
   }
   frames(200);
   EXPECT_NEAR(taken(soldier), 2 * whole, 1.05) << "its beat may fall otherwise";
+}
+
+TEST_F(SkillsTest, EndTheirStatesWithABlowUnlessTheirCasterFalls) {
+  auto& soldier = sturdy({0, 0, 2});
+  learn(R"(  top
+    spin
+      step
+        ActivateState  state=spinning
+    m_states
+      spinning  m_duration=0.5
+        m_steps
+          end
+            AddTargets  radius=5
+            DealDamage  effect=damage_300
+)");
+  ASSERT_TRUE(use());
+  frames(20);
+  EXPECT_EQ(taken(soldier), 0);
+  frames(10);
+  EXPECT_NEAR(taken(soldier), 3, 0.05);
+  ASSERT_TRUE(use());
+  frames(5);
+  CmdKillCharacter(dino, {});
+  frames(40);
+  EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
 // What a passive has begun goes on after it, each time anew.

@@ -8,6 +8,7 @@
 #include "logic/characters/physics_body.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/death.h"
+#include "logic/commands/gameplay.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
@@ -75,7 +76,8 @@ void HealthSystem::fixedStep() {
   const double fought = isFighting() ? clock().fixedDelta : 0;
   const double before = std::exchange(m_withBoss, bossIsHere ? m_withBoss + fought : 0);
   if (before < healsWhole && m_withBoss >= healsWhole) combatEvents().HealingFades();
-  if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
+  if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || isFightHeld() ||
+      App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
     return;
   recover();
   for (auto& [character, nextTick, paused] : m_squad) {

@@ -19,6 +19,11 @@ using data::TargetGroupType;
 namespace {
 constexpr double betweenSteps = 0.1, longestPassive = 1;
 
+// Nobody is struck or healed behind a menu, however long a skill had to wait for this moment.
+Wait fightGoesOn() {
+  return until([] { return !isFightHeld(); });
+}
+
 // Who uses a skill does nothing else. However that ends, he is free again.
 struct Busy {
   Fighter caster;
@@ -94,6 +99,10 @@ std::optional<float> ActiveAbility::clipProgress() const {
 
 void ActiveAbility::Update(float dt) {
   if (IsCompleted) return;
+  if (isFightHeld()) {
+    if (m_clipBegan >= 0) m_clipBegan += dt;
+    return;
+  }
   for (auto& sequence : Parts->sequences) {
     for (auto& step : sequence.steps) step.trigger.Update(dt);
   }
@@ -110,7 +119,7 @@ Routine<> ActiveAbility::ExecuteSequencesRoutine() {
     m_timeWaited = 0;
     m_usableTime = Parts->sequences[current + 1].data.m_usableTime;
     while (SequenceIndex == current && m_timeWaited < m_usableTime) {
-      m_timeWaited += float(Processor.RoutineHandler().clock().delta);
+      if (!isFightHeld()) m_timeWaited += float(Processor.RoutineHandler().clock().delta);
       co_await nextFrame();
     }
     m_timeWaited = m_usableTime = 0;
@@ -147,10 +156,18 @@ std::optional<Routine<>> ActiveAbility::begin(SkillAction& action) {
                     action.data.m_values);
 }
 
-// Nobody is struck behind a menu, however long the skill had to wait for this moment.
+Wait ActiveAbility::secondsOfFight(double left) const {
+  return until([&clock = Processor.RoutineHandler().clock(), left]() mutable {
+    if (isFightHeld()) return false;
+    if (left < 1e-9) return true;
+    left -= clock.delta;
+    return false;
+  });
+}
+
 Routine<> ActiveAbility::perform(std::vector<SkillAction>* actions) {
   for (auto& action : *actions) {
-    co_await until([] { return !isFightHeld(); });
+    co_await fightGoesOn();
     if (auto lasting = begin(action)) co_await std::move(*lasting);
   }
 }
@@ -173,25 +190,28 @@ Routine<> ActiveAbility::ExecutePassiveRoutine() {
 }
 
 Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
-  const Clock& clock = Processor.RoutineHandler().clock();
-  const double end = clock.time + longestPassive;
+  double left = longestPassive;
   for (auto& step : passive->steps) {
     if (!step.trigger.IsTriggered()) co_return;
     step.trigger.ClearRunningStats();
     for (auto& action : step.actions) {
+      co_await fightGoesOn();
       auto lasting = begin(action);
       if (!lasting) continue;
       m_passives.push_back(Skill->leaveRunning(std::move(*lasting)));
       co_await nextFrame();
-      if (clock.time >= end) co_return;
+      if ((left -= Processor.RoutineHandler().clock().delta) <= 0) co_return;
     }
   }
 }
 
+// Death ends them as well, but the dead strike nobody.
 Routine<> ActiveAbility::ExecuteStepRoutine() {
   for (auto& state : Parts->states) {
     if (state.isActive || !state.hasEnded) continue;
     state.hasEnded = false;
+    const auto caster = Caster();
+    if (!caster || caster->IsDead) continue;
     for (auto& step : state.steps) co_await perform(&step.actions);
   }
   IsCompleted = true;

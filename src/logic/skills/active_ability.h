@@ -68,6 +68,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   void Update(float dt);
   void ForceStop();
 
+  ::Wait secondsOfFight(double) const;  // behind a menu none pass
   // One action after the other; whatever takes time is waited for.
   ::Routine<> perform(std::vector<SkillAction>* actions);
 

@@ -103,10 +103,10 @@ void Skill::end(SkillState& state) {
 void Skill::Update(float dt) {
   CooldownTimeRemaining -= dt;
   TimeElapsed += dt;
+  if (isFightHeld()) return;  // behind a menu it cools down, and all else waits where it stands
   const auto parts = m_parts;
   for (auto& state : parts->states) {
-    // Nobody is struck behind a menu: what a state has left to give comes after it.
-    if (!state.isActive || state.data.m_duration == 0 || isFightHeld()) continue;
+    if (!state.isActive || state.data.m_duration == 0) continue;
     state.time += dt;
     if (state.time >= state.data.m_duration) end(state);
   }

@@ -4,6 +4,7 @@
 #include "logic/characters/character.h"
 #include "logic/characters/character_instance.h"
 #include "logic/characters/enemy_instance_data.h"
+#include "logic/commands/gameplay.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
@@ -23,7 +24,7 @@ void SkillSystem::enabled() {
 
 void SkillSystem::update() {
   m_processor.Update(float(clock().delta));
-  StatusEffectProcessor.Update(float(clock().delta));
+  if (!isFightHeld()) StatusEffectProcessor.Update(float(clock().delta));
 }
 
 void SkillSystem::onStateChangeStarted(GameplayState, GameplayState to) {

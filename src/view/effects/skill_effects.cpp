@@ -6,6 +6,7 @@
 #include "data/enums/audio_source_type.h"
 #include "engine/motion/model.h"
 #include "logic/characters/physics_body.h"
+#include "logic/commands/gameplay.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/effects/effect_system.h"
@@ -85,7 +86,7 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
   const auto effect = Binder::EffectSystem->playNamed(asked.effect, place);
   if (!effect) return;
   if (asked.isParented || asked.locator >= 0) effect->FollowTm = at;
-  if (asked.lifespan > 0) effect->ManualDurationTimer = asked.lifespan;
+  if (asked.lifespan > 0) effect->ManualDurationTimer = -1;
   m_playing.push_back({.name = asked.effect,
                        .source = asked.source,
                        .target = asked.target,
@@ -93,6 +94,7 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .isParented = asked.isParented,
                        .endsWithTarget = asked.endsWithTarget,
                        .endsWithPhase = asked.endsWithPhase,
+                       .left = asked.lifespan,
                        .effect = effect});
 }
 
@@ -151,11 +153,13 @@ void SkillEffects::onStateChanges(GameLogic::GameplayState, GameLogic::GameplayS
 }
 
 void SkillEffects::lateUpdate() {
-  std::erase_if(m_playing, [](auto& playing) {
+  const float passed = GameLogic::isFightHeld() ? 0 : float(clock().delta);
+  std::erase_if(m_playing, [passed](auto& playing) {
     const auto& effect = playing.effect;
     if (!effect || !effect->object().isActive() || effect->EffectName != playing.name) return true;
     if (playing.endsWithTarget && (!playing.target || playing.target->IsDead))
       effect->stopAndFadeOutParticles();
+    if (playing.left > 0 && (playing.left -= passed) <= 0) effect->stopAndFadeOutParticles();
     return false;
   });
 }

@@ -31,6 +31,7 @@ class SkillEffects : public Component {
     GameLogic::Fighter source, target;
     Ref<GameLogic::Skill> skill;
     bool isParented = false, endsWithTarget = false, endsWithPhase = false;
+    float left = 0;  // seconds of the fight; 0: as long as it takes
     Ref<PoolableParticleSystem> effect;
   };
 

@@ -2,7 +2,6 @@
 #include "logic/characters/character_instance_data.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/damage.h"
-#include "logic/commands/gameplay.h"
 #include "logic/commands/squad.h"
 #include "logic/events/combat_events.h"
 #include "logic/player/monster_instance_data.h"
@@ -19,12 +18,11 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
-// `share` of the effect's damage to everybody in the group, and to whatever can break on the ground. Whatever
-// is used waits for the player to come back; what works by itself goes on without these blows.
+// `share` of the effect's damage to everybody in the group, and to whatever can break on the ground.
 void strike(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
-  if (!effect || !caster || isFightHeld()) return;
+  if (!effect || !caster) return;
   const double factor = effect->m_dealDamage * shot.strength * share;
   for (auto& target : ability.targets(shot.group)) {
     if (!target || target->IsDead) continue;  // fell with another one
@@ -55,8 +53,7 @@ Routine<> hurt(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
     ++action->ticks;
     strike(*ability, damage, 1. / count);
     if (ability->GetTargetGroup(damage.group).empty() || !action || action->ticks >= count) break;
-    co_await seconds(damage.every);
-    co_await until([] { return !isFightHeld(); });
+    co_await ability->secondsOfFight(damage.every);
   }
 }
 

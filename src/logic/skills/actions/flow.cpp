@@ -3,7 +3,9 @@
 #include "logic/skills/skill.h"
 
 namespace GameLogic {
-Routine<> run(data::action::Wait wait, Ref<ActiveAbility>) { co_await seconds(wait.seconds); }
+Routine<> run(data::action::Wait wait, Ref<ActiveAbility> ability) {
+  co_await ability->secondsOfFight(wait.seconds);
+}
 
 Routine<> run(data::action::Loop loop, Ref<ActiveAbility> ability, Ref<SkillAction> action) {
   for (int pass = 0; pass < loop.count; ++pass) co_await ability->perform(&action->nested);
