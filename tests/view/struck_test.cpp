@@ -106,6 +106,45 @@ TEST_F(StruckTest, WhatRunsOnSomebodyIsSeen) {
   EXPECT_EQ(View::ParticleEffectPool->taken(), before);
 }
 
+TEST_F(StruckTest, WhoIsStunnedInTheMidstOfASkillIsDizzyAfterIt) {
+  soldier.IsExecutingAnimation = true;
+  GameLogic::Binder::BuffSystem->startBuff(soldier, {.Stuns = true, .DurationSeconds = 3});
+  frames(2);
+  soldier.IsExecutingAnimation = false;
+  frames(2);
+  EXPECT_EQ(stateOf(soldier), "STUN");
+  frames(200);
+  EXPECT_EQ(stateOf(soldier), "Idle");
+}
+
+// Its steps would be heard, and strike.
+TEST_F(StruckTest, NobodyRunsOnTheSpot) {
+  const auto runs = [&] {
+    dino.Velocity = {0, 0, 5};
+    frames(10);
+    return stateOf(dino) == "Run" || stateOf(dino) == "Walk";
+  };
+  ASSERT_TRUE(runs());
+  dino.IsExecutingAnimation = true;
+  dino.Velocity = {};
+  frames(10);
+  EXPECT_EQ(stateOf(dino), "Idle") << "its skill waits";
+  dino.IsExecutingAnimation = false;
+  ASSERT_TRUE(runs());
+  dino.IsDead = true;
+  frames(10);
+  EXPECT_EQ(stateOf(dino), "Idle");
+}
+
+TEST_F(StruckTest, ABlowThatIsCutShortLeavesNoPaceBehind) {
+  auto& view = *viewOf(dino);
+  view.Animation->Send(PlayerView::AnimationTriggerEvent::MELEE);
+  frames(2);
+  ASSERT_NE(view.Animation->animator()->speed, 1);
+  view.cleanUpForReuse();
+  EXPECT_EQ(view.Animation->animator()->speed, 1);
+}
+
 TEST_F(StruckTest, NobodyIsSeenDuringACutsceneNorWhatSurroundsHim) {
   const auto aura =
       View::EffectSystem->playEffectFollow(dino.PhysicsBody->object(), data::EffectType::Aura_Ice);

@@ -50,8 +50,9 @@ void CharacterAnimation::set(std::string_view name, double value) {
   for (auto& animator : m_animators) animator->set(name, value);
 }
 
+// Whoever uses a skill can come to rest meanwhile, but it is the skill that moves him, not his legs.
 void CharacterAnimation::SendState(CharacterAnimationState state) {
-  if (!m_view->Character || !m_view->Character->IsExecutingAnimation)
+  if (state != CharacterAnimationState::RUN || !m_view->Character || !m_view->Character->IsExecutingAnimation)
     set("CharacterAnimationState", double(state));
 }
 
@@ -80,7 +81,11 @@ void CharacterAnimation::update() {
   if (!m_view || m_animators.empty()) return;
   if (m_view->IsMenuView) return SendState(CharacterAnimationState::IDLE_MENU);
   if (!m_view->Character) return;
+  const GameLogic::CharacterInstance& character = *m_view->Character;
   SendState(state());
+  // Who was stunned in the midst of a skill is dizzy after it.
+  if (character.Stunned() && !character.IsDead && has("STUN") && animator()->state().name != "STUN")
+    SendTrigger(CharacterAnimationTrigger::STUN);
   setGait(runSpeed());
   setTurn();
 }
@@ -114,7 +119,8 @@ void CharacterAnimation::setTurn() {
 
 CharacterAnimationState CharacterAnimation::state() const {
   const GameLogic::CharacterInstance& character = *m_view->Character;
-  if (character.Stunned() || character.HasMovementRestriction()) return CharacterAnimationState::IDLE;
+  if (character.IsDead || character.Stunned() || character.HasMovementRestriction())
+    return CharacterAnimationState::IDLE;
   if (character.IsInAttackMode) return CharacterAnimationState::ATTACKING;
   return dot(character.Velocity, character.Velocity) > 1e-10f ? CharacterAnimationState::RUN
                                                               : CharacterAnimationState::IDLE;

@@ -64,6 +64,7 @@ void CharacterView::cleanUpForReuse() {
   m_scaling.kill();
   m_moving.kill();
   m_turning.kill();
+  if (Animation) Animation->Reset();  // a blow that was cut short had a pace of its own
   m_aside = {};
   m_currentScale = -1;
   m_flash = -1;
