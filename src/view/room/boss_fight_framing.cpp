@@ -217,7 +217,7 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
   const bool rages = GameLogic::player().squad.BerserkActive;
   const auto boss = livingBoss();
   if (fallen.IsBoss && boss) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();  // he has split
-  if (fallen.IsBoss && !boss)
+  if (fallen.IsBoss && !boss && m_activeMonster)
     start(m_deathCam, rages ? glanceAt(kill.target) : showTrophy(kill.target));
   else if (boss && fallen.IsPlayerCharacter && CheckAreAllMonstersDead())
     showWinner(*boss, fallen.position());
