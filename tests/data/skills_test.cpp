@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <map>
 
 #include "../engine/content/content_world.h"
 #include "data/characters/limits.h"
@@ -75,15 +76,18 @@ TEST_F(SkillDataTest, UpgradesChangeWhatTheyName) {
 TEST_F(SkillDataTest, LevelsThatAreLeftOutLieBetweenTheirNeighbours) {
   const SkillData dino = skill(R"(        1
           shove
-          near radius=4
+          near radius=4 position=0,0,2
         5
-          near radius=6
+          near radius=6 position=0,0,4
         6
           near radius=9
           leap m_cooldown=7
 )");
   const auto radii = numbersOf({.component = "near", .field = "radius"}, dino, dino.m_skillTree.at(0), {});
   EXPECT_EQ(radii.levels, (std::vector{4., 4.5, 5., 5.5, 6., 9.}));
+  SkillData third = dino;
+  applyChange(dino.m_skillTree[0].m_levels.at(2).m_changes.at(0), third);
+  EXPECT_EQ(std::get<action::AddTargets>(action(third, 0).m_values).position, (Vector3{0, 0, 3}));
 }
 
 TEST_F(SkillDataTest, DescriptionsTellTheNumbersOfEachLevel) {
@@ -136,6 +140,26 @@ TEST_F(SkillDataTest, NoLevelWeakensDefendersFurtherThanTheyCanBe) {
         for (auto& level : node.m_levels) {
           for (auto& change : level.m_changes)
             EXPECT_FALSE(weakens(change, skill)) << monster.m_id << ' ' << node.m_id << ' ' << level.m_level;
+        }
+      }
+    }
+  }
+}
+
+// A point that is spent on one node takes nothing from another one.
+TEST_F(SkillDataTest, NoNodeReplacesWhatAnotherOneBrings) {
+  Resources game({"content"});
+  const MonsterSkillDatabase monsters(game.table<MonsterSkillData>(MonsterSkillData::table));
+  for (auto& monster : monsters.Definitions()) {
+    for (auto& skill : monster.m_skills) {
+      std::map<std::pair<std::string, std::string>, std::string> changedBy;
+      for (auto& node : skill.m_skillTree) {
+        for (auto& level : node.m_levels) {
+          for (auto& change : level.m_changes) {
+            for (auto& [field, value] : change.m_values)
+              EXPECT_EQ(changedBy.try_emplace({change.m_changeId, field}, node.m_id).first->second, node.m_id)
+                  << monster.m_id << ' ' << skill.m_id << ' ' << change.m_changeId << ' ' << field;
+          }
         }
       }
     }

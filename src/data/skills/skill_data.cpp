@@ -75,6 +75,19 @@ void completeKinds(SkillData& skill) {
 }
 
 namespace {
+// On the way from one to the other, each number of a list by itself; nothing where there are none.
+std::string between(std::string_view from, std::string_view to, double share) {
+  const size_t ends = from.find(','), endsToo = to.find(',');
+  double first = 0, last = 0;
+  if ((ends == from.npos) != (endsToo == to.npos) || !parseNumber(from.substr(0, ends), first) ||
+      !parseNumber(to.substr(0, endsToo), last))
+    return {};
+  const std::string number = std::to_string(first + (last - first) * share);
+  if (ends == from.npos) return number;
+  const std::string rest = between(from.substr(ends + 1), to.substr(endsToo + 1), share);
+  return rest.empty() ? rest : number + "," + rest;
+}
+
 // A change on the way from one level to the next one that is written.
 SkillChangeData between(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
@@ -82,11 +95,11 @@ SkillChangeData between(const SkillTreeNodeLevelData& from, SkillChangeData to, 
     const auto* start =
         before ? findBy(before->m_values, &std::pair<std::string, std::string>::first, field) : nullptr;
     if (start && start->second == value) continue;
-    double first = 0, last = 0;
-    if (!start || !parseNumber(start->second, first) || !parseNumber(value, last))
+    const std::string made = start ? between(start->second, value, share) : "";
+    if (made.empty())
       throw std::runtime_error(to.m_changeId + ": level " + std::to_string(from.m_level) +
                                " does not say from which number '" + field + "' grows");
-    value = std::to_string(first + (last - first) * share);
+    value = made;
   }
   return to;
 }
