@@ -568,6 +568,27 @@ TEST_F(ServerTest, ForgetsLittleByLittleWhatHasGrownOld) {
   EXPECT_EQ(left("deeds WHERE answer = x'00'"), 20) << "that they were done is still known";
 }
 
+TEST_F(ServerTest, ReadsALongLeaderboardAroundThePlayer) {
+  player.logIn();
+  const Json score = Json::Object{{"lb_name", "long"}, {"score", 150}};
+  player.platform("/leaderboard/v1/score/submit", score);
+  server::Database database(folder / "server.sqlite");
+  for (int other = 1001; other <= 1300; ++other) {
+    database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, '', 0)", other);
+    database.run("INSERT INTO scores VALUES ('long', ?, ?, '')", other, other - 1000);
+  }
+  const auto ranks = [&](const std::string& type) {
+    const Json asked = Json::Object{{"lb_name", "long"}, {"lb_type", type}, {"limit_results", 5}};
+    const Json answer = player.platform("/leaderboard/v1/score/get", asked);
+    std::string ranks;
+    for (auto& row : *answer.find("scores")->as<Json::List>()) ranks += row.find("rank")->text() + " ";
+    return ranks;
+  };
+  EXPECT_EQ(ranks("all"), "149 150 151 151 153 ");
+  EXPECT_EQ(ranks("user"), "151 ");
+  EXPECT_EQ(ranks("leaders"), "1 2 3 4 5 ");
+}
+
 // The game goes on while the disk is slow, so an answer may not come before all that it says is kept.
 TEST_F(ServerTest, AnswersTheGameBesideItWhenAllIsKept) {
   home.reset();
