@@ -546,17 +546,26 @@ void measureGreedy(int seconds) {
   auto connection = online::newConnection("http://127.0.0.1");
   fill(home.folder, connection, 1000);
   const ServerProcess server(home.folder, connection, time, static_cast<unsigned>(seconds) + 300);
-  Client other = playerOn(server.port, connection, 3);
-  auto profile = answerOf(other, requests::Login{}).PlayerData;
+  struct Other {
+    Client player;
+    online::RemotePlayerData profile;
+  };
+  std::vector<Other> usual;
+  for (int i = 0; i < 20; ++i) {
+    Client player = playerOn(server.port, connection, 800 + i);
+    usual.push_back({player, answerOf(player, requests::Login{}).PlayerData});
+  }
 
-  // He saves 20 times a second, while others `live`. Then it shows what they leave in the server's memory.
+  // Each of them saves once a second, while others `live`. Then it shows what they leave in the server's
+  // memory.
   using Lives = std::vector<std::unique_ptr<Process>>;
   const auto tell = [&](const std::string& when, double length, Lives others = {}) {
     std::vector<double> waits;
     for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {
+      auto& [player, profile] = usual[waits.size() % usual.size()];
       ++profile.Items.XPPotions;
       const auto asked = Clock::now();
-      answerOf(other, requests::Save{.Profile = {profile}, .EventId = {}});
+      answerOf(player, requests::Save{.Profile = {profile}, .EventId = {}});
       waits.push_back(1000 * Seconds(Clock::now() - asked).count());
       usleep(50'000);
     }
