@@ -43,6 +43,13 @@ TEST_F(Hunts, ComeAgainAndAgain) {
   EXPECT_EQ(running, 20) << "five days of each week";
 }
 
+// Halloween's, in a year when 52 weeks after each other would have brought it two days before.
+TEST_F(Hunts, KeepToTheirSeason) {
+  utc = 1'951'236'000;  // 2031-10-31
+  player.logIn();
+  EXPECT_EQ(list().BossHuntEvents.front().StringId, "HUNT_16_NAME");
+}
+
 // A row put in above would move all others.
 TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
   player.logIn();
@@ -75,6 +82,7 @@ TEST_F(Hunts, HaveRivalsWhoAreAsGoodAsThePlayer) {
   struct Hunter {
     int rank = 0, score = 0, best = 0;
   };
+  std::vector<std::string> winners;
   // Joins the next hunt and beats so many bosses. Gives the table's end.
   const auto hunts = [&](int bosses) {
     BossHuntEventData hunt;
@@ -105,6 +113,8 @@ TEST_F(Hunts, HaveRivalsWhoAreAsGoodAsThePlayer) {
     }
     const auto end = board();
     const auto own = *std::ranges::find(end, 1, &EventLeaderboardEntryData::TrivaneId);
+    EXPECT_EQ(std::ranges::count(winners, end[0].Alias), 0) << "last time he came second";
+    winners = {end[0].Alias, end[1].Alias};
     utc = hunt.EndTime + 3600;
     player.logIn();
     return Hunter{own.Rank, own.Score, end[0].Score};

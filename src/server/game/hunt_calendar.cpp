@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "data/world/maps.h"
+#include "engine/formats/dates.h"
 
 namespace server {
 using namespace online;
@@ -32,11 +33,13 @@ std::vector<Hunter> rivals(World& world, const Hunt& hunt, int count, int usual)
   constexpr int64_t strangers = 1'000'000'000;  // no account has such a number
   constexpr double best = 2.3, next = 0.93;
   const double time = std::clamp(double(world.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
-  const auto& names = world.config.m_rivals;
+  auto names = world.config.m_rivals;  // mixed anew for each hunt, or last week's second would win
+  Random order{uint64_t(hunt.id)};
+  for (int i = int(names.size()); i > 1; --i) std::swap(names[i - 1], names[order.whole(0, i)]);
   std::vector<Hunter> rivals;
   double score = best * usual;
   for (int i = 0; i < count && !names.empty(); ++i, score *= next) {
-    rivals.push_back({names[(i + hunt.id) % names.size()], strangers + i,
+    rivals.push_back({names[i % names.size()], strangers + i,
                       static_cast<int>(std::lround(score * shareOfVisits(hunt, i, time)))});
   }
   return rivals;
@@ -45,6 +48,14 @@ std::vector<Hunter> rivals(World& world, const Hunt& hunt, int count, int usual)
 int placeFrom1(const auto& list, std::string_view id) {
   const auto found = std::ranges::find_if(list, [id](auto& item) { return std::string_view(item) == id; });
   return found == list.end() ? 1 : static_cast<int>(found - list.begin()) + 1;
+}
+
+constexpr int64_t week = 7 * 86400;
+
+// From 0 to 52, where a year's last day or two stand.
+int weekOfYear(int64_t time) {
+  const auto begun = int64_t(fromUtc({.year = utcDate(double(time)).year}));
+  return static_cast<int>((time - begun) / week);
 }
 
 // The hunt that comes so many after another one, as the calendar says today.
@@ -57,6 +68,10 @@ Hunt after(World& world, const Hunt& known, int count) {
   int64_t start = known.start + count / rows * round;
   int place = static_cast<int>(known.plan - plans.data());
   for (int i = 0; i < count % rows; ++i, place = (place + 1) % rows) start += length(plans[place]);
+  // A year is longer than its 52 weeks: row by row, feast days would come earlier each time.
+  const bool isYear =
+      rows == 52 && std::ranges::all_of(plans, [&](auto& plan) { return length(plan) == week; });
+  if (isYear && count > 0) place = std::min(weekOfYear(start + plans[place].m_duration - 1), rows - 1);
   return {known.id + count, &plans[place], start, start + plans[place].m_duration};
 }
 
