@@ -86,6 +86,17 @@ TEST_F(PlatformServices, KeepTheBestScoreOfEachPlayer) {
   EXPECT_NE(lost.Data().Error.TrivaneError, Error::None);
 }
 
+// The game asks at its start: whoever plays on over midnight pays what he has read.
+TEST_F(PlatformServices, SellAtOnePriceForAWholeWeekend) {
+  constexpr int64_t day = 86400, saturday = 6;
+  while ((int64_t(utc) / day + 4) % 7 != saturday) utc += day;
+  clock.utc = utc;
+  begin();
+  MessagingService messages(platform());
+  ASSERT_TRUE(succeeds(messages.RefreshMessages("android")));
+  EXPECT_EQ(messages.AllMessages().at(0).ExpiryTime, (int64_t(utc) / day + 2) * day);
+}
+
 TEST_F(PlatformServices, FetchEventsOnceAndAgainOnlyWhenTheyChange) {
   auto hunts = [this] { return game->events.Events(); };
   ASSERT_FALSE(hunts().empty());

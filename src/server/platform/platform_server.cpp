@@ -70,20 +70,25 @@ Json alias(const Ask& ask) {
 
 Json configuration(const Ask& ask) { return Json::Object{{"resources", resourceList(ask.world)}}; }
 
-// Sales, each on its own days of the week.
+// Sales, each on its own days of the week. On days in a row it is one sale: the game asks only now and then.
 Json sales(const World& world) {
   constexpr int64_t day = 24 * 60 * 60;
-  const int64_t today = world.now() / day, weekday = (today + 4) % 7;  // 1970 began on a Thursday
+  const int64_t today = world.now() / day;
   Json messages = Json::List();
   for (auto& sale : world.table<data::SaleDatabase>()) {
-    if (!std::ranges::count(sale.m_days, weekday)) continue;
+    const auto runsOn = [&sale](int64_t date) {
+      return std::ranges::count(sale.m_days, (date + 4) % 7) > 0;  // 1970 began on a Thursday
+    };
+    int64_t end = today;
+    while (end < today + 7 && runsOn(end)) ++end;
+    if (end == today) continue;
     Json products = Json::List();
     for (auto& product : sale.m_products) products.add(product);
     const Json what = Json::Object{
         {"name", sale.m_id}, {"priority", sale.m_priority}, {"productsIdentifiers", std::move(products)}};
-    messages.add(Json::Object{{"guid", sale.m_id + "-" + std::to_string(today)},
+    messages.add(Json::Object{{"guid", sale.m_id + "-" + std::to_string(end)},
                               {"type", backend::MessageTypes::MessageTypeSale},
-                              {"expires", (today + 1) * day},
+                              {"expires", end * day},
                               {"data", Json::Object{{"sale", what.text()}}}});
   }
   return messages;
