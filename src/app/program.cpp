@@ -150,12 +150,10 @@ void expectNoOtherWindow() {
   if (!lockHome("window")) throw OptionError("the game is open already. Another player needs another --home");
 }
 
-// Where nothing can be kept nobody can play.
-constexpr std::uintmax_t leastRoom = 1 << 20;  // bytes; the saved player takes a tenth of it
-bool canSave() {
-  std::error_code error;
-  const auto room = fs::space(homeFolder(), error);
-  return !error && room.available >= leastRoom && access(homeFolder().c_str(), W_OK) == 0;
+// Soon, and not only when the game is put away: the phone may die before.
+void keepSettings() {
+  preferences().flush();
+  serverPreferences().flush();
 }
 
 // What is shown alone has settled after a second.
@@ -255,9 +253,13 @@ int play(const Options& options, const Host* host) {
   }
   connect(loop, servers);
   const auto save = application().paused.connect([](bool paused) {
-    if (!paused) return;
-    preferences().flush();
-    serverPreferences().flush();
+    if (paused) keepSettings();
+  });
+  loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
+    constexpr double between = 5;  // seconds, as for the profile at home
+    if (clock.unscaledTime < next) return;
+    next = clock.unscaledTime + between;
+    keepSettings();
   });
   if (!options.headless) openWindow(scene, loop);
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);

@@ -132,3 +132,10 @@ void setHomeFolder(const std::filesystem::path& folder) {
   }
   home() = std::filesystem::absolute(folder);
 }
+
+bool canSave() {
+  constexpr std::uintmax_t leastRoom = 1 << 20;  // bytes; the saved player takes a tenth of it
+  std::error_code error;
+  const auto room = std::filesystem::space(homeFolder(), error);
+  return !error && room.available >= leastRoom && access(homeFolder().c_str(), W_OK) == 0;
+}

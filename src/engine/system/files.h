@@ -22,3 +22,4 @@ std::filesystem::path setAside(const std::filesystem::path&);
 // Where profile and settings of this installation live: what was set, else the user's data folder.
 const std::filesystem::path& homeFolder();
 void setHomeFolder(const std::filesystem::path&);
+bool canSave();  // there is room left in it, and it lets itself be written: else nobody can play

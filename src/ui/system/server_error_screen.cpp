@@ -3,6 +3,7 @@
 #include "core/root/binder.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene_object.h"
+#include "engine/system/files.h"
 #include "logic/binder.h"
 #include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
@@ -32,6 +33,12 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
   if (isClosed(popup)) return {"CS_HEADER_IMPORTANT", "CS_BODY_BANNED", "", "UI_PROMPT_RETRY"};
   if (popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode)
     return {"OTHER_PHONE", "OTHER_PHONE_DETAILS", "", "OTHER_PHONE_PLAY_HERE"};
+  if (!canSave())  // the server at home cannot either
+    return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_DETAILS",
+            popup.isRetryable() ? "UI_PROMPT_RETRY" : "UI_PROMPT_RESTART"};
+  constexpr int answered = 200;  // the server has said no, or something odd
+  if (popup.isRetryable() && popup.status().HttpStatusCode == answered)
+    return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};
   if (popup.isRetryable())
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_GENERAL_CONNECTION_DESC",
             "POPUP_ERROR_GENERAL_RESTART_DESC", "UI_PROMPT_RETRY", true};
@@ -71,8 +78,8 @@ void ServerErrorScreen::show() {
 void ServerErrorScreen::_ButtonPress() {
   auto& popup = online::serverErrorPopup();
   if (isClosed(popup) && canWrite()) return platform::openAddress(platform::projectConfig().SupportSite);
-  const bool retry = popup.isRetryable();
-  popup.Retry();
-  if (!retry) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+  if (popup.isRetryable()) return popup.Retry();
+  popup.Close();
+  App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 }  // namespace PlayerView
