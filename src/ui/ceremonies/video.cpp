@@ -6,6 +6,7 @@
 #include "data/localisation/texts.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
+#include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "platform/phone/ad_mediation.h"
 #include "services/adverts/ads_system.h"
@@ -68,9 +69,9 @@ Routine<> FullscreenAd::play() {
   co_await until([] { return !Binder::System<MenuSystem>->InTransition(); });
   _Close();
   if (!wasSeen)
-    openMenu(menus::Info{.title = data::L("MINIPOPUP_ADS_VENDOR_TITLE"),
-                         .text = data::L("UI_MESSAGE_NO_VIDEOS"),
-                         .picture = "video"});
+    GameLogic::execute(showAbove(menus::Info{.title = data::L("MINIPOPUP_ADS_VENDOR_TITLE"),
+                                             .text = data::L("UI_MESSAGE_NO_VIDEOS"),
+                                             .picture = "video"}));
 }
 
 void FullscreenAd::update() {
