@@ -24,6 +24,7 @@
 #include "services/binder.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/menu_system.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/news/badge_system.h"
 #include "ui/stage/screen_transition_effect.h"
 #include "ui/widgets/words.h"
@@ -39,6 +40,10 @@ using GameLogic::player;
 using menus::Store;
 
 namespace {
+constexpr double untilNextTry = 10;  // seconds, while somebody looks at old goods or none
+
+bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
+
 // The openings of the last two weeks.
 void recordOpening() {
   constexpr int64_t remembered = 14 * 24 * 60 * 60;
@@ -50,7 +55,6 @@ void recordOpening() {
 }  // namespace
 
 bool StoreSection::mustAsk(int64_t secondsLeft) {
-  constexpr double untilNextTry = 10;
   const auto store = object().findAbove<VendorPopupContent>();
   if (secondsLeft >= 0 || clock().unscaledTime < m_nextAsk || !store || !store->isOnTop()) return false;
   m_nextAsk = clock().unscaledTime + untilNextTry;
@@ -69,6 +73,15 @@ void VendorPopupContent::update() {
   const auto menus = Binder::System<MenuSystem>;
   for (const auto& veil : m_nufBlockerObjects) veil->setActive(menus && menus->StoreIsVeiled);
   coverPurse();
+  askForFirstGoods();
+}
+
+// An empty shelf is put away, and cannot ask by itself.
+void VendorPopupContent::askForFirstGoods() {
+  const bool isEmpty = isUnlocked(FeatureType::StoreIVI) && player().shop.FOMOState.StoreItems.empty();
+  if (!isEmpty || !isOnline() || clock().unscaledTime < m_nextAsk) return;
+  m_nextAsk = clock().unscaledTime + untilNextTry;
+  forceRefresh(Store::Goods);
 }
 
 void VendorPopupContent::coverPurse() {
@@ -186,14 +199,14 @@ void VendorPopupContent::onRefresh() {
 // Where the server cannot be reached there is nothing to sell, and Till sleeps.
 void VendorPopupContent::showGoods() {
   const bool isOpen = isUnlocked(FeatureType::StoreIVI);
-  const bool sells = isOpen && !player().shop.FOMOState.StoreItems.empty() &&
-                     platform::networkState().CurrentState() == platform::NetworkState::Status::Online;
+  const bool sells = isOpen && !player().shop.FOMOState.StoreItems.empty() && isOnline();
   m_NUFLockerToggle->setActive(!isOpen);
   m_NUFIVIToggle->setActive(sells);
   m_NUFFOMOStoreToggle->setActive(sells);
   say(*m_NUFLockerText, "STORE_FEATURE_UNLOCK",
       GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(FeatureType::StoreIVI) + 1);
   if (!m_suppliesAnimator) return;
+  WhyNothing->follow(MenuHelpers::WhyCutOff);
   m_suppliesAnimator->set("Uproar", sells && player().IsInBossHunt());
   m_suppliesAnimator->set("Asleep", isOpen && !sells);
 }

@@ -46,11 +46,12 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<Text> m_NUFLockerText;
   Ref<SceneObject> m_NUFIVIToggle, m_NUFFOMOStoreToggle;
   Ref<Animator> m_suppliesAnimator;
+  Ref<Text> WhyNothing;
   Ref<SceneObject> Purse;  // lies on that of the fight, which is dark
   float m_storeTickOverrideValue = 0.75f, m_cacheTickOverrideValue = 0.1f;  // where new things lie
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
-         m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, Purse, m_storeTickOverrideValue,
-         m_cacheTickOverrideValue)
+         m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
+         m_storeTickOverrideValue, m_cacheTickOverrideValue)
 
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);
@@ -79,10 +80,12 @@ class VendorPopupContent : public Shows<menus::Store> {
   void scrollTo(float position, double duration);
   void showGoods();
   void coverPurse();
+  void askForFirstGoods();
   void markSummons();
   Routine<> untilServed();
 
   int m_activeContentTabIndex = -1;  // none was open yet
+  double m_nextAsk = 0;
   Token m_music;
   Tween m_scrolls;
   CALLS(_ShowGoods)

@@ -119,8 +119,11 @@ void GachaStoreContent::update() {
 }
 
 void GachaStoreContent::showTimes() {
-  m_freeGachaTimerText->text = L("UI_MESSAGE_FREE_IN") + " " +
-                               timeLeft(player().shop.NextGachaTimeStamp - double(GameLogic::serverTime()));
+  m_freeGachaTimerText->text =
+      GameLogic::isServerTimeReliable()
+          ? L("UI_MESSAGE_FREE_IN") + " " +
+                timeLeft(player().shop.NextGachaTimeStamp - double(GameLogic::serverTime()))
+          : MenuHelpers::WhyCutOff();
   if (m_currentEvent) m_eventTimerText->text = timeLeft(double(m_currentEvent->EndTime->SecondsRemaining()));
 }
 

@@ -17,6 +17,7 @@
 #include "logic/characters/perk_instance.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
+#include "platform/device/network_state.h"
 #include "view/binder.h"
 
 namespace PlayerView::MenuHelpers {
@@ -122,6 +123,11 @@ std::string WaitToString(double seconds) { return seconds > 0 ? data::TimeToStri
 
 std::string BigValueToString(double value, int precision, bool shortSuffix, bool removeTrailingZeroes) {
   return data::NumberToString(value, precision, shortSuffix, removeTrailingZeroes);
+}
+
+std::string WhyCutOff() {
+  const bool isOnline = platform::networkState().CurrentState() == platform::NetworkState::Status::Online;
+  return data::L(isOnline ? "POPUP_ERROR_CONNECTION_DESC" : "UI_MESSAGE_OFFLINE");
 }
 std::string BigModifierToString(double modifier, bool doAddPrefixSign, int precision, bool shortSuffix,
                                 bool removeTrailingZeroes) {

@@ -49,6 +49,8 @@ std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::Hero
 std::string RageTimeToString(double seconds);
 // Until the server brings something. What is due and has not come is a dash: nobody knows when it will.
 std::string WaitToString(double seconds);
+// Why there is nothing to be had: it is the phone that is offline, or the server cannot be reached.
+std::string WhyCutOff();
 
 // ---- stars
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
