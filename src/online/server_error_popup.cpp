@@ -1,12 +1,14 @@
 #include "online/server_error_popup.h"
 
 #include "core/root/binder.h"
+#include "platform/device/alert_view.h"
 
 namespace online {
 void ServerErrorPopup::Show(RequestStatus status, bool hasTriedEnough) {
   m_status = std::move(status);
   m_hasTriedEnough = hasTriedEnough;
   m_open = true;
+  ++m_said;
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup, [this] {
     Retry();
     return App::BackKeyAnswer::Hidden;
@@ -14,10 +16,23 @@ void ServerErrorPopup::Show(RequestStatus status, bool hasTriedEnough) {
   Changed();
 }
 
-void ServerErrorPopup::Retry() {
+Token ServerErrorPopup::Tell(RequestStatus status, bool hasTriedEnough) {
+  Show(std::move(status), hasTriedEnough);
+  return Token([this, mine = m_said] {
+    if (mine == m_said) Close();
+  });
+}
+
+void ServerErrorPopup::Close() {
   if (!std::exchange(m_open, false)) return;
   m_backKey.release();
   Changed();
+}
+
+void ServerErrorPopup::Retry() {
+  if (!m_open) return;
+  Close();
+  TriesAgain();
 }
 
 bool ServerErrorPopup::isRetryable() const {
@@ -45,21 +60,22 @@ Switch& requestPause() {
 
 Routine<> waitFor(Ref<Component> owner, Needed needed) {
   constexpr double pause = 5;  // before what has failed is tried again without the player
+  const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
-    if (waited > needed.patience || (needed.hasFailed && needed.hasFailed())) {
+    if (platform::alertView().IsVisible()) waited = 0;  // it is he who is waited for
+    if (waited > needed.patience || (hasFailed() && (!busy || waited > leastTry))) {
       busy.release();
-      serverErrorPopup().Show(needed.otherwise);
-      const Token closed([] { serverErrorPopup().Retry(); });  // also when nobody waits any longer
+      const Token told = serverErrorPopup().Tell(needed.otherwise);
       for (waited = 0; serverErrorPopup().IsOpen() && !needed.isHere(); co_await nextFrame()) {
         waited += owner->clock().unscaledDelta;
-        if (waited < pause || !needed.tryAgain || !needed.hasFailed || !needed.hasFailed()) continue;
+        if (waited < pause || !hasFailed()) continue;
         needed.tryAgain();
         waited = 0;
       }
       if (needed.isHere()) co_return;
       busy = requestDarkenator().hold();
-      if (needed.tryAgain) needed.tryAgain();
+      if (hasFailed()) needed.tryAgain();  // else it is on its way, and has just been sent anew
       waited = 0;
     }
     co_await nextFrame();

@@ -11,22 +11,33 @@ constexpr auto accountIsClosed = static_cast<ErrorCode>(5005);
 // what it says; those who wait for the player's answer ask whether it is still open.
 class ServerErrorPopup {
  public:
-  Event<> Changed;  // it has opened, says something else or has closed
+  Event<> Changed;     // it has opened, says something else or has closed
+  Event<> TriesAgain;  // whatever is on its way to a server is sent anew, at once
 
   // Whoever has tried again for long enough is offered to start the game anew.
   void Show(RequestStatus, bool hasTriedEnough = false);
-  void Retry();  // closes it, and whoever waits tries again. So does the back key
+  // The same until this is given back, unless something else is said there by then.
+  [[nodiscard]] Token Tell(RequestStatus, bool hasTriedEnough = false);
+  void Retry();  // the player's word. So is the back key
+  void Close();
   bool IsOpen() const { return m_open; }
   const RequestStatus& status() const { return m_status; }
   bool isRetryable() const;  // or only starting the game anew helps
 
  private:
   bool m_open = false;
+  int m_said = 0;
   RequestStatus m_status;
   bool m_hasTriedEnough = false;
   Token m_backKey;
 };
 ServerErrorPopup& serverErrorPopup();
+
+inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};  // there was no answer
+
+// In seconds of real time
+constexpr double patience = 14;  // whoever looks at the hourglass for longer is told why
+constexpr double leastTry = 1;   // who has tried again sees for so long that it was tried
 
 // The busy overlay: while anybody holds it, nobody can touch the game. The popup above lies over it.
 Switch& requestDarkenator();
@@ -38,10 +49,10 @@ Switch& requestPause();
 // Something that must come from outside before the game can go on.
 struct Needed {
   std::function<bool()> isHere;
-  double patience = 15;                  // seconds of real time
+  double patience = online::patience;
   RequestStatus otherwise = {};          // what the player is told then
   std::function<bool()> hasFailed = {};  // and it is no use to wait any longer
-  std::function<void()> tryAgain = {};
+  std::function<void()> tryAgain = {};   // once it has failed
 };
 // Waits for it however long it takes, on the owner's clock. Nobody has to tap: behind the popup it goes on
 // trying, and what comes late closes it.

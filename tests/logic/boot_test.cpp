@@ -73,6 +73,8 @@ TEST_F(LogicBoot, WaitsForTheNetworkAndForAFreshProfile) {
   frames(2);
   ASSERT_EQ(logins.size(), 2u);
   EXPECT_TRUE(boot.running());
+  frames(15 * 50);
+  EXPECT_TRUE(online::serverErrorPopup().IsOpen()) << "and whoever waits for it is told";
   logins[1].Complete(true);
   frames(6);
   EXPECT_FALSE(boot.running());

@@ -242,13 +242,38 @@ TEST_F(GameClient, WhoeverTriesAgainInVainMayAlsoStartAnew) {
   client.Send(requests::MarkMessageRead{"letter"});
   for (const bool retryable : {true, true, true, false}) {
     asked.back().reply({.status = 200, .body = "<html>log in first</html>"});
-    pass(2);
+    pass(12);
     ASSERT_TRUE(serverErrorPopup().IsOpen());
     EXPECT_EQ(serverErrorPopup().isRetryable(), retryable) << asked.size();
     serverErrorPopup().Retry();
     pass(100);
   }
   EXPECT_EQ(asked.size(), 5u) << "he may go on trying";
+}
+
+// Also what hangs. Where that is of no use he sees all the same that it was tried.
+TEST_F(GameClient, WhatThePlayerTriesAgainIsSentAtOnce) {
+  client.Send(requests::RefreshInbox{});  // is never answered
+  const auto lost = client.Send(requests::LevelMonster{"dino"});
+  for (int attempt = 0; attempt < 5; ++attempt) {
+    EXPECT_FALSE(serverErrorPopup().IsOpen());
+    asked.back().reply({.error = "lost"});
+    pass(100);
+  }
+  ASSERT_TRUE(serverErrorPopup().IsOpen());
+  asked.clear();
+  serverErrorPopup().Retry();
+  ASSERT_EQ(asked.size(), 2u);
+  EXPECT_EQ(path(0), "/zqt/inbox/refresh");
+  asked[1].reply({.error = "lost"});
+  pass(7);
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  pass(5);
+  EXPECT_TRUE(serverErrorPopup().IsOpen());
+  serverErrorPopup().Retry();
+  asked.back().reply(answerWith(writePacket(packets::LevelMonster, {.Successful = true})));
+  pass(2);
+  EXPECT_TRUE(lost.IsSuccessful());
 }
 
 // Nobody taps there, and nothing may hold up the last save.
@@ -338,7 +363,7 @@ TEST_F(GameClient, AHardResetGivesUpWhatHasFailedAndWhatWaits) {
   pass(2);
   ASSERT_TRUE(serverErrorPopup().IsOpen());
   EXPECT_FALSE(serverErrorPopup().isRetryable());
-  serverErrorPopup().Retry();
+  serverErrorPopup().Close();
   App::Binder::EventBus.OnBeginHardReset();
   EXPECT_TRUE(failed.IsComplete() && waiting.IsComplete());
   EXPECT_FALSE(failed.IsSuccessful() || waiting.IsSuccessful());
@@ -396,6 +421,12 @@ TEST_F(GameClient, ATunnelStopsTheGameOnlyWhenItIsLongAndOnlyUntilItsEnd) {
   pass(2);
   EXPECT_TRUE(saved.IsSuccessful());
   EXPECT_FALSE(requestPause().on() || requestDarkenator().on());
+
+  network.SetNetworkState(platform::NetworkState::Status::Offline);
+  const Token playerWaits = requestDarkenator().hold();
+  client.Send(requests::Save{});
+  pass(2);
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "whoever waits is told at once";
 }
 
 // A server that counts, behind a road that loses, delays, doubles and garbles what passes. Every answer comes

@@ -23,10 +23,13 @@ struct Logins : testing::Test, World {
   const TestHome folder;
   Connection connection = newConnection("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
-  bool isDown = false;
+  bool isDown = false, isSilent = false;
   int64_t whose = 7;            // profile the game server answers with
   std::string told = password;  // what the platform calls the account's secret
-  Transport transport{[this](const HttpRequest& request, const Reply& reply) { reply(answer(request)); }};
+  Transport transport{[this](const HttpRequest& request, const Reply& reply) {
+    const HttpResponse response = answer(request);
+    if (!isSilent) reply(response);
+  }};
   OnlineServiceManager* manager = nullptr;
 
   Logins() { begin(); }
@@ -122,6 +125,38 @@ TEST_F(Logins, FailWithoutALossAndRenewTheSession) {
   pass();
   EXPECT_TRUE(foreign.IsComplete());
   EXPECT_FALSE(foreign.IsSuccessful()) << "or his next save would take the other's place";
+}
+
+// Whichever server it is that does not answer.
+TEST_F(Logins, WhoWaitsForLongIsToldWhyAndHasEverythingSentAnew) {
+  const auto wait = [this](int seconds) {
+    for (int frame = 0; frame < 10 * seconds; ++frame) {
+      transport.update();
+      frames(1, 0.1);
+    }
+  };
+  manager->LogIntoPlatform();
+  pass();
+  Token playerWaits = requestDarkenator().hold();
+  wait(20);
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "it is no server that he waits for";
+  isSilent = true;
+  asked.clear();
+  manager->server.Send(requests::GetTime{});
+  manager->platform.users.ChangeCurrentUserAlias("Mo");
+  wait(13);
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  for (int times = 1; times <= 4; ++times) {
+    EXPECT_EQ(asked["/zqt/time"], times);
+    EXPECT_EQ(asked["/user/alias"], times);
+    wait(times == 1 ? 3 : 16);
+    ASSERT_TRUE(serverErrorPopup().IsOpen());
+    EXPECT_EQ(serverErrorPopup().isRetryable(), times < 4) << "nothing is lost if he starts anew";
+    if (times < 4) serverErrorPopup().Retry();
+  }
+  playerWaits.release();
+  wait(1);
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "it has come all the same";
 }
 
 TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {

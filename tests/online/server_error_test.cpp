@@ -34,22 +34,24 @@ TEST_F(ServerErrors, WhoWaitsTooLongIsToldAndTriesAgain) {
   serverErrorPopup().Retry();
   frames(2);
   EXPECT_TRUE(requestDarkenator().on());
-  EXPECT_EQ(attempts, 1);
+  EXPECT_EQ(attempts, 0) << "it is still on its way";
   failed = true;
-  frames(1);
-  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "a failure is told at once";
-
-  frames(39, 0.125);
-  EXPECT_EQ(attempts, 1);
+  frames(7, 0.125);
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "he sees that it was tried";
   frames(2, 0.125);
-  EXPECT_EQ(attempts, 2) << "nobody has to tap";
+  EXPECT_TRUE(serverErrorPopup().IsOpen());
+
+  frames(36, 0.125);
+  EXPECT_EQ(attempts, 0);
+  frames(5, 0.125);
+  EXPECT_EQ(attempts, 1) << "nobody has to tap";
   EXPECT_TRUE(serverErrorPopup().IsOpen());
   here = true;  // it was only slow
   frames(1);
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   EXPECT_FALSE(waiting.running());
   EXPECT_FALSE(requestDarkenator().on());
-  EXPECT_EQ(attempts, 2);
+  EXPECT_EQ(attempts, 1);
 }
 
 TEST_F(ServerErrors, NobodyWaitsAndNothingIsLeftOpen) {

@@ -17,8 +17,6 @@ using App::LoadStep, App::SetLoadStep;
 using data::RemoteBalancingManager;
 
 namespace {
-constexpr double configurationPatience = 40;
-
 bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
 }  // namespace
 
@@ -62,11 +60,10 @@ Routine<> GameLogicContext::connect() {
 }
 
 // Asks until the answer is a good one: the game never goes on with an old profile.
-Routine<> GameLogicContext::succeed(std::function<online::AsyncOperation<>()> ask, double patience) {
+Routine<> GameLogicContext::succeed(std::function<online::AsyncOperation<>()> ask) {
   const auto answer = std::make_shared<online::AsyncOperation<>>(ask());
   co_await online::waitFor(this,
                            {.isHere = [answer] { return answer->IsSuccessful(); },
-                            .patience = patience,
                             .otherwise = {.ErrorCode = online::ErrorCode::TimeOut},
                             .hasFailed = [answer] { return answer->IsComplete() && !answer->IsSuccessful(); },
                             .tryAgain = [answer, ask] { *answer = ask(); }});
@@ -75,8 +72,7 @@ Routine<> GameLogicContext::succeed(std::function<online::AsyncOperation<>()> as
 Routine<> GameLogicContext::fetchConfiguration() {
   const auto platform = Binder::TrivaneManager;
   platform->remoteConfig.AppVersionForConfigs = RemoteBalancingManager::BalancingDataVersion;
-  co_await succeed([platform] { return platform->remoteConfig.RequestLatestConfig(); },
-                   configurationPatience);
+  co_await succeed([platform] { return platform->remoteConfig.RequestLatestConfig(); });
 }
 
 // The platform has told the player where the new version is; this one is not played any more.

@@ -106,6 +106,7 @@ void BerserkSystem::StopBerserk() {
 // If the server refuses, the squad keeps what it has until the next beginning. The run goes on all the same:
 // a defeat or a prestige may wait for it.
 Routine<> BerserkSystem::finish() {
+  Token waits = isFighting() ? Token() : playerWaits();  // after a defeat nothing else moves
   co_await untilSettled();
   Player& player = GameLogic::player();
   const auto finished = tellServer(online::requests::FinishBerserk{
@@ -114,6 +115,7 @@ Routine<> BerserkSystem::finish() {
       .Upgrades = {LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats)},
       .Wallet = {LocalWalletToRemoteWallet(player.wallet)}});
   co_await finished;
+  waits.release();
   if (finished.IsSuccessful()) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);

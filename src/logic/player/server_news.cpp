@@ -22,8 +22,7 @@ namespace {
 Routine<> tellOfOtherGame(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
   const Token pause = online::requestPause().hold();
-  online::serverErrorPopup().Show({refusal.ErrorCode, refusal.Description, conflict});
-  const Token closed([] { online::serverErrorPopup().Retry(); });
+  const Token told = online::serverErrorPopup().Tell({refusal.ErrorCode, refusal.Description, conflict});
   co_await until([] { return !online::serverErrorPopup().IsOpen() || App::Binder::HardResetRuns.on(); });
 }
 }  // namespace

@@ -60,6 +60,17 @@ void OnlineServiceManager::enabled() {
   on(platform.identity.PlayerChanged, &OnlineServiceManager::onPlayerChanged);
 }
 
+// Whatever it is that does not come, he who looks at the hourglass for long reads why, and can have it sent
+// anew. If it comes all the same, nobody has to tap.
+void OnlineServiceManager::update() {
+  const bool waits = requestDarkenator().on() && !(server.idle() && platform.idle());
+  if (!waits) m_told.release();
+  m_playerWaits = waits && !serverErrorPopup().IsOpen() ? m_playerWaits + clock().unscaledDelta : 0;
+  if (m_playerWaits <= patience) return;
+  m_told = serverErrorPopup().Tell(timeOut, server.HasTriedEnough());
+  m_playerWaits = 0;
+}
+
 // Nothing that was told to one account reaches the next.
 void OnlineServiceManager::onPlayerChanged() {
   ClaimedOneTimeOfferIDs.clear();

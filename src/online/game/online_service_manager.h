@@ -33,6 +33,7 @@ class OnlineServiceManager : public Component {
 
  private:
   void enabled() override;
+  void update() override;
   void followLanguage();
   AsyncOperation<> logIn(bool anew);
   Routine<> makeSureWhoAsks();
@@ -45,5 +46,7 @@ class OnlineServiceManager : public Component {
   AsyncOperation<> m_login;
   RoutineHandle m_loggingIn, m_entering;  // the platform, the server
   LoginResponseData m_loginAnswer;
+  double m_playerWaits = 0;  // seconds that he has looked at the hourglass
+  Token m_told;              // why
 };
 }  // namespace online

@@ -22,8 +22,6 @@ bool isErrorSafe(ErrorCode code) {
          code == ErrorCode::SaveDataForIncorrectMode;
 }
 
-const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
-
 RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
   const bool known =
       code == int(accountIsClosed) || (code > 0 && !enumName(namesOf(ErrorCode{}), code).empty());
@@ -63,8 +61,7 @@ void beginAnew() {
 Routine<> tellPlayer(RequestStatus status, bool hasTriedEnough = false) {
   const Token pause = requestPause().hold();
   const bool wasOnline = isOnline();
-  serverErrorPopup().Show(std::move(status), hasTriedEnough);
-  const Token closed([] { serverErrorPopup().Retry(); });  // also when nobody waits any longer
+  const Token told = serverErrorPopup().Tell(std::move(status), hasTriedEnough);
   co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
 }
 
@@ -82,6 +79,7 @@ RequestManager::~RequestManager() {
 void RequestManager::enabled() {
   on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::giveUp);
   on(application().paused, &RequestManager::onPaused);
+  on(serverErrorPopup().TriesAgain, &RequestManager::sendAnew);
 }
 
 void RequestManager::send(Question question, SendOptions options) {
@@ -147,18 +145,18 @@ void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
   if (!isErrorSafe(error.ErrorCode)) start(tellPlayer({error.ErrorCode, error.Description}));
 }
 
-// However it ends, overlay and pause are given back, and the next update sends what has waited.
+// However it ends, the next update sends what has waited.
 Routine<> RequestManager::travel(Shared request) {
-  Token overlay, pause;
-  bool sessionIsNew = false, wasRefused = false;
-  int quietRetries = 0, retries = 0;
+  bool sessionIsNew = false;
+  request->hasFailed = false;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
     if (isAnothers(*request)) co_return;  // the device plays with another account by now
     if (!request->transactionId.empty() && clock().utc - request->begun > longestDeed) co_return beginAnew();
+    const double begun = clock().unscaledTime;
     const auto [status, isRefusal, isLost, hadNetwork] = co_await ask(request);
     traceEnd(request->endpoint.path, status);
-    if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused) ||
-        request->options.BypassAllErrorHandling) {
+    if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) ||
+        (isRefusal && request->wasRefused) || request->options.BypassAllErrorHandling) {
       const bool isDone = status.ErrorCode == ErrorCode::None;
       if (isDone && changesProfile(request->endpoint)) DeedHeard(request->transactionId);
       request->end(isDone);
@@ -169,30 +167,29 @@ Routine<> RequestManager::travel(Shared request) {
     }
 
     request->hasFailed = true;
-    bool isSeen = true;
+    const bool isUseless = !hadNetwork && requestDarkenator().on();  // somebody waits, and may look for one
     if (status.ErrorCode == ErrorCode::InvalidSession && !std::exchange(sessionIsNew, true)) {
       co_await renewSession(request->session);
-    } else if (isLost && request->endpoint.options & AutoRetry && quietRetries < MAX_AUTO_RETRIES) {
-      ++quietRetries;
-      isSeen = false;                 // whoever waits for it has an overlay of his own
-    } else if (application().ends) {  // nobody is left who could read of it
-      isSeen = false;
+    } else if (isLost && !isUseless && request->endpoint.options & AutoRetry &&
+               request->quietRetries < MAX_AUTO_RETRIES) {
+      ++request->quietRetries;
+    } else if (application().ends) {         // nobody is left who could read of it
     } else if (!hadNetwork && isOnline()) {  // it has just come back
-      isSeen = false;
-      quietRetries = 0;
+      request->quietRetries = 0;
       delay = 0;
     } else {
-      overlay.release();
-      if (!pause) pause = requestPause().hold();
-      const bool hasNetwork = isOnline(), isLasting = hasNetwork && retries++ >= ENOUGH_RETRIES;
+      if (request->busy) co_await until([this, begun] { return clock().unscaledTime > begun + leastTry; });
+      const bool hasNetwork = isOnline(), isLasting = hasNetwork && request->retries >= ENOUGH_RETRIES;
+      if (!hasNetwork) request->quietRetries = 0;
+      request->wasRefused = isRefusal;
+      request->pause = requestPause().hold();
+      request->busy = requestDarkenator().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(tapForHim())]() mutable { tap.stop(); });
-      co_await tellPlayer(status, isLasting);
-      if (!hasNetwork) quietRetries = 0, delay = 0;
+      co_await tellPlayer(status, isLasting);  // once he taps, all begin anew
       sessionIsNew = false;
-      wasRefused = isRefusal;
+      delay = 0;
     }
-    if (isSeen && !overlay) overlay = requestDarkenator().hold();
     const double end = clock().unscaledTime + delay;
     co_await until([this, end, hadNetwork = hadNetwork] {
       return clock().unscaledTime >= end || (!hadNetwork && isOnline());
@@ -271,8 +268,8 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
     }
     throw std::runtime_error("HTTP " + std::to_string(response.status) +
                              ", but no answer of the game server");
-  } catch (const std::runtime_error& e) {
-    return {{ErrorCode::Unknown, e.what(), response.status}};
+  } catch (const std::runtime_error& e) {  // an odd "yes" is not the server's: something on the way says so
+    return {{ErrorCode::Unknown, e.what(), response.status == 200 ? 0 : response.status}};
   }
 }
 
@@ -309,9 +306,21 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   return outcome;
 }
 
+// Also what hangs: the road that has lost it may be a good one by now.
+void RequestManager::sendAnew() {
+  for (const auto& request : std::vector(m_requests)) {
+    if (!request->started) continue;
+    request->retries += isOnline();
+    start(request->way, travel(request));
+  }
+}
+bool RequestManager::HasTriedEnough() const {
+  return std::ranges::any_of(m_requests, [](auto& r) { return r->retries >= ENOUGH_RETRIES; });
+}
+
 // Whoever starts the game anew wants to be rid of what has failed. What is on its way may still arrive.
 void RequestManager::giveUp() {
-  drop([](const Request& request) { return !request.started || request.hasFailed; });
+  drop([](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
 }
 
 // Nobody taps "Try again" in a pocket, and the last save waits behind what has failed; what is only asked is

@@ -34,8 +34,9 @@ class RequestManager : public Component {
     return isInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  void ClearRequestQueue();  // what has not been sent yet fails
-  template <class R>         // it fails, too, though it may still arrive
+  bool HasTriedEnough() const;  // the player, and something still does not get through
+  void ClearRequestQueue();     // what has not been sent yet fails
+  template <class R>            // it fails, too, though it may still arrive
   void GiveUp() {
     drop([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
@@ -59,7 +60,11 @@ class RequestManager : public Component {
     std::string session = {};  // that it bears; of nobody's none
     RoutineHandle way = {};
     bool started = false;
-    bool hasFailed = false;  // and waits for the player, or for the next attempt
+    bool hasFailed = false;       // and waits for the player, or for the next attempt
+    int quietRetries = 0;         // of which he has not heard
+    int retries = 0;              // that he has asked for
+    bool wasRefused = false;      // as he has read
+    Token pause = {}, busy = {};  // from when he has read of it
   };
   using Shared = std::shared_ptr<Request>;
   struct Outcome {
@@ -84,6 +89,7 @@ class RequestManager : public Component {
   Outcome read(const Request&, const Exchange&) const;
   Outcome readAnswer(const Request&, const HttpResponse&) const;
   void giveUp();
+  void sendAnew();
   void onPaused(bool away);
   void drop(bool (*isUnwanted)(const Request&));
 

@@ -26,15 +26,22 @@ std::string WWWRequestManager::envelope(const Request& request) const {
   return "{\"msg\":" + text + ",\"key\":" + Json(std::string_view(m_connection.appKey)).text() + hash + "}";
 }
 
-void WWWRequestManager::SendRequest(const Request& request, OnAnswer onAnswer) {
+online::Exchange WWWRequestManager::send(const Request& request) const {
   HttpHeaders headers{{"content-type", "application/json"}};
   if (!AcceptLanguage.empty()) headers.emplace_back("Accept-Language", AcceptLanguage);
-  m_activeRequests.push_back({m_transport.send({.address = m_connection.address + request.URL,
-                                                .method = "POST",
-                                                .headers = std::move(headers),
-                                                .body = envelope(request),
-                                                .timeout = RequestTimeout}),
-                              std::move(onAnswer)});
+  return m_transport.send({.address = m_connection.address + request.URL,
+                           .method = "POST",
+                           .headers = std::move(headers),
+                           .body = envelope(request),
+                           .timeout = RequestTimeout});
+}
+
+void WWWRequestManager::SendRequest(const Request& request, OnAnswer onAnswer) {
+  m_activeRequests.push_back({request, send(request), std::move(onAnswer)});
+}
+
+void WWWRequestManager::SendAnew() {
+  for (auto& active : m_activeRequests) active.exchange = send(active.request);
 }
 
 // Whoever hears an answer may send more.

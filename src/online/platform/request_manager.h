@@ -16,6 +16,8 @@ class WWWRequestManager {
       : m_transport(transport), m_connection(std::move(connection)), m_appVersion(std::move(appVersion)) {}
 
   void SendRequest(const Request&, OnAnswer);
+  void SendAnew();  // whatever is on its way
+  bool idle() const { return m_activeRequests.empty(); }
   void
   UpdateRequests();  // hands over the answers that have come, in the order in which the requests were sent
 
@@ -25,10 +27,12 @@ class WWWRequestManager {
 
  private:
   struct Active {
+    Request request;
     online::Exchange exchange;
     OnAnswer onAnswer;
   };
   std::string envelope(const Request&) const;
+  online::Exchange send(const Request&) const;
 
   online::Transport& m_transport;
   online::Connection m_connection;

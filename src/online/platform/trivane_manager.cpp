@@ -5,6 +5,7 @@
 #include "engine/system/address.h"
 #include "engine/system/log.h"
 #include "online/platform/ask.h"
+#include "online/server_error_popup.h"
 #include "platform/device/alert_view.h"
 #include "platform/device/browser.h"
 
@@ -111,6 +112,14 @@ void TrivaneManager::showUpgrade() const {
 void TrivaneManager::enabled() {
   on(application().focused, &TrivaneManager::onFocused);
   on(platform::alertView().ButtonPressed, &TrivaneManager::onAlertAnswered);
+  on(online::serverErrorPopup().TriesAgain, &TrivaneManager::tryAgain);
+}
+
+// The player has said when: no pause goes on before it.
+void TrivaneManager::tryAgain() {
+  if (!m_requestManager) return;
+  m_requestManager->SendAnew();
+  m_nextReConnectTime = clock().unscaledTime;
 }
 
 void TrivaneManager::onFocused(bool focused) {

@@ -36,6 +36,7 @@ class TrivaneManager : public Component {
   void ForceDisconnect();  // and stays so until Connect()
 
   bool IsReady() const { return m_isReady; }
+  bool idle() const { return m_requestManager->idle(); }
   const std::string& address() const { return m_requestManager->address(); }
   // What the server says of its own address, by the one that leads there from here.
   std::string fromHere(std::string url) const;
@@ -62,6 +63,7 @@ class TrivaneManager : public Component {
   void handshake();
   void onHandshake(const Answer&);
   void setReady(bool);
+  void tryAgain();
   void showUpgrade() const;
   void onFocused(bool focused);
   void onAlertAnswered(int button);

@@ -128,19 +128,20 @@ void SettingsPage::_OnSetName(const std::string& typed) {
 
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
-  const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
-  co_await GameLogic::behindOverlay([asked] { return asked.IsComplete(); });
-  if (asked.IsSuccessful()) {
-    serverPreferences().set(aliasKey, asked.Data().User->Alias);
-    if (self) self->PopulatePlayerName();
-    co_return;
+  for (;;) {
+    const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
+    co_await GameLogic::behindOverlay([asked] { return asked.IsComplete(); });
+    const backend::RequestStatus& status = asked.Data().Status;
+    if (asked.IsSuccessful()) serverPreferences().set(aliasKey, asked.Data().User->Alias);
+    if (self) self->PopulatePlayerName();  // the old one, if this is not his
+    if (asked.IsSuccessful()) co_return;
+    if (self) self->m_playerNameErrorText->text = whyNoSuchName(status);
+    if (isRefusal(status))
+      co_return online::serverErrorPopup().Show(
+          {online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
+    const Token told = online::serverErrorPopup().Tell({.ErrorCode = online::ErrorCode::TimeOut});
+    co_await until([] { return !online::serverErrorPopup().IsOpen(); });
   }
-  const auto& status = asked.Data().Status;
-  if (self) {
-    self->PopulatePlayerName();  // it is not his
-    self->m_playerNameErrorText->text = whyNoSuchName(status);
-  }
-  online::serverErrorPopup().Show({online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
 }
 
 // ---- what is seen

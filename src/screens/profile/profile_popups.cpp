@@ -53,11 +53,10 @@ void EnterNamePopupContent::_ChangeName() {
   }
 }
 
-std::string whyNoSuchName(const backend::RequestStatus& refusal) {
-  using enum backend::Error;
-  const bool isLineCut = refusal.TrivaneError == ServiceUnavailable ||
-                         refusal.TrivaneError == TrivaneTimeOut || refusal.TrivaneError == HTTPUnhandled;
-  return L(isLineCut ? "POPUP_ERROR_GENERAL_CONNECTION_DESC" : "ERROR_PLAYER_NAME_REFUSED");
+bool isRefusal(const backend::RequestStatus& status) { return status.HttpStatusCode == 200; }
+
+std::string whyNoSuchName(const backend::RequestStatus& status) {
+  return L(isRefusal(status) ? "ERROR_PLAYER_NAME_REFUSED" : "POPUP_ERROR_GENERAL_CONNECTION_DESC");
 }
 
 // What he goes on to may have to wait, too: the hourglass stays for that.

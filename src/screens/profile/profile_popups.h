@@ -10,8 +10,9 @@
 
 // Questions about the player himself: who he is called, and which of two saved games is his.
 namespace PlayerView {
-// Why a name has not been taken, in the player's language.
-std::string whyNoSuchName(const backend::RequestStatus&);
+// Why a name has not been taken: the platform has said no, or the line was cut.
+bool isRefusal(const backend::RequestStatus&);
+std::string whyNoSuchName(const backend::RequestStatus&);  // in the player's language
 
 // Before others see the player he needs a name of his own. Whoever would rather not say one stays where he
 // was.
