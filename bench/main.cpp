@@ -9,7 +9,6 @@
 #include <vector>
 
 #include "bench.h"
-#include "engine/content/resources.h"
 
 namespace {
 std::map<std::string_view, void (*)()>& benches() {
@@ -90,7 +89,6 @@ int runAlone(void (*run)()) {
 int main(int count, char** words) {
   onlyTry = count > 1 && std::string_view(words[1]) == "--try";
   const std::string_view wanted = count > 1 && !onlyTry ? words[1] : "";
-  resources().addFolder("content");
   int failed = 0;
   if (!onlyTry) std::printf("%-62s %12s %12s %12s\n", "", "time", "processors", "budget");
   for (auto& [name, run] : benches()) {

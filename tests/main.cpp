@@ -8,7 +8,7 @@
 int main(int count, char** words) {
   testing::InitGoogleTest(&count, words);
   const TestHome home;  // no test touches the user's own
-  for (const char* folder : {"content", "tests/content"}) resources().addFolder(folder);
+  resources().addFolder("tests/content");
   data::localisation().Initialise("English");
   const int failed = RUN_ALL_TESTS();
   const auto& all = *testing::UnitTest::GetInstance();

@@ -10,7 +10,6 @@
 #include <set>
 
 #include "../tests/server/client.h"
-#include "engine/content/resources.h"
 #include "engine/formats/messagepack.h"
 #include "engine/system/random.h"
 #include "online/question.h"
@@ -273,7 +272,6 @@ class Trial {
 }  // namespace
 
 int main(int count, char** words) try {
-  resources().addFolder("content");
   Trial trial(count > 1 ? std::strtoull(words[1], nullptr, 10) : 1);
   trial.inTheStory();
   trial.inAHunt();

@@ -21,7 +21,6 @@
 #include <unistd.h>
 
 #include "../tests/server/client.h"
-#include "engine/content/resources.h"
 #include "engine/formats/messagepack.h"
 #include "server/http_server.h"
 #include "server/server.h"
@@ -617,7 +616,6 @@ void measureGreedy(int seconds) {
 }  // namespace
 
 int main(int count, char** words) try {
-  resources().addFolder("content");
   rlimit files{};
   getrlimit(RLIMIT_NOFILE, &files);
   files.rlim_cur = files.rlim_max;

@@ -544,7 +544,6 @@ PerkInstance best(PerkType type) {
 }  // namespace
 
 int main() {
-  resources().addFolder("content");
   const Figures plain = Trial({}, false).play(), plainBoss = Trial({}, true).play();
   std::puts("| perk | modifier | changes | without | with |\n|---|---|---|---|---|");
   for (auto& [name, number] : namesOf(PerkType{})) {

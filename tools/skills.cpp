@@ -75,7 +75,6 @@ void print(const Outcome& crowd, const Outcome& boss, double cooldown) {
 }  // namespace
 
 int main() {
-  resources().addFolder("content");
   data::localisation().Initialise("English");
   Trials trials;
   std::puts(

@@ -83,7 +83,6 @@ void draw(Scene& scene, Minds& minds, const Character& shown, int index) {
 }  // namespace
 
 int main() {
-  resources().addFolder("content");
   Clock clock;
   Scene scene{clock};
   SceneObject& gallery = scene.root().addChild("Gallery", false);

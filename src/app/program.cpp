@@ -50,17 +50,6 @@
 namespace {
 namespace fs = std::filesystem;
 
-// What people write lies in content/ beside the program or above it. What the build makes of it, the icons on
-// one sheet, lies beside the program.
-void findContent() {
-  const fs::path program = fs::read_symlink("/proc/self/exe");
-  if (fs::exists(program.parent_path() / "content")) resources().addFolder(program.parent_path() / "content");
-  for (fs::path folder = program.parent_path(); folder != folder.root_path(); folder = folder.parent_path()) {
-    if (fs::exists(folder / "content/style.txt")) return resources().addFolder(folder / "content");
-  }
-  throw std::runtime_error("there is no folder content/ beside " + program.string() + " or above it");
-}
-
 // A phone of ten years ago, or one of five.
 void pretendToBe(const std::string& device) {
   using platform::performance;
@@ -209,7 +198,6 @@ void showAlone(Scene& scene, const Options& options) {
 }  // namespace
 
 int checkAllContent(const std::string& archives) {
-  findContent();
   if (!archives.empty()) {
     const auto problems = server::problemsWith(archives);
     for (auto& problem : problems) std::puts(problem.c_str());
@@ -224,7 +212,6 @@ int checkAllContent(const std::string& archives) {
 int serveOthers(const Options& options) {
   if (!options.home.empty()) setHomeFolder(options.home);
   platform::openCrashLog(homeFolder() / "crashes.log");
-  findContent();
   return serve(options);
 }
 
@@ -236,7 +223,6 @@ int play(const Options& options, const Host* host) {
       options.headless || !options.script.empty() || options.testScene;  // nobody is there to learn
   Clock clock;
   if (!options.trace.empty()) openTrace(options.trace, clock);
-  findContent();
   loadStyle();
   chooseLanguage(options.language);
   if (isPlayed(options)) expectNoOtherWindow();

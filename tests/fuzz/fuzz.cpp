@@ -113,7 +113,6 @@ void text(const std::string& bytes) {
 }  // namespace
 
 extern "C" int LLVMFuzzerInitialize(int*, char***) {
-  resources().addFolder("content");
   loadStyle();
   return 0;
 }

@@ -10,7 +10,6 @@
 #include <thread>
 
 #include "author.h"
-#include "engine/content/resources.h"
 #include "engine/fields/numbers.h"
 #include "engine/system/files.h"
 #include "engine/system/token.h"
@@ -234,9 +233,6 @@ int main(int count, char** words) try {
   const int lives = isFile || said.empty() ? 1000 : numberIn<int>(said[0]);
   const uint64_t first = said.size() < 2 ? 1 : numberIn<uint64_t>(said[1]);
 
-  const auto program = fs::read_symlink("/proc/self/exe").parent_path();
-  resources().addFolder(program / "content");
-  resources().addFolder(program.parent_path().parent_path() / "content");
   std::error_code none;
   const fs::path memory = "/dev/shm";
   const bool isLarge = fs::space(memory, none).available > 1u << 30 && !none;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 #include <set>
+#include <stdexcept>
 
 #include "engine/content/likeness.h"
 #include "engine/content/table.h"
@@ -52,9 +53,18 @@ std::vector<fs::path> filesIn(const fs::path& folder) {
   }
   return files;
 }
+
+// What people write lies in content/ beside the program or above it. What the build makes of it, the icons on
+// one sheet, lies beside the program.
+std::vector<fs::path> contentOfThisProgram() {
+  const fs::path program = fs::read_symlink("/proc/self/exe"), beside = program.parent_path();
+  for (fs::path folder = beside; folder != folder.root_path(); folder = folder.parent_path())
+    if (fs::exists(folder / "content/style.txt")) return {folder / "content", beside / "content"};
+  throw std::runtime_error("there is no folder content/ beside " + program.string() + " or above it");
+}
 }  // namespace
 
-Resources::Resources(std::vector<fs::path> folders) : m_folders(std::move(folders)) {}
+Resources::Resources(std::vector<fs::path> folders) : m_folders(std::move(folders)) { nameColours(); }
 Resources::Resources(const Resources& below, const std::map<std::string, std::string>& texts)
     : m_folders(below.m_folders), m_given(below.m_given) {
   const fs::path folder = "given";
@@ -64,8 +74,7 @@ Resources::Resources(const Resources& below, const std::map<std::string, std::st
 Resources::~Resources() = default;
 
 Resources& resources() {
-  // What the build makes lies beside the program.
-  static Resources resources({fs::read_symlink("/proc/self/exe").parent_path() / "content"});
+  static Resources resources(contentOfThisProgram());
   return resources;
 }
 
