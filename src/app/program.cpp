@@ -157,6 +157,7 @@ Routine<> pictureAndEnd(std::string file) {
 // Without a window the same game runs unseen and unheard.
 void openWindow(Scene& scene, Loop& loop) {
   auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
+  picture.setIcon("Portraits/dino");
   loop.beforeFrame.push_back([&picture] { picture.poll(); });
   takePicture = [&picture](const std::string& file) { picture.save(file); };
   soundOf(scene).speakers = std::make_unique<Speakers>();

@@ -10,6 +10,7 @@ enum class Key { Back, Enter, Backspace, Left, Right, Up, Down, Tab, Space, F, X
 // are pixels of the screen from its lower left corner.
 struct Input {
   Event<Vector2> pressed, moved, released;
+  Event<Vector2, Vector2> rolled;  // the wheel: where, and how many notches a finger would go right and up
   Event<Key> keyDown, keyUp;
   Event<const std::string&> typed;
 };

@@ -83,6 +83,12 @@ Picture::Picture(int width, int height, const std::string& title)
 
 Picture::~Picture() = default;
 
+void Picture::setIcon(std::string_view sprite) {
+  constexpr float width = 128;
+  const auto cut = findSprite(sprite);
+  if (cut) m_parts->window.setIcon(smaller(*cut->sheet->pixels(true), width / cut->place.width));
+}
+
 void Picture::poll() { m_parts->window.poll(); }
 
 void Picture::present() {

@@ -13,6 +13,7 @@ class Picture : public Component {
   Picture(int width, int height, const std::string& title);
   ~Picture() override;
 
+  void setIcon(std::string_view sprite);        // where the desktop lists its windows
   void poll();                                  // at a frame's start: touches, keys, size, pause, end
   void present() override;                      // draws the frame
   Pixels look();                                // what is on the screen now, drawn once more

@@ -44,10 +44,10 @@ Key keyOf(const SDL_Keysym& key) {
   }
 }
 
-// However large it is drawn, the window is a phone 2.6 inches wide: what depends on the density of its pixels
-// stays the same.
+// However large it is drawn, the window is a phone 2.6 inches wide, and a wide one is as high as a phone:
+// what depends on the density of its pixels stays the same.
 void tellSize(int width, int height) {
-  screen().dpi = 420.0f * float(width) / 1080;
+  screen().dpi = 420 * std::min(float(width) / 1080, float(height) / 1920);
   screen().resize(width, height);
 }
 
@@ -71,6 +71,15 @@ void followScreen(SDL_Window* window) {
 }
 
 Vector2 placeOf(int x, int y) { return {float(x) + 0.5f, float(screen().height - y) - 0.5f}; }
+
+// What another program has copied, on one line
+void paste() {
+  char* copied = SDL_GetClipboardText();
+  std::string text = copied;
+  SDL_free(copied);
+  std::erase_if(text, [](unsigned char letter) { return letter < ' '; });
+  input().typed(text);
+}
 
 // Leaving the full size is told as coming back, too.
 void putAway(bool away) {
@@ -97,6 +106,7 @@ Window::Window(int width, int height, const std::string& title) {
   SDL_SetHint(SDL_HINT_VIDEODRIVER,
               "x11");  // the renderer draws into X11 windows only; Wayland shows them too
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // other windows keep their shadows
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
   outliveTheDisplay();
   copyToClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
@@ -117,6 +127,13 @@ Window::~Window() {
 }
 
 void* Window::handle() const { return handleOf(m_window); }
+
+void Window::setIcon(Pixels icon) {
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.rgba.data(), icon.width, icon.height, 32,
+                                                            icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(m_window, surface);
+  SDL_FreeSurface(surface);
+}
 
 void Window::poll() {
   if (screen().staysOn.on() == (SDL_IsScreenSaverEnabled() == SDL_TRUE)) {
@@ -140,7 +157,14 @@ void Window::poll() {
       case SDL_MOUSEMOTION:
         if (event.motion.state & SDL_BUTTON_LMASK) input().moved(placeOf(event.motion.x, event.motion.y));
         break;
-      case SDL_KEYDOWN: input().keyDown(keyOf(event.key.keysym)); break;
+      case SDL_MOUSEWHEEL:
+        input().rolled(placeOf(event.wheel.mouseX, event.wheel.mouseY),
+                       {float(-event.wheel.x), float(-event.wheel.y)});
+        break;
+      case SDL_KEYDOWN:
+        if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL) paste();
+        input().keyDown(keyOf(event.key.keysym));
+        break;
       case SDL_KEYUP: input().keyUp(keyOf(event.key.keysym)); break;
       case SDL_TEXTINPUT: input().typed(std::string(event.text.text)); break;
       default: break;

@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "engine/formats/png.h"
+
 struct SDL_Window;
 
 // The window that stands for the phone's screen. What fingers and keys do in it reaches the game through
@@ -12,6 +14,7 @@ class Window {
   Window(const Window&) = delete;
   ~Window();
 
+  void setIcon(Pixels);
   void poll();              // passes on what has happened since the last call
   bool lostPicture = true;  // something lay over it, or it has another size: it has to be drawn again
   void* handle() const;     // the display system's own, to draw into

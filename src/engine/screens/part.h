@@ -49,6 +49,7 @@ class ScreenPart : public Component {
   virtual bool dragged(const Touch&) { return false; }
   virtual bool dragEnded(const Touch&) { return false; }
   virtual bool dropped(const Touch&) { return false; }
+  virtual bool rolled(const Touch&) { return false; }  // the wheel: a finger would have moved so far
   // These two go to all objects that the finger comes over or leaves, up to the canvas.
   virtual void entered(const Touch&) {}
   virtual void left(const Touch&) {}

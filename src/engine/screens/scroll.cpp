@@ -69,7 +69,7 @@ void ScrollRect::setPosition(Vector2 to) {
 void ScrollRect::glideTo(Vector2 offset) {
   const Vector2 far = range();
   velocity = {};
-  m_goal = Vector2{std::clamp(offset.x, 0.0f, far.x), std::clamp(offset.y, 0.0f, far.y)};
+  m_goal = offset - Vector2{beyondEnds(offset.x, far.x), beyondEnds(offset.y, far.y)};
 }
 void ScrollRect::stop() {
   velocity = {};
@@ -112,6 +112,18 @@ bool ScrollRect::dragged(const Touch& touch) {
 
 bool ScrollRect::dragEnded(const Touch&) {
   if (!std::exchange(m_dragged, false)) return false;
+  dragEnds();
+  return true;
+}
+
+// It glides as far as its ends. What lies side by side moves by the same wheel.
+bool ScrollRect::rolled(const Touch& touch) {
+  if (!draggable) return false;
+  Vector2 way = touch.moved / (canvas() ? canvas()->scale() : 1);
+  if (!vertical) way = {way.x - way.y, 0};
+  glideTo(m_goal.value_or(offset()) + Vector2{-way.x, way.y});
+  dragBegins();
+  dragMoves(way);
   dragEnds();
   return true;
 }

@@ -40,6 +40,7 @@ class ScrollRect : public ScreenPart {
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;
   bool dragEnded(const Touch&) override;
+  bool rolled(const Touch&) override;
   void lateUpdate() override;
 
  private:

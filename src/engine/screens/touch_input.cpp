@@ -90,6 +90,7 @@ void TouchInput::enabled() {
   on(input().pressed, &TouchInput::onPressed);
   on(input().moved, &TouchInput::onMoved);
   on(input().released, &TouchInput::onReleased);
+  on(input().rolled, &TouchInput::onRolled);
   on(input().keyDown, &TouchInput::onKeyDown);
   on(input().keyUp, &TouchInput::onKeyUp);
   on(application().paused, &TouchInput::onPaused);
@@ -203,6 +204,12 @@ void TouchInput::hover(SceneObject* target) {
   };
   tellThose(before, now, &ScreenPart::left);
   tellThose(now, before, &ScreenPart::entered);
+}
+
+void TouchInput::onRolled(Vector2 at, Vector2 notches) {
+  constexpr float notch = 1;  // centimetres
+  SceneObject* target = reacts && !m_down ? objectAt(at) : nullptr;
+  if (target) tell(*target, &ScreenPart::rolled, {at, notches * notch * pixelsPerCentimetre(), at, {}, {}});
 }
 
 void TouchInput::onKeyDown(Key key) { m_backHeld |= key == Key::Back; }

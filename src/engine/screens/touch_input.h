@@ -51,6 +51,7 @@ class TouchInput : public Component {
   void onPressed(Vector2 at) { m_raw.push_back({Raw::Pressed, at}); }
   void onMoved(Vector2 at) { m_raw.push_back({Raw::Moved, at}); }
   void onReleased(Vector2 at) { m_raw.push_back({Raw::Released, at}); }
+  void onRolled(Vector2 at, Vector2 notches);
   void onPaused(bool) { forget(); }  // a phone that is put away hears nothing of the finger's end
   void onKeyDown(Key);
   void onKeyUp(Key);

@@ -63,6 +63,24 @@ TEST_F(Scrolls, AFingerBetweenTheRowsMovesThem) {
   EXPECT_EQ(objectAt(at(200, 800)), nullptr) << "what never moves lets the finger through";
 }
 
+TEST_F(Scrolls, TheWheelRollsTheInnermostToItsEnd) {
+  SceneObject& small = plate("Small", {0, 500, 400, 500}, &inner);
+  plate("Rows", {0, 0, 400, 900}, &small);
+  auto& innermost = small.add<ScrollRect>();
+  frame();
+  const auto roll = [&](float y, int notches) {
+    for (int i = 0; i < notches; ++i) input().rolled(at(200, y), {0, 1});
+    for (int i = 0; i < 60; ++i) frame();
+  };
+  roll(700, 1);
+  EXPECT_FLOAT_EQ(innermost.offset().y, 100);
+  roll(700, 9);
+  EXPECT_FLOAT_EQ(innermost.offset().y, 400);
+  EXPECT_EQ(scroll.offset().y, 0);
+  roll(50, 2);
+  EXPECT_FLOAT_EQ(scroll.offset().y, 200);
+}
+
 TEST_F(Scrolls, ListsUseTheirCellsAgain) {
   inner.find<Image>()->setEnabled(false);
   plate("Cell", {0, 0, 180, 100}, &inner);
@@ -174,4 +192,7 @@ TEST_F(Scrolls, PagesComeToRest) {
   EXPECT_EQ(pages.page(), 2);
   drag(-100, 2);
   EXPECT_EQ(reached, "0122");
+  input().rolled(at(200, 500), {0, -1});  // the wheel turns them, too
+  for (int i = 0; i < 15; ++i) frame();
+  EXPECT_EQ(pages.page(), 1);
 }
