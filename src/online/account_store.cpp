@@ -80,6 +80,12 @@ void rememberPlace(const std::string& appKey, const std::string& place) {
   preferences().set(hostKeyOf(appKey), place);
 }
 
+// Also what is not there
+bool isOlder(const std::filesystem::path& file, const std::filesystem::path& than) {
+  std::error_code none;
+  return std::filesystem::last_write_time(file, none) < std::filesystem::last_write_time(than, none);
+}
+
 // It stands below SaveData, and between the accounts. Whoever is interrupted begins again: a server has had
 // its copy once it has the entries, which come last.
 void separateServers() {
@@ -98,8 +104,11 @@ void separateServers() {
       seen = readFileIfAny(homeFolder() / "preferences.json");
   for (const std::string& server : servers) {
     keepFor(server);
-    if (!platform::storage().GetKeySpace().empty()) continue;
-    if (profile) writeSecretFile(persistentPath("Unsaved"), *profile);
+    const bool isKnown = !platform::storage().GetKeySpace().empty();
+    // An earlier version may have been played again since. With two servers nobody knows on which.
+    if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
+      writeSecretFile(persistentPath("Unsaved"), *profile);
+    if (isKnown) continue;
     if (seen) writeSecretFile(persistentPath("preferences.json"), *seen);
     platform::storage().SetCopies(theirs);
   }

@@ -291,6 +291,27 @@ TEST_F(Logins, FindWhatEarlierVersionsKeptInOnePlaceForAll) {
   EXPECT_NO_THROW(begin());
 }
 
+TEST_F(Logins, GoOnWithWhatAnEarlierVersionHasPlayedSince) {
+  saveAccount(connection.appKey, backend::User::with({"guid", password, "0"}, 7));
+  begin();
+  manager->LogIntoPlatform();
+  pass();
+  platform::storage().SetValue("badge", 1);
+  const auto unsaved = folder / "SaveData/Unsaved";
+  for (const bool isNewer : {false, true}) {
+    KeepInPersistentStorage("of the earlier one", "Unsaved");
+    std::filesystem::rename(persistentPath("Unsaved"), unsaved);
+    KeepInPersistentStorage("of this one", "Unsaved");
+    const auto then = std::filesystem::last_write_time(persistentPath("Unsaved"));
+    std::filesystem::last_write_time(unsaved,
+                                     isNewer ? then + std::chrono::hours(1) : then - std::chrono::hours(1));
+    platform::deviceStorage().SetValue("badge", 2);
+    begin();
+    EXPECT_EQ(LoadFromPersistentStorage("Unsaved"), isNewer ? "of the earlier one" : "of this one");
+    EXPECT_FALSE(std::filesystem::exists(unsaved));
+  }
+}
+
 // Whoever reads an account can log in with it. Each of the two files is enough to have it back.
 TEST_F(Logins, KeepTheAccountSealedInTwoFiles) {
   backend::User user = backend::User::with({"facebook", "someone", "token"}, 1'234'567'890'123);
