@@ -1,4 +1,8 @@
 #pragma once
+#include <stdexcept>
+#include <string>
+#include <variant>
+
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
@@ -30,5 +34,22 @@ struct TargetArea {
   float degrees = 0, rotation = 0;  // of a cone: how wide it opens, how far it is turned
   float width = 0, height = 0;      // of a rectangle
   FIELDS(area, position, radius, degrees, rotation, width, height)
+
+  bool hasRoom() const {
+    return area == TargetAreaType::Global ||
+           (area == TargetAreaType::Rect ? width > 0 && height > 0 : radius > 0);
+  }
 };
+
+// Of what a skill does or waits for: throws where nobody but its owner would ever be found.
+template <class Kinds>
+void expectRoom(const Kinds& kinds) {
+  std::visit(
+      []<class T>(const T& one) {
+        if constexpr (std::is_base_of_v<TargetArea, T>)
+          if (!one.hasRoom() && one.who != TargetSelectionType::Self)
+            throw std::runtime_error(std::string(nameOf(one.area)) + ": it has no size, so nobody is in it");
+      },
+      kinds);
+}
 }  // namespace data
