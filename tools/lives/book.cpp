@@ -144,7 +144,7 @@ std::vector<Book::Entry> Book::huntsSpoils(const Holdings& should, const Holding
   };
   for (auto& [name, amount] : should)
     if (name.starts_with("hunt:") && amount > 0 && !has.contains(name)) add(name);
-  if (m_hunts && spoils.empty()) add("");
+  if (m_hunts) add("");
   return spoils;
 }
 

@@ -17,8 +17,10 @@ AskedToEnd::AskedToEnd(bool endsAtOnceIfAskedAgain) {
   }
 }
 
+// A reader who has gone stays without effect: what is written while tidying up must not end the program.
 AskedToEnd::~AskedToEnd() {
-  for (size_t i = 0; i < std::size(signals); ++i) sigaction(signals[i], &m_before[i], nullptr);
+  for (size_t i = 0; i < std::size(signals); ++i)
+    if (signals[i] != SIGPIPE) sigaction(signals[i], &m_before[i], nullptr);
 }
 
 AskedToEnd::operator bool() const { return isAsked; }

@@ -43,11 +43,11 @@ std::string queryOf(const Json& arguments) {
 }
 
 void traceEnd(std::string_view path, const RequestStatus& status) {
-  const int error = static_cast<int>(status.ErrorCode);
   if (status.ErrorCode == ErrorCode::None)
-    trace("Request", {{"path", path}, {"error", error}});
+    trace("Request", {{"path", path}});
   else
-    trace("Request", {{"path", path}, {"error", error}, {"why", inWords(status)}});
+    trace("Request",
+          {{"path", path}, {"error", static_cast<int>(status.ErrorCode)}, {"why", inWords(status)}});
 }
 
 bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
