@@ -1,6 +1,8 @@
 #include "engine/system/files.h"
 
+#include <csignal>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include "../error_of.h"
 #include "../folder.h"
@@ -27,6 +29,20 @@ TEST_F(Files, AreWrittenWholeAndReadBack) {
   writeFile(file, "new");
   EXPECT_EQ(setAside(file), folder / "a/b/c.bin.damaged2");
   EXPECT_FALSE(std::filesystem::exists(file));
+}
+
+TEST_F(Files, StayAsTheyWereWhenTheDiskIsFull) {
+  writeFile(folder / "file", "old");
+  const auto before = std::signal(SIGXFSZ, SIG_IGN);
+  rlimit usual{};
+  getrlimit(RLIMIT_FSIZE, &usual);
+  const rlimit full{100, usual.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  const std::string said = errorOf([&] { writeFile(folder / "file", std::string(1000, 'x')); });
+  setrlimit(RLIMIT_FSIZE, &usual);
+  std::signal(SIGXFSZ, before);
+  EXPECT_TRUE(said.starts_with("cannot write"));
+  EXPECT_EQ(readFile(folder / "file"), "old");
 }
 
 TEST_F(Files, ErrorsNameThePath) {

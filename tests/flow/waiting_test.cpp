@@ -155,7 +155,7 @@ TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
   auto& moth = monster("moth");
   SceneObject& itsBody = moth.PhysicsBody->object();
   for (const bool uses : {true, false}) {
-    wallet.setPotionAmount(PotionType::Revive, 2);
+    wallet.setPotionAmount(PotionType::Revive, 1);
     int resets = 0;
     const auto hold = GameLogic::skillEvents().SkillCooldownsReset.connect([&] { ++resets; });
     hit(moth, 1e9);
@@ -169,7 +169,7 @@ TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
     EXPECT_EQ(dino.IsDead, !uses);
     EXPECT_EQ(resets, uses ? 1 : 0) << "whoever is woken up has all his skills";
     EXPECT_EQ(itsBody.isActive(), uses) << "the whole squad fights on";
-    EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), uses ? 1 : 2);
+    EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), uses ? 0 : 1);
   }
 }
 

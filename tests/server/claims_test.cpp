@@ -136,6 +136,7 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
 
     for (const bool arrives : {false, true}) {
       returnTo();
+      for (int i = 0; i < 60; ++i) pass();  // his game keeps at home what he has now
       const auto whole = road;
       road = [&](const HttpRequest& request, const online::Reply& reply) {
         if (request.address.find(deed.path) == std::string::npos) return whole(request, reply);

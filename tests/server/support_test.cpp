@@ -95,10 +95,18 @@ TEST_F(SupportTest, SendsAGiftOnce) {
   const auto letters = player.news(packets::RefreshInbox)->UserInbox;
   const auto gifts = std::ranges::count_if(letters, [](auto& letter) { return letter.GUID == "help-1"; });
   EXPECT_EQ(gifts, 1);
+  TestPlayer thief{[this](const HttpRequest& request) { return ask(request); }, connection};
+  thief.logIn();
+  thief.refused(requests::CollectMessageReward{"help-1"});
   EXPECT_EQ(player.ask(requests::CollectMessageReward{"help-1"}).Rewards.size(), 1u);
   for (const char* again : {"help-1", "help-01", "help-1x", "help- 1", "help-+1"})
     player.refused(requests::CollectMessageReward{again});
   player.refused(requests::CollectMessageReward{"help-2"});
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, before + 5);
+
+  const CSToolSendRewardPacket two{{{.Reward = {.PotionXP = 1}, .Version = "9.0.0", .TrivaneId = 1},
+                                    {.Reward = {.PotionRevive = 1}, .Version = "9.0.0", .TrivaneId = 1}}};
+  help(support::giftPath, toMessagePack(two), "4");
+  EXPECT_EQ(player.ask(requests::CollectMessageReward{"help-2"}).Rewards.size(), 2u);
 }
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/screens/rect.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/events/flow_events.h"
+#include "logic/stage.h"
 #include "screens/offers/offer_panel.h"
 #include "taught_fight.h"
 #include "ui/hud/side_menu.h"
@@ -65,6 +66,7 @@ struct LessonTest : testing::Test, TaughtFight {
     add("bubble", menus->menuTypeInActiveStack(data::MenuType::SpeechBubble));
     add("tab", menus->TutorialTabOverride != -1);
     add("store", menus->StoreIsVeiled);
+    add("rage", GameLogic::stage().rageMustWait.on());
     return all;
   }
 };
@@ -321,7 +323,7 @@ TEST_F(LessonTest, GiveBackWhatTheyTookHoweverTheyEnd) {
     teach(takes + c.ending);
     frames(1);
     EXPECT_EQ(heard(), "took") << c.what;
-    EXPECT_EQ(taken(), "banner welcome pause touch tab store ");
+    EXPECT_EQ(taken(), "banner welcome pause touch tab store rage ");
     player.wallet.setResourceAmount(data::ResourceType::Coin, 0);  // it does not begin again
     c.end(*this);
     frames(30);
@@ -495,7 +497,7 @@ TEST_F(LessonTest, LeadToATillButNeverThroughIt) {
     player.progress.CompletedTutorials = {};
     teach("\"One\"\n  ShowTill Shop\n");
     frames(10);
-    EXPECT_EQ(taken(), "finger ") << c.answer;
+    EXPECT_EQ(taken(), "finger rage ") << c.answer;
     c.does(*this, till);
     frames(30);
     EXPECT_EQ(knows("One"), c.isOver) << c.answer;
