@@ -151,7 +151,7 @@ TEST_F(SoundTest, IsWrittenInContent) {
   content.addFolder("content");
   std::string names;
   for (auto& snapshot : content.table<MixerSnapshot>("Sounds/Snapshots")) names += snapshot.name + " ";
-  EXPECT_EQ(names, "Startup Gameplay Boss Menu KnockedDown Muted ");
+  EXPECT_EQ(names, "Startup Gameplay Boss Menu KnockedDown Muted Clip ");
 }
 
 TEST_F(SoundTest, IsAsLoudAsSetAndComesFromItsPlace) {

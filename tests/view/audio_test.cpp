@@ -14,8 +14,10 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/shop_events.h"
+#include "logic/events/skill_events.h"
 #include "seen_fight.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/monster_voices.h"
 #include "view/audio/sound_settings.h"
 #include "view/audio/soundtrack.h"
 
@@ -158,7 +160,7 @@ TEST(Soundtrack, KnowsWhatFitsEachMoment) {
       {"the squad retreats", {.fight = Fight::BossStays}, UNSPECIFIED, Snapshot::Gameplay},
       {"he has won", {.fight = Fight::SquadLies}, Music_Boss, Snapshot::KnockedDown},
       {"and somebody shops", {.fight = Fight::SquadLies, .menu = shop}, Music_Boss, Snapshot::KnockedDown},
-      {"or sees a clip", {.fight = Fight::SquadLies, .menu = ad}, Music_Boss, Snapshot::Muted},
+      {"or sees a clip", {.fight = Fight::SquadLies, .menu = ad}, Music_Boss, Snapshot::Clip},
       {"the street behind a page", {.fight = Fight::Street, .menu = shop}, Music_Gameplay, Snapshot::Menu},
       {"behind the settings", {.fight = Fight::Street, .menu = options}, Music_Gameplay, Snapshot::Gameplay},
       {"somebody evolves",
@@ -209,6 +211,10 @@ TEST_F(AudioSystemTest, WhateverClosesTheMusicOfTheMomentComesBack) {
   viewEvents().MenuOpens(page);
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "nor does it behind a page");
   viewEvents().MenuChanged(page, {});
+  player.settings.SoundEnabled = false;
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay,
+              "nobody waits for a jingle he does not hear");
+  player.settings.SoundEnabled = true;
   room.MainBossSummoned = room.CompletionTriggered = false;
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "it has");
 }
@@ -235,6 +241,51 @@ TEST_F(AudioSystemTest, WhatThePlayerBuysIsHeardWhereverHeBoughtIt) {
   expectHeard(AudioSourceType::SfxUi_SquadPerkBought);
   GameLogic::shopEvents().PrestigeBuffPurchased("buff", 1);
   expectHeard(AudioSourceType::SfxUi_PrestigeBoostBought);
+}
+
+TEST_F(AudioSystemTest, ABossIsHeardToBeDizzyNoLongerThanHeIs) {
+  const auto isHeard = [&] {
+    return audio.numberOfSfxAudioSourcePlaying(AudioSourceType::SfxGameplay_BossStunned) > 0;
+  };
+  auto& boss = defender({0, 0, 5});
+  boss.IsBoss = true;
+  const auto breakSkill = [&](float seconds) {
+    GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1, 1);
+    GameLogic::Binder::BuffSystem->startBuff(boss, {.Stuns = true, .DurationSeconds = seconds});
+    wait(0.5);
+    EXPECT_TRUE(isHeard());
+  };
+  breakSkill(1);
+  wait(2);
+  EXPECT_FALSE(isHeard()) << "he is himself again";
+
+  breakSkill(20);
+  clock.scale = 0.001;
+  wait(1);
+  EXPECT_FALSE(isHeard()) << "time stands still";
+  clock.scale = 1;
+  wait(0.5);
+  EXPECT_TRUE(isHeard());
+  player.settings.SoundEnabled = false;
+  wait(1);
+  EXPECT_FALSE(isHeard()) << "nobody wants to hear anything";
+  player.settings.SoundEnabled = true;
+  wait(0.5);
+  EXPECT_TRUE(isHeard());
+  room.CompletionTriggered = true;
+  wait(1);
+  EXPECT_FALSE(isHeard()) << "the squad has fallen before him";
+}
+
+TEST_F(AudioSystemTest, WhoeverFallsHasAVoice) {
+  auto& dino = monster("dino");
+  for (auto id : {"gorilla", "alien", "robodino"}) {
+    auto& boss = defender({0, 0, 5}, id);
+    boss.IsBoss = true;
+    GameLogic::combatEvents().CharacterKilled({.target = boss, .killer = dino});
+    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(PlayerView::monsterSound(boss.Prefab(), "Death")), 1) << id;
+    wait(2);
+  }
 }
 
 TEST_F(AudioSystemTest, VolumesAreKeptAndSilenceIsNoNumberWithoutEnd) {

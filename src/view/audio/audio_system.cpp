@@ -74,6 +74,7 @@ void AudioSystem::disabled() {
 }
 
 void AudioSystem::update() {
+  fadeUnasked();
   reclaim();
   playAmbientTracks();
   duckMusic();
@@ -100,7 +101,11 @@ void AudioSystem::playSfx(AudioSourceType sound, const PlaybackParameters& how) 
 }
 
 void AudioSystem::playSfxIfNotAlreadyPlaying(AudioSourceType sound, const PlaybackParameters& how) {
-  if (numberOfSfxAudioSourcePlaying(sound) == 0) playSfx(sound, how);
+  const auto sources = activeSources(sound);
+  if (sources.empty()) return playSfx(sound, how);
+  for (auto& source : sources) {
+    if (isWanted(sound)) source->unasked = 0;
+  }
 }
 
 void AudioSystem::playSfxGrp(data::AudioGroupType group, const PlaybackParameters& how) {
@@ -167,7 +172,7 @@ Routine<> AudioSystem::windDown(Ref<PoolableAudioSource> source, uint64_t play, 
     value = from * (1 - (byPitch ? Easing::Apply(share, Easing::Function::OUT_QUAD) : share));
     if (share >= 1) source->AudioSource->stop();
     co_await nextFrame();
-    if (source) passed += float(source->clock().delta);
+    if (source) passed += float(source->clock().unscaledDelta);  // as it plays, whatever the fight does
   }
 }
 
@@ -245,6 +250,21 @@ void AudioSystem::onCue(const Cue& cue) {
   if (!source) return;
   if (isOnScreen) source->AudioSource->group = MixerGroup::SFXUI;
   source->AudioSource->play();
+}
+
+void AudioSystem::fadeUnasked() {
+  constexpr float patience = 0.2f, fade = 0.3f;  // seconds
+  const float frame = std::min(float(clock().unscaledDelta), patience / 2);
+  for (auto& source : m_activePoolableAudioSources) {
+    if (!source || !source->AudioSource->loop) continue;
+    source->unasked += frame;
+    const float left = 1 - (source->unasked - patience) / fade;
+    source->AudioSource->volume = source->OrigVolume * std::clamp(left, 0.f, 1.f);
+    if (left > 0) continue;
+    source->AudioSource->stop();
+    trace("SoundEnds",
+          {{"clip", source->AudioSource->clip}, {"type", data::nameOfSound(source->AudioSourceType)}});
+  }
 }
 
 void AudioSystem::reclaim() {

@@ -28,7 +28,7 @@ struct PlaybackParameters {
 };
 
 // The moments that content/Sounds/Snapshots.txt mixes.
-ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, Muted, Boss)
+ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, Muted, Boss, Clip)
 
 // Plays the game's sounds by their types, its music, and mixes them.
 class AudioSystem : public Component {
@@ -37,7 +37,8 @@ class AudioSystem : public Component {
   static constexpr float FADE_DURATION_AGGRESSIVE = 0.5f;
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;  // decibels
 
-  // ---- sounds. Too many of a kind at once are dropped, as content/Sounds/levels.txt says
+  // ---- sounds. Too many of a kind at once are dropped, as content/Sounds/levels.txt says. What goes round
+  // and round fades as soon as nobody asks any more whether it plays already, so that none is forgotten
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
   void playSfxGrp(data::AudioGroupType, const PlaybackParameters& = {});  // each time another of the group
@@ -86,6 +87,7 @@ class AudioSystem : public Component {
   std::string chooseTake(const data::Recording&, const data::SoundLevel&, std::string clip, double now);
   void onCue(const Cue&);
   void reclaim();
+  void fadeUnasked();
   static Routine<> windDown(Ref<PoolableAudioSource>, uint64_t play, float duration, bool byPitch);
 
   struct Track {

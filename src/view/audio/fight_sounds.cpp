@@ -135,7 +135,8 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
   }
   if (!kill.killer) return;
   if (isSoldier(who)) return sound(AudioGroupType::SfxGameplay_Soldier_Death, at(*kill.target));
-  if (!isMachine(who)) return;  // monsters wail by their own clips
+  if (isMonster(who)) return sound(monsterSound(who, "Death"), at(*kill.target, low, high));
+  if (!isMachine(who)) return;
   PlaybackParameters how = at(*kill.target);
   if (kill.target->IsBoss) {
     sound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);

@@ -16,6 +16,7 @@ void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
   source.AudioSource->settings() = {};
   source.AudioSourceType = {};
   source.recording = nullptr;
+  source.unasked = 0;
   ++source.play;  // whoever still winds it down lets go
   source.object().setActive(false);
 }

@@ -16,6 +16,7 @@ class PoolableAudioSource : public Component {
   Ref<::AudioSource> AudioSource;
   const data::Recording* recording = nullptr;  // none: nothing is known of it
   float OrigVolume = 1;                        // of this recording, before anybody asked for more or less
+  float unasked = 0;                           // seconds since somebody wanted it to go on
   uint64_t play = 0;                           // tells one use from the next
 };
 

@@ -29,9 +29,9 @@ AudioSourceType musicFor(const HeardMoment& now) {
 }
 
 // The fight grows soft behind a menu. Who sets the volume wants to hear it, and a fanfare is heard to its
-// end.
+// end. Of a clip one hears only the clip.
 Mix mixFor(const HeardMoment& now) {
-  if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Muted;
+  if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Clip;
   if (now.fight == Fight::NotBegun) return Mix::Startup;
   if (now.fight == Fight::SquadLies) return Mix::KnockedDown;
   const bool isFanfare = now.fight == Fight::BossFell && now.menu.menu != MenuType::RewardCeremonyMenu;
@@ -74,6 +74,10 @@ HeardMoment Soundtrack::now() {
   // While a page is open no district begins.
   const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
   if (isHeldUp && m_fight == Fight::BossFell) moment.fight = Fight::Street;
+  if (player && !player->settings.SoundEnabled) {  // who hears no jingles needs no silence for them
+    if (moment.fight == Fight::BossComes) moment.fight = Fight::Boss;
+    if (moment.fight == Fight::BossFell) moment.fight = Fight::Street;
+  }
   moment.rages = player && player->squad.BerserkActive;
   moment.inHunt = player && player->IsInBossHunt();
   if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
@@ -96,7 +100,7 @@ void Soundtrack::update() {
   const AudioSourceType music = musicFor(moment);
   if (std::exchange(m_music, music) != music) audio.playMusic(music);
   const Mix mix = mixFor(moment);
-  const bool isAtOnce = mix == Mix::Startup || mix == Mix::Muted;
+  const bool isAtOnce = mix == Mix::Startup || mix == Mix::Clip;
   if (std::exchange(m_mix, mix) != mix)
     audio.transitionToSnapshot(mix, isAtOnce ? 0 : AudioSystem::FADE_DURATION_AGGRESSIVE);
 }

@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
+#include "data/looks/sounds.h"
 #include "data/world/city_scene.h"
-#include "engine/motion/timed_line.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
+#include "view/audio/audio_system.h"
 
 namespace PlayerView {
 namespace {
@@ -63,8 +64,8 @@ void StreetSounds::callSometimes(const data::SoundPlace& place) {
   const double now = clock().time;
   if (place.sometimes.empty() || now < m_nextCall) return;
   if (m_nextCall > 0) {
-    const auto* recording = data::findRecording(place.sometimes[m_call++ % place.sometimes.size()]);
-    if (recording) cues().sound({.name = data::takeOf(*recording, m_chance.whole(0, recording->takes))});
+    const std::string& call = place.sometimes[m_call++ % place.sometimes.size()];
+    sound(data::soundNamed("SfxGameplay_Street_" + call));
   }
   m_nextCall = now + m_chance.between(shortestPause, longestPause);
 }

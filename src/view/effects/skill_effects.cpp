@@ -5,8 +5,11 @@
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_source_type.h"
 #include "engine/motion/model.h"
+#include "engine/scene/scene.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/gameplay.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/effects/effect_system.h"
@@ -70,7 +73,16 @@ void SkillEffects::onBroken(GameLogic::Fighter boss) {
   onEnded(boss, chargeOf(*boss), true);
   Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxGameplay_BossChargeUp);
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossSkillBreak);
-  Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossStunned);
+  m_dizzy = boss;
+}
+
+// As long as one sees it: until he is himself again, somebody has won, or time stands still.
+void SkillEffects::hearDizziness() {
+  if (m_dizzy && (m_dizzy->IsDead || !m_dizzy->Stunned())) m_dizzy = {};
+  const auto room = GameLogic::activeRoom();
+  const bool isPaused = GameLogic::isFightHeld() || clock().scale < 0.01;
+  if (m_dizzy && room && !room->CompletionTriggered && !isPaused)
+    Binder::AudioSystem->playSfxIfNotAlreadyPlaying(AudioSourceType::SfxGameplay_BossStunned);
 }
 
 // It lies at the feet of whom it belongs to, and looks where he looks.
@@ -153,6 +165,7 @@ void SkillEffects::onStateChanges(GameLogic::GameplayState, GameLogic::GameplayS
 }
 
 void SkillEffects::lateUpdate() {
+  hearDizziness();
   const float passed = GameLogic::isFightHeld() ? 0 : float(clock().delta);
   std::erase_if(m_playing, [passed](auto& playing) {
     const auto& effect = playing.effect;

@@ -44,11 +44,13 @@ class SkillEffects : public Component {
   void onMaterialChanged(GameLogic::Fighter, const std::string& property, int value);
   void onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime);
   void onBroken(GameLogic::Fighter boss);
+  void hearDizziness();
   void onSound(GameLogic::Fighter, data::AudioSourceType);
   void onKilled(const GameLogic::Kill&);
   void onSwitched(GameLogic::Fighter now);
   void onStateChanges(GameLogic::GameplayState from, GameLogic::GameplayState to);
 
   std::vector<Playing> m_playing;
+  GameLogic::Fighter m_dizzy;  // the boss whose skill was broken last
 };
 }  // namespace PlayerView
