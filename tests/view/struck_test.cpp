@@ -145,6 +145,12 @@ TEST_F(StruckTest, ABlowThatIsCutShortLeavesNoPaceBehind) {
   EXPECT_EQ(view.Animation->animator()->speed, 1);
 }
 
+TEST_F(StruckTest, WhoCanNeverBeStruckWearsNoShield) {
+  soldier.IsSupport = true;
+  frames(40);
+  EXPECT_LT(viewOf(soldier)->object().findBelow<Model>()->looks.fresnelTint.a, 0.01f);
+}
+
 TEST_F(StruckTest, NobodyIsSeenDuringACutsceneNorWhatSurroundsHim) {
   const auto aura =
       View::EffectSystem->playEffectFollow(dino.PhysicsBody->object(), data::EffectType::Aura_Ice);

@@ -140,6 +140,8 @@ void CharacterReactions::onFades(Character character) {
 
 void CharacterReactions::onRevived(Character character) {
   send(character, AnimationTriggerEvent::HERO_REVIVED);
+  const auto view = character && character->IsPrimaryPlayerCharacter() ? viewOf(character) : nullptr;
+  if (view) playAt(*view, data::EffectType::CharacterRevive, 2);
 }
 
 void CharacterReactions::onEnters(Character character) {

@@ -43,7 +43,7 @@ bool wears(const GameLogic::CharacterInstance& one, Worn look) {
     case Worn::Mighty: return one.IsMonster && one.EvoLevel() >= mighty;
     case Worn::Elite: return one.IsEliteBoss;
     case Worn::Stronger: return isStronger(one);
-    case Worn::Shielded: return one.isInvulnerable();
+    case Worn::Shielded: return one.isInvulnerable() && !one.IsSupport;  // nobody strikes those at all
     case Worn::Poisoned: return one.has(CharacterCondition::Poison);
     case Worn::Webbed: return one.has(CharacterCondition::Webbed);
     case Worn::Charmed: return one.has(CharacterCondition::Charm);

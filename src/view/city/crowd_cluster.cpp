@@ -26,7 +26,14 @@ void turnTo(SceneObject& who, Vector3 way, float share) {
 
 void CrowdCluster::created() {
   for (auto& model : m_people) readModelAhead(model);
+  m_ear = object().add<Collider>();
+  m_ear->shape = ColliderShape::Sphere;
+  m_ear->trigger = true;
+  m_ear->hears = maskOf(Layer::IgnoreCharacters);  // where giants walk
+  m_ear->setEnabled(false);
 }
+
+void CrowdCluster::enabled() { on(m_ear->touched, &CrowdCluster::onTouched); }
 
 void CrowdCluster::OnReveal() {
   if (!m_citizens.empty() || m_people.empty()) return;
@@ -46,15 +53,8 @@ void CrowdCluster::OnReveal() {
     body.setActive(true);
     m_citizens.push_back({body, moves, onGround(ownWay), {}});
   }
-  if (!m_ear) {
-    m_ear = object().add<Collider>();
-    m_ear->shape = ColliderShape::Sphere;
-    m_ear->trigger = true;
-    m_ear->hears = maskOf(Layer::IgnoreCharacters);  // where giants walk
-  }
   m_ear->radius = alarm;
   m_ear->setEnabled(true);
-  on(m_ear->touched, &CrowdCluster::onTouched);
 }
 
 void CrowdCluster::OnCull() {

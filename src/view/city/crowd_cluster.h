@@ -38,6 +38,7 @@ class CrowdCluster : public Cullable {
   };
 
   void created() override;
+  void enabled() override;
   void update() override;
   void destroyed() override { OnCull(); }
   void onTouched(Ref<Collider>);
