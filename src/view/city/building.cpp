@@ -1,5 +1,8 @@
 #include "view/city/building.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/loop/trace.h"
 #include "engine/picture/quality.h"
 #include "engine/scene/scene.h"
@@ -56,6 +59,8 @@ void Building::spawned() {
 
 void Building::leaves() {
   m_falling.stop();
+  m_throwing.stop();
+  if (m_roofThing) m_roofThing->destroy();
   if (m_destructionEffects) m_destructionEffects->CleanUp();
   if (m_occluder) m_occluder->setEnabled(false);
   if (m_walls) m_walls->setEnabled(false);
@@ -96,6 +101,7 @@ BuildingDestructionEffects& Building::effects() {
   if (!m_destructionEffects) {
     m_destructionEffects = object().add<BuildingDestructionEffects>();
     m_destructionEffects->size = m_size;
+    m_destructionEffects->heard = BuildingDestructionEffects::Size(1 + int(m_data->m_heightType) / 2);
   }
   m_destructionEffects->ShakeTargets = {instance()->object()};
   return *m_destructionEffects;
@@ -105,6 +111,11 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
   using enum BuildingDestructionEffects::State;
   if (!m_health.isAlive || IsCulled()) return;
   effects().Hit(float(hit.damage / m_health.maxHealth), float(m_health.share()), hit.damageType);
+  const bool opens = m_health.share() < 0.5 && m_form == Form::Whole;
+  if (opens) {
+    setForm(Form::Damaged);
+    start(m_throwing, throwOffRoof());
+  }
   if (m_health.remaining <= 0) {
     m_health.isAlive = false;
     m_walls->setEnabled(false);
@@ -112,11 +123,32 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
     start(m_falling, fall());
     trace("HouseFalls", {{"house", Id}});
     GameLogic::combatEvents().BuildingDestroyed(object());
-  } else if (m_health.share() < 0.5 && m_form == Form::Whole) {
-    setForm(Form::Damaged);
+  } else if (opens) {
     effects().SetState(Damaged, hit.from);
     trace("HouseOpens", {{"house", Id}});
   }
+}
+
+// What stood on its roof, much too large, turns over once, lands at the kerb and is soon gone.
+Routine<> Building::throwOffRoof() {
+  constexpr float stays = 2.5f, shrinks = 0.25f;   // seconds
+  constexpr float gravity = 14, up = 4, kerb = 3;  // from the middle of the house
+  m_roofThing = object().addChild("Roof thing");
+  Model& thing = m_roofThing->add<Model>();
+  thing.file = file() + "-thing";
+  const float tall = thing.data() ? thing.data()->bounds.size().y : 0;
+  const Vector3 roof{0, m_walls->centre.y + m_walls->size.y / 2 - tall, 0.8f};
+  const Vector3 street{seenDice().between(-1, 1), 0, kerb};
+  const float flight = (up + std::sqrt(up * up + 2 * gravity * roof.y)) / gravity;
+  for (float passed = 0; passed < stays; passed += float(clock().delta)) {
+    const float air = std::min(passed, flight), way = air / flight;
+    Vector3 place = lerp(roof, street, way);
+    place.y = roof.y + up * air - gravity * air * air / 2;
+    m_roofThing->setLocal({place, Quaternion::euler({360 * way, 0, 0}),
+                           Vector3{1, 1, 1} * std::min((stays - passed) / shrinks, 1.f)});
+    co_await nextFrame();
+  }
+  m_roofThing->destroy();
 }
 
 // Where the dust is thickest, it becomes a ruin, which is too low to hide anybody.

@@ -36,6 +36,7 @@ class Building : public CityProxy {
   void setForm(Form);
   BuildingDestructionEffects& effects();  // from the first blow on
   Routine<> fall();
+  Routine<> throwOffRoof();
 
   const data::BuildingData* m_data = nullptr;
   ObjectHealth m_health;
@@ -45,6 +46,7 @@ class Building : public CityProxy {
   bool m_isNear = false;
   Ref<Collider> m_walls;
   Ref<CameraOccluder> m_occluder;
-  RoutineHandle m_falling;
+  RoutineHandle m_falling, m_throwing;
+  Ref<SceneObject> m_roofThing;  // on its way to the street
 };
 }  // namespace PlayerView

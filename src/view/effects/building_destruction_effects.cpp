@@ -38,7 +38,7 @@ Animator* BuildingDestructionEffects::rig() {
 void BuildingDestructionEffects::Hit(float damagePercent, float remainingPercent, data::DamageType type) {
   if (m_buildingRenderers.empty()) UpdateRenderers();
   SetCracksVisible(true);
-  onBuildingHit(int(size), object().position());
+  onBuildingHit(int(heard), object().position());
   if (type == data::DamageType::Magic) start(m_flash, AnimateFlash());
   if (remainingPercent > 0 && !m_shakeAnimation.running())
     start(m_shakeAnimation, AnimateShake(damagePercent));
@@ -48,10 +48,10 @@ void BuildingDestructionEffects::Hit(float damagePercent, float remainingPercent
 void BuildingDestructionEffects::SetState(State state, Vector3 struckFrom) {
   if (std::exchange(m_buildingState, state) == state) return;
   if (state == State::Damaged) {
-    onBuildingDamage(int(size), object().position());
+    onBuildingDamage(int(heard), object().position());
     rig()->setTrigger("Damaged" + std::to_string(1 + seenDice().whole(0, openings)));
   } else if (state == State::Destroyed) {
-    onBuildingDestroy(int(size), object().position());
+    onBuildingDestroy(int(heard), object().position());
     rig()->setTrigger("Destroyed");
     m_shakeAnimation.stop();
     settle();

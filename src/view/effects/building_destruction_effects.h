@@ -13,7 +13,8 @@ class BuildingDestructionEffects : public Component {
   ENUM_MEMBER(Size, Small = 1, Medium, Large)
   ENUM_MEMBER(State, Normal, Damaged, Destroyed)
 
-  Size size = Size::Medium;
+  Size size = Size::Medium;                    // of the ground that it covers: that much dust
+  Size heard = Size::Medium;                   // of its height: so deep it falls
   std::vector<Ref<SceneObject>> ShakeTargets;  // its model, and what stands on it
 
   static constexpr double fallSeconds = 0.4;  // from Destroyed until its ruin may take its place
