@@ -30,6 +30,23 @@ PLAIN = """  warehouse  Two  3,2.6  Residential,Industrial,City  Models/City/war
     right  m_replicatorTarget=left m_position=1.1,0,2.2""".splitlines()
 
 
+# What one sees and hears when somebody walks into a thing; MaterialDatabase says how. All others are of metal.
+MADE_OF = {
+    "Wood": "fence bench stall stall-blue flower-tub barrels hay-cart lifeguard deck-chair crates barrier cable-drum lolly-tree ticket-booth test-your-strength "
+            "popcorn-cart carousel-horse carousel-horse-blue",
+    "Leaves": "apple-tree poplar hedge linden tree-autumn palm palm-low cube-tree",
+    "Plastic": "gnome parasol parasol-lemon beach-ball cooler cone balloon-seller swan-boat",
+    "Glass": "lamp lantern floodlight neon-lamp lamp-string vending vending-blue arrow-sign",
+    "Water": "hydrant pool well",
+    "Car": "estate-car camper estate-car-lilac icecream-van oldtimer oldtimer-green tram buggy surf-bus buggy-lemon mixer forklift mixer-teal lorry "
+           "night-taxi limousine police-car bus",
+}
+
+
+def made_of(model):
+    return next((material for material, models in MADE_OF.items() if model.split("/")[-1] in models.split()), "Metal")
+
+
 def props():
     rows = ["# What stands in the streets, made by art/districts.", "columns m_id  m_propType  m_districtType  m_prefabReference"]
     of = {}
@@ -37,7 +54,7 @@ def props():
         for model in (kind.lamp, *kind.high, *kind.low, *kind.cars):
             of.setdefault(row_of(kind, model), [])
             of[row_of(kind, model)] += [name for name in names(kind) if name not in of[row_of(kind, model)]]
-    rows += [f"  {model}  Street  {','.join(kinds)}  Models/{model}" for model, kinds in of.items()]
+    rows += [f"  {model}  Street  {','.join(kinds)}  Models/{model}  m_madeOf={made_of(model)}" for model, kinds in of.items()]
     return rows + [f"  {name}-thing  Roof  {','.join(names(kind))}  Models/{kind.name}/{name}-thing" for kind in KINDS.values() for name in kind.houses]
 
 

@@ -63,6 +63,10 @@ TEST_F(CityTest, HousesFallToWhomThePlayerLeadsAndAreWholeInTheNextDistrict) {
   EXPECT_EQ(city->housesStanding(), standing);
   strike(dino);
   EXPECT_GT(fallen, 0);
+  int thrown = 0;
+  for (auto& model : city->district()->object().findAllBelow<Model>())
+    thrown += std::string_view(model->file).ends_with("-thing");
+  EXPECT_EQ(thrown, fallen) << "what stood on its roof flies, also off a house that falls at once";
   EXPECT_EQ(city->housesStanding(), standing - fallen) << "each house falls once";
   frames(20);
   for (auto& building : city->district()->object().findAllBelow<Building>()) {
@@ -157,7 +161,11 @@ TEST_F(CityTest, WhatWasTrampledDownStandsThereAgainForWhoComesBack) {
   for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
     if (!prop->IsCulled()) things.push_back(prop);
   }
-  for (auto& prop : things) prop->trample(dino.position(), {0, 0, 1});
+  for (auto& prop : things) {
+    EXPECT_TRUE(tableRow<data::MaterialDatabase>(tableRow<data::BuildingPropDatabase>(prop->Id)->m_madeOf))
+        << prop->Id << " is trampled unseen and unheard";
+    prop->trample(dino.position(), {0, 0, 1});
+  }
   const auto isGone = [](auto& prop) { return !prop->object().isActive(); };
   ASSERT_TRUE(std::ranges::any_of(things, isGone));
   for (const float place : {100.f, 0.f}) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/enums/growing.h"
+#include "data/looks/sounds.h"
 #include "data/tables/typed_database.h"
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
@@ -96,6 +97,18 @@ struct BuildingData {
 };
 using BuildingDatabase = TypedDatabase<BuildingData>;
 
+// What is seen and heard of a thing when somebody walks into it.
+struct MaterialData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/City/MaterialDatabase";
+  FreeText m_id;
+  Name<"effect"> m_effect;
+  float m_size = 1;  // of the effect
+  SoundKey m_sound;
+  WORDS(m_id)
+  FIELDS(m_id, m_effect, m_size, m_sound)
+};
+using MaterialDatabase = TypedDatabase<MaterialData>;
+
 struct BuildingPropData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/BuildingPropDatabase";
   FreeText m_id;
@@ -103,8 +116,9 @@ struct BuildingPropData {
   BuildingPropType m_propType{};
   std::vector<DistrictTypeId> m_districtType;
   std::vector<FreeText> m_collections;
+  RowOf<MaterialData> m_madeOf;  // of what stands in the street
   WORDS(m_id)
-  FIELDS(m_id, m_prefabReference, m_propType, m_districtType, m_collections)
+  FIELDS(m_id, m_prefabReference, m_propType, m_districtType, m_collections, m_madeOf)
 };
 using BuildingPropDatabase = TypedDatabase<BuildingPropData>;
 

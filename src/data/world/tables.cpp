@@ -10,8 +10,8 @@ const bool registered =
                    BossHunt_BossListDatabase, BossHuntCitiesDatabase, BossHuntDetailsDatabase,
                    BossHuntMilestonesDatabase, BossHuntBuffValuesDatabase, BossHuntBuffGachaPoolDatabase,
                    BuildingHealthDatabase, BuildingDatabase, BuildingPropDatabase, CityBlockDatabase,
-                   DistrictDatabase, DistrictTypeDefinitionDatabase, GroundTileDatabase, MoodDatabase,
-                   StreetPropDatabase>();
+                   DistrictDatabase, DistrictTypeDefinitionDatabase, GroundTileDatabase, MaterialDatabase,
+                   MoodDatabase, StreetPropDatabase>();
 
 template <class Story, class Tutorial, class BossHunt>
 const Story& tableOf(const DatabaseSystem& tables, Campaign campaign) {

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/loop/trace.h"
-#include "engine/motion/timed_line.h"
 #include "engine/picture/quality.h"
 #include "engine/system/random.h"
 #include "logic/characters/character_instance.h"
@@ -14,6 +13,7 @@
 #include "logic/tables/database.h"
 #include "platform/device/device_class.h"
 #include "platform/device/performance.h"
+#include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/city/district.h"
 #include "view/effects/effect_system.h"
@@ -128,19 +128,22 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   m_body->spin = m_body->spin + push.spin;
 }
 
-void Prop::puff() {
-  if (!Binder::EffectSystem) return;
-  const float size = isLarge() ? 0.8f : 0.5f;
-  Binder::EffectSystem->playNamed(isLarge() ? "house_hit" : "puff_burst",
-                                  {object().position() + Vector3{0, 0.5f, 0}, {}, {size, size, size}});
+// Planks, leaves, glass or water, as it is made.
+void Prop::burst() {
+  const auto* material = GameLogic::tableRow<data::MaterialDatabase>(m_data->m_madeOf);
+  if (!material) return;
+  const Vector3 place = object().position();
+  if (Binder::EffectSystem)
+    Binder::EffectSystem->playNamed(material->m_effect,
+                                    {place + Vector3{0, 0.5f, 0}, {}, Vector3{1, 1, 1} * material->m_size});
+  sound(data::soundNamed(material->m_sound), {.FixedWorldPt = place});
 }
 
 void Prop::trample(Vector3 foot, Vector3 way) {
   if (IsCulled() || m_isTrampled) return;
   m_isTrampled = true;
   const Vector3 place = object().position();
-  puff();
-  cues().sound({.name = isLarge() ? "car_crushed_1" : "metal_hit_1"});
+  burst();
   trace("Trampled", {{"thing", Id}});
   GameLogic::combatEvents().PropDestroyed(object());
   if (!canFly() || isWide()) return object().setActive(false);

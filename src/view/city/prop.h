@@ -45,7 +45,7 @@ class Prop : public CityProxy {
   bool isLarge() const;        // as a car is
   bool hidesSomebody() const;  // from the camera, as cars, lamps and trees do
   bool isWide() const;         // so that it would hide the fight if it flew
-  void puff();
+  void burst();
   bool canFly() const { return m_body && m_body->isEnabled(); }  // where the device is strong enough
 
   const data::BuildingPropData* m_data = nullptr;
