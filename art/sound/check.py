@@ -5,6 +5,7 @@ art/sound/check.py score day          ranges, leaps, clashes and parallels of th
 art/sound/check.py balance day        every eight bars: does the tune stand out, and who is loud?
 art/sound/check.py sound content/Sounds/*.ogg   length, loudness, peak, what a phone's speaker loses, the seam; draws a sheet
 art/sound/check.py fight ALL.wav EFFECTS.wav MUSIC.wav TRACE   a run (./play --sound): loudness over time, sounds a second, the mixer
+art/sound/check.py when TITLE=RUN…   what is heard when, by its group; RUN.wav and RUN.json are its sound and its trace
 art/sound/check.py names src/audio_types.h    which of the sound types in a file play nothing, and which recordings no type plays"""
 import importlib
 import json
@@ -187,6 +188,42 @@ def fight(everything, effects, music, trace):
     show(figure, 'fight')
 
 
+def when(*runs):
+    """A stroke for each sound, a bar for what goes round and round, and how loud all of it is."""
+    groups = {row.split()[0]: row.split()[1] for row in (ROOT / 'content/Sounds/sounds.txt').read_text().splitlines() if row[:2] == '  '}
+    rows = 'buttons messages speakers prizes jingles bosses orders powers skills monsters steps blows defenders people things city wreck places'.split()
+    columns = 2 if len(runs) > 1 else 1
+    figure, axes = plt.subplots(-(-len(runs) // columns), columns, figsize=(8 * columns, 4.4 * -(-len(runs) // columns)), squeeze=False)
+    for axis, run in zip(axes.flat, runs):
+        title, file = run.split('=')
+        lines = [json.loads(line) for line in open(file + '.json')]
+        samples = load(file + '.wav')
+        seconds = len(samples) / RATE
+        power = (samples[:len(samples) // RATE * RATE] ** 2).reshape(-1, RATE // 2 * (samples.shape[1] if samples.ndim > 1 else 1)).mean(axis=1)
+        loud = np.clip((10 * np.log10(power + 1e-7) + 50) / 40, 0, 1) * 2
+        axis.fill_between(np.arange(len(loud)) / 2, -1 - loud, -1, color='0.75', lw=0)
+        heard, ends = {}, [line for line in lines if line['event'] == 'SoundEnds']
+        for line in lines:
+            name = line.get('clip', '')
+            name = name if name in groups else re.sub(r'_\d+$', '', name)
+            if line['event'] != 'Sound' or name not in groups:
+                continue
+            row = groups[name].replace('rewards', 'prizes')
+            heard.setdefault(row, []).append(line['t'])
+            if name == 'stunned':
+                end = next((other['t'] for other in ends if other['clip'] == name and other['t'] > line['t']), seconds)
+                axis.barh(rows.index(row), end - line['t'], left=line['t'], color='tab:red', height=0.8)
+                print(f'{title}: a boss is dizzy from {line["t"]:.0f} to {end:.0f} s')
+        for row, times in heard.items():
+            if row in rows:
+                axis.eventplot(times, lineoffsets=rows.index(row), linelengths=0.8, linewidths=0.8, colors=f'C{rows.index(row) % 10}')
+        kinds = {line['clip'].rstrip('0123456789').rstrip('_') for line in lines if line['event'] == 'Sound'}
+        print(f'{title}: {sum(map(len, heard.values()))} sounds, {len(kinds)} different ones:', ' '.join(sorted(kinds)))
+        axis.set(title=title + ' (seconds)', xlim=(0, seconds), ylim=(len(rows), -3.2))
+        axis.set_yticks([-2, *range(len(rows))], ['loudness', *rows])
+    show(figure, 'when')
+
+
 def spectrogram(axis, samples):
     """Loudness of each pitch, from 50 Hz to 16 kHz, over time."""
     step = int(np.clip(len(samples) // 200, 32, 4096))
@@ -234,4 +271,4 @@ def show(figure, name):
 
 
 if __name__ == '__main__':
-    {'score': score, 'balance': balance, 'sound': sound, 'fight': fight, 'names': names}[sys.argv[1]](*sys.argv[2:])
+    {'score': score, 'balance': balance, 'sound': sound, 'fight': fight, 'when': when, 'names': names}[sys.argv[1]](*sys.argv[2:])
