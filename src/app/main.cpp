@@ -4,10 +4,8 @@
 #include "app/program.h"
 
 int main(int count, char** words) {
-  // What large pictures leave goes back to the system. All else is used again: memory that is new costs a
-  // frame more than what is written into it.
-  mallopt(M_MMAP_THRESHOLD, 4 << 20);
-  mallopt(M_TRIM_THRESHOLD, 16 << 20);
+  mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // what large pictures leave goes back to the system
+  mallopt(M_TRIM_THRESHOLD, 4 << 20);     // what a frame leaves is there for the next one
   try {
     const Options options = readOptions({words + 1, words + count});
     if (options.help) {

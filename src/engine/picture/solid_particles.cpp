@@ -74,6 +74,7 @@ void SolidParticles::add(Batch& batch, const Shape& shape, const Placement& plac
         packed({frame.x, frame.y, frame.z, frame.w}),
         {uint16_t(own[0] * colour.r), uint16_t(own[1] * colour.g), uint16_t(own[2] * colour.b), own[3]}};
   }
+  batch.triangles.reserve(FreshMesh::mostCorners * 2);
   for (uint16_t corner : mesh.corners) batch.triangles.push_back(uint16_t(first + corner));
 }
 
