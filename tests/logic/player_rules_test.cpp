@@ -256,6 +256,24 @@ TEST_F(PlayerRules, MissionsGoOnWhenTheGameStartsAgain) {
   EXPECT_EQ(kill.StartValue, 680) << "now he sees them for the first time";
 }
 
+// Done ones wait for whoever did them. The first ones show no clock, so they wait until all are done.
+TEST_F(PlayerRules, MissionsStayUntilTheyArePaid) {
+  const struct {
+    const char* set;
+    double beaten;
+    bool isClaimed, stay;
+  } cases[] = {{"first_day", 0, false, true},
+               {"first_day", 0, true, false},
+               {"brawler", 0, false, false},
+               {"brawler", 400, false, true}};
+  Progress& progress = player().progress;
+  for (auto& c : cases) {
+    progress.CumulativeHeroStats.MonstersKilled = c.beaten;
+    LoadMissionData(progress, {.SetId = c.set, .Missions = {{.StartValue = 0, .Claimed = c.isClaimed}}});
+    EXPECT_EQ(doMissionsStay(progress), c.stay) << c.set << c.beaten;
+  }
+}
+
 TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   auto& progress = player().progress;
   EXPECT_EQ(getCurrentTier(progress, "KillEnemies"), 2) << "the first tier is a present";
@@ -313,6 +331,14 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   EXPECT_EQ(whoGetsParts(player()), Ids{other.Id()});
   other.SetEvoLevel(5);
   EXPECT_EQ(whoGetsParts(player()), (Ids{dino().Id(), other.Id()}));
+
+  EXPECT_TRUE(isSummonOfUse(player())) << "others are missing";
+  auto& all = player().collection.MonsterCollection;
+  all.clear();
+  for (auto& species : database<data::MonsterDatabase>()) all.emplace_back(species).SetEvoLevel(5);
+  EXPECT_FALSE(isSummonOfUse(player()));
+  LoadMissionData(player().progress, {.SetId = "collector", .Missions = {{.StartValue = -1}}});
+  EXPECT_TRUE(isSummonOfUse(player())) << "a mission asks for one";
 }
 
 TEST_F(PlayerRules, TakingARewardBringsAllOfItOnce) {

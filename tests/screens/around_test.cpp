@@ -83,6 +83,8 @@ struct AroundTest : testing::Test, MenuFight {
         .body = !serverAgrees ? writePacket(packets::ErrorMessage, {"no", ErrorCode::Unknown})
                 : asksFor("claim_mission")
                     ? writePacket(packets::ClaimMissionRewardReward, {.Successful = true, .Rewards = {gift}})
+                : asksFor("refresh_missions") ? writePacket(packets::RefreshMissionsRequest,
+                                                            {.SetId = "brawler", .RefreshTimeStamp = 1e9})
                 : asksFor("inbox/collect")
                     ? writePacket(packets::ClaimInboxReward, {.Successful = true, .Rewards = {gift}})
                 : asksFor("oor/claim")
@@ -201,6 +203,18 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   EXPECT_EQ(gems(), before + 40);
   pass(60);
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "and goes to the end";
+}
+
+// So that his free summon, which he uses next, counts for them.
+TEST_F(AroundTest, NewMissionsComeAsSoonAsTheLastOldOneIsPaid) {
+  for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
+  const std::string& set = player.progress.CurrentMissionSet->Id;
+  open<MissionsPopupContent>(menus::Missions{}).MainMission->_OnCollectReward();
+  pass();
+  EXPECT_EQ(set, "first_day") << "he still looks at its prize";
+  menus->returnToPreviousMenu(true);
+  pass(60);
+  EXPECT_EQ(set, "brawler");
 }
 
 // The pig brings more than others. Behind the page the fight goes on, and somebody else may take its place.

@@ -32,7 +32,7 @@ Routine<> CmdStartMissionSet() {
   if (!chosen.IsSuccessful()) co_return;
   // One was done while the answer was on its way: the old ones go on, and the next save says so.
   Progress& progress = player().progress;
-  if (GetNumRewardableMissions(progress) > 0 || !isAnotherSet(progress, chosen.Data())) co_return;
+  if (doMissionsStay(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();
 }

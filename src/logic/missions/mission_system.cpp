@@ -11,6 +11,7 @@ namespace GameLogic {
 void MissionSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &MissionSystem::onGameStateInitialized);
   on(playerEvents().CameBack, &MissionSystem::beginDay);
+  on(playerEvents().MissionEnded, &MissionSystem::onMissionEnded);
 }
 
 // The first ones count from when they can be seen, or the player would find all of them done.
@@ -34,6 +35,13 @@ void MissionSystem::beginDay() {
   if (set && TimeLeft(*set) <= 0) Refresh();
 }
 
+// Who collects what he did yesterday has today's ones at once: what he does next, such as his free summon,
+// counts for them.
+Routine<> MissionSystem::beginDayAfterPrizes() {
+  co_await until([this] { return !Waits.on(); });
+  beginDay();
+}
+
 int64_t MissionSystem::GetRefreshTimeStamp() const {
   const auto player = Binder::GameState.Player;
   return player && player->progress.CurrentMissionSet
@@ -41,10 +49,9 @@ int64_t MissionSystem::GetRefreshTimeStamp() const {
              : 0;
 }
 
-// What is done is paid: the old ones stay until all of that has been collected.
 bool MissionSystem::Refresh() {
   if (!Binder::GameState.Player || Waits.on() || m_asking.running()) return false;
-  if (GetNumRewardableMissions(player().progress) > 0) return false;
+  if (doMissionsStay(player().progress)) return false;
   start(m_asking, CmdStartMissionSet());
   return true;
 }

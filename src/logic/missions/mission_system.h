@@ -2,6 +2,7 @@
 #include "data/enums/feature_type.h"
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
+#include "logic/missions/mission_set.h"
 
 namespace GameLogic {
 // Asks for new missions when the time of the old ones is over.
@@ -11,13 +12,15 @@ class MissionSystem : public Component {
 
   int64_t GetRefreshTimeStamp() const;  // when their time is over; 0 if there are none
   bool Refresh();                       // false if the old ones must stay for now
-  void beginDay();                      // if their time is over
 
  private:
   void enabled() override;
   void onGameStateInitialized();
+  void beginDay();
+  Routine<> beginDayAfterPrizes();
+  void onMissionEnded(Ref<MissionInstance>) { start(m_renewing, beginDayAfterPrizes()); }
   void onFeatureUnlocked(data::FeatureType);
 
-  RoutineHandle m_asking;
+  RoutineHandle m_asking, m_renewing;
 };
 }  // namespace GameLogic

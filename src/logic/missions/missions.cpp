@@ -156,6 +156,14 @@ bool AllMissionsClaimed(const MissionSet& set) {
   return std::ranges::all_of(set.Instances, &MissionInstance::RewardClaimed);
 }
 
+bool isAskedFor(const Progress& progress, MissionKind kind) {
+  return progress.CurrentMissionSet &&
+         std::ranges::any_of(progress.CurrentMissionSet->Instances, [&](auto& mission) {
+           return mission.Mission->m_goalName.kind == kind &&
+                  !GetMissionProgress(progress, mission).isComplete();
+         });
+}
+
 int GetNumRewardableMissions(const Progress& progress) {
   if (!progress.CurrentMissionSet) return 0;
   return static_cast<int>(std::ranges::count_if(progress.CurrentMissionSet->Instances, [&](auto& mission) {
@@ -187,6 +195,10 @@ int64_t TimeLeft(const MissionSet& set) { return static_cast<int64_t>(set.EndTim
 
 bool IsFirstMissionSet(const Progress& progress) {
   return progress.CurrentMissionSet && progress.CurrentMissionSet->Id == "first_day";
+}
+bool doMissionsStay(const Progress& progress) {
+  return GetNumRewardableMissions(progress) > 0 ||
+         (IsFirstMissionSet(progress) && !AllMissionsClaimed(*progress.CurrentMissionSet));
 }
 
 bool doUnlockMissions(const Progress& progress) {

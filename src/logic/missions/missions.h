@@ -33,6 +33,7 @@ void FillReward(const Player&, const MissionInstance&, Reward&);  // of an older
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
 bool AllMissionsReadyToClaim(const Progress&);
 bool AllMissionsClaimed(const MissionSet&);
+bool isAskedFor(const Progress&, data::MissionKind);                        // and there is more of it to do
 int GetNumRewardableMissions(const Progress&);                              // that wait to be claimed
 const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);  // or none
 int GetNumActiveMissions(const MissionSet&);                                // not claimed yet
@@ -40,6 +41,9 @@ int GetNumCompletedMissions(const Progress&);                               // c
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // in seconds; less than 0 when it has run out
 bool IsFirstMissionSet(const Progress&);
+// However old they are: until what is done has been collected, and the first ones, which show no clock, until
+// all of them have.
+bool doMissionsStay(const Progress&);
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);  // fewer for the first one
 // Missions are shown from the second prestige on, or when their tutorials are done.
 bool doUnlockMissions(const Progress&);

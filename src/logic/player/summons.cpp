@@ -7,6 +7,7 @@
 #include "data/economy/server_tables.h"
 #include "engine/content/resources.h"
 #include "logic/events/collection_events.h"
+#include "logic/missions/missions.h"
 #include "logic/player/monsters.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
@@ -46,6 +47,15 @@ std::vector<std::string> GetCurrentGachaPool(const Player& player, bool ignoreOw
 
 bool HasMonsterJackpot(const Player& player) { return !GetCurrentGachaPool(player).empty(); }
 
+bool isSummonOfUse(const Player& player) {
+  const auto isMissingOrGrows = [&](const data::MonsterData& monster) {
+    const auto* here = player.collection.GetOwnedMonsterById(monster.m_id);
+    return !here || !here->IsMaxEvo();
+  };
+  return isAskedFor(player.progress, data::MissionKind::MonsterGacha) ||
+         std::ranges::any_of(database<data::MonsterDatabase>(), isMissingOrGrows);
+}
+
 int GetMultiGachaSummonAmount() {
   return static_cast<int>(manySummons(database<data::GachaBracketDatabase>(), GachaBracketType::Rare).size());
 }
@@ -62,7 +72,7 @@ std::vector<std::string> whoGetsParts(const Player& player) {
 
 Hunt huntInMachine(const Player& player) {
   const Hunt hunt = activeHunt();
-  if (!hunt) return {};
+  if (!hunt || !isSummonOfUse(player)) return {};
   const auto newcomers = GetCurrentGachaPool(player), here = whoGetsParts(player);
   const auto comes = [&](const data::MonsterData& monster) {
     return monster.m_category == hunt->Data.CategoryId &&

@@ -17,12 +17,13 @@ Price GetGachaCost(bool isMultiGacha);
 // Who may come that the player does not have yet; or everybody.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
 bool HasMonsterJackpot(const Player&);  // somebody new is left
+bool isSummonOfUse(const Player&);      // somebody is missing or still grows, or a mission asks for one
 int GetMultiGachaSummonAmount();
 
 // Of the monsters that are here those that still grow, or all, if nobody does.
 std::vector<std::string> whoGetsParts(const Player&);
 // The hunt whose family comes out more often now. None does while all of that family have outgrown
-// themselves.
+// themselves, or everybody has.
 Hunt huntInMachine(const Player&);
 
 // Of his next single summon. What the first ones bring is written down, and who has waited long enough for a

@@ -104,11 +104,12 @@ void MissionsPopupContent::showProgress() {
   MainMission->Refresh();
   const int64_t seconds = GameLogic::TimeLeft(*set);
   const std::string timeLeft = MenuHelpers::WaitToString(double(seconds));
-  const bool nextOnesWait = seconds <= 0 && GameLogic::GetNumRewardableMissions(progress()) > 0;
+  const bool isFirst = GameLogic::IsFirstMissionSet(progress());
+  const bool nextOnesWait = seconds <= 0 && !isFirst && GameLogic::doMissionsStay(progress());
   const bool isPrinted = MainMission->Instance()->RewardClaimed;
-  m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !GameLogic::IsFirstMissionSet(progress()));
+  m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !isFirst);
   MasterCooldownText->text = data::FormatIcon("timer_icon") + " " + timeLeft;
-  AllMissionsCompletedDescriptionText->text = data::L("PAPER_NEXT", timeLeft);
+  AllMissionsCompletedDescriptionText->text = seconds > 0 ? data::L("PAPER_NEXT", timeLeft) : "";
   SubtitleText->text =
       isPrinted      ? data::L("MISSIONS_ALL_COMPLETED")
       : nextOnesWait ? data::L("MISSIONS_NEXT_WAIT")
@@ -137,7 +138,6 @@ Routine<> MissionsPopupContent::collect(Ref<MissionView> view) {
     if (MainMission->Instance() != mission) MainMission->Initialise(MainMission->Instance());
   }
   start(m_sorting, sortAfter(isTickedOff ? 0.7 : 0));
-  GameLogic::Binder::MissionSystem->beginDay();  // the last of yesterday's may have kept today's waiting
 }
 
 Routine<> MissionsPopupContent::sortAfter(double seconds) {

@@ -79,7 +79,8 @@ void StoreBadges::RefreshHUDStoreBadge() {
 
 bool machineCalls() {
   return isUnlocked(FeatureType::Gacha) &&
-         GameLogic::CanGacha(player(), isUnlocked(FeatureType::Gacha10), true);
+         GameLogic::CanGacha(player(), isUnlocked(FeatureType::Gacha10), true) &&
+         (GameLogic::CanClaimGacha(player()) || GameLogic::isSummonOfUse(player()));
 }
 
 void StoreBadges::callToMachine() {

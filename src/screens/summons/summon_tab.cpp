@@ -44,8 +44,12 @@ GameLogic::Price priceOf(bool multiGacha, bool isFree) {
 void offer(SuperButton& button, int count, bool isFree) {
   using enum SuperButton::ButtonState;
   const bool isMulti = count > 1;
-  button.interactable = true;
+  button.interactable = isFree || GameLogic::isSummonOfUse(player());
   button.SetOtherContent({});
+  if (!button.interactable) {  // nobody pays for parts that nobody needs
+    button.HideCost();
+    return say(button, "STORE_FOMO_UNAVAILABLE");
+  }
   say(button, "UI_PROMPT_SUMMON", count);
   button.SetState(isFree ? CTA : GameLogic::CanGacha(player(), isMulti, false) ? CTS : Standard);
   button.SetCost(priceOf(isMulti, isFree));
