@@ -5,6 +5,7 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/screens/controls.h"
 #include "logic/commands/store.h"
+#include "screens/hunts/guest.h"
 #include "screens/store/selling.h"
 #include "services/binder.h"
 #include "services/hunts/boss_hunt_system.h"
@@ -31,6 +32,8 @@ void UproarStoreItem::_Buy() {
 
 Routine<> UproarStoreItem::offer() {
   const GameLogic::HuntPack pack = GameLogic::huntPack(m_slotIndex);
+  const GameLogic::Hunt hunt = GameLogic::activeHunt();
+  if (!hunt) co_return;
   menus::Purchase purchase{.content = data::MenuContentType::UproarStorePopupContent,
                            .title = L("EVENTS_VENDOR_TITLE"),
                            .text = L("EVENTS_VENDOR_PACK_DESC_" + std::to_string(m_slotIndex + 1)),
@@ -38,7 +41,9 @@ Routine<> UproarStoreItem::offer() {
                            .picture = m_iconImage->sprite,
                            .price = pack.price,
                            .commonBuffs = pack.common,
-                           .epicBuffs = pack.epic};
+                           .epicBuffs = pack.epic,
+                           .isOnSale = [hunt] { return !hunt->hasEnded(); },
+                           .lasts = [hunt] { return timeUntil(hunt->EndTime); }};
   const bool isSold = co_await sell(object().findAbove<VendorPopupContent>(), std::move(purchase), false,
                                     [pack = m_slotIndex] { return GameLogic::CmdBuyHuntPack(pack); });
   const auto hunts = Service::Binder::System<Service::BossHuntSystem>;

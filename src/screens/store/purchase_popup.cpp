@@ -30,11 +30,12 @@ void FOMOStorePopupContent::onPreShow() {
   m_itemNameText->text = m_shown.name;
   m_itemAmountText->text = "x" + data::FormatCurrency(m_shown.amount);
   m_itemAmountText->object().setActive(m_shown.amount > 1);
-  m_itemDescription->text = m_shown.text;
   m_price->text = inWords(m_shown.price);
+  update();
 }
 
 void FOMOStorePopupContent::update() {
+  m_itemDescription->text = m_shown.text + (m_shown.lasts ? "  " + m_shown.lasts() : "");
   if (m_contentMenu && isOnTop() && !m_shown.isOnSale()) _Close();
 }
 

@@ -30,6 +30,7 @@ struct Purchase {
   int commonBuffs = 0,
       epicBuffs = 0;  // of a hunt's pack, which has a body of its own: UproarStorePopupContent
   std::function<bool()> isOnSale = [] { return true; };  // the question closes when it is not any more
+  std::function<std::string()> lasts = {};               // what runs out soon says how long it is of use
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
 // What may be in a hunt's pack.
