@@ -208,6 +208,21 @@ TEST_F(Rage, NeedsAPotionAndTheServersWordAndCanBeStopped) {
   EXPECT_TRUE(player.squad.Perks.empty());
 }
 
+TEST_F(Rage, OutlastsTheProgram) {
+  player.wallet.setPotionAmount(data::PotionType::Frenzy, 0);
+  for (const bool isKnown : {true, false}) {
+    serverAgrees = isKnown;
+    rage.setTimeLeft(40);
+    EXPECT_EQ(rage.BerserkSecondsRemaining(), 40) << "and it is saved again";
+    gameplayEvents().GameStateInitialized();
+    pass(4);
+    EXPECT_EQ(began, 1);
+    EXPECT_NEAR(rage.BerserkSecondsRemaining(), isKnown ? 38 : 0, 3);
+    pass(60);
+    EXPECT_EQ(rage.BerserkSecondsRemaining(), 0);
+  }
+}
+
 // Whoever opens a chest meanwhile loses none of it.
 TEST_F(Rage, LastsWhileTheFightIsHeld) {
   rage.StartBerserk();

@@ -47,10 +47,19 @@ void BerserkSystem::enabled() {
   on(combatEvents().CharacterKilled, &BerserkSystem::onKilled);
 }
 
-// No rage survives a new beginning.
+// Its perks are given anew. What the player has paid for goes on.
 void BerserkSystem::onGameStateInitialized() {
   m_isEffective = false;
   for (auto& perk : perks) KillPerk(perk);
+  m_berserkTimer = std::clamp(m_berserkTimer, 0.f, durationWithBoosts());
+  if (m_berserkTimer > 0 && !player().squad.BerserkActive) Component::start(m_change, goOn());
+}
+
+Routine<> BerserkSystem::goOn() {
+  m_berserkWillBecomeActive = true;
+  co_await until(isFighting);
+  co_await start(m_berserkTimer, 0);
+  if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server knows of none
 }
 
 void BerserkSystem::KillPerk(std::string_view id) {
@@ -76,17 +85,17 @@ void BerserkSystem::StartBerserk() {
   if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || durationNow() <= 0) return;
   m_berserkWillBecomeActive = true;
   m_isInBossOrTransition = m_paused = false;
-  Component::start(m_change, start());
+  Component::start(m_change, start(durationWithBoosts(), 1));
 }
 
-Routine<> BerserkSystem::start() {
+Routine<> BerserkSystem::start(float seconds, int potions) {
   const auto started = co_await ask(online::requests::StartBerserk{});
   m_berserkWillBecomeActive = false;
   if (!started) co_return;
   Player& player = GameLogic::player();
   player.squad.BerserkActive = true;
-  m_berserkTimer = durationWithBoosts();
-  CmdGainPotions(data::PotionType::Frenzy, -1);
+  m_berserkTimer = seconds;
+  if (potions > 0) CmdGainPotions(data::PotionType::Frenzy, -potions);
   gameplayEvents().BerserkStart();
   flowEvents().DungeonReloadWanted();
   co_await nextFrame();
@@ -99,6 +108,7 @@ Routine<> BerserkSystem::start() {
 
 void BerserkSystem::StopBerserk() {
   if (!std::exchange(player().squad.BerserkActive, false)) return;
+  m_berserkTimer = 0;
   m_paused = false;
   Component::start(m_change, finish());
 }

@@ -22,15 +22,17 @@ class BerserkSystem : public Component {
   }                                                       // asked for, and not confirmed yet
   bool isChanging() const { return m_change.running(); }  // begins or ends, with its curtain
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, untilHuntEnds()); }
-  static float durationWithBoosts();  // of a whole one
-  static float durationNow() {        // of one that begins now; 0: none can
+  void setTimeLeft(float seconds) { m_berserkTimer = seconds; }  // of one that the program's end has cut off
+  static float durationWithBoosts();                             // of a whole one
+  static float durationNow() {                                   // of one that begins now; 0: none can
     return std::min(durationWithBoosts(), untilHuntEnds());
   }
 
  private:
   void enabled() override;
   void update() override;
-  Routine<> start();
+  Routine<> start(float seconds, int potions);
+  Routine<> goOn();
   Routine<> finish();
   void onGameStateInitialized();
   void onFloorProgression() { m_isInBossOrTransition = false; }

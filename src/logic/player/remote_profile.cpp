@@ -16,6 +16,8 @@
 #include "engine/fields/mend.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
+#include "logic/binder.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/missions/missions.h"
 #include "logic/player/possessions.h"
 #include "logic/player/prestige.h"
@@ -50,7 +52,7 @@ Json readText(const std::string& text, std::string_view what) {
   }
 }
 // Beside the statistics of the whole life
-constexpr std::string_view possessions = "Possessions";
+constexpr std::string_view possessions = "Possessions", rageLeft = "RageLeft";
 
 // ---- skills. The server keeps how many points are in a tree, and beside the trees, by "tree/node", the
 // levels of each node. Without these the points fill the nodes one after the other.
@@ -245,6 +247,9 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   loadShop(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // until he chooses another
   if (const Json* owned = statistics.find(possessions)) LoadPossessions(*player, *owned);
+  const Json* seconds = statistics.find(rageLeft);
+  if (Binder::BerserkSystem)
+    Binder::BerserkSystem->setTimeLeft(seconds ? float(seconds->number().value_or(0)) : 0);
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);
 
@@ -340,6 +345,7 @@ online::PlayerData remoteUser(const Player& player) {
   statistics[possessions] = PossessionsOf(player);
   statistics[data::coinBonus] = bonusOfActiveMonster(player);  // by which the server pays, too
   statistics[data::coinBonusInCity] = bonusInCity(player);
+  if (Binder::BerserkSystem) statistics[rageLeft] = Binder::BerserkSystem->BerserkSecondsRemaining();
   const Shop& shop = player.shop;
   online::PlayerData user;
   user.LifetimeStats = {.HighestFloorReached = life.HighestFloor,
