@@ -153,6 +153,7 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   EXPECT_EQ(hunting.Wallet.SoftCurrency, 0);
   EXPECT_EQ(hunting.Wallet.PremiumCurrency, 5000);
   EXPECT_TRUE(hunting.User.PrestigeBuffs.empty());
+  player.refused(requests::BuyPrestigeBuff{"buff_attack_damage", 1});  // it would be gone at home
 
   // Each district has a boss. The first is a milestone, whose card becomes a buff once it is opened.
   player.ask(requests::CompleteFloor{});

@@ -93,8 +93,12 @@ TEST_F(Runs, EndARageOnlyWhereItBegan) {
   player.refused(forged);
   EXPECT_EQ(toJson(player.profile()), before);
 
-  joinHunt();
+  const int hunt = joinHunt();
   EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful);
+  auto cutOff = player.profile();  // his game has ended with the last potion drunk
+  cutOff.Items.FrenzyPotions = 0;
+  player.ask(requests::Save{.Profile = {cutOff}, .EventId = hunt});
+  EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful) << "it goes on";
   player.ask(requests::SwitchToStoryMode{});
   player.refused(forged);
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 60);
@@ -149,6 +153,13 @@ TEST_F(Runs, TellOfPurchasesThoughManyChestsWait) {
   const auto isBought = [](auto& reward) { return reward.RewardType == "MysterySpecialOffer"; };
   ASSERT_EQ(std::ranges::count_if(waiting, isBought), 1);
   EXPECT_EQ(std::ranges::find_if(waiting, isBought)->PremiumPackId, "PremiumPack5");
+
+  requests::ClaimRewards all;
+  for (auto& reward : waiting)
+    if (reward.Source == RewardSourceType::Boss) all.Hashes.push_back(reward.Hash);
+  player.ask(all);
+  const auto others = player.news(packets::PendingRewards)->Rewards;
+  EXPECT_GT(std::ranges::count(others, RewardSourceType::Boss, &RemoteRewardData::Source), 0);
 }
 
 // Parts lie in the last chests, too.

@@ -292,6 +292,7 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
   Rewards rewards = take(visit, request.Hashes);
   grant(visit, rewards);
   if (playedEvent(visit.world, visit.account.id) != 0) tellOfHunts(visit);
+  tellOfPending(visit);  // there may be more than he was told of
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 

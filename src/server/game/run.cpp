@@ -123,9 +123,12 @@ RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   return {.Successful = true, .Rewards = {}};
 }
 
-// The player's telephone takes the potion, and the next save tells of it.
+// The player's telephone takes the potion, and the next save tells of it. A frenzy that the end of his
+// program has cut off goes on without one.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
-  if (visit.profile().Items.FrenzyPotions < 1) return {.Successful = false};
+  const bool goesOn =
+      visit.world.database.ask("SELECT 1 FROM rages WHERE account = ?", visit.account.id).next();
+  if (!goesOn && visit.profile().Items.FrenzyPotions < 1) return {.Successful = false};
   visit.world.database.run("INSERT OR REPLACE INTO rages VALUES (?, ?)", visit.account.id,
                            playedEvent(visit.world, visit.account.id));
   return {.Successful = true};
@@ -169,6 +172,7 @@ RequestResult buyPrestigeBuff(const requests::BuyPrestigeBuff& request, Visit& v
   World& world = visit.world;
   const bool known = world.table<data::PrestigeBuffOrderDatabase>().GetDefinitionByStringId(request.BuffId);
   if (!known || request.Level < 1) throw Refusal("there is no such buff");
+  if (playedEvent(world, visit.account.id) != 0) throw Refusal("boosts are sold in the city alone");
   const int price =
       world.table<data::PrestigeBuffCostDatabase>().tokens(request.Level, world.table<data::CostDatabase>());
   spend(visit.profile().Wallet.PrestigeCurrency, price);
