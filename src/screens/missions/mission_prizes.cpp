@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <array>
 
+#include "data/economy/prices.h"
 #include "data/economy/rewards.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "logic/player/player.h"
+#include "logic/player/ranks.h"
 #include "logic/rewards/reward.h"
 #include "logic/tables/database.h"
 #include "view/binder.h"
@@ -20,7 +23,8 @@ DEFINE_COMPONENT(MissionInspectionPopupContent)
 using data::PotionType, data::ResourceType;
 
 std::vector<Prize> missionPrizes(const std::string& rewardId) {
-  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(rewardId);
+  const bool isAtLastRank = GameLogic::isAtMaxRank(GameLogic::player());
+  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(data::missionReward(rewardId, isAtLastRank));
   if (!row) return {};
   const auto& looks = Binder::ArtResources->RewardItems;
   const std::array best{looks.GetResourceForCurrency(ResourceType::Diamond),

@@ -2,6 +2,8 @@
 
 #include "data/economy/mission_names.h"
 #include "data/economy/missions.h"
+#include "data/economy/prices.h"
+#include "data/economy/squad.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/mission_type.h"
 #include "data/enums/reward_source_type.h"
@@ -86,8 +88,9 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
   if (!isDone(visit, *mission, row->m_missionId)) throw Refusal("this mission is not done");
   mission->Claimed = true;
 
-  Rewards rewards{
-      rewardOf(visit.world, row->m_rewardId, {data::ChestType::Mission, data::RewardSourceType::Mission})};
+  const bool isAtLastRank = profile.Level.Level >= visit.world.table<data::PlayerLevelDatabase>().Levels();
+  Rewards rewards{rewardOf(visit.world, data::missionReward(row->m_rewardId, isAtLastRank),
+                           {data::ChestType::Mission, data::RewardSourceType::Mission})};
   grant(visit, rewards);
   countMission(visit);
   if (std::ranges::all_of(missions.Missions, &RemoteMissionData::Claimed))
