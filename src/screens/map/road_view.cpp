@@ -20,6 +20,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
+#include "logic/player/road_map.h"
 #include "logic/tables/database.h"
 #include "services/binder.h"
 #include "services/task_manager.h"
@@ -149,6 +150,8 @@ Routine<> RoadNode::claimGift() {
   m_claimGiftButton->interactable = false;
   co_await Service::Binder::TaskManager->StartTask(claimPresent(m_data.GiftNumber));
   Populate(m_data);
+  const bool anotherWaits = GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0;
+  if (HasOneTimeGiftBeenClaimed() && anotherWaits) object().findAbove<RoadView>()->rollOn();
 }
 
 // ---- a city
@@ -234,6 +237,14 @@ void RoadView::Refresh() {
   m_scrollRect->stop();
   m_scrollRect->setOffset({std::max(middle - sizeOf(m_scrollRect->object()).x / 2, m_scrollRect->begins), 0});
   m_scrollRect->object().find<EndlessScroll>()->arrangeNow();
+}
+
+void RoadView::rollOn() {
+  constexpr float seen = 700;  // of the way
+  Refresh();
+  const Vector2 next = m_scrollRect->offset();
+  m_scrollRect->setOffset({std::max(next.x - seen, m_scrollRect->begins), 0});
+  m_scrollRect->glideTo(next);
 }
 
 // It stands beside the other one, however long either is. Nobody gets left of the first city.

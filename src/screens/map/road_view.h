@@ -78,6 +78,7 @@ class RoadView : public Component {
   FIELDS(m_roadSegments, m_scrollRect)
 
   void Refresh();
+  void rollOn();  // to the next present that waits
   int CityOf(size_t segment) const { return m_segmentCityIndexes[segment]; }
 
  private:

@@ -158,6 +158,7 @@ void MonsterCraftPanel::onRefresh() {
 
 void MonsterCraftPanel::onCleanup() {
   SetDefault();
+  m_forged = {};
   m_shown = {};
 }
 
@@ -235,9 +236,12 @@ void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
 }
 
 // Animations/UI/Workshop in numbers: the third stroke counts, and what came of it is looked at for a moment.
+// Whoever makes more of the same sees only that stroke, unless it costs gems.
 Routine<> MonsterCraftPanel::hammer() {
-  constexpr double done = 1.1, admired = 0.8;
+  constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->bench();
+  const bool isMore = std::exchange(m_forged, m_chosen) == m_chosen && bench.exchange(m_chosen).gems == 0;
+  const double begins = isMore ? 0.85 : 0, ends = isMore ? 1.4 : length;
   const auto parts = Forge->findAllBelow<MonsterMaterial>(true);
   for (auto& part : parts) part->Initialise(m_shown.monster->Id(), m_chosen);
   m_resultingMaterialHolder->Initialise(m_shown.monster->Id(), bench.resultOf(m_chosen));
@@ -246,14 +250,14 @@ Routine<> MonsterCraftPanel::hammer() {
 
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
-  object().find<Animator>()->setTrigger("CraftingAnimation");
+  object().find<Animator>()->play("CraftingAnimation", 0, begins / length);
   m_craftingArea->HidePanels();
   m_blockingPanel->rect->touchable = true;
   veil(0.65f, 0.25);
   sound(AudioSourceType::SfxUi_Craft_DNA);
-  co_await unscaledSeconds(done);
+  co_await unscaledSeconds(done - begins);
   m_selectableArea->Initialise(*m_shown.monster, bench, m_chosen);
-  if (!isLesson) co_await unscaledSeconds(admired);
+  if (!isLesson) co_await unscaledSeconds(ends - done);
   _SkipAnimation();
 }
 

@@ -81,7 +81,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void onGrown(Monster, const std::vector<GameLogic::Reward>&);
   Routine<> leave();
 
-  data::EvoMaterialType m_chosen{};
+  data::EvoMaterialType m_chosen{}, m_forged{};  // now, and the last time
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;
   Token m_lessonWaits;
