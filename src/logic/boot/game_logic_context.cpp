@@ -16,10 +16,6 @@ namespace GameLogic {
 using App::LoadStep, App::SetLoadStep;
 using data::RemoteBalancingManager;
 
-namespace {
-bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
-}  // namespace
-
 Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
   Binder::CommandProcessor = this;
   co_await nextFrame();

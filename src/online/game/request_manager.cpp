@@ -50,7 +50,7 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
           {{"path", path}, {"error", static_cast<int>(status.ErrorCode)}, {"why", inWords(status)}});
 }
 
-bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
+using platform::isOnline;
 
 // The server may have done it, and only the profile that it keeps can tell.
 void beginAnew() {

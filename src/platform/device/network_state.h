@@ -17,4 +17,5 @@ struct NetworkState {
 };
 
 NetworkState& networkState();
+inline bool isOnline() { return networkState().CurrentState() == NetworkState::Status::Online; }
 }  // namespace platform

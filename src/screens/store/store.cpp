@@ -42,8 +42,6 @@ using menus::Store;
 namespace {
 constexpr double untilNextTry = 10;  // seconds, while somebody looks at old goods or none
 
-bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
-
 // The openings of the last two weeks.
 void recordOpening() {
   constexpr int64_t remembered = 14 * 24 * 60 * 60;
@@ -79,7 +77,7 @@ void VendorPopupContent::update() {
 // An empty shelf is put away, and cannot ask by itself.
 void VendorPopupContent::askForFirstGoods() {
   const bool isEmpty = isUnlocked(FeatureType::StoreIVI) && player().shop.FOMOState.StoreItems.empty();
-  if (!isEmpty || !isOnline() || clock().unscaledTime < m_nextAsk) return;
+  if (!isEmpty || !platform::isOnline() || clock().unscaledTime < m_nextAsk) return;
   m_nextAsk = clock().unscaledTime + untilNextTry;
   forceRefresh(Store::Goods);
 }
@@ -199,7 +197,7 @@ void VendorPopupContent::onRefresh() {
 // Where the server cannot be reached there is nothing to sell, and Till sleeps.
 void VendorPopupContent::showGoods() {
   const bool isOpen = isUnlocked(FeatureType::StoreIVI);
-  const bool sells = isOpen && !player().shop.FOMOState.StoreItems.empty() && isOnline();
+  const bool sells = isOpen && !player().shop.FOMOState.StoreItems.empty() && platform::isOnline();
   m_NUFLockerToggle->setActive(!isOpen);
   m_NUFIVIToggle->setActive(sells);
   m_NUFFOMOStoreToggle->setActive(sells);

@@ -24,7 +24,6 @@ using menus::Store;
 
 namespace {
 [[maybe_unused]] const bool known = registerBadges<StoreBadges>();
-bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
 constexpr std::array all{HUD_STORE_BADGE_ID,        PORTAL_TAB_STORE_BADGE_ID, PORTAL_CACHE_BADGE_ID,
                          PORTAL_FREE_GIFT_BADGE_ID, PORTAL_FOMO_BADGE_ID,      PORTAL_BOSSHUNT_BADGE_ID};
 }  // namespace
@@ -47,7 +46,7 @@ void StoreBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
 
 void StoreBadges::update() {
   if (!GameLogic::Binder::GameState.Player) return;
-  const World now{isOnline(), GameLogic::CanClaimGacha(player()),
+  const World now{platform::isOnline(), GameLogic::CanClaimGacha(player()),
                   player().shop.FOMOState.NextRefreshTimeStamp};
   if (std::exchange(m_world, now) != now) RefreshHUDStoreBadge();
 }
@@ -114,7 +113,7 @@ void StoreBadges::showStoreButton(bool video) {
   const auto show = [](BadgeTypes type, const std::string& text, int priority) {
     set(HUD_STORE_BADGE_ID, {type, text, priority, true});  // also in the place of a better one that is gone
   };
-  if (!isOnline())
+  if (!platform::isOnline())
     clear(HUD_STORE_BADGE_ID, true);
   else if (!summon.IsNone() && isUnlocked(FeatureType::Gacha))
     show(Custom, summon.Text, 2);

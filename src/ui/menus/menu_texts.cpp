@@ -126,8 +126,7 @@ std::string BigValueToString(double value, int precision, bool shortSuffix, bool
 }
 
 std::string WhyCutOff() {
-  const bool isOnline = platform::networkState().CurrentState() == platform::NetworkState::Status::Online;
-  return data::L(isOnline ? "POPUP_ERROR_CONNECTION_DESC" : "UI_MESSAGE_OFFLINE");
+  return data::L(platform::isOnline() ? "POPUP_ERROR_CONNECTION_DESC" : "UI_MESSAGE_OFFLINE");
 }
 std::string BigModifierToString(double modifier, bool doAddPrefixSign, int precision, bool shortSuffix,
                                 bool removeTrailingZeroes) {
