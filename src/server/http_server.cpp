@@ -255,7 +255,10 @@ void HttpServer::answerInTurn() {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.before = m_work[*one.who];
   }
-  std::ranges::sort(m_waiting, {}, [](auto& one) { return std::pair(one.before, one.connection->since); });
+  // Who has asked for little goes by when he asked: in a crowd the last would wait for long.
+  static constexpr auto little = std::chrono::milliseconds(5);
+  std::ranges::sort(m_waiting, {},
+                    [](auto& one) { return std::pair(one.before / little, one.connection->since); });
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
