@@ -36,7 +36,7 @@ Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
 Routine<> GameLogicContext::connect() {
   SetLoadStep(LoadStep::WaitForConnection);
   co_await online::waitFor(
-      this, {.isHere = isOnline,
+      this, {.isHere = platform::isOnline,
              .otherwise = {.Description = "No internet connection found", .HttpStatusCode = 408}});
   SetLoadStep(LoadStep::InitializingServices);
   if (m_plan.createServices) co_await m_plan.createServices();
