@@ -141,7 +141,10 @@ void OneOffOfferRewardStateResponseData::mend() { upTo(longestList, ids, ranges)
 
 // ---- live events
 
-void EventData::mend() { counts(EventID); }
+void EventData::mend() {
+  counts(EventID);
+  times(StartTime, EndTime);
+}
 void BossHuntEventData::mend() {
   EventData::mend();
   upTo(longestList, MaxParticipationCount, CityCategoryIndex, CityBossIndex, MilestoneTargetId);

@@ -9,7 +9,7 @@ ENUM(EventParticipationState, Unentered, Participated, Collected)
 
 struct EventData {
   int EventID = 0;
-  int StartTime = 0, EndTime = 0;
+  int64_t StartTime = 0, EndTime = 0;
   online::EventType EventType{};
   FreeText EventName;
   FreeText EventHash;  // not used

@@ -123,8 +123,8 @@ BossHuntEventData describe(World& world, const Hunt& hunt) {
   const data::HuntCalendarData& plan = *hunt.plan;
   BossHuntEventData event;
   event.EventID = hunt.id;
-  event.StartTime = static_cast<int>(hunt.start);
-  event.EndTime = static_cast<int>(hunt.end);
+  event.StartTime = hunt.start;
+  event.EndTime = hunt.end;
   event.EventType = EventType::BossHunt;
   event.EventName = event.BossHuntId = std::string(plan.m_huntId);
   event.StringId = std::string(plan.m_title);
