@@ -191,7 +191,7 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
 
 Texture* FlatView::textureOf(const Sheet& sheet, bool wait) {
   Texture* texture = m_textures.find(sheet, wait);
-  m_incomplete |= !texture;
+  m_incomplete |= !m_textures.isCurrent(sheet);
   return texture ? texture : m_nothing;
 }
 

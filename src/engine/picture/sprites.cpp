@@ -53,10 +53,14 @@ const Sprites::Paper& Sprites::paper(const std::shared_ptr<const Sheet>& sheet) 
   if (paper.paint) return paper;
   paper.sheet = sheet;
   paper.paint = m_material->createInstance();
-  paper.paint->setParameter(
-      "picture", sheet ? m_textures.find(*sheet, true) : m_white,
-      TextureSampler(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR, TextureSampler::MagFilter::LINEAR));
   return paper;
+}
+
+// Each frame: when the quality changes, the picture becomes another one.
+void Sprites::renew(const Paper& paper) {
+  paper.paint->setParameter(
+      "picture", paper.sheet ? m_textures.find(*paper.sheet, true) : m_white,
+      TextureSampler(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR, TextureSampler::MagFilter::LINEAR));
 }
 
 Sprites::Batch& Sprites::batch(const std::shared_ptr<const Sheet>& sheet, uint8_t seenBy) {
@@ -132,6 +136,7 @@ void Sprites::show(const SeenBy& seenBy) {
   for (const Trail* trail : Trail::all()) {
     if (quality().trails && eyesOf(*trail)) add(*trail, eyesOf(*trail), eye(*trail));
   }
+  for (auto& [id, paper] : m_papers) renew(paper);
   for (auto& [key, batch] : m_batches) {
     std::vector<uint16_t> triangles;
     triangles.reserve(batch.corners.size() / 4 * 6);

@@ -43,6 +43,7 @@ class Sprites {
   void add(const WorldSprite&, uint8_t seenBy, const Camera&);
   void add(const Trail&, uint8_t seenBy, const Camera&);
   const Paper& paper(const std::shared_ptr<const Sheet>&);
+  void renew(const Paper&);
   Batch& batch(const std::shared_ptr<const Sheet>&, uint8_t seenBy);
 
   Drawing& m_drawing;

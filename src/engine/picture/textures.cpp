@@ -1,24 +1,43 @@
 #include "engine/picture/textures.h"
 
+#include <utility>
+
 #include "engine/picture/quality.h"
 #include "engine/screens/sprites.h"
 
 Textures::~Textures() {
   for (auto& [id, uploaded] : m_all) m_drawing.engine.destroy(uploaded.texture);
+  for (auto* texture : m_replaced) m_drawing.engine.destroy(texture);
+}
+
+bool Textures::Uploaded::isCurrent() const { return share == 0 || share == quality().pictures; }
+
+bool Textures::isCurrent(const Sheet& sheet) const {
+  const auto known = m_all.find(sheet.id);
+  return known != m_all.end() && known->second.isCurrent();
 }
 
 filament::Texture* Textures::find(const Sheet& sheet, bool wait) {
-  if (const auto known = m_all.find(sheet.id); known != m_all.end()) return known->second.texture;
-  if (!sheet.pixels(wait)) return nullptr;
-  return (m_all[sheet.id] = {m_drawing.texture(smaller(sheet.takePixels(), quality().pictures), true),
-                             sheet.life()})
+  const auto known = m_all.find(sheet.id);
+  const bool isKnown = known != m_all.end();
+  if (isKnown) known->second.isWanted = true;
+  if (isKnown && known->second.isCurrent()) return known->second.texture;
+  if (!sheet.pixels(wait && !isKnown)) return isKnown ? known->second.texture : nullptr;
+  if (isKnown) m_replaced.push_back(known->second.texture);
+  const float share = quality().pictures;
+  return (m_all[sheet.id] = {m_drawing.texture(smaller(sheet.takePixels(), share), true), sheet.life(),
+                             sheet.hasFile() ? share : 0})
       .texture;
 }
 
 void Textures::dropDead() {
-  std::erase_if(m_all, [this](auto& one) {
-    if (!one.second.sheet.expired()) return false;
-    m_drawing.engine.destroy(one.second.texture);
-    return true;
-  });
+  for (auto* texture : std::exchange(m_replaced, {})) m_drawing.engine.destroy(texture);
+  for (auto next = m_all.begin(); next != m_all.end();) {
+    const auto at = next++;
+    Uploaded& one = at->second;
+    const bool isWanted = std::exchange(one.isWanted, false) || one.isCurrent();
+    if (isWanted && !one.sheet.expired()) continue;
+    m_drawing.engine.destroy(one.texture);
+    m_all.erase(at);
+  }
 }

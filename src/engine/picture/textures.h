@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <vector>
 
 #include "engine/picture/drawing.h"
 
@@ -12,14 +13,22 @@ class Textures {
   explicit Textures(Drawing& drawing) : m_drawing(drawing) {}
   ~Textures();
 
-  filament::Texture* find(const Sheet&, bool wait);  // none while its pixels are still being read
-  void dropDead();  // takes those out whose sheets are gone; nobody may draw from them any more
+  // None while its pixels are still being read. When the quality changes, the old ones serve meanwhile.
+  filament::Texture* find(const Sheet&, bool wait);
+  bool isCurrent(const Sheet&) const;
+  // Takes those out whose sheets are gone, or that nobody has asked for since their quality changed: nobody
+  // may draw from them any more.
+  void dropDead();
 
  private:
   struct Uploaded {
     filament::Texture* texture;
     std::weak_ptr<const void> sheet;
+    float share;  // of the pixels in its file; 0 if it has none
+    bool isWanted = true;
+    bool isCurrent() const;
   };
   Drawing& m_drawing;
-  std::map<unsigned, Uploaded> m_all;  // by sheet
+  std::map<unsigned, Uploaded> m_all;            // by sheet
+  std::vector<filament::Texture*> m_replaced;  // may still be drawn from
 };

@@ -23,6 +23,7 @@ class Sheet {
   // Colours are multiplied by their opacity, so that edges stay clean at every size. None while they are
   // still being read, unless told to wait.
   const Pixels* pixels(bool wait) const;
+  bool hasFile() const { return !m_file.empty(); }
   bool isRead() const;                    // also once the graphics card has them; begins to read them
   static inline bool comeAtOnce = false;  // where nobody looks, or each run must be the same
   Pixels takePixels() const;  // for the graphics card: whoever wants them again reads the file again
