@@ -19,6 +19,7 @@ constexpr const char* memory = R"(
     event INTEGER NOT NULL DEFAULT 0,   -- whose profile is played; 0: the story's
     saved INTEGER NOT NULL,             -- when the profile last came
     floors INTEGER NOT NULL DEFAULT 0,  -- completed since then
+    draws INTEGER NOT NULL DEFAULT 0,       -- for whoever goes back to a former version
     big_draws INTEGER NOT NULL DEFAULT 0);  -- from the summoning machine, ten at once
   CREATE TABLE IF NOT EXISTS keys (  -- [one]
     hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts) WITHOUT ROWID;
