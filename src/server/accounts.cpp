@@ -185,9 +185,9 @@ void rememberNonces(World& world) {
 
 std::optional<std::string> rememberedAnswer(World& world, int64_t account, std::string_view deed) {
   auto found =
-      world.database.ask("SELECT answer FROM deeds WHERE hash = ?", Bytes{hashOfDeed(account, deed)});
+      world.database.ask("SELECT answer, time FROM deeds WHERE hash = ?", Bytes{hashOfDeed(account, deed)});
   if (!found.next()) return {};
-  if (found.text(0) == forgottenAnswer)
+  if (found.text(0) == forgottenAnswer || found.number(1) < world.now() - day)
     throw Refusal("this was done long ago", online::ErrorCode::SaveDataForIncorrectMode);
   return found.text(0);
 }
