@@ -309,7 +309,7 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
 // Also what hangs: the road that has lost it may be a good one by now.
 void RequestManager::sendAnew() {
   for (const auto& request : std::vector(m_requests)) {
-    if (!request->started) continue;
+    if (!request->way.running()) continue;  // it waits for its turn, or has ended
     request->retries += isOnline();
     start(request->way, travel(request));
   }
