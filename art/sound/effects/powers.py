@@ -4,8 +4,8 @@ import numpy as np
 from sound.audio import RATE
 from sound.effects.book import sound
 from sound.effects.defenders import blast
-from sound.effects.parts import (boing, chime, clock, closing, crunch, curve, drum, fade, hiss, late, mix, paint, pitch,
-                           pop, ratchet, shaped, shower, squash, street, strike, thump, tone, whoosh)
+from sound.effects.parts import (boing, chime, clock, closing, crunch, curve, drum, fade, hiss, late, mix, pitch, ratchet, shaped, shower,
+                                 squash, street, strike, thump, tone, whoosh)
 from sound.effects.voices import voice
 
 
@@ -25,13 +25,6 @@ def heals(r):
     """Warm milk."""
     return mix(chime(r, 'D5 F#5 A5 B5 D6', 0.075), 0.12 * shaped(hiss(r, 0.7, 1800, 7000), 0, 1, 0.5, 0),
                0.3 * shaped(tone(0.7, curve(0.7, 294, 440), 0.3), 0, 1, 0))
-
-
-@sound('powers', 'middle')
-def shield_up(r):
-    """A cake cover comes down."""
-    return mix(shaped(tone(0.5, curve(0.5, 180, 440), 0.6, 0.4, 0.3), 0, 0.6, 1, 0),
-               0.4 * whoosh(r, 0.5, 400, 2200, 900), late(0.4, 0.6 * strike(r, 'bell', pitch('A4'), 0.8)))
 
 
 @sound('powers', 'strong')
@@ -80,43 +73,6 @@ def monster_lands(r):
 @sound('powers', 'middle')
 def clouds_pass(r):
     return whoosh(r, 1.1, 300, 900, 400, 0.8)
-
-
-@sound('powers', 'strong')
-def skill_leap(r):
-    """Knees, and away."""
-    return mix(0.5 * boing(r, 0.45, 120, 360, 10), late(0.04, whoosh(r, 0.5, 250, 1100, 700, 0.6)),
-               0.6 * thump(0.2, 190, 80))
-
-
-@sound('powers', 'huge')
-def skill_slam(r):
-    """Both feet, or the belly."""
-    return street(mix(0.6 * thump(0.7, 180, 44, 0.06), drum(r, 'taiko', 1.6, 0.8), strike(r, 'board', 130, 2.5),
-                      1.2 * crunch(r, 0.4, 150, 4000), late(0.04, shower(r, 'board', 14, 0.5, 250, 1500))), 0.3)
-
-
-@sound('powers', 'strong')
-def skill_spin(r):
-    """A tail, a club, a wing: round and round."""
-    return mix(*(late(0.16 * n, (0.6 + 0.13 * n) * whoosh(r, 0.3, 250 + 60 * n, 1000 + 200 * n, 400, 0.6))
-                 for n in range(4)))
-
-
-@sound('powers', 'strong')
-def skill_breath(r):
-    """Fire, ice, spit or pollen: a long puff."""
-    puff = paint(hiss(r, 1.2, 100, 10000), lambda t,
-                 f: 1 / (1 + np.abs(f / (500 + 2200 * np.sin(np.pi * np.clip(t / 1.2, 0, 1))) - 1) ** 2))
-    return mix(shaped(puff, 0, 1, 0.9, 0.7, 0) * (1 + 0.3 * np.sin(2 * np.pi * 23 * clock(1.2))),
-               late(0.2, 0.3 * shower(r, 'block', 16, 0.8, 1300, 4200, 0.4, 1)))
-
-
-@sound('powers', 'middle')
-def skill_call(r):
-    """Out of one come many."""
-    return mix(*(late(0.09 * n, pop(0.09, 280 * 1.19 ** n, 620 * 1.19 ** n)) for n in range(5)),
-               late(0.45, 0.5 * chime(r, 'A5 D6', 0.06, size=0.5)))
 
 
 @sound('powers', 'strong')

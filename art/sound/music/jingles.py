@@ -17,23 +17,6 @@ boss_arrives.chords(2, 1, 'trembling', 'x-------', low=71, high=88, force=0.8)
 boss_arrives.bass(2, 1, 'timpani', '1111111111111111', low=40)
 boss_arrives.drums(1, 2, stomp='X...X... X.......', lid='........ X.......', bass_drum='....x.x. X.......')
 
-# The boss falls: three steps up to the sun.
-boss_defeated = jingle('boss_defeated', 'Bb C | D |')
-boss_defeated.tune(1, 'trumpet, horn-1', 'd d =f2 e e =g2 | a8 |', force=1, touch=0.85)
-boss_defeated.tune(1, 'trombone', '_B _B d2 =c =c e2 | f8 |', octave=-1, force=0.9, touch=0.85)
-boss_defeated.bass(1, 2, 'tuba', '1.1.1.1. 1-------', force=0.9)
-boss_defeated.chords(1, 2, 'brass', 'x.x.x.x. x-------', low=57, high=74, force=0.8, touch=0.8)
-boss_defeated.chords(2, 1, 'glockenspiel', '1234123412341234', low=74, high=91, force=0.7)
-boss_defeated.drums(1, 2, snare='xxx.xxx.ooxxxxXX X.......', lid='........ X.......', bass_drum='X...X... X.......',
-                    stomp='........ X...X...')
-
-# A district lies flat: the stroll's first bar, answered by two steps.
-district_done = jingle('district_done', 'D | D |')
-district_done.tune(1, 'clarinet, xylophone+1, bassoon-1', 'A ^G A2 d2 f2 | a2 d2 z4 |', octave=-1, force=0.9)
-district_done.bass(1, 2, 'tuba', '1...5... 1.1.....')
-district_done.chords(1, 2, 'plucked', '..x...x. x.x.....', force=0.8)
-district_done.drums(1, 2, stomp='........ ....X.X.', snare='o.ooxoxx X.......', can='........ x.x.....')
-
 # A monster grows: up the stairs in one breath.
 level_up = jingle('level_up', 'D | D |')
 level_up.tune(1, 'xylophone, clarinet-1, trumpet-1', 'A/^G/A/c/ d/f/a/c\'/ d\'4 | z8 |', force=0.9)
@@ -78,4 +61,4 @@ def unwind(sound, start=0.35, slowest=0.45):
 
 
 defeat.afterwards = unwind
-JINGLES = [boss_arrives, boss_defeated, district_done, level_up, rare_summon, prestige, defeat]
+JINGLES = [boss_arrives, level_up, rare_summon, prestige, defeat]
