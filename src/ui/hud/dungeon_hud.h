@@ -51,7 +51,6 @@ class DungeonHud : public Component {
   // ---- health over heads
   void setCharacterHpIndicatorVisibility(GameLogic::Fighter, bool visible);
   void hideHpBars();
-  CombatTextSystem& CombatTexts() { return *m_combatTextSystem; }
 
   // ---- the squad
   void RefreshMonsterHudButtons();
