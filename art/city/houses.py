@@ -90,20 +90,6 @@ def warehouse(far=False):
     return house
 
 
-def bowling(far=False):
-    house = House(TEAL, far, 6)
-    house.body(2.8, 1.75, 2.2).ledge(0, .05, .12, PLUM).ledge(1.75, .1, .2, CREAM).roof_top(PLUM)
-    house.shop(PLUM, 1.0, 3).windows("left right", 2, [1.0]).hang(bulbs(2.7, 10), "front", 0, 1.85, .1)
-    arrow = Blocks().box((1, .2, .1), YELLOW, (-.2, -.1, 0), glow=.5).slab([(-.15, -.25), (.2, 0), (-.15, .25)], YELLOW,
-                                                                           (.45, 0, 0), glow=.5)
-    house.hang(arrow, "front", 0, 1.4, .06)
-    pin = Blocks().turned([(.2, 0), (.3, .25), (.34, .5), (.26, .85), (.14, 1.08), (.13, 1.18), (.19, 1.36), (.15, 1.52),
-                           (0, 1.6)], CREAM, sides=12, smooth=True)
-    pin.turned([(.185, 1.02), (.185, 1.08)], RED, sides=12).turned([(.17, 1.13), (.17, 1.18)], RED, sides=12)
-    house.add(pin, (.35, 1.95, .1), lean=-9)
-    return house.blob([(0, .4, 0, .42)], "#4B6BD6", (-.55, 1.93, .25))
-
-
 def bank(far=False):
     house = House(CORN, far, 7)
     house.body(2.9, 2.75, 2.2, floors=2).ledge(0, .12, .22, TRIM).windows("left right back", 2, [1.0, 2.1])
@@ -237,8 +223,7 @@ def tower(far=False, wall=BRICK, seed=12, steps=((3, 0, 2.9, 3, 4), (2.4, 3.02, 
 
 
 HOUSES = {
-    **{f.__name__: f for f in (donut, garage, cottage, cinema, warehouse, bowling, bank, flats, waterworks, hotel, church,
-                               tower)},
+    **{f.__name__: f for f in (donut, garage, cottage, cinema, warehouse, bank, flats, waterworks, hotel, church, tower)},
     "flats-rose": partial(flats, wall=ROSE, base=PLUM, seed=31, wide=2.2, floors=5, top=duck),
     "flats-sage": partial(flats, wall=SAGE, base=RUST, seed=32, wide=3, floors=3, top=teapot),
     "tower-corn": partial(tower, wall=CORN, seed=33, steps=((2.9, 0, 3.9, 4, 3), (2.1, 4.02, 2.3, 3, 2)), globe=True),

@@ -2,7 +2,6 @@
 import numpy as np
 
 from city.blocks import Blocks
-from city.house import disc
 from city.palette import *
 
 TILE, HALF_ROAD, HIGH = 25, 3.1, .16      # a tile's length, half the roadway, the kerb's height
@@ -179,33 +178,9 @@ def mailbox():
     return model
 
 
-def traffic_light():
-    model = Blocks().turned([(.16, 0), (.13, .1), (.05, .2), (.045, 2.3)], NIGHT, sides=6)
-    model.box((.3, .86, .24), YELLOW, (0, 1.75, .08))
-    for y, colour in ((2.42, RED), (2.18, "#FFB52E"), (1.94, "#57D08A")):
-        model.turned([(.1, 0), (.1, .03)], colour, (0, y, .2), glow=0 if colour == RED else 1, sides=8, tilt=90)
-        model.box((.24, .03, .12), NIGHT, (0, y + .1, .24), chamfer=0)
-    return model
-
-
 def bollard():
     return Blocks().turned([(.12, 0), (.12, .42), (.14, .44), (.14, .5), (.08, .58), (0, .6)], CREAM,
                            sides=8).turned([(.125, .24), (.125, .34)], RED, sides=8)
-
-
-def barricade():
-    """Sandbags with a striped beam: the defenders hide behind it."""
-    model = Blocks()
-    for row, count in ((0, 5), (1, 4), (2, 3)):
-        for i in range(count):
-            x = (i - (count - 1) / 2) * .5
-            model.box((.52, .24, .36), ("#E0B98A", "#D2A877")[(i + row) % 2], (x, row * .2, 0), chamfer=.1,
-                      turn=((i * 7 + row * 5) % 5 - 2) * 3)
-    for x in (-1.5, 1.5):
-        model.box((.09, .95, .09), NIGHT, (x, 0, .25), chamfer=0, hide="-y")
-    for i in range(8):
-        model.box((.4, .24, .08), (RED, CREAM)[i % 2], ((i - 3.5) * .4, .62, .25), chamfer=0)
-    return model
 
 
 def arena_wall():
@@ -226,35 +201,9 @@ def arena_wall():
     return model.turned([(.13, 2.1), (.13, 3)], KEY, sides=6)
 
 
-def kiosk():
-    """Newspapers and ice cream."""
-    model = Blocks().turned([(.8, 0), (.8, .12)], TRIM, sides=6).turned([(.72, .1), (.72, .72)], TEAL, sides=6)
-    model.turned([(.66, .7), (.66, 1.3)], PANE, glow=.75, sides=6)
-    for i in range(6):
-        angle = np.radians(60 * i)
-        model.box((.08, .62, .08), TRIM, (np.sin(angle) * .72, .7, np.cos(angle) * .72), chamfer=0, turn=60 * i)
-    for i in range(12):
-        a, b = (np.radians(30 * (i + d)) for d in (0, 1))
-        edge = lambda angle, r, y: (np.sin(angle) * r, y, np.cos(angle) * r)
-        model.panel([edge(a, 1.0, 1.28), edge(b, 1.0, 1.28), (0, 1.85, 0)], (RED, CREAM)[i % 2])
-    model.turned([(.98, 1.27), (.98, 1.29)], CREAM, sides=12)
-    model.turned([(.02, 1.8), (.24, 2.25)], "#E8A85C", sides=8)
-    return model.blob([(0, 2.4, 0, .26), (0, 2.62, 0, .17)], PINK, soft=.1)
-
-
-def bus_stop():
-    model = Blocks().box((2.2, .1, .9), RED, (0, 1.6, 0)).box((2, 1.2, .06), "#B8D4E8", (0, .35, -.38), chamfer=0)
-    for x in (-1, 1):
-        model.box((.08, 1.6, .08), NIGHT, (x, 0, -.38), chamfer=0, hide="-y")
-        model.box((.08, 1.6, .08), NIGHT, (x, 0, .35), chamfer=0, hide="-y")
-    model.box((1.5, .08, .3), WOOD, (0, .4, -.15), chamfer=.02).slab(disc(.26, 10), YELLOW, (1.35, 1.75, 0), thick=.08)
-    return model.box((.07, 1.6, .07), NIGHT, (1.35, 0, 0), chamfer=0)
-
-
 ROADS = {"road": straight, "crossing": crossing, "square": square}
 PROPS = {
     "tree": tree, "tree-autumn": lambda: tree(AUTUMN, .92), "tree-gold": lambda: tree(SUNLEAF, 1.08),
     "lamp": lamp, "hydrant": hydrant, "bench": bench, "cone": cone, "dustbin": dustbin, "mailbox": mailbox,
-    "traffic-light": traffic_light, "bollard": bollard, "barricade": barricade, "arena-wall": arena_wall,
-    "kiosk": kiosk, "bus-stop": bus_stop,
+    "bollard": bollard, "arena-wall": arena_wall,
 }

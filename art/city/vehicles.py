@@ -85,6 +85,6 @@ def icecream_van():
 
 
 VEHICLES = {
-    "car": car, "car-teal": lambda: car(TEAL), "car-rose": lambda: car(ROSE, SAGE), "taxi": lambda: car(YELLOW, CREAM, taxi=True),
+    "car": car, "car-rose": lambda: car(ROSE, SAGE), "taxi": lambda: car(YELLOW, CREAM, taxi=True),
     "police-car": lambda: car(NAVY, CREAM, police=True), "lorry": lorry, "bus": bus, "icecream-van": icecream_van,
 }

@@ -2,7 +2,6 @@
 
     broken = wreck(house, DAMAGED)      # a front corner torn open from the roof down, floor by floor
     ruin   = wreck(house, DESTROYED)    # the foot of the walls with the rest of the house inside
-    way    = breach(gate)
 
 The walls are solid blocks: first the rooms are taken out of them, then crooked boxes that open the rooms.
 Between a room and the outside WALL units of wall stay, and their edge shows where the wall broke.
@@ -50,20 +49,6 @@ def wreck(house, harm):
         rubble(broken, 12, (0, 0, high[2] + .3), (high[0], 0, .25), .12, chance)
         broken.dusty()      # late streets are lined with ruins: nobody is to look at them
     return broken
-
-
-def breach(gate):
-    """A gate that has fallen: crooked stumps beside a free road."""
-    chance, broken = np.random.default_rng(len(gate.pieces)), Blocks()
-    holes = [hole((6.6, 20, 9), (0, -1, 0)), hole((20, 20, 9), (0, 2.2, 0))]
-    for side in (-1, 1):
-        for x, foot in ((3.6, .8), (5.6, 1.4)):
-            holes.append(hole((2.6, 3, 9), (side * x, foot + chance.uniform(0, .3), 0), lean=side * chance.uniform(4, 12)))
-    for piece in gate.pieces:
-        survive(broken, piece, holes)
-    for side in (-1, 1):
-        rubble(broken, 16, (side * 4.2, 0, .6), (.9, .5, 1.5), .36, chance)
-    return rubble(broken, 14, (0, 0, 1), (3, 0, 2), .16, chance)
 
 
 def keep(model, piece):

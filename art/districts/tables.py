@@ -5,7 +5,7 @@ from districts.plan import KINDS, SQUARES
 
 ALIKE = {"Garden": "Residential", "Works": "Industrial", "Downtown": "City"}        # districts of boss hunts look like these
 HEIGHTS = ("None", "One", "Two", "Three", "Four", "Five")
-ROADS = {"straight": "TwoWay", "corner": "TwoWayP", "fork": "ThreeWay", "crossing": "FourWay"}
+ROADS = {"straight": "TwoWay", "crossing": "TwoWayBoss"}      # a boss waits where others cross the street, though nobody leaves it there
 
 
 def row_of(kind, model):
@@ -59,14 +59,8 @@ def props():
 
 
 def street_props():
-    """A boss waits where others cross the street, though nobody leaves it there."""
     rows = ["# What stands along which road, made by art/districts.", "columns m_id  m_tileType  m_districtType  m_prefab"]
-    for kind in KINDS.values():
-        for name in names(kind):
-            for shape, road in ROADS.items():
-                rows.append(f"  {name}-{shape}  {road}  {name}  Districts/{kind.name}/{shape}")
-                rows.append(f"  {name}-{shape}-boss  {road}Boss  {name}  Districts/{kind.name}/{'crossing' if road == 'TwoWay' else shape}")
-    return rows
+    return rows + [f"  {name}-{shape}  {road}  {name}  Districts/{kind.name}/{shape}" for kind in KINDS.values() for name in names(kind) for shape, road in ROADS.items()]
 
 
 def grounds():
@@ -74,23 +68,19 @@ def grounds():
             "columns m_id  m_tileType  m_districtType  m_isBossEventTile  m_tileModel"]
     for kind in KINDS.values():
         for name in names(kind):
-            for shape, road in ROADS.items():
-                crosses = "crossing" if road == "TwoWay" else shape
-                rows.append(f"  {name}-{shape}  {road}  {name}  no  Models/{kind.name}/{shape}")
-                rows.append(f"  {name}-{shape}-boss  {road}Boss  {name}  no  Models/{kind.name}/{crosses}")
-                if crosses == "crossing":
-                    rows.append(f"  {name}-{shape}-event  {road}Boss  {name}  yes  Models/{kind.name}/crossing-boss")
+            rows += [f"  {name}-{shape}  {road}  {name}  no  Models/{kind.name}/{shape}" for shape, road in ROADS.items()]
+            rows.append(f"  {name}-crossing-boss  TwoWayBoss  {name}  yes  Models/{kind.name}/crossing-boss")
             rows.append(f"  {name}-ground  NoRoads  {name}  no  Models/{kind.name}/ground")
     return rows
 
 
 def blocks():
     rows = ["# What stands between the roads, by its shape. Made by art/districts.", "columns m_id  m_template  m_districtType  m_isBossArena  m_bossHunt  m_prefab"]
-    shapes = [(f"square-{name}", shape) for shape in ("Square2X2", "Berserk2x2") for name in SQUARES if name != "boss"]
-    shapes += [("gap", "Rectangle1x2"), ("vista", "RectangleCenter2x2"), ("side-street", "Headphones2x5"), ("country", "LShape2x5"), ("square-boss", "Boss4Way2x2")]
+    shapes = [(f"square-{name}", shape) for shape in ("Square2X2", "Berserk2x2") for name in SQUARES]
+    shapes += [("gap", "Rectangle1x2"), ("vista", "RectangleCenter2x2"), ("side-street", "Headphones2x5"), ("country", "LShape2x5")]
     for kind in KINDS.values():
         for name in names(kind):
-            rows += [f"  {name}-{block}-{shape}  {shape}  {name}  {'yes' if 'boss' in block else 'no'}  yes  Districts/{kind.name}/{block}" for block, shape in shapes]
+            rows += [f"  {name}-{block}-{shape}  {shape}  {name}  no  yes  Districts/{kind.name}/{block}" for block, shape in shapes]
     return rows
 
 
