@@ -8,6 +8,7 @@
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "fight.h"
+#include "logic/combat/buff_system.h"
 #include "logic/combat/skill_break_system.h"
 #include "logic/commands/character_control.h"
 #include "logic/commands/death.h"
@@ -335,9 +336,7 @@ TEST_F(SkillsTest, KeepTheirStatesBehindAMenu) {
   EXPECT_NEAR(taken(soldier), 2 * whole, 1.05) << "its beat may fall otherwise";
 }
 
-TEST_F(SkillsTest, EndTheirStatesWithABlowUnlessTheirCasterFalls) {
-  auto& soldier = sturdy({0, 0, 2});
-  learn(R"(  top
+const std::string spin = R"(  top
     spin
       step
         ActivateState  state=spinning
@@ -347,7 +346,11 @@ TEST_F(SkillsTest, EndTheirStatesWithABlowUnlessTheirCasterFalls) {
           end
             AddTargets  radius=5
             DealDamage  effect=damage_300
-)");
+)";
+
+TEST_F(SkillsTest, EndTheirStatesWithABlowUnlessTheirCasterFalls) {
+  auto& soldier = sturdy({0, 0, 2});
+  learn(spin);
   ASSERT_TRUE(use());
   frames(20);
   EXPECT_EQ(taken(soldier), 0);
@@ -358,6 +361,19 @@ TEST_F(SkillsTest, EndTheirStatesWithABlowUnlessTheirCasterFalls) {
   CmdKillCharacter(dino, {});
   frames(40);
   EXPECT_NEAR(taken(soldier), 3, 0.05);
+}
+
+// What its kills bring would outlive it, and no other buff would ever end.
+TEST_F(SkillsTest, StrikeThatBlowBeforeTheirCasterIsTakenAway) {
+  auto& soldier = defender({0, 0, 2});
+  soldier.CurrentHp = 1;
+  learn(spin);
+  ASSERT_TRUE(use());
+  frames(5);
+  CmdDestroyCharacter(dino);
+  EXPECT_TRUE(soldier.IsDead);
+  frames(2);
+  EXPECT_EQ(Binder::BuffSystem->running(), 0);
 }
 
 // What a passive has begun goes on after it, each time anew.

@@ -204,7 +204,6 @@ void CharacterInstance::resetDynamicRuntimeData() {
 }
 
 void CharacterInstance::cleanUpForReuse() {
-  CmdInterruptCharacter(*this, true);
   const auto body = PhysicsBody;
   *this = CharacterInstance();
   PhysicsBody = body;

@@ -83,6 +83,7 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
 
 void CmdDestroyCharacter(CharacterInstance& character) {
   const Fighter gone = character;
+  CmdInterruptCharacter(character, true);  // first: some skills strike as they stop, and kills bring buffs
   combatEvents().CharacterPreDestroyed(character);
   const auto run = activeRun();
   if (run && run->ActiveRoom) std::erase(run->ActiveRoom->ActiveCharacters, gone);
