@@ -249,9 +249,9 @@ std::optional<Vector2> Thumbs::next(double now) {
     return place;
   }
   if (const auto place = m_errands.in(menu)) return place;
-  return anyOf({"TapAnywhereButton", "InitialState/Up", "PositiveState/No", "m_doubleEarningsButton",
-                "CollectButton", "m_doneButton", "m_closeButton", "CloseButton", "Close", "Back",
-                "MainButton", "Button"})  // the fight has one, too
+  return anyOf({"TapAnywhereButton", "InitialState/Up", "PositiveState/No", "m_cancelDoubleEarningsButton",
+                "m_doubleEarningsButton", "CollectButton", "m_doneButton", "m_closeButton", "CloseButton",
+                "Close", "Back", "MainButton", "Button"})  // the fight has one, too
       .value_or(pixels({0.5f, 0.5f}));
 }
 
