@@ -40,6 +40,7 @@
 #include "services/binder.h"
 #include "services/inbox/inbox_system.h"
 #include "services/task_manager.h"
+#include "ui/menus/tooltip.h"
 #include "ui/news/badge_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/monsters.h"
@@ -485,6 +486,32 @@ TEST_F(AroundTest, APresentFartherOnSaysWhereItIsToBeHad) {
       std::ranges::find_if(nodes, [](auto& node) { return node->m_claimGiftButton->object().active(); });
   ASSERT_NE(present, nodes.end());
   (*present)->m_claimGiftButton->onRefused();
+  pass();
+  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
+}
+
+TEST_F(AroundTest, APrizeIsNamedToWhoeverTapsItsPicture) {
+  const auto tap = [&](SceneObject& prize) {
+    prize.find<Button>()->onClick();
+    pass();
+    const auto tip = menus->topmostActiveMenu()->activeContentObject()->object().find<InfoTooltip>();
+    const std::string said = tip ? tip->Text->text : "";
+    menus->closeMenu(data::MenuType::TooltipMenu, true);
+    pass();
+    return said;
+  };
+  const auto firstOf = [](SceneObject& prizes) -> SceneObject& {
+    return prizes.findBelow<IconWithText>()->object();
+  };
+  today();
+  EXPECT_EQ(tap(firstOf(*open<MissionsPopupContent>(menus::Missions{}).MainMission->m_rewardsPanel)),
+            "Gems x40");
+
+  auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
+  SceneObject& page = *resources().instantiate("UI/Letters/Letter", screen.object());
+  page.find<InboxItemCell>()->Refresh(letter(1, UserMessageType::Gift));
+  EXPECT_EQ(tap(firstOf(*page.find<InboxItemCell>()->m_rewardItem)), "Gems x20");
+  for (auto& node : screen.object().findAllBelow<RoadNode>()) node->_OnInspectReward();
   pass();
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
 }

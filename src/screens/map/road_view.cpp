@@ -53,16 +53,23 @@ void RoadNode::enabled() {
   on(m_claimGiftButton->onRefused, &RoadNode::onRefused);
 }
 
-// Parts of a monster first, with its face. Every boss has coins.
-void RoadNode::showRewards() {
+// Every boss has coins.
+std::optional<GameLogic::Reward> RoadNode::reward() const {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(m_data.RewardId);
-  m_rewardList->setActive(row && !HasOneTimeGiftBeenClaimed());
-  if (!row) return;
+  if (!row) return {};
   GameLogic::Reward reward(
       *row, row->m_monsterId.empty() ? m_data.BossId : "",
       m_data.IsGiftNode() ? data::RewardSourceType::Inbox : data::RewardSourceType::Boss);
   if (!m_data.IsGiftNode()) reward.setResourceDrops(data::ResourceType::Coin, {});
-  const auto parts = std::exchange(reward.Monsters, {});
+  return reward;
+}
+
+// Parts of a monster first, with its face.
+void RoadNode::showRewards() {
+  auto reward = this->reward();
+  m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
+  if (!reward) return;
+  const auto parts = std::exchange(reward->Monsters, {});
   const auto& slots = m_rewardList->children();
   size_t used = 0;
   const auto show = [&](const data::RewardItemResource* art, double amount, std::string_view face = {}) {
@@ -72,7 +79,7 @@ void RoadNode::showRewards() {
   for (auto& part : parts)
     show(Binder::ArtResources->RewardItems.GetResourceForEvoMaterial(part.EvoMaterialID),
          part.EvoMaterialCount, MonsterVisualUtils::GetMonsterProfilePortraitSprite(part.MonsterId));
-  for (auto& prize : prizesOf(reward)) {
+  for (auto& prize : prizesOf(*reward)) {
     if (!prize.isExperience) show(prize.art, prize.quantity);
   }
   for (size_t i = 0; i < slots.size(); ++i) slots[i]->setActive(i < used);
@@ -135,6 +142,12 @@ void RoadNode::onRefused() {
 
 void RoadNode::_ClaimGift() {
   if (!m_claiming.running()) start(m_claiming, claimGift());
+}
+
+// The tag of a present that waits is as good to tap as its button.
+void RoadNode::_OnInspectReward() {
+  if (m_data.IsGiftNode() && m_claimGiftButton->interactable) return _ClaimGift();
+  if (const auto held = reward()) openTooltip(*m_rewardList, menus::Hint{.text = inWords(*held, "\n")});
 }
 
 namespace {

@@ -1,10 +1,15 @@
 #pragma once
+#include <optional>
+
 #include "engine/screens/effects.h"
 #include "engine/screens/scroll.h"
 #include "logic/characters/fighter.h"
 #include "screens/map/road_data.h"
 #include "ui/widgets/super_button.h"
 
+namespace GameLogic {
+class Reward;
+}
 namespace PlayerView {
 // One thing that a boss or a present brings.
 class RoadNodeReward : public Component {
@@ -33,6 +38,7 @@ class RoadNode : public Component {
 
   void Populate(const RoadNodeData&);
   void _ClaimGift();
+  void _OnInspectReward();  // names what hangs on the tag
 
  private:
   void enabled() override;
@@ -42,12 +48,13 @@ class RoadNode : public Component {
   bool isReached() const;  // so a present is his
   void showBoss();
   void showGift();
+  std::optional<GameLogic::Reward> reward() const;
   void showRewards();
   Routine<> claimGift();
 
   RoadNodeData m_data;
   RoutineHandle m_claiming;
-  CALLS(_ClaimGift)
+  CALLS(_ClaimGift, _OnInspectReward)
   COMPONENT(RoadNode)
 };
 

@@ -141,16 +141,21 @@ Routine<> InfoTooltip::closeLater(double duration) {
 
 void LevelTooltip::onPreShow() {
   const auto& player = GameLogic::player();
-  const double held = player.wallet.getResourceAmount(ResourceType::Xp),
-               needed = GameLogic::isAtMaxRank(player) ? 0 : GameLogic::getNeededXp(player);
-  show(L("TOOLTIP_LEVEL_TITLE", player.progress.Rank),
-       L("TOOLTIP_LEVEL_DESCRIPTION", data::NumberToString(held, 0), data::NumberToString(needed, 0)));
+  const double held = player.wallet.getResourceAmount(ResourceType::Xp);
+  const std::string missing = GameLogic::isAtMaxRank(player)
+                                  ? L("UI_MESSAGE_MAX")
+                                  : L("TOOLTIP_LEVEL_DESCRIPTION", data::NumberToString(held, 0),
+                                      data::NumberToString(GameLogic::getNeededXp(player), 0)) +
+                                        "\n" + L("GROWTH_XP_COMES");
+  show(L("TOOLTIP_LEVEL_TITLE", player.progress.Rank), missing);
 }
 
 void ResourceTooltip::onPreShow() {
   const ResourceType type = m_shown.resource;
   if (type == ResourceType::Energy) show(L("TOOLTIP_ENERGY_TITLE"), L("TOOLTIP_ENERGY_DESCRIPTION"));
   if (type == ResourceType::Coin) show(L("TOOLTIP_COINS_TITLE"), L("TOOLTIP_COINS_DESCRIPTION"));
+  if (type == ResourceType::PrestigeCurrency)
+    show(L("ITEM_PRESTIGE_CURRENCY"), L("TOOLTIP_TOKENS_DESCRIPTION"));
   if (type != ResourceType::Diamond) return;
   if (isUnlocked(data::FeatureType::Store))
     show(L("GEMS_FROM"),

@@ -76,7 +76,7 @@ class InfoTooltip : public Shows<menus::Hint, TooltipContent> {
   COMPONENT(InfoTooltip)
 };
 
-// The player's rank, and what is missing to the next one.
+// The player's rank, what is missing to the next one, and where that comes from.
 class LevelTooltip : public TooltipContent {
  public:
   void onPreShow() override;

@@ -20,6 +20,7 @@
 #include "logic/rewards/reward.h"
 #include "logic/tables/database.h"
 #include "online/records/reward_parts.h"
+#include "ui/menus/tooltip.h"
 #include "ui/widgets/icon_with_text.h"
 #include "ui/widgets/rows.h"
 #include "view/binder.h"
@@ -171,9 +172,17 @@ void showPicture(SceneObject& card, const Prize& prize) {
   if (owner) picture.child("Owner")->find<Image>()->sprite = owner->EvoIconSprite;
 }
 
+namespace {
+// Where a card answers a tap, it says what it shows.
+void name(SceneObject& card, const Prize& prize) {
+  if (const auto hint = card.find<TooltipButton>()) hint->text = {.text = prize.words()};
+}
+}  // namespace
+
 void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
   showRows(cells, prizes.size(), [&](SceneObject& cell, size_t i) {
     showPicture(cell, prizes[i]);
+    name(cell, prizes[i]);
     cell.child("QuantityText")->find<Text>()->text = prizes[i].amount();
   });
 }
@@ -188,6 +197,7 @@ Prize assembledBy(const GameLogic::Reward& reward) {
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>& prizes) {
   showRows(row, prizes.size(), [&](SceneObject& slot, size_t i) {
     const double amount = prizes[i].quantity;
+    name(slot, prizes[i]);
     slot.find<IconWithText>()->show(prizes[i].art->SmallSprite,
                                     amount > 0 ? data::NumberToString(amount, 0, true) : "");
   });
