@@ -69,7 +69,11 @@ void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
 void TutorialFingerCanvas::Position(SceneObject& target) {
   constexpr float margin = 24;
   m_target = target;
-  if (sizeOf(object()).x <= 0) layOutNow(object());  // it has only just been switched on
+  if (sizeOf(object()).x <= 0) {  // it comes for the first time, so nobody else lays it out in this frame
+    layOutNow(object());
+    Position(target);
+    return layOutNow(object());
+  }
   const Vector2 area = sizeOf(object());
   Rect place = viewportOf(target);
   Vector2 size = Vector2{place.width * area.x, place.height * area.y} + Vector2{margin, margin};

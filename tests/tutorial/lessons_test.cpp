@@ -6,6 +6,7 @@
 #include "data/localisation/texts.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/image.h"
+#include "engine/screens/node.h"
 #include "engine/screens/rect.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/events/flow_events.h"
@@ -599,6 +600,17 @@ TEST_F(LessonTest, PointOnlyAtWhatAnswers) {
       if (target) target->object().destroyNow();
     }
   }
+}
+
+TEST_F(LessonTest, PointAtItFromTheFirstFrameOn) {
+  button<Button>("Shop").object().rect->aside = {300, 0};
+  const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
+  const auto seenAt = [&] { return nodeOf(finger->m_pulseImage->object()).matrix.origin.x; };
+  teach("\"One\"\n  ForceInputTarget Shop\n");
+  for (int i = 0; i < 30 && !finger->object().active(); ++i) frames(1);
+  const float first = seenAt();
+  frames(5);
+  EXPECT_NEAR(first, seenAt(), 1);
 }
 
 // Something that is no button counts its first tap. A capture of the other layer comes first.
