@@ -35,6 +35,7 @@
 #include "screens/missions/mission_prizes.h"
 #include "screens/missions/missions_popup.h"
 #include "screens/options/language.h"
+#include "screens/options/options.h"
 #include "screens/options/settings_page.h"
 #include "screens/profile/profile_popups.h"
 #include "services/binder.h"
@@ -514,6 +515,22 @@ TEST_F(AroundTest, APrizeIsNamedToWhoeverTapsItsPicture) {
   for (auto& node : screen.object().findAllBelow<RoadNode>()) node->_OnInspectReward();
   pass();
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
+}
+
+TEST_F(AroundTest, ARankSaysWhatIsMissingAsLongAsThereIsANextOne) {
+  auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
+  const auto said = [&] {
+    screen.object().findBelow<PlayerDetails>()->m_levelProgressBar->object().find<Button>()->onClick();
+    pass();
+    const std::string text =
+        menus->topmostActiveMenu()->activeContentObject()->object().find<LevelTooltip>()->Text->text;
+    menus->closeMenu(data::MenuType::TooltipMenu, true);
+    pass();
+    return text;
+  };
+  EXPECT_NE(said().find("Experience to next level:"), std::string::npos);
+  player.progress.Rank = 100000;
+  EXPECT_EQ(said(), "MAX");
 }
 
 TEST_F(AroundTest, SettingsCountAtOnceAndAreKept) {
