@@ -73,3 +73,18 @@ TEST(StepsTest, NobodyTravelsOutsideWalkAndRun) {
   EXPECT_GT(travels, 2);
   EXPECT_LE(longest, 0.1) << "of " << travels << " s it glides " << glides;
 }
+
+// Whoever wants to go on while a skill or a crowd holds him stands, and his legs go with the body again.
+TEST(StepsTest, NobodyWalksOnTheSpot) {
+  SeenFight fight;
+  auto& dino = fight.monster("dino");
+  const auto walks = [&] { return fight.stateOf(dino) == "Walk" || fight.stateOf(dino) == "Run"; };
+  CmdSetCharacterVelocityAndFacing(dino, Vector3{0, 0, dino.MovementSpeed()}, {0, 0, 1});
+  fight.frames(20);
+  EXPECT_TRUE(walks());
+  for (const bool isHeld : {true, false}) {
+    dino.IsExecutingSkill = isHeld;
+    fight.frames(20);
+    EXPECT_NE(walks(), isHeld);
+  }
+}

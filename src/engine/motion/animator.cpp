@@ -56,6 +56,11 @@ void Animator::play(std::string_view name, int number, double progress) {
   showClips();
 }
 
+void Animator::blendTo(std::string_view name) {
+  LayerPlayer* layer = object().active() ? this->layer(0) : nullptr;
+  if (const AnimationState* state = layer ? layer->layer().find(name) : nullptr) layer->blendTo(*state);
+}
+
 void Animator::follow(Animator& other) {
   speed = other.speed;
   runsOn = other.runsOn;

@@ -46,6 +46,7 @@ class Animator : public Component {
   State state(int layer = 0);
   bool hasState(std::string_view state, int layer = 0);
   void play(std::string_view state, int layer = 0, double progress = 0);  // it is seen in this frame
+  void blendTo(std::string_view state);  // the same, but what is seen now goes over into it
   // Does as the other does: speed, clock, numbers, switches and states, but no triggers.
   void follow(Animator& other);
   // The speed at which the current state lasts so many seconds, from 0.01 to 10. 0 seconds: its own length.

@@ -11,6 +11,7 @@
 #include "engine/system/log.h"
 
 namespace {
+constexpr size_t mostBefore = 8;  // clips of which something is still seen
 constexpr double tiny = 1e-6;  // clips store their lengths as floats, and sums of frames miss the exact end
 
 // Where `next=exit` leads.
@@ -34,6 +35,8 @@ double LayerPlayer::progress() const { return m_length > 0 ? m_time / m_length :
 
 bool LayerPlayer::blends() const { return m_blended < m_blend - tiny; }
 
+float LayerPlayer::weight() const { return blends() ? static_cast<float>(m_blended / m_blend) : 1; }
+
 bool LayerPlayer::still(int turn) const { return m_turn == turn && m_animator.object().active(); }
 
 // ---- beginning and leaving states
@@ -50,11 +53,12 @@ void LayerPlayer::play(const AnimationState& state, double progress) {
 }
 
 void LayerPlayer::begin(const AnimationState& state, double progress) {
-  const bool blends = m_state && clipOf(*m_state) && clipOf(state);
-  m_blend = blends ? state.blend.value_or(m_animator.blend()) : 0;
+  const bool follows = m_state && clipOf(*m_state) && clipOf(state);
+  if (!follows || !blends()) m_before.clear();
+  if (follows && weight() > 0) m_before.push_back({m_state, m_time, weight()});
+  if (m_before.size() > mostBefore) m_before.erase(m_before.begin());
+  m_blend = follows ? state.blend.value_or(m_animator.blend()) : 0;
   m_blended = 0;
-  m_before = m_state;
-  m_beforeTime = m_time;
 
   m_state = &state;
   m_length = lengthOf(state);
@@ -131,7 +135,7 @@ void LayerPlayer::step(double seconds) {
 
 void LayerPlayer::advance(double seconds) {
   m_blended += seconds;
-  m_beforeTime += seconds;
+  for (auto& before : m_before) before.time += seconds;
   for (int states = 0; states < 16; ++states) {  // a ring of empty states ends here
     const double speed = pace(), to = m_time + seconds * speed;
     const auto* state = to >= m_length - tiny ? next() : nullptr;
@@ -290,8 +294,10 @@ void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
       clips.push_back({number, timeIn(*clip, time, state->loop), static_cast<float>(weight)});
     }
   };
-  if (blends()) add(m_before, m_beforeTime, 1);
-  add(m_state, m_time, blends() ? m_blended / m_blend : 1);
+  if (blends()) {
+    for (auto& before : m_before) add(before.state, before.time, &before == &m_before[0] ? 1 : before.weight);
+  }
+  add(m_state, m_time, weight());
 }
 
 // What does not fit the scene is said once; the state then moves nothing.

@@ -21,10 +21,12 @@ class LayerPlayer {
   double length() const { return m_length; }               // seconds, at speed 1
   double progress() const;
   bool blends() const;
+  float weight() const;  // of its clip over those before
   void addClips(std::vector<PlayingClip>&) const;
 
   void restart();  // quietly: listeners hear of it in the next step
   void play(const AnimationState&, double progress);
+  void blendTo(const AnimationState& state) { change(state); }
   void step(double seconds);
   void follow(const LayerPlayer&);
 
@@ -70,8 +72,14 @@ class LayerPlayer {
   bool m_isQuiet = false;               // nobody has heard yet that the state began
   bool m_wasCalled = false;             // by a trigger or switch: numbers do not cut it short
 
-  const AnimationState* m_before = nullptr;  // whose clip is still seen
-  double m_beforeTime = 0, m_blended = 0, m_blend = 0;
+  // Whose clips are still seen below the one that comes: several, if each was cut short while it came.
+  struct Before {
+    const AnimationState* state;
+    double time;
+    float weight;
+  };
+  std::vector<Before> m_before;
+  double m_blended = 0, m_blend = 0;
 
   std::map<const AnimationState*, MovingValues> m_values;
   std::map<const AnimationState*, size_t> m_picks;

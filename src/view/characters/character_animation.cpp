@@ -15,6 +15,11 @@ namespace {
 constexpr float MAX_SPEED_SCALE = 10, MIN_SPEED_SCALE = 0.01f;
 constexpr float turningOfClip = 150;  // degrees a second, at which no foot slides
 constexpr float leastTurning = 45;    // what is slower needs no step
+
+void forgetAll(Animator& animator) {
+  animator.resetAllTriggers();
+  animator.set("CharacterAnimationState", 0);
+}
 }  // namespace
 
 void CharacterAnimation::Initialize(CharacterView& view) {
@@ -67,9 +72,15 @@ void CharacterAnimation::SendTrigger(CharacterAnimationTrigger trigger) {
 
 void CharacterAnimation::Reset() {
   for (auto& animator : m_animators) {
-    animator->resetAllTriggers();
-    animator->set("CharacterAnimationState", 0);
+    forgetAll(*animator);
     animator->play(resetStateName);
+  }
+}
+
+void CharacterAnimation::standUp() {
+  for (auto& animator : m_animators) {
+    forgetAll(*animator);
+    animator->blendTo(resetStateName);
   }
 }
 
@@ -82,12 +93,19 @@ void CharacterAnimation::update() {
   if (m_view->IsMenuView) return SendState(CharacterAnimationState::IDLE_MENU);
   if (!m_view->Character) return;
   const GameLogic::CharacterInstance& character = *m_view->Character;
+  seeWhetherItGetsOn();
   SendState(state());
   // Who was stunned in the midst of a skill is dizzy after it.
   if (character.Stunned() && !character.IsDead && has("STUN") && animator()->state().name != "STUN")
     SendTrigger(CharacterAnimationTrigger::STUN);
   setGait(runSpeed());
   setTurn();
+}
+
+// A crowd, a wall or a skill may hold up whoever wants to go on: nobody walks on the spot.
+void CharacterAnimation::seeWhetherItGetsOn() {
+  constexpr float slowest = 0.1f;  // units a second at size 1
+  m_standsFor = m_view->speed() < slowest * m_view->size() ? m_standsFor + clock().delta : 0;
 }
 
 // Small ones run where grown ones stomp: the clip whose own speed is nearer plays, so fast that no foot
@@ -122,8 +140,9 @@ CharacterAnimationState CharacterAnimation::state() const {
   if (character.IsDead || character.Stunned() || character.HasMovementRestriction())
     return CharacterAnimationState::IDLE;
   if (character.IsInAttackMode) return CharacterAnimationState::ATTACKING;
-  return dot(character.Velocity, character.Velocity) > 1e-10f ? CharacterAnimationState::RUN
-                                                              : CharacterAnimationState::IDLE;
+  constexpr double patience = 0.1;
+  const bool walks = character.Velocity != Vector3{} && m_standsFor < patience;
+  return walks ? CharacterAnimationState::RUN : CharacterAnimationState::IDLE;
 }
 
 float CharacterAnimation::runSpeed() const {

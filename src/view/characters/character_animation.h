@@ -29,7 +29,8 @@ class CharacterAnimation : public Component {
   void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);
-  void Reset();  // back to that state at once
+  void Reset();    // back to that state at once
+  void standUp();  // the same, by and by
   bool has(std::string_view state) const;
   Animator* animator() const { return m_animators.empty() ? nullptr : m_animators[0].get(); }
 
@@ -41,6 +42,7 @@ class CharacterAnimation : public Component {
   void update() override;
   CharacterAnimationState state() const;
   float runSpeed() const;
+  void seeWhetherItGetsOn();
   void set(std::string_view name, double value);
   void setGait(float runSpeed);
   void setTurn();
@@ -49,6 +51,7 @@ class CharacterAnimation : public Component {
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_walks = false;
-  float m_facing = 0;  // degrees, a frame ago
+  double m_standsFor = 0;  // seconds, wherever it wants to go
+  float m_facing = 0;      // degrees, a frame ago
 };
 }  // namespace PlayerView

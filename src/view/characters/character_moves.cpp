@@ -33,11 +33,11 @@ void CharacterView::leap(float seconds, float height) {
   m_moving = Sequence().then(progress(seconds, rise)).start(object());
 }
 
-// Whoever lay on the ground is on his feet at once.
+// Whoever lay on the ground gets up on his way.
 void CharacterView::leapToBody() {
   constexpr double seconds = 0.45;
   constexpr float steepness = 3;
-  if (Animation) Animation->Reset();
+  if (Animation) Animation->standUp();
   m_place = Character->position();
   const Vector3 back = object().position() - m_place;
   const float high = steepness * size();

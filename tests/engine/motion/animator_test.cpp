@@ -107,6 +107,24 @@ TEST_F(AnimatorTest, NumbersChooseAmongStatesThatLastAndCutNoOtherShort) {
   heard();
 }
 
+TEST_F(AnimatorTest, WhatIsCutShortWhileItComesGoesOverWithoutAJump) {
+  auto& moves = monster();
+  const auto hand = [&] { return moves.model()->bone("handR").position; };
+  moves.set("AttackIndex", 1);
+  frames(2, 0.05);
+  for (int blows = 0; blows < 8; ++blows) {
+    const Vector3 before = hand();
+    moves.setTrigger("Attack");
+    frames(1, 0.05);
+    EXPECT_LT(distance(hand(), before), 0.01f);
+    frames(2, 0.05);
+    EXPECT_TRUE(moves.state().blends);
+  }
+  frames(3, 0.05);
+  EXPECT_EQ(moves.model()->playing.size(), 1u);
+  heard();
+}
+
 TEST_F(AnimatorTest, SwitchesBeginTheirStateWhenTheyGoOn) {
   auto& button = animator(object(), "Animations/Button");
   const std::tuple<const char*, int, const char*> steps[] = {
