@@ -1,9 +1,7 @@
 #include "tutorial/tutorial_manager.h"
 
 #include "data/enums/menu_type.h"
-#include "data/tables/remote_balancing.h"
 #include "engine/content/check.h"
-#include "engine/content/resources.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
@@ -15,6 +13,7 @@
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
+#include "logic/tables/content.h"
 #include "tutorial/tutorial_system.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/menu_system.h"
@@ -75,9 +74,7 @@ bool streetIsCovered() {
 }
 
 void TutorialManager::created() {
-  const auto& balancing = GameLogic::Binder::RemoteBalancingManager;
-  m_file =
-      (balancing ? balancing->resources() : resources()).load<TutorialDataFile>(TutorialDataFile::resource);
+  m_file = GameLogic::content().load<TutorialDataFile>(TutorialDataFile::resource);
   for (auto& data : m_file.m_allTutorials) {
     m_allTutorials.emplace_back(data);
     for (auto& action : data.m_actions) {

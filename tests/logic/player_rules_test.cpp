@@ -2,10 +2,14 @@
 
 #include "data/economy/costs.h"
 #include "data/economy/rewards.h"
+#include "data/economy/server_tables.h"
 #include "data/economy/squad.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
+#include "data/tables/archive.h"
+#include "data/tables/remote_balancing.h"
+#include "engine/system/files.h"
 #include "logic/commands/pets.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
@@ -307,6 +311,15 @@ TEST_F(PlayerRules, OddsAreThoseOfTheNextSummon) {
   EXPECT_EQ(odds(4, 10), "0 0 100");
   player().collection.MonsterCollection[1].Summon();
   EXPECT_EQ(odds(0, 9), "56 33 11") << "the gorilla is here already";
+
+  const std::string config(data::OnlineConfig::resource);
+  std::string changed = readFile("content/" + config + ".txt");
+  changed.replace(changed.find("gorilla   NewMonster"), 7, "moth   ");
+  const std::string sent = data::writeArchive({{config, changed}});
+  Binder::RemoteBalancingManager = std::make_shared<data::RemoteBalancingManager>(resources());
+  Binder::RemoteBalancingManager->LoadRemoteBalancingData({.tables = sent, .texts = {}}, "");
+  EXPECT_EQ(odds(0, 9), "0 0 100 moth") << "this server has written down somebody else";
+  Binder::RemoteBalancingManager = {};
 }
 
 TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {

@@ -5,10 +5,10 @@
 #include "data/characters/monsters.h"
 #include "data/economy/prices.h"
 #include "data/economy/server_tables.h"
-#include "engine/content/resources.h"
 #include "logic/events/collection_events.h"
 #include "logic/missions/missions.h"
 #include "logic/player/monsters.h"
+#include "logic/tables/content.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
 
@@ -85,7 +85,7 @@ GachaOdds GetOdds(const Player& player) {
   GachaOdds odds;
   odds.newcomers = GetCurrentGachaPool(player);
   const HeroStats& life = player.progress.CumulativeHeroStats;
-  const auto config = resources().load<data::OnlineConfig>(data::OnlineConfig::resource);
+  const auto config = content().load<data::OnlineConfig>(data::OnlineConfig::resource);
   const auto isHere = [&player](auto& monster) { return IsMonsterSummoned(player, monster); };
   if (const auto* written = config.writtenSummon(life.GatchasOpened, isHere)) {
     const bool isJackpot = data::isJackpot(written->MonsterMaterialType);
