@@ -76,7 +76,8 @@ struct AroundTest : testing::Test, MenuFight {
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     const auto asksFor = [&](const char* path) { return request.address.find(path) != std::string::npos; };
     for (auto& [path, answer] : platformSays) {
-      if (asksFor(path.c_str())) return reply({.status = 200, .headers = {}, .body = answer.text()});
+      if (asksFor(path.c_str()))
+        return reply({.status = answer.isNull() ? 500 : 200, .headers = {}, .body = answer.text()});
     }
     const RemoteRewardData gift{.RewardID = "gift", .CurrencyPremium = 20};
     HttpResponse answer{
@@ -585,6 +586,16 @@ TEST_F(AroundTest, APlayerNamesHimself) {
   EXPECT_TRUE(serverErrorPopup().IsOpen());
   serverErrorPopup().Retry();
   EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "");
+
+  platformSays["/user/alias"] = {};  // it fails, however often he tries
+  write("Mo");
+  int tries = 0;
+  for (; serverErrorPopup().IsOpen() && tries < 10; ++tries) {
+    serverErrorPopup().Retry();
+    pass();
+  }
+  EXPECT_EQ(tries, 3) << "nobody has to try for ever";
+  EXPECT_EQ(page.m_playerNameErrorText->text, data::L("POPUP_ERROR_GENERAL_CONNECTION_DESC"));
 
   platformSays["/user/alias"] = Json::Object{{"alias", "Quillfenia"}};
   write("Quillfenia");

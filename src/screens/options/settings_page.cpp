@@ -128,7 +128,8 @@ void SettingsPage::_OnSetName(const std::string& typed) {
 
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
-  for (;;) {
+  constexpr int enough = 3;  // in vain: the rest of the game may well go on
+  for (int tries = 0;; ++tries) {
     const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
     co_await GameLogic::behindOverlay([asked] { return asked.IsComplete(); });
     const backend::RequestStatus& status = asked.Data().Status;
@@ -139,6 +140,7 @@ Routine<> SettingsPage::Rename(std::string name) {
     if (isRefusal(status))
       co_return online::serverErrorPopup().Show(
           {online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
+    if (tries == enough) co_return;
     const Token told = online::serverErrorPopup().Tell({.ErrorCode = online::ErrorCode::TimeOut});
     co_await until([] { return !online::serverErrorPopup().IsOpen(); });
   }
