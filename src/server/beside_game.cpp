@@ -56,7 +56,8 @@ void BesideGame::answerAll() {
   };
   try {
     m_keeping = m_server.together(answer, m_keeps);
-  } catch (const std::exception& e) {  // the memory cannot even be written to
+  } catch (const std::exception& e) {  // nobody can even begin to keep it
+    m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
   isFree();  // at once, where the frame waits for it

@@ -101,6 +101,10 @@ TEST_F(Runs, EndARageOnlyWhereItBegan) {
   EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful) << "it goes on";
   player.ask(requests::SwitchToStoryMode{});
   player.refused(forged);
+  auto atHome = player.profile();
+  atHome.Items.FrenzyPotions = 0;
+  player.ask(requests::Save{.Profile = {atHome}, .EventId = {}});
+  EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful) << "but not here";
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 60);
 }
 

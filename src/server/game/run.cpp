@@ -126,11 +126,13 @@ RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
 // The player's telephone takes the potion, and the next save tells of it. A frenzy that the end of his
 // program has cut off goes on without one.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
+  const int64_t account = visit.account.id;
+  const int event = playedEvent(visit.world, account);
+  Database& database = visit.world.database;
   const bool goesOn =
-      visit.world.database.ask("SELECT 1 FROM rages WHERE account = ?", visit.account.id).next();
+      database.ask("SELECT 1 FROM rages WHERE account = ? AND event = ?", account, event).next();
   if (!goesOn && visit.profile().Items.FrenzyPotions < 1) return {.Successful = false};
-  visit.world.database.run("INSERT OR REPLACE INTO rages VALUES (?, ?)", visit.account.id,
-                           playedEvent(visit.world, visit.account.id));
+  database.run("INSERT OR REPLACE INTO rages VALUES (?, ?)", account, event);
   return {.Successful = true};
 }
 
