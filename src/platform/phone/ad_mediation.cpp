@@ -14,7 +14,7 @@ class ClipsAtHome : public AdMediation {
   void paused(bool) override {}
   std::string version() const override { return "1"; }
   bool isCapped(AdUnit unit, const std::string&) const override {
-    return unit != AdUnit::RewardedVideo || networkState().CurrentState() == NetworkState::Status::Offline;
+    return unit != AdUnit::RewardedVideo || !isOnline();
   }
   void loadInterstitial() override { InterstitialLoadFailed(); }
   void loadBanner(BannerSize, bool, const std::string&) override {
