@@ -69,11 +69,8 @@ void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
 void TutorialFingerCanvas::Position(SceneObject& target) {
   constexpr float margin = 24;
   m_target = target;
-  if (sizeOf(object()).x <= 0) {  // it comes for the first time, so nobody else lays it out in this frame
-    layOutNow(object());
-    Position(target);
-    return layOutNow(object());
-  }
+  const bool isNew = sizeOf(object()).x <= 0;  // then nobody else lays it out in this frame
+  if (isNew) layOutNow(object());
   const Vector2 area = sizeOf(object());
   Rect place = viewportOf(target);
   Vector2 size = Vector2{place.width * area.x, place.height * area.y} + Vector2{margin, margin};
@@ -83,6 +80,7 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   const Vector2 at = (middle - Vector2{0.5f, 0.5f}) * area;
   pointAt(at, size, area / 2);
   frame(at, size, area / 2);
+  if (isNew) layOutNow(object());
 }
 
 // A frame ends at the edge of the screen, and is closed there, too.
