@@ -236,7 +236,6 @@ std::optional<Vector2> Thumbs::next(double now) {
     case MenuType::SlidingInventoryMenu: return inTheSquadPanel(now);
     case MenuType::Story: return hasHuntedEnough(now) ? anyOf({"Back", "CloseButton"}) : inTheStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
-    case MenuType::FullscreenAdMenu: return {};  // who leaves a clip is offered it again
     case MenuType::ThinPopupMenu:  // whether he means it
       if (anyOf({"m_prestigeRewardText"}))
         return wantsToBeginAnew() ? anyOf({"Button"}) : anyOf({"m_closeButton"});
