@@ -188,6 +188,10 @@ TEST_F(AroundTest, MissionsAreCollectedAndGoToTheEnd) {
   EXPECT_TRUE(rows[5]->CompletedCheckmark->active());
   EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go");
   EXPECT_EQ(popup.SubtitleText->text, "Missions to go: 5") << "both say the same";
+
+  for (auto& mission : missions) mission.RewardClaimed = !mission.IsMainMission();
+  pass(1);
+  EXPECT_EQ(popup.SubtitleText->text, "All done, the city may breathe") << "nobody counts to 0";
 }
 
 TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {

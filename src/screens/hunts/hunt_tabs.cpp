@@ -12,6 +12,7 @@
 #include "engine/screens/rect.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/summons.h"
+#include "logic/player/gates.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
@@ -209,6 +210,7 @@ void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
                     [](auto& buff) { return std::tuple(buff.Total(), buff.Epic, buff.Common, buff.Id); });
   m_verticalLayoutGroup->setActive(!buffs.empty());
   m_storeEmptyToggle->setActive(buffs.empty());
+  m_tip->setActive(GameLogic::GetUnclaimedMilestoneRewardCount(player()) == 0);  // else he has reached some
   makeRows(m_itemCellSlots, buffs.size(), *m_verticalLayoutGroup, "UI/Hunt/Buff");
   for (size_t i = 0; i < buffs.size(); ++i) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
 }

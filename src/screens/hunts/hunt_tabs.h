@@ -89,8 +89,8 @@ class BuffItemCell : public Component {
 
 class BuffsMenuTab : public Component {
  public:
-  Ref<SceneObject> m_verticalLayoutGroup, m_storeEmptyToggle;
-  FIELDS(m_verticalLayoutGroup, m_storeEmptyToggle)
+  Ref<SceneObject> m_verticalLayoutGroup, m_storeEmptyToggle, m_tip;
+  FIELDS(m_verticalLayoutGroup, m_storeEmptyToggle, m_tip)
   void Refresh(const online::BossHuntEvent&);
 
  private:

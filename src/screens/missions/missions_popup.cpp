@@ -107,13 +107,13 @@ void MissionsPopupContent::showProgress() {
   const bool isFirst = GameLogic::IsFirstMissionSet(progress());
   const bool nextOnesWait = seconds <= 0 && !isFirst && GameLogic::doMissionsStay(progress());
   const bool isPrinted = MainMission->Instance()->RewardClaimed;
+  const auto toGo = std::ranges::count_if(set->Instances, isToGo);
   m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !isFirst);
   MasterCooldownText->text = data::FormatIcon("timer_icon") + " " + timeLeft;
   AllMissionsCompletedDescriptionText->text = seconds > 0 ? data::L("PAPER_NEXT", timeLeft) : "";
-  SubtitleText->text =
-      isPrinted      ? data::L("MISSIONS_ALL_COMPLETED")
-      : nextOnesWait ? data::L("MISSIONS_NEXT_WAIT")
-                     : data::L("MISSIONS_ALL_PROGRESS", int(std::ranges::count_if(set->Instances, isToGo)));
+  SubtitleText->text = nextOnesWait && !isPrinted ? data::L("MISSIONS_NEXT_WAIT")
+                       : toGo == 0 || isPrinted   ? data::L("MISSIONS_ALL_COMPLETED")
+                                                  : data::L("MISSIONS_ALL_PROGRESS", int(toGo));
 }
 
 // ---- what they pay
