@@ -36,7 +36,7 @@ ServerErrorPopup& serverErrorPopup();
 inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};  // there was no answer
 
 // In seconds of real time
-constexpr double patience = 14;  // whoever looks at the hourglass for longer is told why
+constexpr double patience = 13;  // whoever looks at the hourglass for longer is told why
 constexpr double leastTry = 1;   // who has tried again sees for so long that it was tried
 
 // The busy overlay: while anybody holds it, nobody can touch the game. The popup above lies over it.
