@@ -12,6 +12,7 @@
 #include "online/platform/leaderboard_service.h"
 #include "online/platform/links.h"
 #include "online/platform/trivane_manager.h"
+#include "online/server_error_popup.h"
 #include "platform/device/alert_view.h"
 #include "platform/device/browser.h"
 #include "platform/device/notifications.h"
@@ -99,6 +100,18 @@ struct Platform : testing::Test {
   int asked(const std::string& path) { return static_cast<int>(std::ranges::count(paths, path)); }
 };
 }  // namespace
+
+TEST_F(Platform, NothingIsSentAnewThatHasBeenAnswered) {
+  login();
+  answers["/user/alias"] = Json::Object{{"alias", "Mo"}};
+  const auto renamed = manager->users.ChangeCurrentUserAlias("Mo");
+  transport.update();
+  online::serverErrorPopup().Show({});
+  online::serverErrorPopup().Retry();
+  frames();
+  EXPECT_TRUE(renamed.IsSuccessful());
+  EXPECT_EQ(asked("/user/alias"), 1);
+}
 
 TEST_F(Platform, SignsTheExactTextOfTheMessage) {
   login();

@@ -41,7 +41,9 @@ void WWWRequestManager::SendRequest(const Request& request, OnAnswer onAnswer) {
 }
 
 void WWWRequestManager::SendAnew() {
-  for (auto& active : m_activeRequests) active.exchange = send(active.request);
+  for (auto& active : m_activeRequests) {
+    if (!active.exchange.done()) active.exchange = send(active.request);
+  }
 }
 
 // Whoever hears an answer may send more.
