@@ -131,8 +131,9 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
 
 // What stood on its roof, much too large, turns over once, lands at the kerb and is soon gone.
 Routine<> Building::throwOffRoof() {
-  constexpr float stays = 2.5f, shrinks = 0.25f;   // seconds
-  constexpr float gravity = 14, up = 4, kerb = 3;  // from the middle of the house
+  constexpr float stays = 2.5f, shrinks = 0.25f;  // seconds
+  constexpr float gravity = 14, up = 4;
+  constexpr float kerb = 2;  // from the middle of the house: further on, it flies past the faces of monsters
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();
   thing.file = file() + "-thing";
