@@ -149,9 +149,12 @@ void ThousandCommands::askSomething() {
     case 4:
       return void(
           execute(CmdClaimRewards(data::RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY})));
-    case 5:
-      if (!player.shop.UnclaimedRewards.empty()) CmdConsumeReward(player.shop.UnclaimedRewards.front());
+    case 5: {  // as cards are. Experience comes by a claim of all, which also brings the rank's own prize
+      auto& waiting = player.shop.UnclaimedRewards;
+      const auto one = std::ranges::find(waiting, 0, [](auto& r) { return r.total(ResourceType::Xp); });
+      if (one != waiting.end()) CmdConsumeReward(*one);
       return;
+    }
     case 6: return void(execute(CmdBuyMonsterLevel(monster.Id())));
     case 7: return void(execute(CmdBuyMonsterEvo(monster.Id(), chance.whole(1, 4))));
     case 8: return void(execute(CmdCraftMonsterMaterial(monster.Id(), material, chance.whole(0, 2) == 0)));
