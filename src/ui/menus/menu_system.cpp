@@ -11,6 +11,7 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
+#include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/gameplay.h"
@@ -29,7 +30,14 @@ using data::MenuType, data::MenuContentType;
 
 namespace {
 constexpr int firstOrder = 100;  // of the lowest menu's canvas: over the fight's screen
+
+// The next tap is still meant for what lay there before: it would close a popup that nobody has read, or
+// answer what it asks. One that comes by itself finds the thumb at its busiest.
+Routine<> letHimNotice(bool isTappedFor) {
+  const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
+  co_await unscaledSeconds(isTappedFor ? 0.2 : 0.5);
 }
+}  // namespace
 
 void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
@@ -104,8 +112,9 @@ bool MenuSystem::isBuilt(const MenuEntry& entry) {
 
 // ---- changes
 
+// While somebody's words go by themselves the player's hands are free: what he taps then opens after them.
 RoutineHandle MenuSystem::transitionToMenu(MenuEntry entry, bool closeTopmost, bool closeTooltip) {
-  if (InTransition()) {
+  if (InTransition() && Binder::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition)) {
     trace("MenuRefused", {{"menu", nameOf(entry.menu)}, {"content", entry.content.name()}});
     return {};
   }
@@ -134,8 +143,10 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
     co_return;
   }
   const MenuType type = entry.menu;
-  const Token changes = m_transition.hold();
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
+  const bool isTappedFor = App::Binder::Touch && App::Binder::Touch->wentUp();
+  co_await until([this] { return !InTransition(); });
+  const Token changes = m_transition.hold();
   if (IsInMenu()) PreviousMenu = topmostActiveMenuType();
   if (!IsInMenu() && type != MenuType::NONE) GameLogic::saveAtOnce();
   if (type == MenuType::NONE) {
@@ -182,6 +193,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   trace("Menu", {{"menu", nameOf(type)},
                  {"content", entry.content.isNone() ? "NONE" : entry.content.name()},
                  {"depth", m_activeMenuStack.size()}});
+  if (target->entrance == MenuEntrance::Popup) start(letHimNotice(isTappedFor));
   viewEvents().MenuChanged(source, placeOf(target));
 }
 
