@@ -66,6 +66,21 @@ TEST_F(CeremonyTest, EachTapGoesOnAndThePrizesAreThePlayersInTheEnd) {
   EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
 }
 
+TEST_F(CeremonyTest, PrizesWaitUntilThoseBeforeHaveBeenSeen) {
+  auto& ceremony = open({bag({{ResourceType::Diamond, 3}})});
+  menus->start(PlayerView::showAbove(
+      PlayerView::menus::Rewards{.rewards = {bag({{ResourceType::Coin, 500}})}, .granted = true}));
+  frames(20);
+  const auto tap = [&] { ceremony.OnTap(), frames(40); };
+  tap();
+  EXPECT_EQ(ceremony.QuantityText->text, "+3");
+  tap();
+  tap();
+  EXPECT_EQ(ceremony.QuantityText->text, "+500");
+  tap();
+  EXPECT_FALSE(menus->IsInMenu());
+}
+
 TEST_F(CeremonyTest, ABoughtPackIsShownInPlaceOfItsGems) {
   Reward gems = bag({{ResourceType::Diamond, 300}, {ResourceType::Coin, 5}});
   gems.PremiumPackId = "PremiumPack5";

@@ -38,10 +38,14 @@ RoutineHandle openTooltip(SceneObject& target, MenuEntry entry) {
 
 bool isBuilt(const MenuEntry& entry) { return Binder::System<MenuSystem>->isBuilt(entry); }
 
+// What is a screen of its own, such as prizes, would take the place of another one that is still being read.
 Routine<> showAbove(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
-  co_await until([menus] { return !menus->InTransition(); });
+  const bool mayWait = entry.content.isNone();
+  co_await until([menus, frame, mayWait] {
+    return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));
+  });
   const RoutineHandle opens = openAbove(std::move(entry));
   if (opens.running()) co_await opens;
   co_await until([menus, frame] { return !menus->InTransition() && !menus->menuTypeInActiveStack(frame); });
