@@ -312,8 +312,12 @@ TEST_F(BadgeTest, ANewRankIsToldOnceUnlessACeremonyHasShownIt) {
   gameplayEvents().GameplayStarted(&dungeon);
   CmdRankUpPlayer();
   CmdRankUpPlayer();
-  frames(20);
   auto& banner = *View::DungeonHud->RankBanner;
+  room.CompletionTriggered = true;
+  frames(20);
+  EXPECT_FALSE(banner.IsVisible()) << "the next district would be named over it";
+  room.CompletionTriggered = false;
+  frames(20);
   EXPECT_TRUE(banner.IsVisible());
   EXPECT_EQ(banner.Number->text, "3") << "both at once";
   EXPECT_EQ(GetUnclaimedLevelUpRewardCount(player), 0);

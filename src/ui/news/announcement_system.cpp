@@ -30,6 +30,7 @@
 #include "ui/openings/popups.h"
 #include "ui/openings/store.h"
 #include "ui/openings/story.h"
+#include "ui/stage/stage_screen.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -223,11 +224,14 @@ bool AnnouncementSystem::tellNext() {
   return true;
 }
 
-// One that no ceremony has shown.
+// One that no ceremony has shown. Its banner hangs where each district's name comes.
 bool AnnouncementSystem::tellOfRank() {
   const auto& hud = Binder::DungeonHud;
-  if (!hud || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 ||
-      GameLogic::activeRoom()->MainBossSummoned || GameLogic::TakeUntoldRanks() == 0)
+  const auto room = GameLogic::activeRoom();
+  const auto stage = Binder::System<StageScreen>;
+  const bool isTaken = room->CompletionTriggered || (stage && stage->isAnnouncing());
+  if (!hud || isTaken || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 || room->MainBossSummoned ||
+      GameLogic::TakeUntoldRanks() == 0)
     return false;
   sound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
   hud->RankBanner->show({.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"),
