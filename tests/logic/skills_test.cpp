@@ -376,6 +376,28 @@ TEST_F(SkillsTest, StrikeThatBlowBeforeTheirCasterIsTakenAway) {
   EXPECT_EQ(Binder::BuffSystem->running(), 0);
 }
 
+// As when the game boots again in the middle of a fight.
+TEST(MonsterSkillsTest, EndWhereverTheirCasterGoesBackToThePool) {
+  const auto monsters = [] {
+    const Fight tables;
+    return database<data::MonsterDatabase>().GetDefinitionIds();
+  }();
+  for (auto& id : monsters) {
+    for (const size_t slot : {0, 1, 2}) {
+      for (const int frames : {5, 20, 45}) {
+        Fight fight;
+        auto& caster = fight.monster(id);
+        for (const float z : {2.f, 5.f, 8.f}) fight.defender({0, 0, z});
+        fight.bystander();
+        EXPECT_TRUE(CmdActivateSkill(caster, slot)) << id << slot;
+        fight.frames(frames);
+        Binder::CharacterPool->forceReturnAll();
+        EXPECT_FALSE(caster.IsExecutingMovement || caster.ExternallyControlled.on()) << id << slot;
+      }
+    }
+  }
+}
+
 // What a passive has begun goes on after it, each time anew.
 TEST_F(SkillsTest, LetPassivesTakeTheirTime) {
   auto& soldier = sturdy({0, 0, 2});

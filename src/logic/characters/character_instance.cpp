@@ -204,8 +204,8 @@ void CharacterInstance::resetDynamicRuntimeData() {
 }
 
 void CharacterInstance::cleanUpForReuse() {
-  const auto body = PhysicsBody;
-  *this = CharacterInstance();
-  PhysicsBody = body;
+  CharacterInstance fresh;
+  fresh.PhysicsBody = PhysicsBody;  // what still goes on ends now, and a dash leaves its body as it was
+  *this = std::move(fresh);
 }
 }  // namespace GameLogic
