@@ -142,8 +142,11 @@ TEST_F(CeremonyTest, AnAchievementIsCalledByItsName) {
   panel.RefreshTaskPanelAchievements();
   frames(80);
   EXPECT_TRUE(panel.holds(data::TaskPanelItemType::AchievementTask));
+  PlayerView::openMenu(PlayerView::menus::Info{}), frames(60);
+  menus->closeMenu(PlayerView::menus::Info{}.menu, false);
+  ASSERT_TRUE(menus->InTransition()) << "something still goes, and he taps already";
   panel.OnItemClicked(data::TaskPanelItemType::AchievementTask);
-  frames(10);
+  frames(40);
   const auto& ceremony = *menus->topmostActiveMenu()->object().findBelow<PlayerView::RewardCeremony>();
   EXPECT_EQ(ceremony.Title->text, "Champion!");
   EXPECT_TRUE(ceremony.Header->text.find("50,000") != std::string::npos) << ceremony.Header->text;

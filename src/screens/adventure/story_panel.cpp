@@ -84,7 +84,7 @@ void SlidingStoryPanel::onRefresh() {
 }
 
 void SlidingStoryPanel::_ReturnToOnslaught() {
-  if (Binder::System<MenuSystem>->InTransition() || Binder::System<TransitionSystem>->InPrestigeTransition())
+  if (Binder::System<MenuSystem>->refusesTaps() || Binder::System<TransitionSystem>->InPrestigeTransition())
     return;
   GameLogic::execute(GameLogic::CmdLeaveBossHunt());
 }

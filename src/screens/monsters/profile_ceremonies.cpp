@@ -260,7 +260,7 @@ void MonsterProfileAnimator::SkipEvoSequence() {
 // ---- the player is in a hurry
 
 void MonsterProfileAnimator::_TapToContinue() {
-  if (Binder::System<MenuSystem>->InTransition()) return;
+  if (Binder::System<MenuSystem>->refusesTaps()) return;
   if (IsLevelUp()) return SkipLevelUp();
   if (!m_tapToContinueGraphic->rect->touchable) return;
   if (m_tapToShowRewards) return start(m_sequence, ShowRewards());

@@ -191,7 +191,7 @@ void LimitedTimeOfferMenu::update() {
 // ---- the two answers
 
 void LimitedTimeOfferMenu::_Buy() {
-  if (!m_shown.offer || Binder::System<MenuSystem>->InTransition() || m_buying.running()) return;
+  if (!m_shown.offer || Binder::System<MenuSystem>->refusesTaps() || m_buying.running()) return;
   if (m_shown.offer->IsExpired()) return _Close();
   start(m_buying, buy());
 }
@@ -220,7 +220,7 @@ Routine<> LimitedTimeOfferMenu::celebrate(std::string monsterId, bool leadsToMon
 
 void LimitedTimeOfferMenu::_Decline() {
   const auto menus = Binder::System<MenuSystem>;
-  if (menus->InTransition() || m_buying.running()) return;
+  if (menus->refusesTaps() || m_buying.running()) return;
   if (m_shown.offer && IsPostGachaOffer())
     openInstead(menus::Store{.tab = menus::Store::Summons});
   else

@@ -90,7 +90,7 @@ bool LanguagePopupContent::onBackButtonClicked() {
 }
 
 void LanguagePopupContent::CancelChanges() {
-  if (Binder::System<MenuSystem>->InTransition()) return;
+  if (Binder::System<MenuSystem>->refusesTaps()) return;
   UndoChanges();
   _Close();
 }

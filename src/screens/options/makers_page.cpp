@@ -17,7 +17,7 @@ DEFINE_COMPONENT(MakersPage)
 
 namespace {
 void open(const std::string& address) {
-  if (!Binder::System<MenuSystem>->InTransition()) platform::openAddress(address);
+  if (!Binder::System<MenuSystem>->refusesTaps()) platform::openAddress(address);
 }
 }  // namespace
 

@@ -33,7 +33,7 @@ void SkillPanelReSpecPopupContent::onPreShow() {
 }
 
 void SkillPanelReSpecPopupContent::_OnRespec() {
-  if (m_asking.running() || Binder::System<MenuSystem>->InTransition()) return;
+  if (m_asking.running() || Binder::System<MenuSystem>->refusesTaps()) return;
   const GameLogic::Price price = GameLogic::GetRespecCost(GameLogic::player(), m_shown.MonsterId);
   if (canPay(price))
     start(m_asking, respec());

@@ -134,7 +134,7 @@ bool FomoMiniPopupContent::onMainButtonClicked() {
 }
 
 void FomoMiniPopupContent::answer(bool didUse) {
-  if (Binder::System<MenuSystem>->InTransition()) return;
+  if (Binder::System<MenuSystem>->refusesTaps()) return;
   const auto told = m_shown.UsageCallback;
   _Close();
   if (told) told(didUse, false);

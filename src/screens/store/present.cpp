@@ -41,7 +41,7 @@ void IviStoreContent::Initialise() {
 
 void IviStoreContent::_Watch() {
   const auto menus = Binder::System<MenuSystem>;
-  if (menus->InTransition()) return;
+  if (menus->refusesTaps()) return;
   if (!isVideoAvailable()) return Initialise();
   menus->StoreIsVeiled = false;
   const online::UserIVIStateData& gift = player().shop.IVIState;

@@ -130,7 +130,7 @@ void GameBonusContent::onPreShow() {
 }
 
 bool GameBonusContent::leave() {
-  if (Binder::System<MenuSystem>->InTransition()) return false;
+  if (Binder::System<MenuSystem>->refusesTaps()) return false;
   _Close();
   return true;
 }

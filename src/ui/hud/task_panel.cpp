@@ -67,7 +67,7 @@ void TaskPanel::enabled() {
 
 void TaskPanel::onTapped(TaskPanelItemType type) {
   const auto menus = Binder::System<MenuSystem>;
-  if (menus && menus->InTransition()) return;
+  if (menus && menus->refusesTaps()) return;
   using App::ConfigUi::CeremonyEntries;
   if (type == TaskPanelItemType::BossChestDrop) {
     if (!m_opening.running())

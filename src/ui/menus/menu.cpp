@@ -53,7 +53,7 @@ std::vector<Token> hideBelow(const Canvas& screen) {
 void MenuContent::_Close() { Binder::System<MenuSystem>->returnToPreviousMenu(true); }
 bool MenuContent::isOnTop() const {
   const auto menus = Binder::System<MenuSystem>;
-  return !menus->InTransition() && menus->topmostActiveMenu() == m_contentMenu;
+  return !menus->refusesTaps() && menus->topmostActiveMenu() == m_contentMenu;
 }
 
 // Behind a curtain that still closes it is there already, but has not been told yet what to show.

@@ -43,7 +43,7 @@ void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu()) return App::BackKeyAnswer::NotMine;
-    if (!InTransition() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
+    if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;
   });
 }
@@ -112,16 +112,19 @@ bool MenuSystem::isBuilt(const MenuEntry& entry) {
 
 // ---- changes
 
-// While somebody's words go by themselves the player's hands are free: what he taps then opens after them.
+bool MenuSystem::refusesTaps() const {
+  return InTransition() && Binder::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition);
+}
+
 RoutineHandle MenuSystem::transitionToMenu(MenuEntry entry, bool closeTopmost, bool closeTooltip) {
-  if (InTransition() && Binder::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition)) {
+  if (refusesTaps()) {
     trace("MenuRefused", {{"menu", nameOf(entry.menu)}, {"content", entry.content.name()}});
     return {};
   }
   return start(transitionRoutine(std::move(entry), closeTopmost, closeTooltip));
 }
 RoutineHandle MenuSystem::returnToPreviousMenu(bool closeTooltip) {
-  return InTransition() || !CanReturnToPreviousMenu() ? RoutineHandle() : start(returnRoutine(closeTooltip));
+  return refusesTaps() || !CanReturnToPreviousMenu() ? RoutineHandle() : start(returnRoutine(closeTooltip));
 }
 RoutineHandle MenuSystem::closeMenu(MenuType type, bool instant) {
   return start(closeRoutine(type, instant));
@@ -198,8 +201,9 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 }
 
 Routine<> MenuSystem::returnRoutine(bool closeTooltip) {
-  const Token changes = m_transition.hold();
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
+  co_await until([this] { return !InTransition(); });
+  const Token changes = m_transition.hold();
   co_await goBack(closeTooltip);
 }
 
@@ -266,6 +270,7 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await until([this] { return !InTransition(); });
+  const Token changes = m_transition.hold();  // somebody's words go slowly, and what opens next stays
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);
   viewEvents().MenuChanged(source, {});

@@ -36,6 +36,9 @@ class MenuSystem : public Component {
 
   // ---- what is open
   bool InTransition() const { return m_transition.on(); }
+  // What a hasty finger asks for meanwhile. While somebody's words go by themselves his hands are free, and
+  // what he taps then follows them.
+  bool refusesTaps() const;
   bool isAwaited() const { return m_awaited.on(); }  // a screen opens as soon as there is room
   bool IsInMenu() const { return !m_activeMenuStack.empty(); }
   Ref<Menu> topmostActiveMenu() const { return IsInMenu() ? m_activeMenuStack.back() : Ref<Menu>(); }

@@ -21,7 +21,7 @@ void PopupContent::onPreShow() {
 }
 
 void PopupContent::ExecuteCTA() {
-  if (Binder::System<MenuSystem>->InTransition()) return;
+  if (Binder::System<MenuSystem>->refusesTaps()) return;
   if (m_shown.OnClick) m_shown.OnClick();
   _Close();
 }
@@ -47,7 +47,7 @@ void ConfirmationPopupContent::answer(bool yes) {
 std::string EnableNotificationsIOS::title() const { return data::L("UI_PROMPT_NOTIFICATIONS"); }
 
 void EnableNotificationsIOS::_ClickOk() {
-  if (Binder::System<MenuSystem>->InTransition()) return;
+  if (Binder::System<MenuSystem>->refusesTaps()) return;
   platform::pushNotifications().RegisterDevice();
   _Close();
 }

@@ -24,7 +24,7 @@ void SendAnalytics(online::CountType count, std::string_view subcategory, std::s
                              .placement = Service::FlowPlacement::InGame},
                             count);
 }
-bool isMoving() { return Binder::System<MenuSystem>->InTransition(); }
+bool isMoving() { return Binder::System<MenuSystem>->refusesTaps(); }
 }  // namespace
 
 std::string supportAddress(const Clock& clock) {
