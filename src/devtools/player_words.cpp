@@ -2,7 +2,8 @@
 // points at, uses his skills, calls bosses, opens chests and turns coins into strength. What he has reached
 // is traced each minute. The script fails if the fight ever stands still for longer than anybody would wait.
 // Besides newcomers there are lazy and hasty ones, impatient ones who begin anew as soon as they may, curious
-// ones who try every button, stubborn ones who say no to each lesson, and children who tap anywhere.
+// ones who try every button, stubborn ones who say no to each lesson, clumsy ones whose finger slips, and
+// children who tap anywhere.
 #include "devtools/player_words.h"
 
 #include <cmath>
@@ -12,6 +13,7 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
 #include "devtools/borrowed.h"
+#include "devtools/clumsy_finger.h"
 #include "devtools/thumbs.h"
 #include "engine/device/input.h"
 #include "engine/loop/script.h"
@@ -41,6 +43,7 @@ const std::map<std::string, Habits> people{
     {"impatient", {.restarts = true}},
     {"curious", {.betweenTaps = 0.6, .pressesBack = 0.03f, .trembles = 0.2f, .curious = 0.8f}},
     {"stubborn", {.pressesBack = 0.2f, .refuses = true}},
+    {"clumsy", {.betweenTaps = 0.5, .pressesBack = 0.03f, .curious = 0.8f, .fumbles = 0.6f}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
 constexpr double patience = 300;  // seconds without a blow, in one and the same panel
@@ -189,7 +192,10 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes) {
     if (activeRun()) {
       borrowed.check();
       if (const auto place = thumbs.next(now)) {
-        co_await touch(*place, thumbs.holds);
+        if (dice().between(0.f, 1.f) < who->second.fumbles)
+          co_await fumble(script, *place);
+        else
+          co_await touch(*place, thumbs.holds);
         if (dice().between(0.f, 1.f) < who->second.trembles) co_await touch(*place, 0);
         if (!thumbs.types.empty()) input().typed(thumbs.types);
       }
@@ -206,12 +212,13 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes) {
 
 namespace {
 Routine<> plays(Ref<Script> script, ScriptLine line) {
-  return playByTaps(script, line.word(1, "newcomer, lazy, hasty, impatient, curious, stubborn or child"),
+  return playByTaps(script,
+                    line.word(1, "newcomer, lazy, hasty, impatient, curious, stubborn, clumsy or child"),
                     line.numberAt(2, "how many minutes"));
 }
 
 [[maybe_unused]] const bool known =
-    addCommands({{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|child MINUTES",
+    addCommands({{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|clumsy|child MINUTES",
                   "somebody with thumbs, by taps alone; each minute is traced", plays}});
 }  // namespace
 }  // namespace DevTools

@@ -71,15 +71,6 @@ void collectControls(SceneObject& object, std::vector<Vector2>& found) {
     collectControls(*child, found);
   }
 }
-// Whatever can be tapped now, also if it only shakes its head.
-std::optional<Vector2> anyControl() {
-  std::vector<Vector2> found;
-  for (Canvas* canvas : canvases()) {
-    if (canvas->shown() && !canvas->above()) collectControls(canvas->object(), found);
-  }
-  return found.empty() ? std::nullopt : std::optional(found[size_t(dice().whole(0, int(found.size())))]);
-}
-
 // The monster goes where he taps, so it had better be there. Nothing if he sees none.
 std::optional<Vector2> nextDefender() {
   const auto monster = activeMonster();
@@ -172,6 +163,14 @@ const char* affordableBoost() {
   return nullptr;
 }
 }  // namespace
+
+std::optional<Vector2> anyControl() {
+  std::vector<Vector2> found;
+  for (Canvas* canvas : canvases()) {
+    if (canvas->shown() && !canvas->above()) collectControls(canvas->object(), found);
+  }
+  return found.empty() ? std::nullopt : std::optional(found[size_t(dice().whole(0, int(found.size())))]);
+}
 
 Thumbs::Thumbs(Habits habits)
     : m_habits(habits), m_errands(habits.betweenVisits), m_huntsSince(-longestHunt) {

@@ -17,9 +17,13 @@ struct Habits {
   bool looks = true;      // at what the game wants of him
   float trembles = 0;     // how often he taps twice at once
   float curious = 0;      // how often he taps whatever else can be tapped
+  float fumbles = 0;      // how often his finger slips, lies there for long or has company
   bool refuses = false;   // whatever a lesson wants of him
   bool restarts = false;  // begins anew as soon as he may, wall or none
 };
+
+// Whatever can be tapped now, also if it only shakes its head.
+std::optional<Vector2> anyControl();
 
 // Somebody who plays by taps alone. He taps what the finger points at, uses his skills, calls bosses, opens
 // chests, turns coins into strength and looks after all that he owns. After a defeat he grows first and

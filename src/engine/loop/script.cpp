@@ -45,6 +45,7 @@ Routine<> tap(Ref<Script> script, ScriptLine line) {
   input().pressed(place);
   co_await nextFrame();
   co_await nextFrame();
+  if (index < line.words.size()) co_await unscaledSeconds(line.numberAt(index, "seconds"));
   input().released(place);
   co_await nextFrame();
 }
@@ -168,9 +169,9 @@ Routine<> quit(Ref<Script>, ScriptLine) {
 }
 
 [[maybe_unused]] const bool known = addCommands(
-    {{"tap", "PLACE",
-      "a finger taps; a place is a name on the screen, Boots/Price for one below another, or two pixels, "
-      "counted from the lower left",
+    {{"tap", "PLACE [SECONDS]",
+      "a finger taps, or lies there for so long; a place is a name on the screen, Boots/Price for one below "
+      "another, or two pixels, counted from the lower left",
       tap},
      {"drag", "PLACE to PLACE [SECONDS]", "a finger drags", drag},
      {"key", "KEY", "presses it: back, enter, tab, backspace, space, f, x, z or console", key},

@@ -99,6 +99,17 @@ TEST_F(Touches, ADragTakesTheTouchFromWhatWasPressed) {
       "Cell left\nList left\nTarget entered\nList dragged\nTarget dropped\nList dragEnded\nTarget left\n");
 }
 
+// A mouse beside a finger, or a hand that rests on the phone
+TEST_F(Touches, OfTwoAtATimeNeitherTapsWhatTheOtherHolds) {
+  for (const char* name : {"Buy", "Close"})
+    ear(plate(name, {name[0] == 'B' ? 0.f : 300.f, 0, 100, 100}), "pressed clicked");
+  frame();
+  press(50, 50), press(350, 50), release(350, 50), release(50, 50);
+  EXPECT_EQ(all().find("clicked"), std::string::npos);
+  tap(350, 50);
+  EXPECT_NE(all().find("Close clicked"), std::string::npos) << "the next one counts again";
+}
+
 TEST_F(Touches, OneSwitchTurnsAllOff) {
   SceneObject& button = plate("Button", {0, 0, 100, 100});
   ear(button, "pressed released clicked");
