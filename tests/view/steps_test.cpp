@@ -1,7 +1,9 @@
 #include "ai/behaviour_system.h"
 #include "data/characters/monsters.h"
+#include "logic/characters/physics_body.h"
 #include "logic/commands/character_control.h"
 #include "seen_fight.h"
+#include "view/city/crowd_cluster.h"
 
 // Nobody glides over the road.
 namespace {
@@ -74,8 +76,9 @@ TEST(StepsTest, NobodyTravelsOutsideWalkAndRun) {
   EXPECT_LE(longest, 0.1) << "of " << travels << " s it glides " << glides;
 }
 
-// Whoever wants to go on while a skill or a crowd holds him stands, and his legs go with the body again.
-TEST(StepsTest, NobodyWalksOnTheSpot) {
+// Whoever wants to go on while a skill or a crowd holds him stands, and his legs go with the body again,
+// whoever moves it.
+TEST(StepsTest, NobodyWalksOnTheSpotOrGlides) {
   SeenFight fight;
   auto& dino = fight.monster("dino");
   const auto walks = [&] { return fight.stateOf(dino) == "Walk" || fight.stateOf(dino) == "Run"; };
@@ -87,4 +90,61 @@ TEST(StepsTest, NobodyWalksOnTheSpot) {
     fight.frames(20);
     EXPECT_NE(walks(), isHeld);
   }
+  CmdSetCharacterVelocityAndFacing(dino, {}, {0, 0, 1});
+  fight.frames(20);
+  EXPECT_FALSE(walks());
+  for (int pushes = 0; pushes < 10; ++pushes) {
+    SceneObject& body = dino.PhysicsBody->object();
+    body.setPosition(body.position() + Vector3{0.1f, 0, 0});
+    fight.frames(1);
+  }
+  EXPECT_TRUE(walks());
+}
+
+TEST(StepsTest, WhoeverBeginsToRunGoesOnWithTheSameFoot) {
+  SeenFight fight;
+  auto& dino = fight.monster("dino");
+  const auto step = [&] { return std::fmod(fight.viewOf(dino)->Animation->animator()->state().progress, 1); };
+  CmdSetCharacterVelocityAndFacing(dino, {0, 0, 1}, {0, 0, 1});
+  fight.frames(20);
+  ASSERT_EQ(fight.stateOf(dino), "Walk");
+  while (step() < 0.4 || step() > 0.5) fight.frames(1);
+  CmdSetCharacterVelocityAndFacing(dino, {0, 0, float(dino.MovementSpeed())}, {0, 0, 1});
+  for (int i = 0; i < 10 && fight.stateOf(dino) == "Walk"; ++i) fight.frames(1);
+  EXPECT_EQ(fight.stateOf(dino), "Run");
+  EXPECT_GT(step(), 0.4);
+}
+
+TEST(StepsTest, NothingCutsTheArrivalOfABossShort) {
+  SeenFight fight;
+  auto& boss = fight.monster("gorilla");
+  const auto moves = fight.viewOf(boss)->Animation;
+  moves->animator()->play("COMES");
+  fight.frames(5);
+  for (const auto trigger :
+       {PlayerView::CharacterAnimationTrigger::HIT, PlayerView::CharacterAnimationTrigger::STUN}) {
+    moves->SendTrigger(trigger);
+    fight.frames(2);
+    EXPECT_EQ(fight.stateOf(boss), "COMES");
+  }
+}
+
+TEST(StepsTest, TownspeopleRunWithoutShivering) {
+  SeenFight fight;
+  auto& place = fight.object();
+  auto& crowd = place.addChild("Crowd").add<PlayerView::CrowdCluster>();
+  crowd.m_people = {"Models/People/cook"};
+  crowd.OnReveal();
+  auto& giant = place.addChild("Giant");
+  giant.setPosition({0, 0, -3});
+  crowd.frighten(giant);
+  const SceneObject& runner = *place.child("citizen");
+  fight.frames(30);
+  int shivers = 0;
+  for (int i = 0; i < 60; ++i) {
+    const Quaternion before = runner.rotation();
+    fight.frames(1);
+    shivers += angleBetween(before, runner.rotation()) > 15;
+  }
+  EXPECT_LT(shivers, 5);
 }

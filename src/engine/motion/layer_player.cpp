@@ -22,6 +22,18 @@ float timeIn(const ModelFile::Clip& clip, double time, bool loops) {
   if (loops && length > 0) return static_cast<float>(std::fmod(time, length));
   return static_cast<float>(std::min(time, length));
 }
+
+double paceOf(const AnimationState& state, Animator& animator) {
+  if (state.speed.empty()) return 1;
+  double number = 0;
+  return parseNumber(state.speed, number) ? number : animator.get(state.speed);
+}
+
+// Whoever walks and begins to run goes on with the same foot, as do all rounds whose speed is the same
+// number.
+bool areInStep(const AnimationState& before, const AnimationState& state) {
+  return before.loop && state.loop && !state.speed.empty() && before.speed == state.speed;
+}
 }  // namespace
 
 LayerPlayer::LayerPlayer(Animator& animator, const AnimationLayer& layer, int number)
@@ -129,13 +141,13 @@ void LayerPlayer::step(double seconds) {
     advance(seconds);
   }
   if (const auto* state = standing()) {
-    if (change(*state)) reach(m_time);
+    if (change(*state, areInStep(*m_state, *state) ? std::fmod(progress(), 1) : 0)) reach(m_time);
   }
 }
 
 void LayerPlayer::advance(double seconds) {
   m_blended += seconds;
-  for (auto& before : m_before) before.time += seconds;
+  for (auto& before : m_before) before.time += seconds * paceOf(*before.state, m_animator);
   for (int states = 0; states < 16; ++states) {  // a ring of empty states ends here
     const double speed = pace(), to = m_time + seconds * speed;
     const auto* state = to >= m_length - tiny ? next() : nullptr;
@@ -188,12 +200,7 @@ bool LayerPlayer::giveCues(double from, double to) {
   return true;
 }
 
-double LayerPlayer::pace() const {
-  const std::string& speed = m_state->speed;
-  if (speed.empty()) return 1;
-  double number = 0;
-  return parseNumber(speed, number) ? number : m_animator.get(speed);
-}
+double LayerPlayer::pace() const { return paceOf(*m_state, m_animator); }
 
 // ---- which state comes
 

@@ -102,10 +102,15 @@ void CharacterAnimation::update() {
   setTurn();
 }
 
-// A crowd, a wall or a skill may hold up whoever wants to go on: nobody walks on the spot.
+// A crowd, a wall or a skill may hold up whoever wants to go on, or push whoever wants to stand: nobody walks
+// on the spot, and nobody glides.
 void CharacterAnimation::seeWhetherItGetsOn() {
-  constexpr float slowest = 0.1f;  // units a second at size 1
-  m_standsFor = m_view->speed() < slowest * m_view->size() ? m_standsFor + clock().delta : 0;
+  constexpr float slowest = 0.1f, pushed = 0.6f;  // units a second at size 1
+  const float speed = m_view->speed() / m_view->size();
+  if (speed < slowest)
+    m_standsFor = std::max(m_standsFor, 0.0) + clock().delta;
+  else
+    m_standsFor = speed > pushed ? std::min(m_standsFor, 0.0) - clock().delta : 0;
 }
 
 // Small ones run where grown ones stomp: the clip whose own speed is nearer plays, so fast that no foot
@@ -117,9 +122,9 @@ void CharacterAnimation::setGait(float runSpeed) {
   const auto* run = file ? file->clip("run") : nullptr;
   const float size = m_view->size() * animator()->object().local().scale.x;
   const float speed = m_view->speed() / size;
-  if (walk && walk->stride > 0 && speed > 0) {
+  if (walk && walk->stride > 0) {
     const float border = run && run->stride > 0 ? std::sqrt(walk->stride * run->stride) : speed + 1;
-    m_walks = speed < border * (m_walks ? 1.1f : 0.9f);
+    if (speed > 0) m_walks = speed < border * (m_walks ? 1.1f : 0.9f);
     runSpeed = speed / (m_walks ? walk : run)->stride;
   }
   set("Walks", m_walks);
@@ -139,8 +144,9 @@ CharacterAnimationState CharacterAnimation::state() const {
   const GameLogic::CharacterInstance& character = *m_view->Character;
   if (character.IsDead || character.Stunned() || character.HasMovementRestriction())
     return CharacterAnimationState::IDLE;
-  if (character.IsInAttackMode) return CharacterAnimationState::ATTACKING;
   constexpr double patience = 0.1;
+  if (m_standsFor < -patience) return CharacterAnimationState::RUN;
+  if (character.IsInAttackMode) return CharacterAnimationState::ATTACKING;
   const bool walks = character.Velocity != Vector3{} && m_standsFor < patience;
   return walks ? CharacterAnimationState::RUN : CharacterAnimationState::IDLE;
 }

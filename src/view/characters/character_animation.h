@@ -51,7 +51,7 @@ class CharacterAnimation : public Component {
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_walks = false;
-  double m_standsFor = 0;  // seconds, wherever it wants to go
+  double m_standsFor = 0;  // seconds, whatever it wants; below 0 while it moves
   float m_facing = 0;      // degrees, a frame ago
 };
 }  // namespace PlayerView

@@ -64,7 +64,7 @@ void CharacterView::reel(Vector3 striker, float far) {
 // It looks at whoever struck it, and flies backwards. A wall ends its way.
 void CharacterView::fly(Vector3 striker, float far) {
   constexpr double seconds = 0.6;
-  constexpr float steepness = 0.5f, scatter = 50;
+  constexpr float steepness = 0.5f, scatter = 50, turning = 0.12f;
   const float chance = chanceOf(*this);
   const Vector3 from = object().position();
   const Vector3 straight = GameLogic::groundDirection(striker, from);
@@ -74,7 +74,9 @@ void CharacterView::fly(Vector3 striker, float far) {
   const auto wall = spaceOf(scene()).ray(from + Vector3{0, chest, 0}, way, far, ObstacleLayerMask);
   if (wall) far = std::max(0.f, wall->distance - chest);
   const float high = far * steepness;
-  object().setRotation(Quaternion::looking(-way));
+  m_turning = Sequence()
+                  .then(turnTo(object(), Quaternion::looking(-way), turning, Easing::Function::LINEAR))
+                  .start(object());
   m_moving.kill();
   m_moving = Sequence()
                  .then(progress(

@@ -12,6 +12,7 @@ namespace {
 constexpr int most = 5;
 constexpr float farBehind = 100, ownWay = 5;      // units
 constexpr float turning = 10, turningAlong = 20;  // of the way a second
+constexpr float agility = 6;                      // the same of its pace: at once would let it shiver
 
 Vector3 onGround(float reach) {
   return {seenDice().between(-reach, reach), 0, seenDice().between(-reach, reach)};
@@ -119,9 +120,8 @@ void CrowdCluster::steer(Citizen& citizen, Vector3 centre, Vector3 flockVelocity
   Vector3 wanted =
       toCentre + (flockVelocity - citizen.velocity) + toCluster * 2 + normalised(onGround(1)) * randomness;
   wanted.y = 0;
-  const float speed = length(wanted);
-  citizen.velocity = speed > maxVelocity ? wanted * (maxVelocity / speed) : wanted;
-  citizen.velocity = citizen.velocity * (m_velocity / maxVelocity);
+  wanted = wanted * (m_velocity / std::max(maxVelocity, length(wanted)));
+  citizen.velocity = lerp(citizen.velocity, wanted, std::min(time * agility, 1.f));
   body.setPosition(body.position() + citizen.velocity * time);
   turnTo(body, toCluster + citizen.offset, time * turning);
   turnTo(body, citizen.velocity, time * turningAlong);
