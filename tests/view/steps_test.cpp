@@ -47,7 +47,7 @@ TEST(StepsTest, PlantedFeetStandWhileTheBodyGoesOn) {
     for (const int tier : {1, 5}) {
       const double slip = slipOf(id, tier);
       RecordProperty(id + std::to_string(tier), std::to_string(slip));
-      EXPECT_LT(slip, 0.15) << id << " of tier " << tier;
+      EXPECT_LT(slip, 0.1) << id << " of tier " << tier;
     }
   }
 }
