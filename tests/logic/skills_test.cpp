@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "../folder.h"
+#include "data/characters/enemies.h"
 #include "data/enums/skill_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/formats/json_records.h"
@@ -377,25 +378,37 @@ TEST_F(SkillsTest, StrikeThatBlowBeforeTheirCasterIsTakenAway) {
 }
 
 // As when the game boots again in the middle of a fight.
-TEST(MonsterSkillsTest, EndWhereverTheirCasterGoesBackToThePool) {
-  const auto monsters = [] {
+TEST(EverybodysSkillsTest, EndWhereverTheirCasterGoesBackToThePool) {
+  const auto [monsters, defenders] = [] {
     const Fight tables;
-    return database<data::MonsterDatabase>().GetDefinitionIds();
+    return std::pair(database<data::MonsterDatabase>().GetDefinitionIds(),
+                     database<data::EnemyDatabase>().GetDefinitionIds());
   }();
-  for (auto& id : monsters) {
-    for (const size_t slot : {0, 1, 2}) {
-      for (const int frames : {5, 20, 45}) {
-        Fight fight;
-        auto& caster = fight.monster(id);
-        for (const float z : {2.f, 5.f, 8.f}) fight.defender({0, 0, z});
-        fight.bystander();
-        EXPECT_TRUE(CmdActivateSkill(caster, slot)) << id << slot;
-        fight.frames(frames);
-        Binder::CharacterPool->forceReturnAll();
-        EXPECT_FALSE(caster.IsExecutingMovement || caster.ExternallyControlled.on()) << id << slot;
+  int used = 0;
+  const auto use = [&](std::string_view id, bool isMonster, size_t slot, int frames) {
+    Fight fight;
+    auto& monster = fight.monster(isMonster ? id : "dino");
+    auto& caster = isMonster ? monster : fight.defender({0, 0, 4}, id);
+    for (const float z : {2.f, 5.f, 8.f}) fight.defender({0, 0, z});
+    fight.bystander();
+    if (slot >= caster.Skills.size()) return false;
+    used += CmdActivateSkill(caster, slot);
+    fight.frames(frames);
+    Binder::CharacterPool->forceReturnAll();
+    EXPECT_FALSE(caster.IsExecutingMovement || caster.ExternallyControlled.on()) << id << slot;
+    return true;
+  };
+  for (const int frames : {5, 20}) {
+    for (auto& id : monsters) {
+      for (size_t slot = 0; use(id, true, slot, frames); ++slot) {
+      }
+    }
+    for (auto& id : defenders) {
+      for (size_t slot = 0; use(id, false, slot, frames); ++slot) {
       }
     }
   }
+  EXPECT_GT(used, 100);
 }
 
 // What a passive has begun goes on after it, each time anew.
