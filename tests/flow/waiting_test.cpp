@@ -14,6 +14,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/skill_events.h"
+#include "online/server_error_popup.h"
 #include "screens/adventure/welcome_back.h"
 #include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
@@ -178,6 +179,10 @@ TEST_F(WaitingTest, WhoeverLetsBossesComeUncalledIsNotAskedForEver) {
   GameLogic::activeRoom()->BossSummonedWith = GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
   loseTo(true);
   ASSERT_EQ(menu(), MenuType::MiniPopupMenu);
+  online::serverErrorPopup().Show(online::timeOut);
+  frames(25 * 50);
+  EXPECT_EQ(menu(), MenuType::MiniPopupMenu) << "he cannot answer below what the network has to say";
+  online::serverErrorPopup().Close();
   frames(25 * 50);
   EXPECT_EQ(menu(), MenuType::NONE);
   EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Revive), 2);

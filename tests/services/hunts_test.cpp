@@ -18,6 +18,7 @@
 #include "logic/squad/squad_perk_system.h"
 #include "logic/stage.h"
 #include "logic/time/time_system.h"
+#include "services/binder.h"
 #include "services/hunts/boss_hunt_system.h"
 
 namespace {
@@ -141,6 +142,22 @@ TEST_F(HuntingPlayer, KeepsWhatHeWonIfTheHuntEndedInHisPocket) {
   EXPECT_EQ(gems(), won);
   GameLogic::CmdTakePassiveRewards();
   EXPECT_GE(me().shop.EarnedAway.NumMinionKills, 60) << "two hours";
+}
+
+// The game has begun anew since its end, and tells him at once.
+TEST_F(HuntingPlayer, ReadsToTheEndHowHeDid) {
+  ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
+  comesUp();
+  const Ref<GameLogic::TimeSystem> time = Binder::TimeSystem = systems->add<GameLogic::TimeSystem>();
+  Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
+  GameLogic::activeRun()->ActiveRoom = std::make_shared<GameLogic::Room>();
+  bool isClosed = false;
+  const auto closes = Service::Binder::EventBus.OnBossHuntOver.connect([&] { isClosed = true; });
+  const Token told = hunts->tell(huntOf(me())->Data.EventID);
+  clock.utc = utc = double(huntOf(me())->Data.EndTime) + 60;
+  GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::ACTION;
+  waitFor([&] { return time->paused(); });
+  EXPECT_FALSE(isClosed);
 }
 
 // Over a scene or a banner nobody can be told: one that stood still would never end.

@@ -105,7 +105,7 @@ void FomoMiniPopupContent::onPreShow() {
   const auto room = GameLogic::activeRoom();
   const bool cameUncalled =
       room && room->BossSummonedWith == GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
-  m_asksUntil = cameUncalled ? clock().unscaledTime + patience : std::numeric_limits<double>::infinity();
+  m_patience = cameUncalled ? patience : std::numeric_limits<double>::infinity();
   const int salts = potions(PotionType::Revive);
   if (const auto monster = player().squad.ActiveCharacter(); monster && monster->MonsterInstanceData)
     m_portrait->sprite =
@@ -118,9 +118,11 @@ void FomoMiniPopupContent::onPreShow() {
                         {.OverrideButtonText = salts > 0 ? "" : price});
 }
 
-// Whoever let the boss come uncalled may not be looking.
+// Whoever let the boss come uncalled may not be looking. Something that lies above it is read first.
 void FomoMiniPopupContent::update() {
-  if (clock().unscaledTime > m_asksUntil && isOnTop()) answer(false);
+  if (!isOnTop()) return;
+  m_patience -= clock().unscaledDelta;
+  if (m_patience < 0) answer(false);
 }
 
 // Whoever has opened it gets the monster up, and takes what that costs.

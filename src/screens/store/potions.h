@@ -47,7 +47,7 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
  private:
   void update() override;
   void answer(bool didUse);
-  double m_asksUntil = std::numeric_limits<double>::infinity();
+  double m_patience = std::numeric_limits<double>::infinity();  // seconds for which it still asks
   COMPONENT(FomoMiniPopupContent)
 };
 }  // namespace PlayerView

@@ -80,7 +80,7 @@ Token BossHuntSystem::tell(int hunt) {
 Routine<> BossHuntSystem::endHunt() {
   const auto pause = [] { return GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default); };
   Token timeStands = pause();
-  Binder::EventBus.OnBossHuntOver();
+  if (!m_tells.on()) Binder::EventBus.OnBossHuntOver();  // else he reads of it, since the game has just begun
   co_await GameLogic::ask(online::requests::FetchEventData{});
   while (huntToTellOf() != 0 || m_tells.on() || GameLogic::stage().bossMustWait.on()) {
     // A boss who was just called must arrive, a rage break out, and a banner go, before anybody listens.

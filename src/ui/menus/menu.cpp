@@ -11,6 +11,8 @@
 #include "engine/screens/rect.h"
 #include "logic/binder.h"
 #include "logic/time/time_system.h"
+#include "online/server_error_popup.h"
+#include "platform/device/alert_view.h"
 #include "ui/menus/menu_contents.h"
 #include "ui/menus/menu_system.h"
 #include "ui/stage/screen_transition_effect.h"
@@ -53,7 +55,8 @@ std::vector<Token> hideBelow(const Canvas& screen) {
 void MenuContent::_Close() { Binder::System<MenuSystem>->returnToPreviousMenu(true); }
 bool MenuContent::isOnTop() const {
   const auto menus = Binder::System<MenuSystem>;
-  return !menus->refusesTaps() && menus->topmostActiveMenu() == m_contentMenu;
+  const bool isCovered = online::serverErrorPopup().IsOpen() || platform::alertView().IsVisible();
+  return !isCovered && !menus->refusesTaps() && menus->topmostActiveMenu() == m_contentMenu;
 }
 
 // Behind a curtain that still closes it is there already, but has not been told yet what to show.
