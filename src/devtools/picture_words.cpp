@@ -51,6 +51,7 @@ Routine<> light(Ref<Script>, ScriptLine line) {
     co_return;
   }
   const Mood mood = moodNamed(line.word(1, "a mood"));
+  trace("Light", {{"mood", line.words[1]}});
   Surroundings::all().back()->now =
       line.words.size() < 4
           ? mood
