@@ -19,6 +19,13 @@ bool isAsGood(const CharacterInstance& character, const CharacterInstance& old,
 }
 }  // namespace
 
+bool Patience::isLost(const CharacterInstance& character, Fighter chosen) {
+  constexpr double patience = 1.5;  // seconds
+  if (!chosen || !character.TargetCharacter || characterWithinAttackDistance(character, *chosen))
+    m_endsAt = now(character) + patience;
+  return now(character) >= m_endsAt;
+}
+
 Fighter HeroTargetingAiBehaviour::candidate() const {
   const auto seen = getClosestHighestAgroEnemyCharacter(*Character, true);
   return seen ? seen : getClosestHighestAgroEnemyCharacter(*Character, false);
@@ -26,7 +33,9 @@ Fighter HeroTargetingAiBehaviour::candidate() const {
 
 void HeroTargetingAiBehaviour::update(float) {
   const Fighter found = candidate(), old = Character->TargetCharacter;
-  if (found && old && (old == found || isAsGood(*Character, *old, *found))) return;
+  const bool isKept =
+      m_patience.isLost(*Character, old) && found && characterWithinAttackDistance(*Character, *found);
+  if (found && old && (old == found || (!isKept && isAsGood(*Character, *old, *found)))) return;
   CmdSetCharacterTarget(*Character, found);
 }
 
@@ -72,11 +81,8 @@ void MonsterTargetingAiBehaviour::update(float) {
 }
 
 Fighter MonsterTargetingAiBehaviour::chosenByBoss() {
-  constexpr double patience = 1.5;  // seconds
   const Fighter chosen = getBossTargetEnemyCharacter(*Character, false);
-  if (!chosen || !Character->TargetCharacter || characterWithinAttackDistance(*Character, *chosen))
-    m_losesPatienceAt = now(*Character) + patience;
-  if (now(*Character) < m_losesPatienceAt) return chosen;
+  if (!m_patience.isLost(*Character, chosen)) return chosen;
   const Fighter nearest = getClosestEnemyCharacter(*Character);
   return nearest && characterWithinAttackDistance(*Character, *nearest) ? nearest : chosen;
 }

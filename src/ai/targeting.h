@@ -4,6 +4,15 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
+// Others may keep somebody from whom he has chosen. Then he strikes whom he can.
+class Patience {
+ public:
+  bool isLost(const CharacterInstance&, Fighter chosen);
+
+ private:
+  double m_endsAt = 0;  // in fixed time
+};
+
 // Whom the player's monster and its helpers fight: the most threatening enemy, of equals the nearest, and
 // whom it sees before all others. It stays with its target as long as the other one is hardly nearer.
 class HeroTargetingAiBehaviour : public AiBehaviour {
@@ -13,6 +22,8 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
 
  private:
   virtual Fighter candidate() const;
+
+  Patience m_patience;
 };
 
 // A finger on the street comes first: until the monster is there it fights only who stands in its way.
@@ -38,8 +49,7 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Whom defenders fight: always the nearest. A boss chooses among those round him; if the others keep him from
-// the chosen one, he strikes whom he can.
+// Whom defenders fight: always the nearest. A boss chooses among those round him.
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -48,6 +58,6 @@ class MonsterTargetingAiBehaviour : public AiBehaviour {
  private:
   Fighter chosenByBoss();
 
-  double m_losesPatienceAt = 0;  // in fixed time
+  Patience m_patience;
 };
 }  // namespace AiView

@@ -269,6 +269,29 @@ TEST_F(Minds, ABossWhoCannotGetToHisTargetStrikesWhomHeCan) {
   EXPECT_LT(near.CurrentHp, before);
 }
 
+TEST_F(Minds, ThreeGrownMonstersAllStrikeABossWhoIsAsWideAsTheStreet) {
+  auto& ground = *scene.root().child("Ground");
+  ground.find<Collider>()->size = {7.2f, 1, 60};
+  navigationOf(scene).rebuild();
+  for (const auto& [id, place] :
+       {std::pair{"blob", Vector3{-3, 0, -14}}, {"moth", {3, 0, -8}}, {"gorilla", {-3, 0, -8}}}) {
+    auto& one = monster(id, place);
+    one.PhysicsBody->object().setActive(true);
+    one.MonsterInstanceData->SetEvoLevel(5);
+    one.PhysicsBody->fit();
+  }
+  room.MainBossSummoned = true;
+  auto& boss = spawn(*Binder::CharacterResources->getBoss("yeti"), {0, 0, 5}, {.IsBoss = true});
+  std::map<std::string_view, int> blows;
+  const auto heard = combatEvents().CharacterMeleeAttackContact.connect(
+      [&](const MeleeAttack& blow) { ++blows[blow.source->Character->Id]; });
+  freeze(boss);
+  boss.CurrentHp = 1e6;
+  frames(1200);
+  for (const char* id : {"blob", "moth", "gorilla"}) EXPECT_GT(blows[id], 5) << id;
+  EXPECT_LT(distance(boss.position(), {0, 0, 5}), 2) << "nobody shoves him along";
+}
+
 TEST_F(Minds, BossesCallOthersOrComeTwice) {
   auto& dino = monster("dino");
   freeze(dino);

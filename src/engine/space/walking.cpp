@@ -41,6 +41,14 @@ bool yields(const Walker& who, const Walker& toWhom) {
   return toWhom.avoidancePriority <= who.avoidancePriority;
 }
 
+// Those with the same priority stand shoulder to shoulder, however far their arms reach: three of the largest
+// fit into a street.
+float roomBetween(const Mover& a, const Mover& b) {
+  constexpr float widest = 1.5f;
+  if (a.walker->avoidancePriority != b.walker->avoidancePriority) return a.radius + b.radius;
+  return std::min(a.radius, widest) + std::min(b.radius, widest);
+}
+
 // The best of a fan of velocities: near to what is wanted, near to the present one, and far from the others.
 // Both of two who meet keep to the same side.
 Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
@@ -53,7 +61,7 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
   std::vector<Other> near;
   for (const Mover& other : all) {
     const Vector2 between = other.at - me.at;
-    const float radii = me.radius + other.radius, reach = radii + (speed + other.pace) * lookAhead;
+    const float radii = roomBetween(me, other), reach = radii + (speed + other.pace) * lookAhead;
     if (&other == &me || dot(between, between) > reach * reach || !yields(*me.walker, *other.walker))
       continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
@@ -107,7 +115,7 @@ bool part(std::vector<Mover>& all) {
   for (size_t i = 0; i < all.size(); ++i) {
     for (size_t j = i + 1; j < all.size(); ++j) {
       Mover &a = all[i], &b = all[j];
-      const float radii = a.radius + b.radius;
+      const float radii = roomBetween(a, b);
       Vector2 between = b.at - a.at;
       const float square = dot(between, between);
       if (square >= radii * radii) continue;
