@@ -7,14 +7,18 @@ TEST(Pace, DrawsCoarserWhileItIsLateAndTriesMoreCarefullyEachTime) {
   const auto seconds = [&](int count, bool late) {
     for (int i = 0; i < count * 30; ++i) pace.count(!late || i % 2);
   };
+  EXPECT_FALSE(pace.smooth());
   seconds(10, false);
   EXPECT_EQ(pace.scale(), 1);
+  EXPECT_TRUE(pace.smooth());
   seconds(1, true);
   EXPECT_EQ(pace.scale(), 0.875f);
+  EXPECT_FALSE(pace.smooth());
   seconds(20, true);
   EXPECT_EQ(pace.scale(), 0.5f) << "never coarser";
   seconds(10, false);
   EXPECT_EQ(pace.scale(), 0.5f) << "it does not jump back at once";
   seconds(200, false);
   EXPECT_EQ(pace.scale(), 1);
+  EXPECT_TRUE(pace.smooth());
 }

@@ -86,9 +86,18 @@ Drawing::Drawing(void* window)
 }
 
 Drawing::~Drawing() {
+  if (m_unread) engine.destroy(m_unread);
   engine.destroy(m_surface);
   Engine* all = &engine;
   Engine::destroy(&all);
+}
+
+bool Drawing::leavesOut() {
+  if (!m_unread) return false;
+  const bool isRead = m_unread->wait(Fence::Mode::FLUSH, 0) == Fence::FenceStatus::CONDITION_SATISFIED;
+  if (!isRead && m_leftOut + 1 < mostLeftOut) return ++m_leftOut;
+  engine.destroy(std::exchange(m_unread, nullptr));
+  return false;
 }
 
 bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
@@ -97,7 +106,10 @@ bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
   // The library leaves out frames when the graphics card lags behind. A picture that somebody wants is drawn
   // all the same, and so is one now and then: what is made meanwhile piles up until then.
   while (!m_renderer->beginFrame(m_surface)) {
-    if (!into && ++m_leftOut < mostLeftOut) return false;
+    if (!into && ++m_leftOut < mostLeftOut) {
+      if (!m_unread) m_unread = engine.createFence();
+      return false;
+    }
     engine.flushAndWait();
   }
   m_leftOut = 0;

@@ -3,6 +3,7 @@
 // files of this folder include this.
 #include <cstdint>
 #include <filament/Engine.h>
+#include <filament/Fence.h>
 #include <filament/Material.h>
 #include <filament/Scene.h>
 #include <filament/Texture.h>
@@ -23,6 +24,9 @@ class Drawing {
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
+  // Yes as long as the library has not even read what was made for a frame that was left out. Whoever makes
+  // more all the same fills the memory with it.
+  bool leavesOut();
   // One frame: the views of the world, then the flat view over them. With `into`, its pixels too. No if the
   // graphics card still has too much to do.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
@@ -52,5 +56,6 @@ class Drawing {
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
-  int m_leftOut = 0;  // frames since the last one that was drawn
+  filament::Fence* m_unread = nullptr;  // behind what was made for it
+  int m_leftOut = 0;                    // frames since the last one that was drawn
 };

@@ -15,10 +15,12 @@ void Pace::count(bool drawn) {
     // What was too fine once is not tried again soon, or the picture would flicker between two sizes.
     if (m_scale > coarsest) m_patience = std::min(m_patience * 2, longestPatience);
     m_scale = std::max(m_scale - step, coarsest);
+    m_smooth = false;
     m_calm = 0;
   } else if (m_late > 0) {
     m_calm = 0;
   } else if (++m_calm >= m_patience) {
+    m_smooth = m_scale == 1;
     m_scale = std::min(m_scale + step, 1.0f);
     m_calm = 0;
   }

@@ -40,7 +40,13 @@ struct Picture::Parts {
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  void draw(double time, int samples, Pixels* into) {
+  // A picture to keep is as fine as can be, one that is seen for a moment as fine as those before it.
+  void draw(double time, Pixels* into, bool keeps = false) {
+    if (!into && drawing.leavesOut()) {
+      outdated = changesLater = true;
+      if (showsWorld) pace.count(false);
+      return;
+    }
     static const Surroundings plain;
     const Surroundings& light = Surroundings::all().empty() ? plain : *Surroundings::all().back();
     const auto& cameras = Camera::inOrder();
@@ -50,7 +56,8 @@ struct Picture::Parts {
     daylight.show(light.now, light.sunShines, shadows, cameras.empty() ? 100 : cameras[0]->far);
     figures.show(seenBy, shadows);
 
-    const float scale = quality().renderScale * (into ? 1 : pace.scale());
+    const float scale = quality().renderScale * (keeps ? 1 : pace.scale());
+    const int samples = keeps ? std::max(quality().samples, 4) : pace.smooth() ? quality().samples : 1;
     std::vector<filament::View*> views;
     for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
       if (cameras[i]->covered.on()) continue;
@@ -73,7 +80,7 @@ struct Picture::Parts {
     } else {
       drawing.engine.flushAndWait();  // what was made meanwhile must not pile up
     }
-    if (!into) pace.count(!outdated);
+    if (!into && showsWorld) pace.count(!outdated);  // screens alone say nothing of it
     if (++frames % framesBetweenSweeps == 0) meshes.forgetUnused();
   }
 };
@@ -94,12 +101,12 @@ void Picture::poll() { m_parts->window.poll(); }
 void Picture::present() {
   if (std::exchange(m_parts->isShown, false)) return;
   m_parts->changesLater = false;
-  m_parts->draw(clock().time, quality().samples, nullptr);
+  m_parts->draw(clock().time, nullptr);
 }
 
 Pixels Picture::look() {
   Pixels pixels;
-  m_parts->draw(clock().time, quality().samples, &pixels);
+  m_parts->draw(clock().time, &pixels);
   m_parts->isShown = m_parts->changesLater = true;
   return pixels;
 }
@@ -108,6 +115,6 @@ bool Picture::isComplete() const { return !m_parts->changesLater && m_parts->scr
 
 void Picture::save(const std::filesystem::path& png) {
   Pixels pixels;
-  m_parts->draw(clock().time, std::max(quality().samples, 4), &pixels);
+  m_parts->draw(clock().time, &pixels, true);
   writePng(png, pixels);
 }

@@ -33,6 +33,9 @@ std::optional<std::string> readFileIfAny(const std::filesystem::path& path) {
   if (file < 0 && errno == ENOENT) return std::nullopt;
   if (file < 0) fail("read", path);
   std::string bytes;
+  std::error_code unknown;  // as of what is no plain file
+  const auto size = std::filesystem::file_size(path, unknown);
+  if (!unknown) bytes.reserve(size);  // no more: the texts of content/ stay in memory
   char part[1 << 16];
   while (const ssize_t got = ::read(file, part, sizeof part)) {
     if (got > 0)
