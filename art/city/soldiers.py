@@ -67,13 +67,16 @@ class Toy(Figure):
         return triangles
 
 
+PLAYS = *"idle walk run ranged hit cheer stun thrown landed rise death revive".split(),
+
+
 class Recruit(Toy):
     """Blue overall, yellow helmet, big worried eyes."""
 
     def __init__(self, cloth=NAVY, helmet=YELLOW):
         places = stand(hips=1.45, chest=2.2, neck=2.75, head=2.95, jaw=(3.0, .3), eyes=(3.5, .72), arm=(.75, 2.4, 0),
                        fore=(1.15, 1.95, .1), hand=(1.35, 1.5, .25), leg=(.42, 1.15, 0), shin=(.45, .7, .02), foot=(.47, .3, .05))
-        super().__init__(places, .2, build="soldier", pace=15, weight=1.3, arms=HOLD, clips={"ranged": FIRE})
+        super().__init__(places, .2, build="soldier", pace=15, weight=1.3, arms=HOLD, clips={"ranged": FIRE}, plays=PLAYS)
         body = self.solid(cloth, 240, grid=.09)
         body.add("hips", ball((0, 1.5, 0), (.82, .7, .66))).add("chest", ball((0, 2.15, 0), (.84, .72, .64)), .3)
         self.flesh(body, .15, legL=(.44, .4), shinL=(.4, .42), armL=(.38, .32), foreL=(.32, .3))

@@ -129,6 +129,36 @@ TEST(StepsTest, NothingCutsTheArrivalOfABossShort) {
   }
 }
 
+// What lies below the road cannot be seen.
+TEST(StepsTest, BlowsCarryNoHandOrTailThroughTheRoad) {
+  const Fight tables;
+  for (auto& id : database<data::MonsterDatabase>().GetDefinitionIds()) {
+    const auto file = modelFile("Models/Monsters/" + id);
+    const auto isOfInterest = [&](uint8_t bone) {
+      const std::string& name = file->parts[size_t(file->bones[bone].part)].name;
+      return name.starts_with("hand") || name.starts_with("tail");
+    };
+    for (const char* name : {"attack", "attack2", "ranged", "hit"}) {
+      const auto& clip = *file->clip(name);
+      float lowest = 0;
+      for (float time = 0; time < clip.length; time += 0.05f) {
+        Pose pose = file->rest();
+        file->apply(pose, clip, time);
+        const auto places = file->places(pose);
+        for (auto& mesh : file->meshes) {
+          for (size_t i = 0; i < mesh.bones.size(); i += 4) {
+            if (mesh.weights[i] < 200 || !isOfInterest(mesh.bones[i])) continue;
+            const float* at = &mesh.positions[i / 4 * 3];
+            const Vector3 point = file->skinning(places, mesh.bones[i]).toOutside({at[0], at[1], at[2]});
+            lowest = std::min(lowest, point.y);
+          }
+        }
+      }
+      EXPECT_GT(lowest, -0.4f) << id << " " << name;
+    }
+  }
+}
+
 TEST(StepsTest, TownspeopleRunWithoutShivering) {
   SeenFight fight;
   auto& place = fight.object();
