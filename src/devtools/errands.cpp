@@ -132,9 +132,13 @@ bool savesForTen() {
   return isOpen(FeatureType::Gacha10) || player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
 }
 bool wantsTen() {
-  return isOpen(FeatureType::Gacha10) && canPay(GetGachaCost(true) + inGems(keptForWorkshop, {}));
+  return isOpen(FeatureType::Gacha10) && isSummonOfUse(player()) &&
+         canPay(GetGachaCost(true) + inGems(keptForWorkshop, {}));
 }
-bool wantsOne() { return CanClaimGacha(player()) || (!savesForTen() && canPay(GetGachaCost(false))); }
+bool wantsOne() {
+  return CanClaimGacha(player()) ||
+         (!savesForTen() && isSummonOfUse(player()) && canPay(GetGachaCost(false)));
+}
 bool wantsSummon() { return isOpen(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTen()); }
 
 bool wantsMissions() {
