@@ -322,9 +322,12 @@ TEST_F(Platform, AnOldVersionMustBeReplaced) {
   std::vector<std::string> opened;
   platform::browser = [&](const std::string& address) { opened.push_back(address); };
   answers["/user/login/login"] = refusal(1150);
+  platform::alertView().Show("Quit?", "", {"No", "Yes"});
   manager->users.Login("guid", "secret");
   frames();
   EXPECT_TRUE(manager->ForceUpgrade);
+  platform::alertView().Press(0);
+  EXPECT_TRUE(opened.empty()) << "that was his answer to something else";
   ASSERT_TRUE(platform::alertView().IsVisible());
   platform::alertView().Press(0);
   EXPECT_EQ(opened, std::vector<std::string>{"https://store.example"});

@@ -126,10 +126,10 @@ void TrivaneManager::onFocused(bool focused) {
   if (focused && ForceUpgrade) showUpgrade();
 }
 
-// There is no way past it.
+// There is no way past it. What he has answered may be another question, which was there before.
 void TrivaneManager::onAlertAnswered(int) {
   if (!ForceUpgrade) return;
-  platform::openAddress(UpgradeTexts.URL);
+  if (platform::alertView().Message == UpgradeTexts.Body) platform::openAddress(UpgradeTexts.URL);
   showUpgrade();
 }
 
