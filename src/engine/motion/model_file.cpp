@@ -33,7 +33,7 @@ constexpr int64_t componentOf() {
 class ModelFile::Reader {
  public:
   Reader(ModelFile& model, const std::filesystem::path& file) : m_model(model), m_file(file.string()) {
-    split();
+    read();
     readMeshes();
     readParts();
     readBones();
@@ -44,15 +44,19 @@ class ModelFile::Reader {
  private:
   [[noreturn]] void fail(const std::string& what) const { throw std::runtime_error(m_file + ": " + what); }
 
-  void split() {
-    const auto& bytes = m_model.m_bytes;
+  void read() {
+    std::ifstream in(m_file, std::ios::binary | std::ios::ate);
+    if (!in) throw std::runtime_error("cannot read " + m_file);
+    const auto size = size_t(in.tellg());
     uint32_t head[5] = {};
-    if (bytes.size() >= sizeof head) std::memcpy(head, bytes.data(), sizeof head);
-    const size_t text = head[3], start = 20 + text + 8;
-    if (std::memcmp(head, "glTF", 4) != 0 || start > bytes.size())
-      fail("this is no .glb file, or a part of one");
-    m_json = readJson({bytes.data() + 20, text}, m_file);
-    m_data = {bytes.data() + start, bytes.size() - start};
+    in.seekg(0).read(reinterpret_cast<char*>(head), sizeof head);
+    const size_t text = head[3], start = sizeof head + text + 8;
+    if (std::memcmp(head, "glTF", 4) != 0 || start > size) fail("this is no .glb file, or a part of one");
+    std::string description(text, '\0');
+    in.read(description.data(), std::streamsize(text));
+    m_json = readJson(description, m_file);
+    m_data.resize(size - start);
+    in.seekg(std::streamoff(start)).read(m_data.data(), std::streamsize(m_data.size()));
   }
 
   const Json& list(std::string_view name) const {
@@ -270,17 +274,11 @@ class ModelFile::Reader {
   std::string m_file;
   Json m_json;
   const Json m_none{Json::List{}};
-  std::span<const char> m_data;
-  std::vector<int> m_partOf;  // by the file's numbers
+  std::vector<char>& m_data = m_model.m_bytes;  // without the description, which nobody needs later
+  std::vector<int> m_partOf;                    // by the file's numbers
 };
 
-ModelFile::ModelFile(const std::filesystem::path& file) {
-  std::ifstream in(file, std::ios::binary | std::ios::ate);
-  if (!in) throw std::runtime_error("cannot read " + file.string());
-  m_bytes.resize(size_t(in.tellg()));
-  in.seekg(0).read(m_bytes.data(), std::streamsize(m_bytes.size()));
-  Reader(*this, file);
-}
+ModelFile::ModelFile(const std::filesystem::path& file) { Reader(*this, file); }
 
 int ModelFile::part(std::string_view name) const {
   const auto found = std::ranges::find(parts, name, &Part::name);

@@ -25,9 +25,10 @@ filament::Texture* Textures::find(const Sheet& sheet, bool wait) {
   if (!sheet.pixels(wait && !isKnown)) return isKnown ? known->second.texture : nullptr;
   if (isKnown) m_replaced.push_back(known->second.texture);
   const float share = quality().pictures;
-  return (m_all[sheet.id] = {m_drawing.texture(smaller(sheet.takePixels(), share), true), sheet.life(),
-                             sheet.hasFile() ? share : 0})
-      .texture;
+  // One without a file is what was on the screen, and is shown as large as it was.
+  const bool isFile = sheet.hasFile();
+  auto* made = m_drawing.texture(smaller(sheet.takePixels(), share), isFile);
+  return (m_all[sheet.id] = {made, sheet.life(), isFile ? share : 0}).texture;
 }
 
 void Textures::dropDead() {

@@ -28,7 +28,7 @@ using Cuts = std::map<std::string, std::shared_ptr<const Cut>, std::less<>>;
 struct Icons {
   std::shared_ptr<const Sheet> sheet;
   Cuts cuts;
-  std::map<std::string, Vector2, std::less<>> alone;  // their sizes
+  std::map<std::string, IconRow, std::less<>> alone;
 };
 
 Icons readIcons() {
@@ -41,7 +41,7 @@ Icons readIcons() {
   all.sheet = std::make_shared<Sheet>(picture);
   for (auto& row : resources().table<IconRow>("Icons")) {
     if (row.alone) {
-      all.alone[row.name] = row.size;
+      all.alone[row.name] = row;
       continue;
     }
     all.cuts[row.name] =
@@ -161,8 +161,9 @@ std::shared_ptr<const Cut> findPicture(std::string_view name) {
     return {};
   }
   const Vector2 pixels{static_cast<float>(sheet->width), static_cast<float>(sheet->height)};
-  const Vector2 size = isIcon ? icon->second : pixels;
-  auto cut = std::make_shared<const Cut>(Cut{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, {}, {}});
+  const Vector2 size = isIcon ? icon->second.size : pixels;
+  const Edges edges = isIcon ? icon->second.edges : Edges();
+  auto cut = std::make_shared<const Cut>(Cut{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, edges, {}});
   pictures.insert_or_assign(std::string(name), cut);
   return cut;
 }
