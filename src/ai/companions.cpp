@@ -25,8 +25,17 @@ void followOrders(CharacterInstance& character, const CharacterInstance& leader)
   CmdSetCharacterTarget(character, leader.TargetCharacter, leader.ManualTargetPos);
 }
 
+namespace {
+// Who defends chooses his place round an enemy from afar, and that one comes to meet him.
+bool isOutOfDate(const CharacterInstance& character) {
+  constexpr float round = 8;
+  const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);
+  return enemy && groundDistance(enemy->position(), *character.ManualTargetPos) > round + enemy->Radius();
+}
+}  // namespace
+
 bool hasErrand(const CharacterInstance& character) {
-  return !character.TargetCharacter && isOnItsWay(character);
+  return !character.TargetCharacter && isOnItsWay(character) && !isOutOfDate(character);
 }
 
 double nextMove(const CharacterInstance& character) { return now(character) + dice().between(2, 2.5f); }

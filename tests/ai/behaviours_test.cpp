@@ -1,6 +1,7 @@
 #include "../logic/fight.h"
 #include "ai/bosses.h"
 #include "ai/casting.h"
+#include "ai/companions.h"
 #include "data/enums/ai_behaviour_type.h"
 #include "logic/commands/attack.h"
 #include "logic/commands/character_control.h"
@@ -267,6 +268,15 @@ TEST_F(Minds, ABossWhoCannotGetToHisTargetStrikesWhomHeCan) {
   EXPECT_EQ(near.CurrentHp, before);
   standsFor(90);
   EXPECT_LT(near.CurrentHp, before);
+}
+
+TEST_F(Minds, WhoGoesToAPlaceRoundAnEnemyStopsWhenHeMeetsHimOnTheWay) {
+  auto& dino = monster("dino");
+  auto& tank = defender({0, 0, 20}, "light_tank_s2_03");
+  CmdSetCharacterTarget(tank, {}, Vector3{3, 0, 0});
+  EXPECT_TRUE(AiView::hasErrand(tank));
+  dino.PhysicsBody->object().setPosition({0, 0, 16});
+  EXPECT_FALSE(AiView::hasErrand(tank));
 }
 
 TEST_F(Minds, ThreeGrownMonstersAllStrikeABossWhoIsAsWideAsTheStreet) {
