@@ -4,6 +4,7 @@
 #include <arpa/inet.h>
 #include <cerrno>
 #include <cstring>
+#include <ctime>
 #include <malloc.h>
 #include <netdb.h>
 #include <netinet/tcp.h>
@@ -47,6 +48,13 @@ std::string_view reason(int status) {
     case 403: return "Forbidden";
     default: return status < 500 ? "Refused" : "Internal Server Error";
   }
+}
+
+// Of this thread. That others had the processor meanwhile, or the disk, is nobody's fault who asks.
+Now::duration workSoFar() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
 // Each connection is an open file, and there must be some for everything else.
@@ -272,9 +280,10 @@ void HttpServer::answerInTurn() {
     const bool isLimited = isGreedy || (isStranger && isOver);
     if (isLimited ? left <= Now::duration() : isOver || taken[*one.who] > mostInTurn) continue;
     one.isAnswered = true;
+    const auto before = workSoFar();
     answer(one);
     const auto end = Now::now();
-    m_work[*one.who] += end - start;
+    m_work[*one.who] += workSoFar() - before;
     taken[*one.who] += end - start;
     if (isLimited) left -= end - start;
     if (isGreedy && !isStranger) m_servedGreedy = end;

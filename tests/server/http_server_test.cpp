@@ -2,6 +2,7 @@
 #include "server/http_server.h"
 
 #include <arpa/inet.h>
+#include <ctime>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <thread>
@@ -251,13 +252,20 @@ void ask(int client, const std::string& path) {
   send(client, question.data(), question.size(), 0);
 }
 
+// Keeps the processor busy: to sleep costs nobody anything.
+void work(std::chrono::milliseconds time) {
+  const auto now = [] { return std::clock() * 1000 / CLOCKS_PER_SEC; };
+  for (const auto end = now() + time.count(); now() < end;) {
+  }
+}
+
 TEST(HttpServer, WhoeverAsksForTooMuchWaitsBehindAllOthers) {
   int ofGreedy = 0, ofOthers = 0;
   server::HttpServer network(
       server::thisDevice, 0,
       [&](const HttpRequest& request, const Reply& reply) {
         const bool isGreedy = request.address == "/much";
-        if (isGreedy) std::this_thread::sleep_for(20ms);
+        if (isGreedy) work(20ms);
         ++(isGreedy ? ofGreedy : ofOthers);
         reply({.status = 200, .headers = {}, .body = {}, .error = {}});
       },
@@ -294,7 +302,7 @@ TEST(HttpServer, StrangersHoldUpNobodyAndAreAnswered) {
         if (request.address == "/player") {
           ++ofPlayers;
         } else {
-          std::this_thread::sleep_for(20ms);
+          work(20ms);
           ++ofStrangers;
         }
         reply({.status = 200, .headers = {}, .body = {}, .error = {}});
@@ -318,7 +326,7 @@ TEST(HttpServer, ManyWhoAskForMuchHoldUpNobody) {
       server::thisDevice, 0,
       [&](const HttpRequest& request, const Reply& reply) {
         const bool isOther = request.address == "/100";
-        if (!isOther) std::this_thread::sleep_for(10ms);
+        if (!isOther) work(10ms);
         ++(isOther ? ofOther : ofMany);
         reply({.status = 200, .headers = {}, .body = {}, .error = {}});
       },
