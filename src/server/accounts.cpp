@@ -27,7 +27,7 @@ int64_t nextNumber(World& world) {
   Database& database = world.database;
   if (!database.ask("SELECT 1 FROM home").next()) {
     const bool isNew =
-        !database.ask("SELECT 1 FROM accounts").next() && !std::filesystem::exists(world.copies);
+        !database.ask("SELECT 1 FROM accounts").next() && !std::filesystem::exists(world.copies.folder);
     database.run("INSERT INTO home VALUES (?)", isNew ? world.now() : beforeAllHomes);
   }
   auto next = database.ask("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
@@ -176,7 +176,7 @@ void forgetWhatIsOld(World& world, size_t most) {
 }  // namespace
 
 void rememberNonces(World& world) {
-  constexpr size_t forEach = 5;  // at most one of a kind comes with each, so that none pile up
+  constexpr size_t forEach = 2;  // at most one of a kind comes with each, so that none pile up
   forgetWhatIsOld(world, forEach * world.heard.size());
   for (auto& hash : world.heard)
     world.database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{hash}, world.now());

@@ -9,6 +9,8 @@
 #include "engine/system/log.h"
 
 namespace server {
+using namespace std::chrono_literals;
+
 namespace {
 constexpr int patience = 5000;  // milliseconds for another program that writes to the same file
 
@@ -31,6 +33,8 @@ void makeForUserOnly(const std::filesystem::path& path) {
 
 // A damaged file is kept beside the new one: a server that does not start helps nobody.
 Database::Database(const std::filesystem::path& path) {
+  // What a request may have to take back stays in memory. Else each one would make a file for it, and wait.
+  [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);
   makeForUserOnly(path);
   if (openWhole(path)) return;
   close();
@@ -48,6 +52,7 @@ Database::Database(const std::filesystem::path& path) {
 Database::~Database() { close(); }
 
 void Database::close() {
+  if (m_shortening.valid()) m_shortening.wait();
   for (auto& [sql, statement] : m_idle) sqlite3_finalize(statement);
   m_idle.clear();
   sqlite3_close(std::exchange(m_file, nullptr));
@@ -59,6 +64,13 @@ bool Database::openWhole(const std::filesystem::path& path) {
     sqlite3_busy_timeout(m_file, patience);
     // What was confirmed outlives a loss of power.
     script("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON;");
+    sqlite3_wal_hook(
+        m_file,
+        [](void* self, sqlite3*, const char*, int pages) {
+          static_cast<Database*>(self)->shortenLog(pages);
+          return SQLITE_OK;
+        },
+        this);
     auto state = ask("PRAGMA quick_check(1)");
     return state.next() && state.text(0) == "ok";
   } catch (const std::exception& e) {
@@ -68,6 +80,26 @@ bool Database::openWhole(const std::filesystem::path& path) {
     close();
     throw std::runtime_error(problem);
   }
+}
+
+// What is confirmed stands in a log first. To bring it over into the file takes the disk as long again, and
+// nobody waits for that. Only if somebody has written on meanwhile, that little is brought over at once: the
+// log begins anew where nothing is left in it.
+void Database::shortenLog(int pages) {
+  constexpr int many = 1000;
+  if (m_shortening.valid() && m_shortening.wait_for(0s) != std::future_status::ready) return;
+  const bool isMostlyDone = std::exchange(m_shortening, {}).valid();
+  if (pages < many) return;
+  if (isMostlyDone) {
+    sqlite3_wal_checkpoint(m_file, nullptr);
+    return;
+  }
+  m_shortening = std::async(std::launch::async, [path = std::string(sqlite3_db_filename(m_file, nullptr))] {
+    sqlite3* file = nullptr;  // if it fails, a later commit does it
+    if (sqlite3_open(path.c_str(), &file) == SQLITE_OK)
+      sqlite3_exec(file, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);
+    sqlite3_close(file);
+  });
 }
 
 void Database::check(int result) const {

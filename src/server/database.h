@@ -2,6 +2,7 @@
 #include <concepts>
 #include <cstdint>
 #include <filesystem>
+#include <future>
 #include <map>
 #include <string>
 #include <string_view>
@@ -73,8 +74,10 @@ class Database {
   bool openWhole(const std::filesystem::path&);  // false if it is damaged
   void close();
   void check(int result) const;
+  void shortenLog(int pages);
 
   sqlite3* m_file = nullptr;
+  std::future<void> m_shortening;
   std::multimap<std::string, sqlite3_stmt*, std::less<>> m_idle;  // statements to be used again
 };
 

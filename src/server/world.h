@@ -9,6 +9,7 @@
 #include "engine/formats/messagepack.h"
 #include "engine/system/random.h"
 #include "online/connection.h"
+#include "server/copies.h"
 #include "server/database.h"
 #include "server/sent_files.h"
 
@@ -23,7 +24,7 @@ struct World {
       [](std::string_view, int64_t, std::string_view) {};
   std::filesystem::path downloads;
   std::filesystem::path operatorKey;      // the file with the credential of those who help players
-  std::filesystem::path copies;           // of profiles, should the memory be damaged
+  Copies copies;                          // of profiles
   std::map<int64_t, int64_t> lastCopies;  // when, by account
   Database database;
   std::set<std::string> heard;  // nonces that are not in it yet

@@ -562,8 +562,8 @@ TEST_F(ServerTest, ForgetsLittleByLittleWhatHasGrownOld) {
     }
   }
   player.logIn();
-  EXPECT_EQ(left("asked WHERE time = 0"), 15);
-  for (int i = 0; i < 10; ++i) player.logIn();
+  EXPECT_EQ(left("asked WHERE time = 0"), 18);
+  for (int i = 0; i < 25; ++i) player.logIn();
   EXPECT_EQ(left("asked WHERE time = 0") + left("deeds WHERE time = 0"), 0);
   EXPECT_EQ(left("deeds WHERE answer = x'00'"), 20) << "that they were done is still known";
 }

@@ -4,7 +4,6 @@
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/messagepack.h"
-#include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "server/game/missions.h"
 
@@ -22,10 +21,10 @@ void takeOwnPart(RemotePlayerData& into, const RemotePlayerData& from) {
 
 // ---- A copy of the story's profile lies beside the memory, for each who has a key to the account: it also
 // serves a new memory, which knows only the key that somebody comes with.
-std::vector<std::filesystem::path> copiesOf(World& world, int64_t account) {
-  std::vector<std::filesystem::path> files;
+std::vector<std::string> copiesOf(World& world, int64_t account) {
+  std::vector<std::string> files;
   auto keys = world.database.ask("SELECT hash FROM keys WHERE account = ?", account);
-  while (keys.next()) files.push_back(world.copies / toHex(keys.text(0)));
+  while (keys.next()) files.push_back(toHex(keys.text(0)));
   return files;
 }
 
@@ -34,19 +33,13 @@ void copy(World& world, int64_t account, std::string_view profile) {
   int64_t& last = world.lastCopies[account];
   if (std::abs(world.now() - last) < pause) return;
   last = world.now();
-  for (auto& file : copiesOf(world, account)) {
-    try {
-      writeSecretCopy(file, profile);
-    } catch (const std::exception& e) {
-      world.tellOnce(std::string("A profile has no copy: ") + e.what());
-    }
-  }
+  for (auto& file : copiesOf(world, account)) world.copies.write(file, std::string(profile));
 }
 
 // One that is there and cannot be read may be whole: its player waits, or a beginner's would take its place.
-std::optional<std::string> readCopy(World& world, const std::filesystem::path& file) {
+std::optional<std::string> readCopy(World& world, const std::string& file) {
   try {
-    return readFileIfAny(file);
+    return world.copies.read(file);
   } catch (const std::exception& e) {
     world.tellOnce(std::string("A player cannot come in: ") + e.what());
     throw Refusal("the copy of this profile cannot be read");
@@ -56,7 +49,8 @@ std::optional<std::string> readCopy(World& world, const std::filesystem::path& f
 std::optional<RemotePlayerData> newestCopy(World& world, int64_t account) {
   std::error_code none;
   auto files = copiesOf(world, account);
-  std::ranges::sort(files, std::greater(), [&](auto& file) { return last_write_time(file, none); });
+  const auto written = [&](auto& file) { return last_write_time(world.copies.folder / file, none); };
+  std::ranges::sort(files, std::greater(), written);
   for (auto& file : files) {
     const auto bytes = readCopy(world, file);
     if (!bytes) continue;
