@@ -8,6 +8,7 @@
 #include <unistd.h>
 #include <vector>
 
+#include "../tools/words.h"
 #include "bench.h"
 
 namespace {
@@ -87,8 +88,15 @@ int runAlone(void (*run)()) {
 }  // namespace
 
 int main(int count, char** words) {
+  const Words help(count, words,
+                   "bench [NAME]   measures what begins so, or everything\n"
+                   "bench --try    only sees whether all of it runs\n");
   onlyTry = count > 1 && std::string_view(words[1]) == "--try";
   const std::string_view wanted = count > 1 && !onlyTry ? words[1] : "";
+  if (std::ranges::none_of(benches(), [&](auto& one) { return one.first.starts_with(wanted); })) {
+    std::fprintf(stderr, "nothing that is measured begins with '%s'\n", words[1]);
+    return 1;
+  }
   int failed = 0;
   if (!onlyTry) std::printf("%-62s %12s %12s %12s\n", "", "time", "processors", "budget");
   for (auto& [name, run] : benches()) {

@@ -15,6 +15,7 @@
 #include "online/question.h"
 #include "server/game/visit.h"
 #include "server/server.h"
+#include "words.h"
 
 namespace {
 namespace requests = online::requests;
@@ -272,7 +273,12 @@ class Trial {
 }  // namespace
 
 int main(int count, char** words) try {
-  Trial trial(count > 1 ? std::strtoull(words[1], nullptr, 10) : 1);
+  Words said(
+      count, words,
+      "extremes [SEED]   looks for numbers in a profile that cost the server much, or others anything\n");
+  const auto seed = said.number<uint64_t>(1);
+  said.end();
+  Trial trial(seed);
   trial.inTheStory();
   trial.inAHunt();
   trial.tell();

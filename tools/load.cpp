@@ -1,10 +1,4 @@
-// How many players one server bears: it starts one on this machine, with as many accounts as asked for, and
-// lets players come at one moment, save and craft without a pause. Nothing leaves the machine, and each
-// measurement ends by itself.
-//   build/release/load                10, 100 and 1,000 players at once, with up to 100,000 accounts
-//   build/release/load 500 20000      one measurement
-//   build/release/load greedy [600]   what others notice of strangers who fill lines and memory, of players
-//                                     who ask for what is dear, and of two who never stop asking
+// How many players one server bears. Nothing leaves the machine, and each measurement ends by itself.
 #include <arpa/inet.h>
 #include <chrono>
 #include <csignal>
@@ -21,16 +15,32 @@
 #include <unistd.h>
 
 #include "../tests/server/client.h"
+#include "data/enums/reward_source_type.h"
 #include "engine/formats/messagepack.h"
+#include "engine/system/random.h"
 #include "server/http_server.h"
 #include "server/server.h"
+#include "words.h"
 
 namespace {
+constexpr const char* usage =
+    R"(load                        10, 100 and 1,000 players at once, with up to 100,000 accounts: they come
+                            at one moment, save and craft without a pause
+load PLAYERS [ACCOUNTS]     one measurement
+load greedy [SECONDS]       what others notice of strangers who fill lines and memory, of players who ask for
+                            what is dear, and of two who never stop asking
+load year [MINUTES [PLAYERS]]
+                            a server with a year of 100,000 accounts behind it: its start, and how long those
+                            wait who play as people do; needs 6 GB of disk
+)";
+
 using namespace std::chrono_literals;
 using Clock = std::chrono::steady_clock;
 using Seconds = std::chrono::duration<double>;
 namespace requests = online::requests;
 
+constexpr double firstHunt = 1767225600, aWeek = 7 * 86400;  // each has a hunt
+int huntAt(double time) { return 1 + static_cast<int>((time - firstHunt) / aWeek); }
 double utc() { return Seconds(std::chrono::system_clock::now().time_since_epoch()).count(); }
 std::string secretOf(int account) {
   std::string secret = std::to_string(account);
@@ -119,6 +129,14 @@ class Process {
   Process(const Process&) = delete;
   const pid_t id;
 };
+
+// Some of them, who do the same.
+using Lives = std::vector<std::unique_ptr<Process>>;
+Lives beside(int count, const std::function<void()>& live) {
+  Lives all;
+  for (int i = 0; i < count; ++i) all.push_back(std::make_unique<Process>(live));
+  return all;
+}
 
 class ServerProcess {
  public:
@@ -538,13 +556,13 @@ std::vector<Attack> attacks(int port, const online::Connection& connection) {
 
 void measureGreedy(int seconds) {
   constexpr int lines = 4, hunt = 1;
-  constexpr double firstHunt = 1767225600;
   const Home home;
   const auto begun = utc();
   const auto time = [begun] { return firstHunt + 3600 + utc() - begun; };
   auto connection = online::newConnection("http://127.0.0.1");
   fill(home.folder, connection, 1000);
   const ServerProcess server(home.folder, connection, time, static_cast<unsigned>(seconds) + 300);
+  const auto dearest = attacks(server.port, connection);
   struct Other {
     Client player;
     online::RemotePlayerData profile;
@@ -557,7 +575,6 @@ void measureGreedy(int seconds) {
 
   // Each of them saves once a second, while others `live`. Then it shows what they leave in the server's
   // memory.
-  using Lives = std::vector<std::unique_ptr<Process>>;
   const auto tell = [&](const std::string& when, double length, Lives others = {}) {
     std::vector<double> waits;
     for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {
@@ -579,15 +596,10 @@ void measureGreedy(int seconds) {
                 server.megabytes());
     std::fflush(stdout);
   };
-  const auto beside = [](int lines, const std::function<void()>& live) {
-    Lives all;
-    for (int i = 0; i < lines; ++i) all.push_back(std::make_unique<Process>(live));
-    return all;
-  };
   std::puts("            usual save  1 in 100   slowest   database    memory");
   tell("alone", 10);
   for (auto& one : strangers) tell(one.name, 10, beside(1, [&] { insist(one, server.port); }));
-  for (auto& attack : attacks(server.port, connection)) {
+  for (auto& attack : dearest) {
     const auto live = [&] {
       Crowd(attack.lines, 1, connection, server.port).insist(attack.sessions, attack.next);
     };
@@ -613,21 +625,161 @@ void measureGreedy(int seconds) {
   for (int passed = 0; passed < seconds; passed += 60)
     tell(std::to_string(passed / 60 + 1) + " min", std::min(seconds - passed, 60));
 }
+
+// ---- a year of 100,000 accounts, of whom 3,000 play an hour a day
+
+constexpr int yearsAccounts = 100'000, playADay = 3000, questionsAnHour = 680;
+
+void fillYear(const std::filesystem::path& home, const online::Connection& connection, double time) {
+  constexpr int day = 86400, hunts = 52, hunters = 6000, chests = 400'000, deedsADay = 140 * playADay;
+  fill(home, connection, yearsAccounts);
+  server::Database database(home / "server.sqlite");
+  // The next start makes them anew in a hundredth of the time.
+  database.script("DROP INDEX asked_by_time; DROP INDEX deeds_by_time; DROP INDEX deeds_with_answers;");
+  server::Transaction all(database);
+  const auto now = static_cast<int64_t>(time);
+  const auto add = [&](int count, const std::string& rows, auto... values) {
+    database.run("WITH RECURSIVE n(i) AS (SELECT 0 UNION ALL SELECT i + 1 FROM n WHERE i < ?) INSERT " + rows,
+                 count - 1, values...);
+  };
+  add(7 * questionsAnHour * playADay,
+      "INTO asked SELECT randomblob(16) AS hash, ? - i % ? FROM n ORDER BY hash", now, 7 * day);
+  add(30 * deedsADay,
+      "INTO deeds SELECT randomblob(16) AS hash, ? - i % ?, CASE WHEN i % ? < ? THEN randomblob(300) ELSE "
+      "x'00' END FROM n ORDER BY hash",
+      now, 30 * day, 30 * day, day);
+  add(hunts * hunters, "OR IGNORE INTO hunters SELECT 1 + i / ?, 1 + i * 7919 % ?, i * 31 % 200, ? FROM n",
+      hunters, yearsAccounts, server::Bytes{toMessagePack(online::EventUserStateData{.EventID = 1})});
+  const online::RemoteRewardData chest{.CurrencySquadStatsEnemyCount = 30,
+                                       .Source = data::RewardSourceType::Boss};
+  add(chests, "INTO rewards (account, hash, reward) SELECT 1 + i % ?, 'year-' || i, ? FROM n", yearsAccounts,
+      server::Bytes{toMessagePack(chest)});
+  all.commit();
+}
+
+struct Waited {
+  char what[40];
+  double at, seconds;
+};
+
+// As a game asks that is really played, some ten minutes long; then somebody else comes.
+void playByTurns(int port, const online::Connection& connection, const std::function<double()>& time,
+                 int line) {
+  constexpr double visit = 600, pause = 3600.0 / questionsAnHour;
+  Random dice(static_cast<uint64_t>(getpid()));
+  const auto timed = [&](std::string_view what, const auto& ask) {
+    const double at = utc();
+    const auto asked = Clock::now();
+    ask();
+    Waited waited{.what = {}, .at = at, .seconds = Seconds(Clock::now() - asked).count()};
+    what.copy(waited.what, sizeof waited.what - 1);
+    (void)!write(line, &waited, sizeof waited);
+  };
+  for (int count = 0;;) {
+    usleep(static_cast<useconds_t>(1e6 * dice.fraction() * 2 * pause));
+    Client player(roadTo(port), connection);
+    player.secret = secretOf(dice.whole(1, yearsAccounts + 1));
+    const auto ask = [&](const auto& request) {
+      const std::string deed = std::to_string(getpid()) + "-" + std::to_string(++count);
+      timed(request.endpoint.path, [&] { player.send(player.request(request, deed)); });
+    };
+    online::RemotePlayerData profile;
+    const auto logIn = [&] {
+      timed("/user/login/login", [&] { player.logIn(); });
+      timed("/zqt/user/login", [&] { profile = answerOf(player, requests::Login{}).PlayerData; });
+    };
+    logIn();
+    std::optional<int> hunt;
+    if (dice.whole(0, 4) == 0) {
+      hunt = huntAt(time());
+      ask(requests::JoinBossHunt{.EventId = *hunt});
+      logIn();
+    }
+    for (const double end = utc() + 2 * visit * dice.fraction(); utc() < end;) {
+      usleep(static_cast<useconds_t>(1e6 * dice.fraction() * 2 * pause));
+      ++profile.Items.XPPotions;
+      const int what = dice.whole(0, questionsAnHour);
+      if (what < 390)
+        ask(requests::Save{.Profile = {profile}, .EventId = hunt});
+      else if (what < 460)
+        ask(requests::CompleteFloor{});
+      else if (what < 510)
+        ask(requests::ClaimPotion{3, 1});
+      else if (what < 530)
+        ask(requests::ClaimRewards{{FreeText("none")}});
+      else if (what < 600)
+        ask(requests::FetchEventData{});
+      else
+        ask(requests::GetUnclaimedRewards{});
+    }
+  }
+}
+
+// In the middle a day ends, and a hunt.
+void measureYear(int minutes, int players) {
+  const Home home;
+  auto connection = online::newConnection("http://127.0.0.1");
+  const double now = utc(), turn = firstHunt + aWeek * huntAt(now), ahead = turn - 30 * minutes - now;
+  const auto time = [ahead] { return utc() + ahead; };
+  fillYear(home.folder, connection, time());
+  for (const char* start : {"first start", "start"}) {
+    const auto asked = Clock::now();
+    const ServerProcess server(home.folder, connection, time);
+    const double started = Seconds(Clock::now() - asked).count();
+    playerOn(server.port, connection, 1);
+    std::printf("%-12s %6.1f s, first login %.0f ms after it\n", start, started,
+                1000 * (Seconds(Clock::now() - asked).count() - started));
+    std::fflush(stdout);
+  }
+  const ServerProcess server(home.folder, connection, time, 60 * (minutes + 2));
+  int line[2];
+  if (pipe(line) != 0) throw std::runtime_error("no pipe");
+  const Lives all = beside(players, [&] { playByTurns(server.port, connection, time, line[1]); });
+  std::vector<Waited> waits;
+  for (const double begun = utc(), end = begun + 60 * minutes; utc() < end;) {
+    pollfd news{line[0], POLLIN, 0};
+    Waited waited;
+    if (poll(&news, 1, 1000) > 0 && read(line[0], &waited, sizeof waited) == sizeof waited) {
+      waited.at -= begun;
+      waits.push_back(waited);
+    }
+  }
+  if (waits.empty()) throw std::runtime_error("nobody was answered");
+  std::ranges::sort(waits, {}, &Waited::seconds);
+  const auto at = [&](double share) { return 1000 * waits[size_t(share * double(waits.size()))].seconds; };
+  std::printf("%zu answers: usually %.1f ms, 1 in 100 %.1f, 1 in 1,000 %.1f, slowest %.1f\n", waits.size(),
+              at(0.5), at(0.99), at(0.999), 1000 * waits.back().seconds);
+  for (size_t i = waits.size(); i > 0 && i + 20 > waits.size(); --i) {
+    const Waited& one = waits[i - 1];
+    std::printf("%8.1f ms %s after %.0f s\n", 1000 * one.seconds, one.what, one.at);
+  }
+}
 }  // namespace
 
-int main(int count, char** words) try {
+int main(int count, char** said) try {
+  Words words(count, said, usage);
   rlimit files{};
   getrlimit(RLIMIT_NOFILE, &files);
   files.rlim_cur = files.rlim_max;
   setrlimit(RLIMIT_NOFILE, &files);
 
-  if (count > 1 && std::string_view(words[1]) == "greedy") {
-    measureGreedy(count > 2 ? std::atoi(words[2]) : 600);
+  if (words.take("greedy")) {
+    const int seconds = words.number(600);
+    words.end();
+    measureGreedy(seconds);
     return 0;
   }
-  const auto asked = [&](int place) { return count > place ? std::atoi(words[place]) : 0; };
-  const std::vector<int> players = asked(1) > 0 ? std::vector{asked(1)} : std::vector{10, 100, 1000};
-  const std::vector<int> accounts = asked(2) > 0 ? std::vector{asked(2)} : std::vector{100, 10'000, 100'000};
+  if (words.take("year")) {
+    const int minutes = words.number(60), players = words.number(125);
+    words.end();
+    measureYear(minutes, players);
+    return 0;
+  }
+  const int onlyPlayers = words.number(0), onlyAccounts = words.number(0);
+  words.end();
+  const std::vector<int> players = onlyPlayers > 0 ? std::vector{onlyPlayers} : std::vector{10, 100, 1000};
+  const std::vector<int> accounts =
+      onlyAccounts > 0 ? std::vector{onlyAccounts} : std::vector{100, 10'000, 100'000};
   std::puts(
       "players accounts   all in      logins, slowest      saves, slowest      deeds, slowest   (a second)");
   for (const int known : accounts) {

@@ -30,6 +30,7 @@
 #include "logic/perks/skills.h"
 #include "logic/rewards/loot_system.h"
 #include "logic/skills/skill.h"
+#include "words.h"
 
 using namespace GameLogic;
 using data::BaseStat, data::CharacterCondition, data::CharacterType, data::DamageType, data::PerkType,
@@ -543,7 +544,8 @@ PerkInstance best(PerkType type) {
 }
 }  // namespace
 
-int main() {
+int main(int count, char** words) {
+  Words(count, words, "perks   prints the table of docs/perks.md\n").end();
   const Figures plain = Trial({}, false).play(), plainBoss = Trial({}, true).play();
   std::puts("| perk | modifier | changes | without | with |\n|---|---|---|---|---|");
   for (auto& [name, number] : namesOf(PerkType{})) {

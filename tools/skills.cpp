@@ -13,6 +13,7 @@
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
 #include "logic/tables/database.h"
+#include "words.h"
 
 using DevTools::Arena;
 
@@ -74,7 +75,8 @@ void print(const Outcome& crowd, const Outcome& boss, double cooldown) {
 }
 }  // namespace
 
-int main() {
+int main(int count, char** words) {
+  Words(count, words, "skills   prints the table of docs/skills.md\n").end();
   data::localisation().Initialise("English");
   Trials trials;
   std::puts(

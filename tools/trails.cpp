@@ -11,6 +11,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/skill_events.h"
+#include "words.h"
 
 using namespace GameLogic;
 using DevTools::Minds;
@@ -82,7 +83,8 @@ void draw(Scene& scene, Minds& minds, const Character& shown, int index) {
 }
 }  // namespace
 
-int main() {
+int main(int count, char** words) {
+  Words(count, words, "trails > trails.svg   draws how everybody in the fight moves\n").end();
   Clock clock;
   Scene scene{clock};
   SceneObject& gallery = scene.root().addChild("Gallery", false);

@@ -9,6 +9,7 @@
 #include <sys/wait.h>
 #include <thread>
 
+#include "../words.h"
 #include "author.h"
 #include "engine/fields/numbers.h"
 #include "engine/system/files.h"
@@ -224,8 +225,10 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
 }
 }  // namespace
 
-// lives [COUNT] [SEED], or lives FILE
 int main(int count, char** words) try {
+  const Words help(count, words,
+                   "lives [COUNT [SEED]]   plays so many lives, and tells those with a fault in few lines\n"
+                   "lives FILE             tells one of them line by line\n");
   ::setenv("TZ", "UTC", 1);
   const std::vector<std::string> said(words + 1, words + count);
   const bool isFile = !said.empty() && said[0].find_first_not_of("0123456789") != std::string::npos;
