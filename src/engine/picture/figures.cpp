@@ -110,6 +110,12 @@ void Figures::pose(Figure& figure, Model& model) {
   }
 }
 
+void Figures::readAhead() {
+  for (const Model* model : Model::all()) {
+    if (!m_figures.contains(model)) readModelAhead(model->file);
+  }
+}
+
 void Figures::show(const SeenBy& seenBy, bool shadows) {
   auto& renderables = m_drawing.engine.getRenderableManager();
   for (Model* model : Model::all()) {

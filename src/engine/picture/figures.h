@@ -14,6 +14,7 @@ class Figures {
       : m_drawing(drawing), m_meshes(meshes), m_paints(paints) {}
   ~Figures();
 
+  void readAhead();                        // on other threads, for the next frame
   void show(const SeenBy&, bool shadows);  // once a frame
 
  private:

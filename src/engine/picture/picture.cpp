@@ -99,7 +99,7 @@ void Picture::setIcon(std::string_view sprite) {
 void Picture::poll() { m_parts->window.poll(); }
 
 void Picture::present() {
-  if (std::exchange(m_parts->isShown, false)) return;
+  if (std::exchange(m_parts->isShown, false)) return m_parts->figures.readAhead();
   m_parts->changesLater = false;
   m_parts->draw(clock().time, nullptr);
 }

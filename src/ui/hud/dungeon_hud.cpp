@@ -6,13 +6,16 @@
 
 #include "core/pools/game_object_provider.h"
 #include "core/root/binder.h"
+#include "data/characters/prefabs.h"
 #include "data/config/app.h"
 #include "data/config/ui.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "data/looks/assets.h"
 #include "engine/content/resources.h"
+#include "engine/motion/model.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "logic/binder.h"
@@ -168,7 +171,10 @@ void DungeonHud::refreshCalls() {
   // This device may not know that he has joined on another one.
   const bool isNew = hunt && hunt->Data.EventID != GameLogic::LastEventEntered() &&
                      hunt->UserState.State == online::EventParticipationState::Unentered;
-  m_bossHuntButton->child("Call")->setActive(story && isNew && isUnlocked(FeatureType::BossHunt));
+  const bool invites = story && isNew && isUnlocked(FeatureType::BossHunt);
+  m_bossHuntButton->child("Call")->setActive(invites);
+  const auto* guest = invites ? data::lookOf(data::prefabOf(hunt->Data.MonsterId)) : nullptr;
+  if (guest) readModelAhead(guest->model);
 }
 
 // Nobody changes between story and hunt while the squad rages. That door keeps its place, lest the others

@@ -31,6 +31,8 @@ using data::MenuType, data::MenuContentType;
 namespace {
 constexpr int firstOrder = 100;  // of the lowest menu's canvas: over the fight's screen
 
+double lastMade = -1;  // when a screen had to be made: that is enough for one frame
+
 // The next tap is still meant for what lay there before: it would close a popup that nobody has read, or
 // answer what it asks. One that comes by itself finds the thumb at its busiest.
 Routine<> letHimNotice(bool isTappedFor) {
@@ -103,6 +105,9 @@ Menu* MenuSystem::menuOf(MenuType type) {
 // A frame alone is no screen, unless it is one of its own kind.
 bool MenuSystem::isBuilt(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
+  const Token notes([this, before = SceneObject::living()] {
+    if (SceneObject::living() > before) lastMade = clock().unscaledTime;
+  });
   const Menu* menu = menuOf(entry.menu);
   if (!menu) return false;
   if (!menu->m_contentArea)
@@ -159,6 +164,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
     co_return;
   }
 
+  if (lastMade == clock().unscaledTime) co_await nextFrame();  // to be filled
   const bool isTooltip = type == MenuType::TooltipMenu;
   const auto onTop = [this](MenuType which) { return topmostActiveMenuType() == which; };
   if (closeTopmost) {
