@@ -33,6 +33,7 @@
 #include "engine/sound/sound_file.h"
 #include "engine/sound/speakers.h"
 #include "engine/system/files.h"
+#include "engine/system/fresh_memory.h"
 #include "engine/system/preferences.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
@@ -217,6 +218,7 @@ int serveOthers(const Options& options) {
 }
 
 int play(const Options& options, const Host* host) {
+  if (!options.headless) readyHeap(48 << 20);  // what the first minutes take
   const HomeOfARun home(options);
   setUpPhone(options);
   setUpTools(options);

@@ -136,7 +136,7 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
       dice(seed),
       tables(resources()),
       config(resources().load<data::OnlineConfig>(data::OnlineConfig::resource)),
-      texts(resources()),
+      texts(data::builtInTexts()),
       m_utc(std::move(utc)) {
   Transaction all(database);  // a new one has fifty parts
   database.script(memory);
@@ -154,6 +154,6 @@ void World::playBy(std::shared_ptr<Resources> content) {
   Resources& read = m_content ? *m_content : resources();
   tables = data::DatabaseSystem(read);
   config = read.load<data::OnlineConfig>(data::OnlineConfig::resource);
-  texts = data::Dictionary(read);
+  texts = m_content ? data::Dictionary(read) : data::builtInTexts();
 }
 }  // namespace server

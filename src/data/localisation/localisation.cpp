@@ -40,7 +40,7 @@ Localisation& localisation() {
 bool Localisation::LoadLanguage(const LanguageInfo& language) {
   Texts texts;
   try {
-    Dictionary all(m_downloaded ? *m_downloaded : resources());
+    Dictionary all = m_downloaded ? Dictionary(*m_downloaded) : builtInTexts();
     texts = all.of(language);
     for (auto& text : all.of(Languages().front())) texts.insert(text);  // what is not translated yet
   } catch (const std::exception& e) {

@@ -3,6 +3,8 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/content/resources.h"
+
 namespace data {
 namespace {
 struct Known {
@@ -26,8 +28,16 @@ const void* DatabaseSystem::find(size_t slot, std::string_view table) const {
   throw std::logic_error("no tables.cpp registers " + std::string(table));
 }
 
-DatabaseSystem::DatabaseSystem(Resources& resources) {
+// The server at home plays by the same tables as the game: what comes with the program is read once.
+DatabaseSystem::DatabaseSystem(Resources& content) {
+  static std::vector<std::weak_ptr<const void>> builtIn;
+  const bool isBuiltIn = &content == &resources();
+  builtIn.resize(known().size());
   m_tables.resize(known().size());
-  for (auto& table : known()) m_tables.at(table.slot) = table.read(resources);
+  for (auto& [slot, read] : known()) {
+    if (isBuiltIn) m_tables.at(slot) = builtIn.at(slot).lock();
+    if (!m_tables.at(slot)) m_tables[slot] = read(content);
+    if (isBuiltIn) builtIn[slot] = m_tables[slot];
+  }
 }
 }  // namespace data

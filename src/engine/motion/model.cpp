@@ -6,6 +6,7 @@
 
 #include "engine/content/damage.h"
 #include "engine/content/resources.h"
+#include "engine/system/elsewhere.h"
 
 DEFINE_COMPONENT(Model)
 
@@ -43,7 +44,7 @@ SharedFile modelFile(const std::string& resource) {
 
 void readModelAhead(const std::string& resource) {
   auto& [known, coming] = ::known(resource);
-  if (known.expired() && !coming.valid()) coming = std::async(std::launch::async, readModel, resource);
+  if (known.expired() && !coming.valid()) coming = elsewhere([resource] { return readModel(resource); });
 }
 
 void Model::created() {

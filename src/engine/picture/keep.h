@@ -13,23 +13,31 @@ filament::backend::BufferDescriptor keep(std::vector<T> values) {
           [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
 }
 
-// The same for what is made anew in each frame. It leaves an empty one that the library has read before: new
-// memory costs several times what is written into it.
+// Empty lists that have held such values before: new memory costs several times what is written into it.
+template <class T>
+std::vector<std::vector<T>>& spareLists() {
+  static std::vector<std::vector<T>> lists;
+  return lists;
+}
+template <class T>
+std::vector<T> spareList() {
+  auto& all = spareLists<T>();
+  if (all.empty()) return {};
+  std::vector<T> one = std::move(all.back());
+  all.pop_back();
+  return one;
+}
+
+// The same as `keep` for what is made anew in each frame. It leaves a spare list.
 template <class T>
 filament::backend::BufferDescriptor lend(std::vector<T>& values) {
-  static std::vector<std::vector<T>> read;
   constexpr size_t most = 4;  // as many as are on their way while the graphics card keeps up
-  auto* lent = new std::vector<T>(std::move(values));
-  values = {};
-  if (!read.empty()) {
-    values = std::move(read.back());
-    read.pop_back();
-  }
+  auto* lent = new std::vector<T>(std::exchange(values, spareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),
           [](void*, size_t, void* lent) {
             const std::unique_ptr<std::vector<T>> back(static_cast<std::vector<T>*>(lent));
             back->clear();
-            if (read.size() < most) read.push_back(std::move(*back));
+            if (spareLists<T>().size() < most) spareLists<T>().push_back(std::move(*back));
           },
           lent};
 }

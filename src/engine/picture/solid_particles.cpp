@@ -5,12 +5,15 @@
 #include "engine/motion/model.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
+#include "engine/system/elsewhere.h"
 
 using filament::VertexAttribute;
 using filament::VertexBuffer;
 namespace math = filament::math;
 
 namespace {
+constexpr size_t mostCorners = FreshMesh::mostCorners, mostIndices = mostCorners * 2;
+
 Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera& camera, Vector3 velocity) {
   switch (system.shower.look) {
     case ParticleLook::camera: return camera.object().rotation() * Quaternion::euler({0, 180, p.turn});
@@ -26,7 +29,17 @@ float shrunk(Vector3 place, const Camera& camera) {
 }
 }  // namespace
 
-SolidParticles::SolidParticles(Drawing& drawing, Paints& paints) : m_drawing(drawing), m_paints(paints) {}
+SolidParticles::SolidParticles(Drawing& drawing, Paints& paints)
+    : m_drawing(drawing), m_paints(paints), m_room(elsewhere(makeRoom)) {}
+
+SolidParticles::Room SolidParticles::makeRoom() {
+  Room room;
+  for (int i = 0; i < 4; ++i) {
+    room.corners.emplace_back(mostCorners).clear();
+    room.triangles.emplace_back(mostIndices).clear();
+  }
+  return room;
+}
 
 void SolidParticles::describe(VertexBuffer::Builder& corner) {
   corner
@@ -57,8 +70,8 @@ const SolidParticles::Shape& SolidParticles::shape(const std::string& resource) 
 void SolidParticles::add(Batch& batch, const Shape& shape, const Placement& place, Colour tint) {
   const ModelFile::Mesh& mesh = shape.model->meshes[0];
   const size_t count = shape.frames.size(), first = batch.corners.size();
-  if (first + count > FreshMesh::mostCorners) return;
-  batch.corners.reserve(FreshMesh::mostCorners);  // one that grows is copied, and takes new memory each time
+  if (first + count > mostCorners) return;
+  batch.corners.reserve(mostCorners);  // one that grows is copied, and takes new memory each time
   batch.corners.resize(first + count);
   // With the library's numbers, which the compiler can work on several at a time: there are 60,000 corners.
   const auto colour = linear(tint);
@@ -74,7 +87,7 @@ void SolidParticles::add(Batch& batch, const Shape& shape, const Placement& plac
         packed({frame.x, frame.y, frame.z, frame.w}),
         {uint16_t(own[0] * colour.r), uint16_t(own[1] * colour.g), uint16_t(own[2] * colour.b), own[3]}};
   }
-  batch.triangles.reserve(FreshMesh::mostCorners * 2);
+  batch.triangles.reserve(mostIndices);
   for (uint16_t corner : mesh.corners) batch.triangles.push_back(uint16_t(first + corner));
 }
 
@@ -96,10 +109,17 @@ void SolidParticles::add(Batch& batch, const ParticleSystem& system, const Camer
 }
 
 void SolidParticles::show(const SeenBy& seenBy) {
+  if (m_room.valid() && m_room.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+    Room room = m_room.get();
+    spareLists<Corner>() = std::move(room.corners);
+    spareLists<uint16_t>() = std::move(room.triangles);
+  }
   for (const ParticleSystem* system : ParticleSystem::all()) {
     const uint8_t eyes = seenBy[size_t(system->object().layer)];
-    if (eyes && !system->particles.empty())
-      add(m_batches[eyes], *system, nearestEye(eyes, system->object().position()));
+    if (!eyes || system->particles.empty()) continue;
+    const auto [batch, isNew] = m_batches.try_emplace(eyes);
+    if (isNew) batch->second = {nullptr, spareList<Corner>(), spareList<uint16_t>()};
+    add(batch->second, *system, nearestEye(eyes, system->object().position()));
   }
   for (auto& [eyes, batch] : m_batches) {
     if (!batch.mesh)

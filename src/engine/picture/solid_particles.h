@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <future>
 #include <map>
 #include <math/quat.h>
 #include <memory>
@@ -35,6 +36,12 @@ class SolidParticles {
     std::vector<Corner> corners;
     std::vector<uint16_t> triangles;
   };
+  // As large as they get, for the first frames in which much flies. Made on another thread: see `lend`.
+  struct Room {
+    std::vector<std::vector<Corner>> corners;
+    std::vector<std::vector<uint16_t>> triangles;
+  };
+  static Room makeRoom();
   static void describe(filament::VertexBuffer::Builder&);
   const Shape& shape(const std::string& resource);
   static void add(Batch&, const Shape&, const Placement&, Colour);
@@ -44,4 +51,5 @@ class SolidParticles {
   Paints& m_paints;
   std::map<uint8_t, Batch> m_batches;  // by the cameras that see them
   std::map<std::string, Shape> m_shapes;
+  std::future<Room> m_room;
 };

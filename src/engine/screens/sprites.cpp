@@ -4,12 +4,15 @@
 #include <array>
 #include <fstream>
 #include <map>
+#include <set>
 #include <stdexcept>
 
 #include "engine/content/check.h"
 #include "engine/content/damage.h"
 #include "engine/content/pattern.h"
 #include "engine/content/resources.h"
+#include "engine/screens/text.h"
+#include "engine/system/elsewhere.h"
 #include "engine/system/log.h"
 
 namespace {
@@ -107,7 +110,9 @@ Sheet::Sheet(int w, int h) : width(w), height(h), m_pixels(Pixels(w, h)) {}
 
 const Pixels* Sheet::pixels(bool wait) const {
   if (m_pixels) return &*m_pixels;
-  if (!m_reading.valid()) m_reading = std::async(std::launch::async, readMultiplied, m_file, width, height);
+  if (!m_reading.valid()) {
+    m_reading = elsewhere([png = m_file, w = width, h = height] { return readMultiplied(png, w, h); });
+  }
   if (!wait && m_reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
   m_pixels = m_reading.get();
   return &*m_pixels;
@@ -148,11 +153,16 @@ std::shared_ptr<const Cut> findPicture(std::string_view name) {
   if (const auto known = pictures.find(name); known != pictures.end()) {
     if (auto cut = known->second.lock()) return cut;
   }
+  static std::set<std::string, std::less<>> none;  // to look for them takes longest
+  if (none.contains(name)) return {};
   const auto icon = icons().alone.find(name);
   const bool isIcon = icon != icons().alone.end();
   auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");
-  if (file.empty()) return {};
+  if (file.empty()) {
+    if (!Text::showsSamples) none.emplace(name);  // else somebody may be drawing it just now
+    return {};
+  }
   std::shared_ptr<Sheet> sheet;
   try {
     sheet = std::make_shared<Sheet>(file);

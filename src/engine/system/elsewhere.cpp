@@ -1,0 +1,46 @@
+#include "engine/system/elsewhere.h"
+
+#include <array>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+namespace {
+class Workers {
+ public:
+  Workers() {
+    for (auto& one : m_threads) one = std::jthread([this](std::stop_token end) { work(end); });
+  }
+  void add(std::function<void()> deed) {
+    {
+      const std::lock_guard lock(m_mutex);
+      m_waiting.push_back(std::move(deed));
+    }
+    m_added.notify_one();
+  }
+
+ private:
+  void work(const std::stop_token& end) {
+    std::unique_lock lock(m_mutex);
+    while (m_added.wait(lock, end, [this] { return !m_waiting.empty(); })) {
+      auto deed = std::move(m_waiting.front());
+      m_waiting.pop_front();
+      lock.unlock();
+      deed();
+      deed = {};  // what it holds goes here, too
+      lock.lock();
+    }
+  }
+
+  std::mutex m_mutex;
+  std::condition_variable_any m_added;
+  std::deque<std::function<void()>> m_waiting;
+  std::array<std::jthread, 4> m_threads;
+};
+}  // namespace
+
+void doElsewhere(std::function<void()> deed) {
+  static Workers workers;
+  workers.add(std::move(deed));
+}

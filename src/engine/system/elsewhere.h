@@ -1,0 +1,15 @@
+#pragma once
+#include <functional>
+#include <future>
+#include <memory>
+
+void doElsewhere(std::function<void()>);
+
+// Does this on another thread, as soon as one of a few is free: to start one for each small thing that is
+// read costs more than to read it.
+template <class F>
+auto elsewhere(F deed) {
+  const auto task = std::make_shared<std::packaged_task<std::invoke_result_t<F>()>>(std::move(deed));
+  doElsewhere([task] { (*task)(); });
+  return task->get_future();
+}
