@@ -300,6 +300,8 @@ TEST_F(Minds, ThreeGrownMonstersAllStrikeABossWhoIsAsWideAsTheStreet) {
   frames(1200);
   for (const char* id : {"blob", "moth", "gorilla"}) EXPECT_GT(blows[id], 5) << id;
   EXPECT_LT(distance(boss.position(), {0, 0, 5}), 2) << "nobody shoves him along";
+  for (auto& one : player.squad.CharacterInstances)
+    EXPECT_GT(groundDistance(one->position(), boss.position()), 0.9f * (one->Radius() + boss.Radius()));
 }
 
 TEST_F(Minds, BossesCallOthersOrComeTwice) {

@@ -41,11 +41,13 @@ bool yields(const Walker& who, const Walker& toWhom) {
   return toWhom.avoidancePriority <= who.avoidancePriority;
 }
 
-// Those with the same priority stand shoulder to shoulder, however far their arms reach: three of the largest
-// fit into a street.
+// Friends of a kind, who share layer and priority, stand shoulder to shoulder, however far their arms reach:
+// three of the largest fit into a street.
 float roomBetween(const Mover& a, const Mover& b) {
   constexpr float widest = 1.5f;
-  if (a.walker->avoidancePriority != b.walker->avoidancePriority) return a.radius + b.radius;
+  const bool areFriends = a.walker->object().layer == b.walker->object().layer &&
+                          a.walker->avoidancePriority == b.walker->avoidancePriority;
+  if (!areFriends) return a.radius + b.radius;
   return std::min(a.radius, widest) + std::min(b.radius, widest);
 }
 
