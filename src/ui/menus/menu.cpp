@@ -54,6 +54,7 @@ std::vector<Token> hideBelow(const Canvas& screen) {
 
 void MenuContent::_Close() { Binder::System<MenuSystem>->returnToPreviousMenu(true); }
 bool MenuContent::isOnTop() const {
+  if (!m_contentMenu) return false;
   const auto menus = Binder::System<MenuSystem>;
   const bool isCovered = online::serverErrorPopup().IsOpen() || platform::alertView().IsVisible();
   return !isCovered && !menus->refusesTaps() && menus->topmostActiveMenu() == m_contentMenu;
