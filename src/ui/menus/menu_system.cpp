@@ -153,8 +153,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   const MenuType type = entry.menu;
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   const bool isTappedFor = App::Binder::Touch && App::Binder::Touch->wentUp();
-  co_await until([this] { return !InTransition(); });
   const Token changes = m_transition.hold();
+  co_await until([this] { return !m_goes.on(); });
   if (IsInMenu()) PreviousMenu = topmostActiveMenuType();
   if (!IsInMenu() && type != MenuType::NONE) GameLogic::saveAtOnce();
   if (type == MenuType::NONE) {
@@ -208,8 +208,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 
 Routine<> MenuSystem::returnRoutine(bool closeTooltip) {
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
-  co_await until([this] { return !InTransition(); });
   const Token changes = m_transition.hold();
+  co_await until([this] { return !m_goes.on(); });
   co_await goBack(closeTooltip);
 }
 
@@ -248,7 +248,7 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
 
 Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
   co_await until([this] { return !InTransition(); });
-  const Token changes = m_transition.hold();
+  const Token changes = m_transition.hold(), goes = m_goes.hold();
   const auto open = std::ranges::find_if(m_activeMenuStack, [&](auto& m) { return m->MenuType == type; });
   const MenuPlace source = open == m_activeMenuStack.end() ? MenuPlace{type} : placeOf(*open);
   co_await takeOut(type, instant);
@@ -276,7 +276,8 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await until([this] { return !InTransition(); });
-  const Token changes = m_transition.hold();  // somebody's words go slowly, and what opens next stays
+  // Somebody's words go slowly, and what opens next stays.
+  const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);
   viewEvents().MenuChanged(source, {});

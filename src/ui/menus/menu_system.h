@@ -76,6 +76,7 @@ class MenuSystem : public Component {
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one lies on top
   Switch m_transition, m_awaited;
+  Switch m_goes;  // by itself. What he taps then is the next change, before whoever waits for one to end
   Token m_input, m_bossWaits, m_backKey;
 };
 }  // namespace PlayerView
