@@ -154,6 +154,10 @@ Habits prepare(const fs::path& folder) {
   usual["prestige"].unknown.insert("tokens");  // more from each district
   usual["draw one"].effect["gems"] = 0;        // the first one of the day is free
   usual["draw one"].unknown.insert("gems");
+  for (const char* draw : {"draw one", "draw many"}) {  // a monster comes by chance, and of ten even two
+    usual[draw].effect.try_emplace("steps", 0);
+    usual[draw].unknown.insert("steps");
+  }
   for (auto& [line, path] : once) {
     if (!line.starts_with("buy ") && line != "claim") continue;
     auto& what = usual[line];  // something else lies there at other hours, and after other bosses
