@@ -16,21 +16,26 @@ void Copies::write(const std::string& name, std::string bytes) {
 }
 
 void Copies::writeAll() {
-  for (std::unique_lock lock(m_mutex);; lock.lock()) {
+  for (std::unique_lock lock(m_mutex);;) {
     m_isWriting = !m_waiting.empty();
     if (!m_isWriting) return;
-    const auto next = m_waiting.extract(m_waiting.begin());
+    const auto [name, bytes] = *m_waiting.begin();
     lock.unlock();
     try {
-      writeSecretCopy(folder / next.key(), next.mapped());
+      writeSecretCopy(folder / name, bytes);
     } catch (const std::exception& e) {
       if (m_told.insert(e.what()).second) logError(std::string("A profile has no copy: ") + e.what());
     }
+    lock.lock();
+    if (m_waiting.at(name) == bytes) m_waiting.erase(name);
   }
 }
 
 std::optional<std::string> Copies::read(const std::string& name) {
-  if (m_writing.valid()) m_writing.wait();
+  {
+    const std::lock_guard lock(m_mutex);
+    if (const auto newer = m_waiting.find(name); newer != m_waiting.end()) return newer->second;
+  }
   return readFileIfAny(folder / name);
 }
 }  // namespace server

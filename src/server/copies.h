@@ -22,8 +22,8 @@ class Copies {
  private:
   void writeAll();
 
-  std::mutex m_mutex;  // over the next two
-  std::map<std::string, std::string> m_waiting;
+  std::mutex m_mutex;                            // over the next two
+  std::map<std::string, std::string> m_waiting;  // until they are written
   bool m_isWriting = false;
   std::set<std::string> m_told;
   std::future<void> m_writing;

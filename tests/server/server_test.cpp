@@ -295,6 +295,24 @@ TEST_F(ServerTest, LetsWhoeverHasADamagedRowPlay) {
   for (auto& [line, times] : told) EXPECT_LE(times, 1) << line;
 }
 
+// The disk may take its time with them: here it does so until a newcomer has been answered.
+TEST_F(ServerTest, LetsNobodyWaitForCopiesOfProfiles) {
+  player.logIn();
+  std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
+  std::promise<void> answered;
+  bool hasWaited = false;
+  const auto copying = hearLog([&, isAnswered = answered.get_future().share()](auto&) {
+    hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
+  });
+  player.profile();
+  TestPlayer newcomer{[this](const HttpRequest& request) { return ask(request); }, connection};
+  newcomer.logIn();
+  newcomer.profile();
+  answered.set_value();
+  home.reset();
+  EXPECT_FALSE(hasWaited);
+}
+
 // Somebody who was helped after losing his phone has two keys, and a new memory knows only the one he brings.
 TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   player.logIn();
