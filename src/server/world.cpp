@@ -136,7 +136,6 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
       dice(seed),
       tables(resources()),
       config(resources().load<data::OnlineConfig>(data::OnlineConfig::resource)),
-      texts(data::builtInTexts()),
       m_utc(std::move(utc)) {
   Transaction all(database);  // a new one has fifty parts
   database.script(memory);
@@ -150,10 +149,11 @@ void World::tellOnce(const std::string& problem) {
 }
 
 void World::playBy(std::shared_ptr<Resources> content) {
+  m_sentTexts.reset();
   m_content = std::move(content);
+  if (m_content) m_sentTexts.emplace(*m_content);
   Resources& read = m_content ? *m_content : resources();
   tables = data::DatabaseSystem(read);
   config = read.load<data::OnlineConfig>(data::OnlineConfig::resource);
-  texts = m_content ? data::Dictionary(read) : data::builtInTexts();
 }
 }  // namespace server

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <set>
 #include <stdexcept>
 
@@ -39,7 +40,7 @@ struct World {
   std::string sentState;        // of the folder when it was read
   data::DatabaseSystem tables;  // the same as theirs, with what only the server reads
   data::OnlineConfig config;
-  data::Dictionary texts;
+  data::Dictionary& texts() { return m_sentTexts ? *m_sentTexts : data::builtInTexts(); }
   void playBy(std::shared_ptr<Resources> content);  // all three, from one moment on; none: what is built in
 
   template <class Table>
@@ -68,5 +69,6 @@ struct World {
   std::set<std::string> m_told;
   std::function<double()> m_utc;
   std::shared_ptr<Resources> m_content;
+  std::optional<data::Dictionary> m_sentTexts;
 };
 }  // namespace server

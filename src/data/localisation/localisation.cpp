@@ -1,6 +1,7 @@
 #include "data/localisation/localisation.h"
 
 #include <algorithm>
+#include <optional>
 #include <set>
 
 #include "data/localisation/texts.h"
@@ -40,7 +41,9 @@ Localisation& localisation() {
 bool Localisation::LoadLanguage(const LanguageInfo& language) {
   Texts texts;
   try {
-    Dictionary all = m_downloaded ? Dictionary(*m_downloaded) : builtInTexts();
+    std::optional<Dictionary> sent;
+    if (m_downloaded) sent.emplace(*m_downloaded);
+    Dictionary& all = sent ? *sent : builtInTexts();
     texts = all.of(language);
     for (auto& text : all.of(Languages().front())) texts.insert(text);  // what is not translated yet
   } catch (const std::exception& e) {

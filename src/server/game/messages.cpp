@@ -91,8 +91,8 @@ UserMessageData write(Visit& visit, const Letter& letter, const Arrival& arrival
   message.ExpiryTime = endOf(letter, arrival);
   message.MessageType = typeOf(letter);
   message.Icon = letter.m_stamp;
-  message.Title = visit.world.texts.text(language, letter.text("TITLE"));
-  message.Description = visit.world.texts.text(language, letter.text("TEXT"));
+  message.Title = visit.world.texts().text(language, letter.text("TITLE"));
+  message.Description = visit.world.texts().text(language, letter.text("TEXT"));
   message.Link = letter.m_link;
   message.DeepLinkLocation = letter.m_opens;
   message.IsSeen = message.IsRead = fate != Fate::New;
@@ -107,8 +107,8 @@ UserMessageData writeByHand(Visit& visit, const std::string& id, const Arrival& 
   message.GUID = id;
   message.MessageType = UserMessageType::Gift;
   message.Icon = InboxMessageIconType::Makers;
-  message.Title = visit.world.texts.text(language, "CS_HEADER_GIFT");
-  message.Description = visit.world.texts.text(language, "CS_BODY_GIFT");
+  message.Title = visit.world.texts().text(language, "CS_HEADER_GIFT");
+  message.Description = visit.world.texts().text(language, "CS_BODY_GIFT");
   message.IsSeen = message.IsRead = fate != Fate::New;
   message.Reward = gifts.front();
   return message;
