@@ -5,6 +5,7 @@
 #include <ft2build.h>
 #include <hb-ot.h>
 #include <hb.h>
+#include <mutex>
 #include <stdexcept>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
@@ -12,17 +13,9 @@
 #include FT_STROKER_H
 
 #include "engine/system/files.h"
+#include "engine/system/token.h"
 
 namespace {
-FT_Library library() {
-  static const FT_Library library = [] {
-    FT_Library made = nullptr;
-    if (FT_Init_FreeType(&made)) throw std::runtime_error("fonts cannot be drawn");
-    return made;
-  }();
-  return library;
-}
-
 template <auto Free>
 struct Freed {
   template <class T>
@@ -42,8 +35,44 @@ struct Font::Shapes {
   Handle<hb_font_t, hb_font_destroy> font;
   Handle<hb_buffer_t, hb_buffer_destroy> buffer{hb_buffer_create()};
   float units = 1000;
-  Handle<FT_FaceRec_, FT_Done_Face> drawing;  // opened when the first letter is drawn
-  Handle<FT_StrokerRec_, FT_Stroker_Done> stroker;
+
+  // What a thread draws with: several may draw at once.
+  struct Pen {
+    Handle<FT_LibraryRec_, FT_Done_FreeType> library;
+    Handle<FT_FaceRec_, FT_Done_Face> face;
+    Handle<FT_StrokerRec_, FT_Stroker_Done> stroker;
+  };
+  std::mutex mutex;
+  std::vector<Pen> pens;  // that nobody holds
+
+  static Pen newPen(const std::string& file) {
+    Pen pen;
+    FT_Library library = nullptr;
+    if (FT_Init_FreeType(&library)) throw std::runtime_error("fonts cannot be drawn");
+    pen.library.reset(library);
+    FT_Face face = nullptr;
+    const auto* bytes = reinterpret_cast<const FT_Byte*>(file.data());
+    if (FT_New_Memory_Face(library, bytes, static_cast<FT_Long>(file.size()), 0, &face)) return pen;
+    pen.face.reset(face);
+    FT_Stroker stroker = nullptr;
+    FT_Stroker_New(library, &stroker);
+    pen.stroker.reset(stroker);
+    return pen;
+  }
+  Pen take(const std::string& file) {
+    std::unique_lock lock(mutex);
+    if (pens.empty()) {
+      lock.unlock();
+      return newPen(file);
+    }
+    Pen pen = std::move(pens.back());
+    pens.pop_back();
+    return pen;
+  }
+  void giveBack(Pen pen) {
+    const std::lock_guard lock(mutex);
+    pens.push_back(std::move(pen));
+  }
 };
 
 Font::Font(const std::filesystem::path& path) : m_file(readFile(path)), m_shapes(std::make_unique<Shapes>()) {
@@ -88,17 +117,10 @@ void Font::shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) c
 }
 
 Font::Drawn Font::draw(uint32_t glyph, const Look& look) const {
-  Shapes& s = *m_shapes;
-  if (!s.drawing) {
-    FT_Face face = nullptr;
-    const auto* bytes = reinterpret_cast<const FT_Byte*>(m_file.data());
-    if (FT_New_Memory_Face(library(), bytes, static_cast<FT_Long>(m_file.size()), 0, &face)) return {};
-    s.drawing.reset(face);
-    FT_Stroker stroker = nullptr;
-    FT_Stroker_New(library(), &stroker);
-    s.stroker.reset(stroker);
-  }
-  FT_Face face = s.drawing.get();
+  Shapes::Pen pen = m_shapes->take(m_file);
+  const Token back([&] { m_shapes->giveBack(std::move(pen)); });
+  FT_Face face = pen.face.get();
+  if (!face) return {};
   FT_Set_Pixel_Sizes(face, 0, std::max(1, look.size));
   if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
   FT_Outline& shape = face->glyph->outline;
@@ -111,8 +133,8 @@ Font::Drawn Font::draw(uint32_t glyph, const Look& look) const {
   FT_Glyph made = nullptr;
   if (FT_Get_Glyph(face->glyph, &made)) return {};
   if (look.outline > 0) {
-    FT_Stroker_Set(s.stroker.get(), look.outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-    FT_Glyph_Stroke(&made, s.stroker.get(), true);
+    FT_Stroker_Set(pen.stroker.get(), look.outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_Stroke(&made, pen.stroker.get(), true);
   }
   if (FT_Glyph_To_Bitmap(&made, FT_RENDER_MODE_NORMAL, nullptr, true)) {  // too large to be drawn
     FT_Done_Glyph(made);

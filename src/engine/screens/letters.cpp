@@ -53,12 +53,22 @@ bool Letters::findRoom(int width, int height, int& x, int& y) {
   return true;
 }
 
+void Letters::drawAhead(const Font& font, uint32_t glyph, const Font::Look& look) {
+  const Key key{&font, glyph, look};
+  if (m_places.contains(key)) return;
+  const auto [drawn, isNew] = m_drawn.try_emplace(key);
+  if (isNew) m_drawing.add([&font, glyph, look, &to = drawn->second] { to = font.draw(glyph, look); });
+}
+
 const Letters::Place& Letters::find(const Font& font, uint32_t glyph, const Font::Look& look) {
   if (m_sheet.width == 0) begin(smallest);
   const Key key{&font, glyph, look};
   if (const auto known = m_places.find(key); known != m_places.end()) return known->second;
 
-  const Font::Drawn drawn = font.draw(glyph, look);
+  const auto ahead = m_drawn.find(key);
+  if (ahead != m_drawn.end()) m_drawing.finish();
+  const Font::Drawn drawn = ahead != m_drawn.end() ? std::move(ahead->second) : font.draw(glyph, look);
+  if (ahead != m_drawn.end()) m_drawn.erase(ahead);
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
   const int tallest = largest - 4 - gap;  // below the white corner
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;

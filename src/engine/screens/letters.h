@@ -4,6 +4,7 @@
 
 #include "engine/scene/vector.h"
 #include "engine/screens/font.h"
+#include "engine/system/elsewhere.h"
 
 // All letters that have been drawn so far, on one sheet. A letter comes when a text first needs it. When the
 // sheet is full, it begins anew, and every text that was made from it has to be made again.
@@ -14,6 +15,8 @@ class Letters {
     int x = 0, y = 0, width = 0, height = 0;  // on the sheet
   };
   const Place& find(const Font&, uint32_t glyph, const Font::Look&);
+  // Lets several threads draw what will be asked for next: whole texts are new when a screen opens.
+  void drawAhead(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
   void settle() { m_restless = false; }  // all texts that are to be seen have been made
   // How far each pixel is covered, in rows from the top. It is as high as wide.
@@ -42,12 +45,14 @@ class Letters {
   bool findRoom(int width, int height, int& x, int& y);
 
   std::map<Key, Place> m_places;
+  std::map<Key, Font::Drawn> m_drawn;  // ahead, and not on the sheet yet
   std::vector<Shelf> m_shelves;
   std::vector<Place> m_changes;
   Sheet m_sheet;
   int m_bottom = 0;
   unsigned m_generation = 0;
   bool m_restless = false;  // began anew while the texts of this frame were made
+  SharedWork m_drawing;
 };
 
 Letters& letters();

@@ -252,6 +252,11 @@ std::pair<float, float> Text::bearings(const TextLine& line, int pixelSize) cons
   return {first[0], last[2] - last[1]};
 }
 
+static Font::Look lookOf(const LetterStyle& own, int size, float outline, float sharpness) {
+  return {static_cast<int>(std::lround(static_cast<float>(size) * sharpness)),
+          static_cast<int>(std::lround(outline * sharpness * 64)), own.bold, own.italic};
+}
+
 void Text::build(const ScreenNode& node, Mesh& mesh) {
   const float scale = node.canvas->scale();
   const Vector2 box = node.size * scale;
@@ -271,7 +276,19 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
   mesh.sharp = true;
   const Vector2 corner = node.size * node.object.rect->pivot * -scale;
   const float upper = std::floor(corner.y + box.y - (1 - align.y) * (box.y - total));
-  for (const Layer& layer : layers(static_cast<float>(fitted) / textStyle(style).size)) {
+  const auto all = layers(static_cast<float>(fitted) / textStyle(style).size);
+  for (const Layer& layer : all) {
+    for (const TextLine& line : lines) {
+      for (size_t i = line.first; i < line.end; ++i) {
+        const Letter& letter = set.letters[i];
+        const Font::Look look =
+            lookOf(set.styles[letter.style], set.sizeOf(letter, fitted), layer.outline, m_sharpness);
+        for (uint32_t g = letter.firstGlyph; g < letter.firstGlyph + letter.glyphs; ++g)
+          letters().drawAhead(*letter.font, set.glyphs[g].id, look);
+      }
+    }
+  }
+  for (const Layer& layer : all) {
     float y = upper;
     int character = 0;
     for (const TextLine& line : lines) {
@@ -300,9 +317,7 @@ void Text::add(Mesh& mesh, const Letter& letter, Vector2 pen, int size, const La
 void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, const Layer& layer,
                      int character) {
   const LetterStyle& own = m_shaped.styles[letter.style];
-  const Font::Look look{static_cast<int>(std::lround(static_cast<float>(size) * m_sharpness)),
-                        static_cast<int>(std::lround(layer.outline * m_sharpness * 64)), own.bold,
-                        own.italic};
+  const Font::Look look = lookOf(own, size, layer.outline, m_sharpness);
   for (uint32_t g = letter.firstGlyph; g < letter.firstGlyph + letter.glyphs; ++g) {
     const Font::Glyph& glyph = m_shaped.glyphs[g];
     const Letters::Place& place = letters().find(*letter.font, glyph.id, look);

@@ -5,6 +5,7 @@
 #include <deque>
 #include <mutex>
 #include <thread>
+#include <vector>
 
 namespace {
 class Workers {
@@ -43,4 +44,43 @@ class Workers {
 void doElsewhere(std::function<void()> deed) {
   static Workers workers;
   workers.add(std::move(deed));
+}
+
+struct SharedWork::List {
+  std::mutex mutex;
+  std::condition_variable done;
+  std::vector<std::function<void()>> waiting;
+  int running = 0;
+
+  void work() {
+    std::unique_lock lock(mutex);
+    while (!waiting.empty()) {
+      const auto deed = std::move(waiting.back());
+      waiting.pop_back();
+      ++running;
+      lock.unlock();
+      deed();
+      lock.lock();
+      if (--running == 0) done.notify_all();
+    }
+  }
+};
+
+SharedWork::SharedWork() : m_list(std::make_shared<List>()) {}
+
+void SharedWork::add(std::function<void()> deed) {
+  constexpr size_t worthHelp = 4;  // to wake a thread costs as much as a deed
+  size_t waiting = 0;
+  {
+    const std::lock_guard lock(m_list->mutex);
+    m_list->waiting.push_back(std::move(deed));
+    waiting = m_list->waiting.size();
+  }
+  if (waiting % worthHelp == 0) doElsewhere([list = m_list] { list->work(); });
+}
+
+void SharedWork::finish() {
+  m_list->work();
+  std::unique_lock lock(m_list->mutex);
+  m_list->done.wait(lock, [this] { return m_list->running == 0; });
 }

@@ -5,6 +5,21 @@
 
 void doElsewhere(std::function<void()>);
 
+// Many small deeds that other threads begin with, and this one ends: it never waits for one that nobody has
+// begun.
+class SharedWork {
+ public:
+  SharedWork();
+  ~SharedWork() { finish(); }
+  SharedWork(const SharedWork&) = delete;
+  void add(std::function<void()>);
+  void finish();
+
+ private:
+  struct List;
+  std::shared_ptr<List> m_list;  // those who come too late to help still look into it
+};
+
 // Does this on another thread, as soon as one of a few is free: to start one for each small thing that is
 // read costs more than to read it.
 template <class F>

@@ -171,6 +171,20 @@ TEST_F(Texts, ALetterThatIsTooLargeToBeDrawnIsLeftOut) {
   EXPECT_EQ(drawn.opacity.size(), static_cast<size_t>(drawn.width) * drawn.height);
 }
 
+TEST_F(Texts, LettersThatSeveralThreadsDrewLookAsIfOneHad) {
+  const Font& font = *textStyle("note").font->font;
+  Letters alone, together;
+  for (const int outline : {0, 200}) {
+    const Font::Look look{.size = 40, .outline = outline, .bold = outline > 0, .italic = outline > 0};
+    for (uint32_t glyph = 1; glyph < 90; ++glyph) together.drawAhead(font, glyph, look);
+    for (uint32_t glyph = 1; glyph < 100; ++glyph) {
+      together.find(font, glyph, look);
+      alone.find(font, glyph, look);
+    }
+  }
+  EXPECT_EQ(together.sheet().opacity, alone.sheet().opacity);
+}
+
 TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
   Text& first = text("Aa", {0, 0, 400, 100}, "giant");
   frame();
