@@ -238,6 +238,7 @@ void serveBesideTheGreedy() {
   std::exit(areServed ? 0 : 1);
 }
 TEST(HttpServer, APlaceBelongsToWhoeverUsesIt) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");  // others' threads would be missing at its end
   EXPECT_EXIT(serveBesideTheGreedy(), testing::ExitedWithCode(0), "");
 }
 
@@ -254,8 +255,12 @@ void ask(int client, const std::string& path) {
 
 // Keeps the processor busy: to sleep costs nobody anything.
 void work(std::chrono::milliseconds time) {
-  const auto now = [] { return std::clock() * 1000 / CLOCKS_PER_SEC; };
-  for (const auto end = now() + time.count(); now() < end;) {
+  const auto now = [] {
+    timespec spent{};  // by this thread
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &spent);
+    return std::chrono::seconds(spent.tv_sec) + std::chrono::nanoseconds(spent.tv_nsec);
+  };
+  for (const auto end = now() + time; now() < end;) {
   }
 }
 
@@ -326,7 +331,7 @@ TEST(HttpServer, ManyWhoAskForMuchHoldUpNobody) {
       server::thisDevice, 0,
       [&](const HttpRequest& request, const Reply& reply) {
         const bool isOther = request.address == "/100";
-        if (!isOther) work(10ms);
+        if (!isOther) work(20ms);
         ++(isOther ? ofOther : ofMany);
         reply({.status = 200, .headers = {}, .body = {}, .error = {}});
       },

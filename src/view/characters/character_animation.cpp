@@ -71,6 +71,7 @@ void CharacterAnimation::SendTrigger(CharacterAnimationTrigger trigger) {
 }
 
 void CharacterAnimation::Reset() {
+  m_standsFor = 0;
   for (auto& animator : m_animators) {
     forgetAll(*animator);
     animator->play(resetStateName);
