@@ -27,6 +27,7 @@ struct World {
   std::filesystem::path operatorKey;      // the file with the credential of those who help players
   Copies copies;                          // of profiles
   std::map<int64_t, int64_t> lastCopies;  // when, by account
+  std::set<int64_t> uncopied;             // accounts whose profile has changed since
   Database database;
   std::set<std::string> heard;  // nonces that are not in it yet
   struct {

@@ -29,11 +29,13 @@ std::vector<std::string> copiesOf(World& world, int64_t account) {
 }
 
 void copy(World& world, int64_t account, std::string_view profile) {
-  constexpr int64_t pause = 20;  // seconds; the fight is saved as often
-  int64_t& last = world.lastCopies[account];
-  if (std::abs(world.now() - last) < pause) return;
-  last = world.now();
+  world.uncopied.erase(account);
   for (auto& file : copiesOf(world, account)) world.copies.write(file, std::string(profile));
+}
+
+bool isCopyDue(World& world, int64_t account) {
+  constexpr int64_t pause = 20;  // seconds; the fight is saved as often
+  return std::abs(world.now() - world.lastCopies[account]) >= pause;
 }
 
 // One that is there and cannot be read may be whole: its player waits, or a beginner's would take its place.
@@ -75,7 +77,13 @@ std::optional<RemotePlayerData> read(World& world, int64_t account, int event) {
 void write(World& world, int64_t account, int event, const RemotePlayerData& profile) {
   const std::string bytes = toMessagePack(profile);
   world.database.run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?)", account, event, Bytes{bytes});
-  if (event == 0) copy(world, account, bytes);
+  if (event != 0) return;
+  if (!isCopyDue(world, account)) {
+    world.uncopied.insert(account);
+    return;
+  }
+  world.lastCopies[account] = world.now();
+  copy(world, account, bytes);
 }
 
 RemotePlayerData startingProfile(World& world, int64_t account) {
@@ -129,6 +137,15 @@ void writeProfile(World& world, int64_t account, int event, const RemotePlayerDa
   RemotePlayerData story = profile;
   takeOwnPart(story, readProfile(world, account, 0));
   write(world, account, 0, story);
+}
+
+void copyLastDeeds(World& world, bool isEnd) {
+  for (const int64_t account : std::set(world.uncopied)) {
+    if (!isEnd && !isCopyDue(world, account)) continue;
+    world.uncopied.erase(account);
+    auto found = world.database.ask("SELECT profile FROM profiles WHERE account = ? AND event = 0", account);
+    if (found.next()) copy(world, account, found.text(0));
+  }
 }
 
 void beginAgain(RemotePlayerData& profile) {
