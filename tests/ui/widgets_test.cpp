@@ -292,6 +292,8 @@ TEST(ScrollTo, CountsRowsFromTheLast) {
 }
 
 TEST_F(WidgetsTest, APictureThatMustBeReadFirstFadesIn) {
+  Sheet::comeAtOnce = false;
+  const Token atOnce([] { Sheet::comeAtOnce = true; });
   SceneObject& object = box(top, "Picture", {0, 0, 400, 400});
   auto& image = object.add<Image>();
   auto& handler = object.add<ResourceImageHandler>();

@@ -11,6 +11,7 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
+#include "engine/screens/sprites.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
 #include "logic/commands/deal.h"
@@ -38,6 +39,25 @@ double lastMade = -1;  // when a screen had to be made: that is enough for one f
 Routine<> letHimNotice(bool isTappedFor) {
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   co_await unscaledSeconds(isTappedFor ? 0.2 : 0.5);
+}
+
+bool readsPictures() {
+  bool reads = false;
+  for (const Canvas* canvas : drawnCanvases()) {
+    for (auto& part : canvas->drawn().parts) reads |= part.sheet && !part.sheet->isRead();
+  }
+  return reads;
+}
+
+// Laid out too faintly to be seen, a screen begins to read its pictures. It shows itself without those that
+// take longer than a tap may wait.
+Routine<> untilPicturesAreRead(Ref<Menu> menu) {
+  constexpr float unseen = 1e-3f;
+  constexpr double longest = 0.2;
+  const double patience = menu->clock().unscaledTime + longest;
+  menu->object().rect->alpha = unseen;
+  layOutNow(menu->object());
+  while (readsPictures() && menu->clock().unscaledTime < patience) co_await nextFrame();
 }
 }  // namespace
 
@@ -164,7 +184,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
     co_return;
   }
 
-  if (lastMade == clock().unscaledTime) co_await nextFrame();  // to be filled
+  const bool isNew = lastMade == clock().unscaledTime;
+  if (isNew) co_await nextFrame();  // to be filled
   const bool isTooltip = type == MenuType::TooltipMenu;
   const auto onTop = [this](MenuType which) { return topmostActiveMenuType() == which; };
   if (closeTopmost) {
@@ -188,6 +209,10 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   bool isShown = false;
   try {
     co_await target->preShowRoutine(entry);
+    if (target->entrance != MenuEntrance::Stage && !Sheet::comeAtOnce) {
+      if (isNew) co_await nextFrame();  // to be laid out
+      co_await untilPicturesAreRead(target);
+    }
     target->object().rect->alpha = 1;
     co_await target->showRoutine();
     isShown = true;
