@@ -134,10 +134,7 @@ void CharacterView::lateUpdate() {
   const SceneObject& body = Character->PhysicsBody->object();
   const bool appears = body.active() && !IsVisible;
   if ((body.active() && !IsHidden) != IsVisible) setVisibility(!IsVisible);
-  if (Character->IsDead) {
-    m_speed = 0;  // or whoever gets this view next would begin to run
-    return;
-  }
+  if (Character->IsDead) return;
   if (appears) object().setRotation(body.rotation());
   follow(body);
 }
