@@ -20,20 +20,18 @@ float runUp(const CharacterInstance& character) {
 }
 
 // Two who are large meet beside each other: one sees them from along the street, and neither may hide the
-// other. Where a friend already stands on that side of a boss, there is room in the middle; in the street
-// that is the way of those who come behind.
+// other. Where a friend already stands on that side, there is room in the middle.
 Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float large = 1, aside = 0.6f;
   const Vector3 place = target.position();
   if (std::min(character.Radius(), target.Radius()) < large) return place;
   const float side = character.position().x < place.x ? -1 : 1;
   const float way = DistBetween(character, target);
-  const bool isTaken =
-      target.IsBoss && std::ranges::any_of(everybody(), [&](auto& other) {
-        return other && !other->IsDead && other->Radius() >= large && other->isFriendlyTowards(character) &&
-               other->TargetCharacter.get() == &target && DistBetween(*other, target) < way &&
-               (other->position().x - place.x) * side > 0;
-      });
+  const bool isTaken = std::ranges::any_of(everybody(), [&](auto& other) {
+    return other && !other->IsDead && other->Radius() >= large && other->isFriendlyTowards(character) &&
+           other->TargetCharacter.get() == &target && DistBetween(*other, target) < way &&
+           (other->position().x - place.x) * side > 0;
+  });
   if (isTaken) return place;
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
 }

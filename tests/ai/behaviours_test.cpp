@@ -2,7 +2,6 @@
 #include "ai/bosses.h"
 #include "ai/casting.h"
 #include "ai/companions.h"
-#include "ai/pursuit.h"
 #include "data/enums/ai_behaviour_type.h"
 #include "logic/commands/attack.h"
 #include "logic/commands/character_control.h"
@@ -278,19 +277,6 @@ TEST_F(Minds, WhoGoesToAPlaceRoundAnEnemyStopsWhenHeMeetsHimOnTheWay) {
   EXPECT_TRUE(AiView::hasErrand(tank));
   dino.PhysicsBody->object().setPosition({0, 0, 16});
   EXPECT_FALSE(AiView::hasErrand(tank));
-}
-
-TEST_F(Minds, VehiclesLeaveTheMiddleOfTheStreetToThoseBehindThem) {
-  auto& dino = monster("dino");
-  dino.MonsterInstanceData->SetEvoLevel(5);
-  dino.PhysicsBody->fit();
-  auto& first = defender({2, 0, 8}, "combat_jeep_s1_01");
-  auto& second = defender({2, 0, 12}, "combat_jeep_s1_01");
-  CmdSetCharacterTarget(first, dino);
-  CmdSetCharacterTarget(second, dino);
-  AiView::PursuitAiBehaviour(second).update(0);
-  ASSERT_TRUE(second.Destination);
-  EXPECT_GT(second.Destination->x, 1);
 }
 
 TEST_F(Minds, ThreeGrownMonstersAllStrikeABossWhoIsAsWideAsTheStreet) {
