@@ -11,8 +11,17 @@ Copies::~Copies() {
 void Copies::write(const std::string& name, std::string bytes) {
   const std::lock_guard lock(m_mutex);
   m_waiting.insert_or_assign(name, std::move(bytes));
-  if (std::exchange(m_isWriting, true)) return;
-  m_writing = std::async(std::launch::async, [this] { writeAll(); });
+  if (m_isWriting) return;
+  try {
+    m_writing = std::async(std::launch::async, [this] { writeAll(); });
+    m_isWriting = true;
+  } catch (const std::exception& e) {  // the next one tries again
+    tell(e);
+  }
+}
+
+void Copies::tell(const std::exception& e) {
+  if (m_told.insert(e.what()).second) logError(std::string("A profile has no copy: ") + e.what());
 }
 
 void Copies::writeAll() {
@@ -24,7 +33,7 @@ void Copies::writeAll() {
     try {
       writeSecretCopy(folder / name, bytes);
     } catch (const std::exception& e) {
-      if (m_told.insert(e.what()).second) logError(std::string("A profile has no copy: ") + e.what());
+      tell(e);
     }
     lock.lock();
     if (m_waiting.at(name) == bytes) m_waiting.erase(name);

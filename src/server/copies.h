@@ -21,6 +21,7 @@ class Copies {
 
  private:
   void writeAll();
+  void tell(const std::exception&);
 
   std::mutex m_mutex;                            // over the next two
   std::map<std::string, std::string> m_waiting;  // until they are written

@@ -94,12 +94,16 @@ void Database::shortenLog(int pages) {
     sqlite3_wal_checkpoint(m_file, nullptr);
     return;
   }
-  m_shortening = std::async(std::launch::async, [path = std::string(sqlite3_db_filename(m_file, nullptr))] {
-    sqlite3* file = nullptr;  // if it fails, a later commit does it
+  const auto shorten = [path = std::string(sqlite3_db_filename(m_file, nullptr))] {
+    sqlite3* file = nullptr;
     if (sqlite3_open(path.c_str(), &file) == SQLITE_OK)
       sqlite3_exec(file, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);
     sqlite3_close(file);
-  });
+  };
+  try {
+    m_shortening = std::async(std::launch::async, shorten);
+  } catch (const std::system_error&) {  // a later commit does it, as when it fails
+  }
 }
 
 void Database::check(int result) const {
