@@ -71,6 +71,7 @@ void collectControls(SceneObject& object, std::vector<Vector2>& found) {
     collectControls(*child, found);
   }
 }
+
 // The monster goes where he taps, so it had better be there. Nothing if he sees none.
 std::optional<Vector2> nextDefender() {
   const auto monster = activeMonster();

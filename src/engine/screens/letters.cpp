@@ -65,10 +65,9 @@ const Letters::Place& Letters::find(const Font& font, uint32_t glyph, const Font
   const Key key{&font, glyph, look};
   if (const auto known = m_places.find(key); known != m_places.end()) return known->second;
 
-  const auto ahead = m_drawn.find(key);
-  if (ahead != m_drawn.end()) m_drawing.finish();
-  const Font::Drawn drawn = ahead != m_drawn.end() ? std::move(ahead->second) : font.draw(glyph, look);
-  if (ahead != m_drawn.end()) m_drawn.erase(ahead);
+  if (m_drawn.contains(key)) m_drawing.finish();
+  const auto ahead = m_drawn.extract(key);
+  const Font::Drawn drawn = ahead ? std::move(ahead.mapped()) : font.draw(glyph, look);
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
   const int tallest = largest - 4 - gap;  // below the white corner
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;

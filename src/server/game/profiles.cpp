@@ -30,6 +30,7 @@ std::vector<std::string> copiesOf(World& world, int64_t account) {
 
 void copy(World& world, int64_t account, std::string_view profile) {
   world.uncopied.erase(account);
+  world.lastCopies[account] = world.now();
   for (auto& file : copiesOf(world, account)) world.copies.write(file, std::string(profile));
 }
 
@@ -78,12 +79,10 @@ void write(World& world, int64_t account, int event, const RemotePlayerData& pro
   const std::string bytes = toMessagePack(profile);
   world.database.run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?)", account, event, Bytes{bytes});
   if (event != 0) return;
-  if (!isCopyDue(world, account)) {
+  if (isCopyDue(world, account))
+    copy(world, account, bytes);
+  else
     world.uncopied.insert(account);
-    return;
-  }
-  world.lastCopies[account] = world.now();
-  copy(world, account, bytes);
 }
 
 RemotePlayerData startingProfile(World& world, int64_t account) {
@@ -142,7 +141,6 @@ void writeProfile(World& world, int64_t account, int event, const RemotePlayerDa
 void copyLastDeeds(World& world, bool isEnd) {
   for (const int64_t account : std::set(world.uncopied)) {
     if (!isEnd && !isCopyDue(world, account)) continue;
-    world.uncopied.erase(account);
     auto found = world.database.ask("SELECT profile FROM profiles WHERE account = ? AND event = 0", account);
     if (found.next()) copy(world, account, found.text(0));
   }
