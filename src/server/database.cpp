@@ -71,6 +71,9 @@ bool Database::openWhole(const std::filesystem::path& path) {
           return SQLITE_OK;
         },
         this);
+    // What a sudden end has left in the log goes over now. Later it would keep the disk from who waits for
+    // it.
+    script("PRAGMA wal_checkpoint;");
     auto state = ask("PRAGMA quick_check(1)");
     return state.next() && state.text(0) == "ok";
   } catch (const std::exception& e) {
