@@ -349,6 +349,19 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   EXPECT_EQ(gems, 20);
 }
 
+// A newer game plays on with others in place of those that it lacks, behind the rest.
+TEST_F(ServerRules, AMissionIsPaidWhereverItStandsByNow) {
+  player.finishMissions();
+  const auto& id = before.MissionCollection.SetId;
+  player.ask(requests::ClaimMission{id, 1});
+  auto updated = player.profile();
+  auto& missions = updated.MissionCollection.Missions;
+  missions.erase(missions.begin());
+  player.save(updated);
+  player.refused(requests::ClaimMission{id, 1});
+  EXPECT_FALSE(player.ask(requests::ClaimMission{id, 2}).Rewards.empty());
+}
+
 TEST_F(ServerRules, PrestigePaysForTheWayAndBeginsAgain) {
   before.Progress.CurrentFloor = 62;
   before.Progress.GameProgressStats.MissionsCompleted = 10;

@@ -50,8 +50,10 @@ void keepWhatWasTaken(RemotePlayerData& sent, const RemotePlayerData& kept) {
   auto& now = sent.MissionCollection;
   const auto& before = kept.MissionCollection;
   if (now.SetId != before.SetId || now.RefreshTimeStamp != before.RefreshTimeStamp) return;
-  for (size_t i = 0; i < std::min(now.Missions.size(), before.Missions.size()); ++i)
-    now.Missions[i].Claimed |= before.Missions[i].Claimed;
+  for (auto& mission : before.Missions) {  // a newer game may have others in between
+    const auto same = std::ranges::find(now.Missions, mission.MissionId, &RemoteMissionData::MissionId);
+    if (same != now.Missions.end()) same->Claimed |= mission.Claimed;
+  }
 }
 
 // Somebody's clock was wrong once: nothing lies farther ahead than it takes.
