@@ -45,7 +45,11 @@ void CityStage::created() {
 }
 
 void CityStage::firstFrame() {
-  if (Block) fillBlock();
+  if (Block) {
+    fillBlock();
+  } else {
+    show(0, 40, false);
+  }
   if (!Crowd) return;
   Crowd->OnReveal();
   Crowd->frighten(Focus);
