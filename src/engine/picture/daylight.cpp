@@ -10,7 +10,6 @@
 #include <utils/EntityManager.h>
 
 #include "engine/picture/convert.h"
-#include "engine/picture/quality.h"
 
 using namespace filament;
 using math::float3;
@@ -67,10 +66,9 @@ Daylight::~Daylight() {
   engine.destroy(m_triangles);
 }
 
-void Daylight::show(const Mood& mood, bool sunShines, bool shadows, float farthest) {
+void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farthest) {
   Engine& engine = m_drawing.engine;
   auto& lights = engine.getLightManager();
-  const int shadowMap = shadows ? quality().shadowMap : 0;
   if (!lights.hasComponent(m_sun) || shadowMap != m_shadowMap || farthest != m_farthest) {
     m_shadowMap = shadowMap;
     m_farthest = farthest;
@@ -81,7 +79,7 @@ void Daylight::show(const Mood& mood, bool sunShines, bool shadows, float farthe
     options.shadowCascades = 2;  // one for the fight, one for all behind it
     options.cascadeSplitPositions[0] = std::min(fightDepth / farthest, 0.5f);
     LightManager::Builder(LightManager::Type::DIRECTIONAL)
-        .castShadows(shadows)
+        .castShadows(shadowMap > 0)
         .shadowOptions(options)
         .build(engine, m_sun);
   }

@@ -8,8 +8,9 @@ class Daylight {
   explicit Daylight(Drawing&);
   ~Daylight();
 
-  void show(const Mood&, bool sunShines, bool shadows, float farthest);  // once a frame
-  void fill(filament::View&, const Surroundings&) const;                 // its haze
+  // Once a frame. A shadow map of 0 pixels is none.
+  void show(const Mood&, bool sunShines, int shadowMap, float farthest);
+  void fill(filament::View&, const Surroundings&) const;  // its haze
 
  private:
   Drawing& m_drawing;

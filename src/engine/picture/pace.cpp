@@ -1,20 +1,25 @@
 #include "engine/picture/pace.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
-constexpr int framesPerSecond = 30, tooMany = 10;
-constexpr float step = 0.125f, coarsest = 0.5f;
+constexpr int framesPerSecond = 30, tooMany = 10, few = 5;
+constexpr float step = 0.125f;
 constexpr int longestPatience = 120;
 }  // namespace
 
 void Pace::count(bool drawn) {
   m_late += !drawn;
   if (++m_frames < framesPerSecond) return;
-  if (m_late > tooMany) {
+  if (m_isNew) {
+    m_isNew = m_late > few;
+    if (!m_isNew) m_scale = 1;
+  } else if (m_late > tooMany) {
     // What was too fine once is not tried again soon, or the picture would flicker between two sizes.
-    if (m_scale > coarsest) m_patience = std::min(m_patience * 2, longestPatience);
-    m_scale = std::max(m_scale - step, coarsest);
+    if (m_scale > coarsest) m_patience = std::min(m_patience * 4, longestPatience);
+    const float fits = 1 - float(m_late) / framesPerSecond;  // of its pixels
+    m_scale = std::max(std::floor(m_scale * std::sqrt(fits) / step) * step, coarsest);
     m_smooth = false;
     m_calm = 0;
   } else if (m_late > 0) {

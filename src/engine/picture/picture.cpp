@@ -50,13 +50,15 @@ struct Picture::Parts {
     static const Surroundings plain;
     const Surroundings& light = Surroundings::all().empty() ? plain : *Surroundings::all().back();
     const auto& cameras = Camera::inOrder();
+    const float share = keeps ? 1 : pace.scale();
     const bool shadows = quality().shadows;
     const SeenBy seenBy = eyes.seenBy();
     paints.refresh(light.now);
-    daylight.show(light.now, light.sunShines, shadows, cameras.empty() ? 100 : cameras[0]->far);
+    daylight.show(light.now, light.sunShines, shadows ? int(float(quality().shadowMap) * share) : 0,
+                  cameras.empty() ? 100 : cameras[0]->far);
     figures.show(seenBy, shadows);
 
-    const float scale = quality().renderScale * (keeps ? 1 : pace.scale());
+    const float scale = quality().renderScale * share;
     const int samples = keeps ? std::max(quality().samples, 4) : pace.smooth() ? quality().samples : 1;
     std::vector<filament::View*> views;
     for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
