@@ -236,6 +236,7 @@ TEST_F(LocalisationTest, NumbersHaveTheMarksOfTheirLanguage) {
     localisation().Initialise(language);
     EXPECT_EQ(NumberToString(1234) + " " + NumberToString(9.5), numbers) << language;
     EXPECT_EQ(NumberToString(3e6, 2, false, true), "3 " + L("SUFFIX_MILLION")) << language;
+    EXPECT_EQ(L("STORE_GACHA_CHANCE", 5), InPercent("5")) << language;
   }
 }
 
