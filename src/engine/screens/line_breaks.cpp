@@ -1,6 +1,8 @@
 #include "engine/screens/line_breaks.h"
 
 #include <algorithm>
+#include <cmath>
+#include <span>
 
 #include "engine/screens/typesetting.h"
 
@@ -10,4 +12,14 @@ bool cutsWords(const ShapedText& text, int size, float width) {
     const Letter &last = text.letters[line.end - 1], &next = text.letters[line.end];
     return !last.breaks() && !next.breaks() && !next.opens;
   });
+}
+
+// Thai marks stand high above their letters and deep below them: closer lines would touch.
+float lineStep(const ShapedText& text, const TextLine& line, bool first, float spacing) {
+  if (first) return line.height;
+  const auto isThai = [](const Letter& letter) {
+    return letter.character >= 0xe00 && letter.character < 0xe80;
+  };
+  const auto letters = std::span(text.letters).subspan(line.first, line.end - line.first);
+  return std::round(line.height * spacing * (std::ranges::any_of(letters, isThai) ? 1.2f : 1));
 }

@@ -233,9 +233,7 @@ std::vector<Text::Layer> Text::layers(float shrunk) const {
   return layers;
 }
 
-float Text::step(const TextLine& line, bool first) const {
-  return first ? line.height : std::round(line.height * spacing);
-}
+float Text::step(const TextLine& line, bool first) const { return lineStep(m_shaped, line, first, spacing); }
 
 std::pair<float, float> Text::bearings(const TextLine& line, int pixelSize) const {
   if (line.first == line.end) return {};

@@ -58,6 +58,12 @@ TEST_F(Texts, BreakOnlyAtBlanks) {
   EXPECT_EQ(lines("กำลังเก็บ", 40, width("กำลัง", 40))[0], "กลง");  // marks belong to their letter
 }
 
+TEST_F(Texts, ThaiLinesLeaveRoomForTheirMarks) {
+  const auto height = [this](const char* words) { return text(words, {}).preferredSize().y; };
+  EXPECT_EQ(height("ทั้ง"), height("Alle")) << "a button's only line stays where it is";
+  EXPECT_GT(height("อยู่\nทั้ง") - height("อยู่"), 1.15f * (height("hier\nAlle") - height("hier")));
+}
+
 TEST_F(Texts, EveryLanguageHasItsLetters) {
   for (const char* words : {"Beschwöre", "Fjärran", "Zażółć", "Şimdi", "Сейчас", "Đánh bại trùm", "เอาชนะบอส",
                             "打败首领", "打敗首領", "ボスを倒す", "보스 처치"}) {
