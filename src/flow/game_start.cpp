@@ -11,6 +11,7 @@
 #include "logic/commands/run.h"
 #include "logic/player/player.h"
 #include "logic/time/time_system.h"
+#include "online/records/profile.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
@@ -22,7 +23,7 @@ namespace {
 // The next district, and those that the monsters have crossed while nobody played.
 int firstDistrict() {
   const int crossed = player().shop.EarnedAway.NumFloorCompletions;
-  return std::max(player().progress.getCurrentFloor() + crossed, 0);
+  return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::farthestDistrict - 1);
 }
 
 // Not one that is won already, though nobody has led the monster on.

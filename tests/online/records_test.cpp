@@ -121,6 +121,7 @@ TEST(OnlineRecords, HoldNoNumberThatNobodyCanPlay) {
     const RemotePlayerData& profile = read.PlayerData;
     const bool isMost = number > 0;
     EXPECT_EQ(profile.Progress.CurrentFloor, isMost ? 5000 : 0);
+    EXPECT_EQ(read.OfflineEarnings.NumFloorCompletions, isMost ? 5000 : 0);
     EXPECT_EQ(profile.Level.Level, isMost ? 1'000'000 : 0);
     EXPECT_EQ(profile.Wallet.SoftCurrency, isMost ? 1e300 : 0);
     EXPECT_EQ(profile.Monsters.at(1).Wallet.Material1Upgrades, isMost ? 10'000'000 : 0);

@@ -138,6 +138,7 @@ void CmdTakePassiveRewards() {
   all.NumFloorCompletions += earned.NumFloorCompletions;
   all.NumBossKills += earned.NumBossKills;
   all.PassiveCoinReward += earned.PassiveCoinReward;
+  all.mend();
   payCoins(earned.PassiveCoinReward);
   playerEvents().PassiveProgress({.minionKills = earned.NumMinionKills,
                                   .floorProgressions = earned.NumFloorCompletions,

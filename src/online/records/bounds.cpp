@@ -116,9 +116,9 @@ void UserLTOStateData::mend() { times(FTOExpiryTimeStamp, CurrentLTOExpiryTimeSt
 // ---- answers
 
 void PassiveProgress::mend() {
-  counts(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
-         NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,
-         minionCoinDropRatio);
+  upTo(farthestDistrict, NumFloorCompletions);
+  counts(NumBossAdditionalDrops, NumBossKills, NumMinionKills, NumMinionKillsOnBossProgressStop,
+         NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward, minionCoinDropRatio);
   times(Until);
 }
 void RewardResponseData::mend() { upTo(mostRewards, Rewards); }

@@ -61,7 +61,7 @@ void PotionCell::initialize(PotionType type, bool stripedRow) {
 }
 
 void PotionCell::refresh(int remaining, Status status, const GameLogic::Price& price) {
-  Remaining->text = "x" + std::to_string(remaining);
+  Remaining->text = "x" + data::FormatCurrency(remaining);
   if (status == Status::PURCHASE)
     CellButton->setCellButtonStyle(CellButtonType::Get, inWords(price));
   else
@@ -110,7 +110,7 @@ void FomoMiniPopupContent::onPreShow() {
   if (const auto monster = player().squad.ActiveCharacter(); monster && monster->MonsterInstanceData)
     m_portrait->sprite =
         std::string(MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster->MonsterInstanceData->Id()));
-  m_remaining->text = "x" + std::to_string(salts);
+  m_remaining->text = "x" + data::FormatCurrency(salts);
   const auto frame = dynamic_cast<MiniPopupMenu*>(m_contentMenu.get());
   if (!frame) return;
   const std::string price = inWords(GameLogic::priceOfPotion(PotionType::Revive));

@@ -3,6 +3,7 @@
 #include "data/balance/config_meta.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/potion_type.h"
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
@@ -83,8 +84,8 @@ void ItemPromptController::show(Reminder what) {
   const bool frenzy = what == Reminder::REMIND_FRENZY;
   REMINDER->setActive(true);
   RESOURCE->sprite = frenzy ? "potion-frenzy" : "ticket-boss";
-  QUANTITY->text =
-      "x" + std::to_string(player().wallet.getPotionAmount(frenzy ? PotionType::Frenzy : PotionType::Boss));
+  const auto potion = frenzy ? PotionType::Frenzy : PotionType::Boss;
+  QUANTITY->text = "x" + data::FormatCurrency(player().wallet.getPotionAmount(potion));
   ACTION->text = data::L(frenzy ? "UI_PROMPT_DRINK" : "UI_PROMPT_USE");
   REMINDER->rect->aside = {600, 0};
   m_moving.kill();
