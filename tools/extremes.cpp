@@ -37,7 +37,8 @@ struct Extreme {
 
 template <class Number>
 void put(void* value, double number) {
-  const double least = std::numeric_limits<Number>::lowest(), most = std::numeric_limits<Number>::max();
+  const auto least = double(std::numeric_limits<Number>::lowest()),
+             most = double(std::numeric_limits<Number>::max());
   *static_cast<Number*>(value) =
       number >= most ? std::numeric_limits<Number>::max() : static_cast<Number>(std::max(number, least));
 }
@@ -114,7 +115,10 @@ class Trial {
     m_usual.Progress.Perks.emplace_back();
     m_others = toJson(login(m_other)).text();
   }
-  ~Trial() { std::filesystem::remove_all(m_home); }
+  ~Trial() {
+    m_server.reset();  // it keeps profiles until its end
+    std::filesystem::remove_all(m_home);
+  }
 
   void inTheStory() { everything("story", {}); }
   void inAHunt() {
