@@ -120,8 +120,16 @@ TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
   EXPECT_PRED2(holds, said("LetterDatabase", replace("welcome", "hello")), "lacks welcome");
   EXPECT_PRED2(holds, said("MissionSetsDatabase", replace("  kill_bosses_3 mission_perks_3\n", "")),
                "brawler_3 lacks kill_bosses_3");
-  EXPECT_PRED2(holds, said("CostDatabase", replace("fomo_small                    30", "fomo_small -30")),
-               "fomo_small costs less than nothing");
+  // Numbers that would cost him something, or the game.
+  const std::tuple<const char*, const char*, const char*, const char*> numbers[] = {
+      {"CostDatabase", "fomo_small                    30", "fomo_small -30",
+       "CostDatabase/fomo_small: m_currencyPremium=-30 is less than nothing"},
+      {"DistrictSoftCurrencyDatabase", "0                          0.08", "0 -0.08", "is less than nothing"},
+      {"MissionsDatabase", "Play        400", "Play 0", "asks for nothing"},
+      {"ItemsWeaponDatabase", "m_rarityGroup=1", "m_rarityGroup=6", "nothing is as rare"},
+      {"LimitedTimeOfferDatabase", "m_duration=86400", "m_duration=0", "first_time_offer ends as it comes"},
+  };
+  for (auto& [table, from, to, why] : numbers) EXPECT_PRED2(holds, said(table, replace(from, to)), why);
   // What code makes or passes one by one.
   const std::tuple<const char*, const char*, const char*> counts[] = {
       {"EnemyGroupsDatabase", "soldier_s1_01 13", "soldier_s1_01 2000000000"},

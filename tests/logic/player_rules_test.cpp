@@ -273,7 +273,7 @@ TEST_F(PlayerRules, MissionsStayUntilTheyArePaid) {
   Progress& progress = player().progress;
   for (auto& c : cases) {
     progress.CumulativeHeroStats.MonstersKilled = c.beaten;
-    LoadMissionData(progress, {.SetId = c.set, .Missions = {{.StartValue = 0, .Claimed = c.isClaimed}}});
+    LoadMissionData(progress, {.SetId = c.set, .Missions = {{.Claimed = c.isClaimed, .StartValue = 0}}});
     EXPECT_EQ(doMissionsStay(progress), c.stay) << c.set << c.beaten;
   }
 }

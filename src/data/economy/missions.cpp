@@ -26,7 +26,15 @@ void everyRankHasMissions(Resources& content) {
       throw std::runtime_error("no missions are for players of rank " + std::to_string(rank));
   }
 }
-const bool asked = expectTogether(MissionSetsData::table, everyRankHasMissions);
+
+// What asks for nothing is never done.
+void everyMissionAsksForSomething(Resources& content) {
+  for (auto& mission : content.table<MissionsData>(MissionsData::table)) {
+    if (mission.m_requirement < 1) throw std::runtime_error(mission.m_id + " asks for nothing");
+  }
+}
+const bool asked = expectTogether(MissionSetsData::table, everyRankHasMissions) &&
+                   expectTogether(MissionsData::table, everyMissionAsksForSomething);
 }  // namespace
 
 bool MissionGoal::parse(std::string_view text) {

@@ -34,10 +34,6 @@ std::vector<const SquadStatUpgradeData*> SquadStatUpgradeDatabase::GetAllForStat
   return perks;
 }
 
-void PlayerLevelData::checkContent() const {
-  if (m_xpRequired < 0) throw std::runtime_error("a rank cannot take less than nothing");
-}
-
 PlayerLevelDatabase::PlayerLevelDatabase(std::vector<PlayerLevelData> rows)
     : TypedDatabase(std::move(rows)),
       m_levels(static_cast<int>(std::ranges::find(*this, false, &PlayerLevelData::m_isUsed) - begin())) {}

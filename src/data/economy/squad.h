@@ -61,7 +61,6 @@ struct PlayerLevelData {
   bool m_isUsed = true;  // the first that is not ends the ranks
 
   std::string Id() const { return std::to_string(m_playerLevel); }
-  void checkContent() const;
   WORDS(m_playerLevel)
   FIELDS(m_playerLevel, m_xpRequired, m_rewardId, m_isUsed)
 };
