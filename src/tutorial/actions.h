@@ -220,12 +220,16 @@ Routine<> perform(CloseDialogAction, Lesson);
 Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
+// Whether the player can be led there: to a door of the fight, which is shut while a boss fights.
+bool isShutDoor(const std::string& target);
+Routine<bool> comesWithinReach(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);
 Routine<> perform(ForceUpgradeStatAction, Lesson);
 Routine<> perform(ShowTillAction, Lesson);
 Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
+bool streetMoves();  // a menu or the storyboard: nothing is said until it stands
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);
 Routine<> perform(WaitForRewardsCeremonyAction, Lesson);

@@ -7,7 +7,7 @@
 #include "engine/screens/touch_input.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
-#include "tutorial/tutorial_logic.h"
+#include "tutorial/tutorial_manager.h"
 #include "tutorial/tutorial_system.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/hud/monster_hud_button.h"
@@ -102,6 +102,11 @@ bool liesOpen(const Ref<SceneObject>& target) {
   return top && top->findAbove<Button>() == target->find<Button>();
 }
 
+// A skill or a monster that does not answer has just been used. Whoever has used it knows it.
+bool isDoor(const SceneObject& target) {
+  return !target.find<PlayerView::MonsterSkillHUDButton>() && !target.find<PlayerView::MonsterHudButton>();
+}
+
 Routine<Ref<SceneObject>> waitForTarget(std::string id) {
   for (int i = 0; i < tries; ++i) {
     co_await nextFrame();
@@ -111,8 +116,24 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 }
 }  // namespace
 
+bool isShutDoor(const std::string& id) {
+  const auto target = findTarget(id);
+  return !target || (isDoor(*target) && !canBeTapped(target));
+}
+
+// What has just been opened to him still comes.
+Routine<bool> comesWithinReach(std::string id) {
+  const double from = View::System<TutorialSystem>->clock().unscaledTime;
+  while (!canBeTapped(findTarget(id))) {
+    if (View::System<TutorialSystem>->clock().unscaledTime > from + lookAgainAfter) co_return false;
+    co_await nextFrame();
+  }
+  co_return true;
+}
+
 Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   std::optional<OnlyThis> only(std::in_place);
+  lesson->holds.untilShown.release();
   Ref<SceneObject> target = co_await waitForTarget(step.what);
   while (!target && step.waitTillActive) {
     co_await unscaledSeconds(lookAgainAfter);
@@ -134,6 +155,8 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
     co_await nextFrame();
     missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }
+  // A second tap would close what the first has opened.
+  if (lesson->leadsOn()) lesson->holds.untilShown = tutorials()->blockInput();
   only.reset();
   co_await nextFrame();
   co_await until([] { return !View::System<PlayerView::MenuSystem>->InTransition(); });
@@ -142,8 +165,10 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
 // ---- to what he pays for. That is up to him: all else answers, too, and whoever goes away has said no
 
 namespace {
-Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, std::function<bool()> isPaid) {
+Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, Lesson lesson,
+                   std::function<bool()> isPaid) {
   const Ref<SceneObject> target = co_await waitForTarget(id);
+  lesson->holds.untilShown.release();
   if (!target) co_return;
   const auto finger = View::System<TutorialFingerCanvas>;
   const Token gone([finger] {
@@ -164,23 +189,23 @@ Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, s
 }
 }  // namespace
 
-Routine<> perform(ShowTillAction step, Lesson) {
+Routine<> perform(ShowTillAction step, Lesson lesson) {
   const auto isPressed = std::make_shared<bool>(false);
   const auto heard = App::Binder::Touch->clicked.connect([isPressed, id = step.what](Ref<SceneObject> what) {
     const auto till = findTarget(id);
     *isPressed |= what && till && what->findAbove<Button>() == till->find<Button>();
   });
-  co_await showTill(step.what, step.shape, step.finger, [isPressed] { return *isPressed; });
+  co_await showTill(step.what, step.shape, step.finger, lesson, [isPressed] { return *isPressed; });
   co_await until([] { return !View::System<PlayerView::MenuSystem>->InTransition(); });
 }
 
 // A level of the squad, by tapping or holding. Whoever still holds it then lets go: there is more to see.
-Routine<> perform(ForceUpgradeStatAction step, Lesson) {
+Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   const auto isReached = [step] {
     const auto stat = data::strengths.at(size_t(step.stat)).stat;
     return GameLogic::player().squad.Stats.GetStatLevel(stat) >= step.level;
   };
-  co_await showTill(step.what, step.shape, step.finger, isReached);
+  co_await showTill(step.what, step.shape, step.finger, lesson, isReached);
   if (!isReached() || !App::Binder::Touch->isDown()) co_return;
   const Token letGo = View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   for (int i = 0; i < 2; ++i) co_await nextFrame();

@@ -45,6 +45,7 @@ bool TutorialLogic::CheckStartConditions() const {
   // One thing that he knows is enough, also while the lesson before this one is still to come.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
+  if (!m_shutDoor.empty() && isShutDoor(m_shutDoor)) return false;
   return AllConditionsMet(Data.m_conditions, ComparisionMethod::And);
 }
 
@@ -101,6 +102,26 @@ bool TutorialLogic::isStillDue(bool wasPast) {
   return CurrentState == TutorialStates::Running;
 }
 
+// The first thing that is pointed at while the words of this step are read. None: they are only news.
+std::string TutorialLogic::pointsAt() const {
+  for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
+    const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
+    if (target) return target->waitTillActive ? "" : target->what;
+    if (Data.m_actions[step].as<CloseDialogAction>()) break;
+  }
+  return {};
+}
+
+bool TutorialLogic::leadsOn() const {
+  const auto isOver = [](const TutorialAction& step) {
+    const auto* slow = step.as<SlowTimeAction>();
+    return step.as<CloseDialogAction>() || step.as<SetTabOverrideAction>() || (slow && !slow->what);
+  };
+  const auto next =
+      std::find_if_not(Data.m_actions.begin() + m_actionIndex + 1, Data.m_actions.end(), isOver);
+  return next != Data.m_actions.end() && !next->as<ShowDialogAction>() && addressesThePlayer(*next);
+}
+
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
   const bool wasPast = CheckSkipConditions();  // and taught all the same, after one that he missed
@@ -111,10 +132,20 @@ Routine<> TutorialLogic::play() {
   }
   const Ref<TutorialLogic> self = this;
   for (m_actionIndex = 0; m_actionIndex < int(Data.m_actions.size()); ++m_actionIndex) {
-    if (!hasSpoken && addressesThePlayer(Data.m_actions[size_t(m_actionIndex)])) {
-      hasSpoken = true;
-      if (!isStillDue(wasPast)) co_return;
+    const bool isAddressed = addressesThePlayer(Data.m_actions[size_t(m_actionIndex)]);
+    const bool isFirstWord = isAddressed && !std::exchange(hasSpoken, true);
+    if (isFirstWord && !isStillDue(wasPast)) co_return;
+    const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>();
+    const std::string target = words || isFirstWord ? pointsAt() : "";
+    const bool isThere = target.empty() || !words || co_await comesWithinReach(target);
+    if (isFirstWord && !target.empty() && isShutDoor(target)) {
+      m_shutDoor = target;
+      CurrentState = TutorialStates::Idle;
+      co_return;
     }
+    if (!isThere) continue;  // nothing is said of what he has just used, or of a boss whom he has called
+    if (!target.empty() && words && words->progress == PlayerView::ProgressType::ForcedAction)
+      holds.untilShown = tutorials()->blockInput();
     trace("TutorialStep", {{"id", TutorialId()}, {"step", m_actionIndex + 1}});
     std::optional<Routine<>> takesTime;
     std::visit(

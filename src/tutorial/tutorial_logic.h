@@ -32,9 +32,13 @@ class TutorialLogic : public Referable {
   void OpenDoors();     // all that it unlocks
   void MarkComplete();  // as if it had been played
 
+  // Whether it points at the next thing as soon as it has given back time and bubble.
+  bool leadsOn() const;
+
   // What it has taken from the game, until it takes it back or ends.
   struct Holds {
     Token slowTime, pausedTime, stillCamera, input, userInput, districtBanner, welcomeBack, tasks;
+    Token untilShown;  // from its words, or the last tap, until it points at the next thing
     bool bubble = false, tab = false, veil = false;
   };
   Holds holds;
@@ -42,6 +46,8 @@ class TutorialLogic : public Referable {
 
  private:
   bool isStillDue(bool wasPast);
+  std::string pointsAt() const;
   int m_actionIndex = -1;
+  std::string m_shutDoor;  // to which it could not lead: it comes again once that answers
 };
 }  // namespace Tutorial

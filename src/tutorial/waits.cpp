@@ -37,22 +37,26 @@ bool isIn(std::initializer_list<GameplayState> states) {
 
 // ---- menus
 
+namespace {
+bool isStaged() {
+  const auto flow = View::System<PlayerView::TransitionSystem>;
+  return View::System<MenuSystem>->InTransition() || (flow && flow->InCriticalTransition());
+}
+}  // namespace
+
+bool streetMoves() { return isStaged() || streetIsCovered(); }
+
 // While one opens or closes, time runs: it moves by it. So does a curtain, as when the squad begins to rage.
 Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
-  const auto isStaged = [menus] {
-    const auto flow = View::System<PlayerView::TransitionSystem>;
-    return menus->InTransition() || (flow && flow->InCriticalTransition());
-  };
-  const auto moves = [isStaged] { return isStaged() || streetIsCovered(); };
-  const auto isClosed = [menus, isStaged, step] {
+  const auto isClosed = [menus, step] {
     const MenuType menu = menus->topmostActiveMenuType();
     return !isStaged() && (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
   };
   while (!isClosed()) {
-    if (moves() && lesson->holds.slowTime) {
+    if (streetMoves() && lesson->holds.slowTime) {
       lesson->holds.slowTime.release();
-      co_await until([moves] { return !moves(); });
+      co_await until([] { return !streetMoves(); });
       lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
     }
     co_await nextFrame();

@@ -552,6 +552,78 @@ TEST_F(LessonTest, AskAgainBeforeTheySpeak) {
   EXPECT_EQ(heard(), "waits speaks") << "as soon as there is reason to again";
 }
 
+// While a boss fights the doors are shut. What was said of them then flashed past, and was never said again.
+TEST_F(LessonTest, ComeAgainOnceTheDoorToWhichTheyLeadIsOpen) {
+  for (const std::string words :
+       {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes\n", ""}) {
+    auto& door = button<Button>("Shop");
+    door.interactable = false;
+    player.progress.CompletedTutorials = {};
+    teach("\"One\"\n" + words + "  ForceInputTarget Shop\n  CloseDialog\n\"Two\"\n  DebugLog meanwhile\n");
+    frames(100);
+    EXPECT_EQ(heard(), "meanwhile");
+    EXPECT_FALSE(knows("One") || menus->IsInMenu());
+    EXPECT_EQ(taken(), "");
+    door.interactable = true;
+    frames(60);
+    EXPECT_TRUE(lessons->IsForcingUserInput());
+    tapWhereAsked();
+    frames(60);
+    EXPECT_TRUE(knows("One"));
+    door.object().destroyNow();
+  }
+}
+
+// He has called the boss before he was told to.
+TEST_F(LessonTest, SayNothingOfWhatIsNotThereAnyMore) {
+  teach(R"(
+"One"
+  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes
+  CloseDialog
+  DebugLog news
+  ShowDialog NUF_DIALOGUE_DISTRICT_2_A progress=ForcedAction leaveOpen=yes
+  ForceInputTarget Boss
+  CloseDialog
+)");
+  for (int i = 0; i < 100 && heard().empty(); ++i) frames(1);
+  for (int i = 0; i < 100 && !knows("One"); ++i) {
+    EXPECT_FALSE(menus->IsInMenu());
+    frames(1);
+  }
+  EXPECT_TRUE(knows("One"));
+}
+
+// The first tap opens something, a second one would close it. Nor does any tap count before it is said which.
+TEST_F(LessonTest, LeadOnWhoeverTapsTwice) {
+  auto& entry = button<Button>("Entry").object();
+  entry.rect->aside = {300, 0};
+  entry.setActive(false);
+  auto& menu = button<Button>("Menu");
+  menu.object().add<Image>();  // or no finger finds it
+  int taps = 0;
+  const auto opens = menu.onClick.connect([&] { entry.setActive(++taps % 2 == 1); });
+  teach(R"(
+"One"
+  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes
+  WaitForSeconds 0.3
+  ForceInputTarget Menu
+  CloseDialog
+  ForceInputTarget Entry
+  DebugLog entered
+)");
+  while (!menus->IsInMenu()) frames(1);
+  press(), release();
+  EXPECT_EQ(taps, 0);
+  while (!lessons->IsForcingUserInput()) frames(1);
+  frames(5);
+  press(), release(), frames(5), press(), release();
+  EXPECT_EQ(taps, 1);
+  while (!lessons->IsForcingUserInput()) frames(1);
+  frames(5);
+  tapWhereAsked(), frames(10);
+  EXPECT_EQ(heard(), "entered");
+}
+
 // Only the second tap on what the finger has pointed at means nothing.
 TEST_F(LessonTest, TakeNoTapThatWasMeantForSomethingElse) {
   const auto isHeard = [&] { return View::System<PlayerView::InputSystem>->InputEnabled(); };
@@ -653,7 +725,10 @@ TEST_F(LessonTest, PointAtNothingBehindAPanel) {
   PlayerView::openAbove(PlayerView::menus::Squad{});
   frames(30);
   button<Button>("Shop");
-  teach("\"One\"\n  ForceInputTarget Shop\n  ForceInputTarget SquadUpgradeButton\n");
+  teach("\"One\"\n  ForceInputTarget Shop\n");
+  frames(10);
+  EXPECT_FALSE(lessons->IsForcingUserInput());
+  teach("\"One\"\n  ForceInputTarget SquadUpgradeButton\n");
   frames(10);
   EXPECT_TRUE(lessons->IsForcingUserInput());
   const auto shown = View::System<PlayerView::TutorialSystem>->getInputCaptureState({}).RectTm;
@@ -765,12 +840,13 @@ TEST_F(LessonTest, OfTheGameComeToTheirEnd) {
   for (const bool hasEveryButton : {false, true}) {
     for (auto& data : file) {
       std::vector<std::string> missing;
+      for (auto& step : data.m_actions) {
+        const auto* forced = hasEveryButton ? step.as<ForceInputTargetAction>() : nullptr;
+        if (forced && !PlayerView::inputTarget(forced->what)) button<Button>(forced->what);
+      }
       TutorialLogic lesson(data);
       RoutineHandle playing = lessons->start(lesson.play());
       for (int i = 0; i < 3000 && playing.running(); ++i) {
-        const auto* forced =
-            lesson.CurrentAction() ? lesson.CurrentAction()->as<ForceInputTargetAction>() : nullptr;
-        if (hasEveryButton && forced && !PlayerView::inputTarget(forced->what)) button<Button>(forced->what);
         const auto* step = lesson.CurrentAction();
         const bool mayLeave = step && (step->as<WaitForAllMenusClosedAction>() || step->as<LeadOutAction>());
         if (i % 20 == 0) mayLeave ? void(menus->instantCloseAllMenus()) : tapWhereAsked();
