@@ -54,7 +54,7 @@ server::Server::Options memory(const std::filesystem::path& home, const online::
   return {.file = home / "server.sqlite", .connection = connection, .utc = std::move(time), .faults = {}};
 }
 
-// A player after some months: 7 KB.
+// A player after his first days: 7 KB. A month of an hour a day makes it 16.
 online::RemotePlayerData grown(online::RemotePlayerData profile) {
   profile.Progress.CurrentFloor = 60;
   profile.User.LifetimeStats.JsonDump = "{\"Kept\":\"" + std::string(6000, 'x') + "\"}";
