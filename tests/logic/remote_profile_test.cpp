@@ -141,6 +141,28 @@ TEST_F(RemoteProfile, FindsWhatItHasByNameWhereverItStands) {
   for (auto& mission : set) EXPECT_TRUE(numbers.insert(mission.MissionIdentifier).second);
 }
 
+// A newer game has other missions in their place.
+TEST_F(RemoteProfile, KeepsThePrizesOfMissionsThatAreGone) {
+  auto profile = newPlayer();
+  auto& missions = profile.MissionCollection;
+  missions = {.SetId = "brawler"};
+  for (auto& row : tableRow<data::MissionSetsDatabase>("brawler")->m_missions)
+    missions.Missions.push_back({.MissionId = int(missions.Missions.size()), .MissionName = row.m_missionId});
+  const int last = static_cast<int>(missions.Missions.size()) - 1;
+  missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
+  missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
+  missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
+  profile.User.LifetimeStats.JsonDump =
+      R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})";
+  CreatePlayer(profile);
+  const Progress& progress = player().progress;
+  const auto& set = progress.CurrentMissionSet->Instances;
+  ASSERT_EQ(std::ssize(set), last + 1);
+  EXPECT_TRUE(set[size_t(last) - 2].RewardClaimed);
+  EXPECT_TRUE(IsReadyToClaim(progress, set[size_t(last) - 1]));
+  EXPECT_FALSE(IsReadyToClaim(progress, set[size_t(last)]));
+}
+
 TEST_F(RemoteProfile, LeavesOutWhatNobodyKnows) {
   auto profile = newPlayer();
   profile.Monsters.insert(profile.Monsters.begin(), {{.ID = "unicorn"}, {.ID = "dino", .Level = {5, 1}}});

@@ -275,12 +275,12 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   set.StartTime = set.EndTime - remote.CollectionDuration;
   std::set<std::string_view> known;
   int unused = 0;
-  bool hasGaps = false;
+  std::vector<const online::RemoteMissionData*> gone;
   for (auto& chosen : remote.Missions) {
     unused = std::max(unused, chosen.MissionId + 1);
     const auto* row = findMission(*definition, chosen.MissionName, chosen.MissionId);
     if (!row || !known.insert(row->m_missionId).second) {
-      hasGaps |= !chosen.MissionName.empty();
+      if (!chosen.MissionName.empty()) gone.push_back(&chosen);
       logWarning("the missions " + set.Id + " have no '" + chosen.MissionName + "'");
       continue;
     }
@@ -288,9 +288,16 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = chosen.Claimed;
     if (chosen.StartValue != -1) mission.StartValue = chosen.StartValue;
   }
-  for (auto& row : definition->m_missions) {  // what has taken their place
-    if (hasGaps && !known.contains(row.m_missionId))
-      addMission(set, progress.CumulativeHeroStats, row, unused++);
+  // What has taken their place is done if they were: he has seen that there is a prize.
+  size_t place = 0;
+  for (auto& row : definition->m_missions) {
+    if (gone.empty() || known.contains(row.m_missionId)) continue;
+    auto& mission = addMission(set, progress.CumulativeHeroStats, row, unused++);
+    if (place == gone.size()) continue;
+    const auto& before = *gone[place++];
+    mission.RewardClaimed = before.Claimed;
+    if (before.Requirement > 0 && before.MissionProgress >= before.Requirement)
+      mission.StartValue = std::max(0., mission.StartValue - mission.Mission->m_requirement);
   }
 }
 
