@@ -26,6 +26,17 @@ FIRE = .5, .05, {       # seconds, the moment of the shot, and how the recoil go
     0: AIM, .05: AIM,
     .12: pose(AIM, chest=(-16, 0, 8), head=(-10, 6, -6), armL=(-78, 0, -46), shift=(0, -.02, -.4), size=(.96,)),
     .3: pose(AIM, chest=(4,)), .5: AIM}
+# What some can do besides. It works at once.
+TURNS = pose(armL=HOLD, head=(-6,), stepR=(.1, .8, -.2), footR=(50,), size=(1.08,))
+PIROUETTE = 1.1, .05, {0: pose(armL=HOLD), .08: pose(TURNS, root=(0, 0, 30)), 1.0: pose(TURNS, root=(0, 0, 1050)),
+    1.1: pose(armL=HOLD, root=(0, 0, 1080))}
+HELPS = .9, .1, {       # holds it up for all who need it
+    0: AIM, .1: pose(armL=(-150, 0, -40), chest=(-12,), head=(-16,), stepL=(.1, 0, 0), size=(1.1,)),
+    .3: pose(armL=(-140, 0, -40), chest=(-6, 8), head=(-12, 8), size=(1.04,)),
+    .5: pose(armL=(-140, 0, -40), chest=(-6, -8), head=(-12, -8), size=(1.04,)), .9: AIM}
+BRACES = 1.4, .1, {     # knees bent, head down
+    0: AIM, .1: pose(AIM, hips=(14,), chest=(8,), head=(6,), shift=(0, -.2, .3), stepL=(.1, 0, .5), stepR=(.1, 0, -.5), size=(.96,)),
+    1.1: pose(AIM, hips=(12,), chest=(8,), head=(2,), shift=(0, -.18, .25), stepL=(.1, 0, .5), stepR=(.1, 0, -.5), size=(.97,)), 1.4: AIM}
 
 
 def solid_piece(bone, blocks):
@@ -67,16 +78,16 @@ class Toy(Figure):
         return triangles
 
 
-PLAYS = *"idle walk run ranged hit cheer stun thrown landed rise death revive".split(),
+PLAYS = *"idle walk run ranged skill hit cheer stun thrown landed death".split(),
 
 
 class Recruit(Toy):
     """Blue overall, yellow helmet, big worried eyes."""
 
-    def __init__(self, cloth=NAVY, helmet=YELLOW):
+    def __init__(self, cloth=NAVY, helmet=YELLOW, plays=PLAYS, **clips):
         places = stand(hips=1.45, chest=2.2, neck=2.75, head=2.95, jaw=(3.0, .3), eyes=(3.5, .72), arm=(.75, 2.4, 0),
                        fore=(1.15, 1.95, .1), hand=(1.35, 1.5, .25), leg=(.42, 1.15, 0), shin=(.45, .7, .02), foot=(.47, .3, .05))
-        super().__init__(places, .2, build="soldier", pace=15, weight=1.3, arms=HOLD, clips={"ranged": FIRE}, plays=PLAYS)
+        super().__init__(places, .2, build="soldier", pace=15, weight=1.3, arms=HOLD, clips={"ranged": FIRE} | clips, plays=plays)
         body = self.solid(cloth, 240, grid=.09)
         body.add("hips", ball((0, 1.5, 0), (.82, .7, .66))).add("chest", ball((0, 2.15, 0), (.84, .72, .64)), .3)
         self.flesh(body, .15, legL=(.44, .4), shinL=(.4, .42), armL=(.38, .32), foreL=(.32, .3))
@@ -107,7 +118,7 @@ class Recruit(Toy):
 
 
 def soldier():
-    man = Recruit()
+    man = Recruit(plays=(*PLAYS, "rise"))        # one of them looks after the jeep on which the dino lands
     gun = Blocks().box((.26, .34, 1.1), STEEL, (0, -.1, .1), chamfer=.06)
     gun.turned([(.1, .6), (.1, 1.5), (.16, 1.55), (.16, 1.85)], STEEL, (0, .08, 0), sides=8, tilt=90)
     man.holds(gun.box((.2, .5, .24), RUBBER, (0, -.5, .35), chamfer=0).box((.22, .4, .6), WOOD, (0, -.2, -.65), chamfer=0))
@@ -127,7 +138,7 @@ def grenadier():
 
 def shield_bearer():
     """Hides behind a shield that is nearly a door."""
-    man = Recruit(NAVY, CREAM)
+    man = Recruit(NAVY, CREAM, skill=BRACES)
     shield = Blocks().box((2.2, 2.9, .2), NAVY, (.45, -1.9, .3), chamfer=.09)
     shield.box((1.8, 2.5, .12), NIGHT, (.45, -1.7, .4), chamfer=.05)
     shield.slab(star(.72), YELLOW, (.45, -.55, .52), thick=.16, bevel=.04)
@@ -139,7 +150,7 @@ def shield_bearer():
 
 def medic():
     """One plaster, one syringe, and both are much too large."""
-    man = Recruit(CREAM, CREAM)
+    man = Recruit(CREAM, CREAM, skill=HELPS)
     for turn in (0, 90, -90):
         at = np.array((np.sin(np.radians(turn)) * .86, 4.12, np.cos(np.radians(turn)) * .8 - .04))
         for size in ((.2, .56, .1), (.56, .2, .1)):
@@ -153,7 +164,7 @@ def medic():
 
 def blade_dancer():
     """Fell out of a music box, and took the sewing scissors along."""
-    man = Recruit(PINK, YELLOW)
+    man = Recruit(PINK, YELLOW, skill=PIROUETTE)
     points = []
     for number in range(16):
         angle, far = number / 16 * 2 * np.pi, (1.75, 1.45)[number % 2]

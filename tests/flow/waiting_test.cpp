@@ -10,6 +10,7 @@
 #include "flow/transition_system.h"
 #include "logic/commands/death.h"
 #include "logic/commands/gameplay.h"
+#include "logic/commands/skills.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
@@ -133,7 +134,7 @@ TEST_F(WaitingTest, NobodyReadsAHeadlineTwiceWithinAMonth) {
   data::localisation().Initialise("English");
 }
 
-// Those who lay on the ground or only helped, too.
+// Those who lay on the ground, only helped or still spin, too.
 TEST_F(WaitingTest, TheWholeSquadCheersBeforeAFallenBoss) {
   auto& moth = monster("moth");
   auto& gorilla = monster("gorilla");
@@ -144,6 +145,7 @@ TEST_F(WaitingTest, TheWholeSquadCheersBeforeAFallenBoss) {
   camera.InitialiseBossFightTargets();
   hit(moth, 1e9);
   frames(60);
+  ASSERT_TRUE(GameLogic::CmdActivateSkill(gorilla, 2));
   GameLogic::CmdKillCharacter(boss, {.killer = dino});
   room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
   GameLogic::gameplayEvents().RoomCompleted(&room);

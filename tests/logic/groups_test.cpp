@@ -74,6 +74,19 @@ TEST_F(Groups, GatherAsLongAsNobodyHasReachedThem) {
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "3", "6"}));
 }
 
+// Of several kinds, too, the first of which begin at the same point.
+TEST_F(Groups, ArriveBesideEachOther) {
+  district.m_groupIds = {"snipers"};
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  ASSERT_GT(left(), 3);
+  for (auto& one : room.ActiveCharacters) {
+    for (auto& other : room.ActiveCharacters) {
+      if (one == other) continue;
+      EXPECT_GE(distance(one->position(), other->position()), one->Radius() + other->Radius()) << one->Id;
+    }
+  }
+}
+
 // Nobody follows the last of a district, and the next one begins with its own first group.
 TEST_F(Groups, BelongToTheirDistrict) {
   district.m_groupsRequiredToProgress = 4;

@@ -1,8 +1,10 @@
 #include "data/enums/effect_type.h"
+#include "data/skills/skill_tables.h"
 #include "logic/commands/attack.h"
 #include "logic/commands/character_control.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/death.h"
+#include "logic/commands/skills.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/skill_events.h"
 #include "seen_fight.h"
@@ -84,6 +86,20 @@ TEST_F(FightViewTest, OnlyWhoFightsOfTheSquadIsSeen) {
   CmdReviveCharacter(dino, 1);
   frames(2);
   EXPECT_EQ(stateOf(dino), "REVIVE");
+}
+
+// Howitzers, medics and dancers, too.
+TEST_F(FightViewTest, WhoeverUsesASkillMoves) {
+  bystander();
+  monster("dino", {0, 0, 3});
+  for (auto& skilled : database<data::EnemySkillDatabase>()) {
+    auto& one = defender({0, 0, 2}, skilled.m_id);
+    frames(3);
+    ASSERT_TRUE(CmdActivateSkill(one, 0)) << skilled.m_id;
+    frames(3);
+    EXPECT_TRUE(stateOf(one).starts_with("Skill") || one.IsExecutingMovement) << skilled.m_id;
+    CmdDestroyCharacter(one);
+  }
 }
 
 TEST_F(FightViewTest, TheFistLandsTogetherWithTheDamage) {

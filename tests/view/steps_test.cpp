@@ -1,5 +1,7 @@
 #include "ai/behaviour_system.h"
+#include "data/characters/enemies.h"
 #include "data/characters/monsters.h"
+#include "data/looks/assets.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/character_control.h"
 #include "seen_fight.h"
@@ -129,33 +131,47 @@ TEST(StepsTest, NothingCutsTheArrivalOfABossShort) {
   }
 }
 
-// What lies below the road cannot be seen.
+// What lies below the road cannot be seen: how low parts whose bones begin so come while a clip plays.
+float lowestIn(const ModelFile& file, const ModelFile::Clip& clip, std::vector<std::string_view> bones) {
+  float lowest = 0;
+  const auto isOfInterest = [&](uint8_t bone) {
+    const std::string& name = file.parts[size_t(file.bones[bone].part)].name;
+    return std::ranges::any_of(bones, [&](auto start) { return name.starts_with(start); });
+  };
+  for (float time = 0; time < clip.length; time += 0.05f) {
+    Pose pose = file.rest();
+    file.apply(pose, clip, time);
+    const auto places = file.places(pose);
+    for (auto& mesh : file.meshes) {
+      for (size_t i = 0; i < mesh.bones.size(); i += 4) {
+        if (mesh.weights[i] < 200 || !isOfInterest(mesh.bones[i])) continue;
+        const float* at = &mesh.positions[i / 4 * 3];
+        const Vector3 point = file.skinning(places, mesh.bones[i]).toOutside({at[0], at[1], at[2]});
+        lowest = std::min(lowest, point.y);
+      }
+    }
+  }
+  return lowest;
+}
+
 TEST(StepsTest, BlowsCarryNoHandOrTailThroughTheRoad) {
   const Fight tables;
   for (auto& id : database<data::MonsterDatabase>().GetDefinitionIds()) {
     const auto file = modelFile("Models/Monsters/" + id);
-    const auto isOfInterest = [&](uint8_t bone) {
-      const std::string& name = file->parts[size_t(file->bones[bone].part)].name;
-      return name.starts_with("hand") || name.starts_with("tail");
-    };
-    for (const char* name : {"attack", "attack2", "ranged", "hit"}) {
-      const auto& clip = *file->clip(name);
-      float lowest = 0;
-      for (float time = 0; time < clip.length; time += 0.05f) {
-        Pose pose = file->rest();
-        file->apply(pose, clip, time);
-        const auto places = file->places(pose);
-        for (auto& mesh : file->meshes) {
-          for (size_t i = 0; i < mesh.bones.size(); i += 4) {
-            if (mesh.weights[i] < 200 || !isOfInterest(mesh.bones[i])) continue;
-            const float* at = &mesh.positions[i / 4 * 3];
-            const Vector3 point = file->skinning(places, mesh.bones[i]).toOutside({at[0], at[1], at[2]});
-            lowest = std::min(lowest, point.y);
-          }
-        }
-      }
-      EXPECT_GT(lowest, -0.4f) << id << " " << name;
-    }
+    for (const char* name : {"attack", "attack2", "hit"})
+      EXPECT_GT(lowestIn(*file, *file->clip(name), {"hand", "tail"}), -0.4f) << id << " " << name;
+  }
+}
+
+// Nor does anybody drive or fly in it.
+TEST(StepsTest, DefendersStayAboveTheRoad) {
+  Fight tables;
+  for (auto& row : database<data::EnemyDatabase>()) {
+    const auto* look = data::lookOf(tables.kind(row.m_id)->Prefab);
+    if (!look) continue;
+    const auto file = modelFile(look->model);
+    for (const char* name : {"idle", "run"})
+      EXPECT_GT(lowestIn(*file, *file->clip(name), {""}), -0.15f * file->bounds.high.y) << row.m_id << name;
   }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "data/characters/bodies.h"
 #include "data/characters/enemies.h"
 #include "data/characters/prefabs.h"
 #include "data/config/gameplay.h"
@@ -56,6 +57,12 @@ int defendersLeft() {
   return int(std::ranges::count_if(activeRoom()->ActiveCharacters, [](auto& character) {
     return character && !character->IsPlayerCharacter && !character->IsDead;
   }));
+}
+
+bool hasRoom(Vector3 place, float radius) {
+  return std::ranges::none_of(activeRoom()->ActiveCharacters, [&](auto& other) {
+    return other && !other->IsDead && groundDistance(place, other->position()) < radius + other->Radius();
+  });
 }
 
 // Ahead of the one whom it follows, wherever there is room.
@@ -170,7 +177,7 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   for (int i = 0; i < count; ++i) {
     SpawningData data;
     data.Character = kind;
-    data.SpawnWorldPos = i == 0 ? point.WorldPt : placeInHorde(point);
+    data.SpawnWorldPos = placeInHorde(point, data::bodyOf(kind->Prefab).m_radius);
     const Vector3 facing = hero ? groundDirection(data.SpawnWorldPos, hero->position()) : Vector3();
     data.SpawnWorldRot = facing == Vector3{} ? point.WorldRot : Quaternion::looking(facing);
     data.Level = activeRun()->Floor;
@@ -179,8 +186,10 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
-// In a loose half circle of a few rows, open to the monster, where it can get to.
-Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point) {
+// In a loose half circle of a few rows, open to the monster, where it can get to. Whoever appeared where
+// somebody stands would be thrown aside; in a crowd some do.
+Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float radius) {
+  if (hasRoom(point.WorldPt, radius)) return point.WorldPt;
   const auto hero = activeMonster();
   Vector3 ahead = hero ? groundDirection(point.WorldPt, hero->position()) : Vector3();
   if (ahead == Vector3{}) ahead = point.WorldRot * Vector3{0, 0, 1};
@@ -188,8 +197,10 @@ Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point) {
     const float angle = dice().between(-bowReaches, bowReaches), row = float(dice().whole(0, rows)) * depth;
     const Vector3 place =
         point.WorldPt + ahead * bow - Quaternion::euler({0, angle, 0}) * ahead * (bow + row);
+    const Vector3 spot = calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestSpot);
+    if (i < triesToPlace / 2 && !hasRoom(spot, radius)) continue;
     if (hero && navigationOf(scene()).path(hero->position(), place).state != PathState::Complete) continue;
-    return calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestSpot);
+    return spot;
   }
   return point.WorldPt;
 }

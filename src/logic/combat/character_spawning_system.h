@@ -43,7 +43,7 @@ class CharacterSpawningSystem : public Component {
   int nextPoint(bool joinsLastGroup, int spacing) const;  // -1: there is none
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
-  Vector3 placeInHorde(const Spawnpoint&);
+  Vector3 placeInHorde(const Spawnpoint&, float radius);
   void onStateChanged(GameplayState from, GameplayState to);
   void onRevived(Fighter);
   void onPetSelected(Ref<PetInstanceData>);

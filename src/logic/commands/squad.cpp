@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "logic/characters/physics_body.h"
+#include "logic/commands/character_control.h"
 #include "logic/commands/death.h"
 #include "logic/dungeon/queries.h"
 #include "logic/dungeon/spawn_path.h"
@@ -73,8 +74,10 @@ Vector3 placeBefore(const CharacterInstance& boss, Vector3 ahead) {
   return nearestOnTheStreet(leader->PhysicsBody->scene(), place);  // it may end there
 }
 
+// Whoever still used a skill would stand there and not cheer.
 void CallSquadBefore(const CharacterInstance& boss, Vector3 ahead) {
   const auto& all = player().squad.CharacterInstances;
+  for (auto& member : all) CmdInterruptCharacter(*member, true);
   const auto leader = activeMonster();
   Vector3 place = placeBefore(boss, ahead);
   if (all.size() == 2) place.x -= apart(*all[0], *all[1]) / 2;  // nobody stands on the other side

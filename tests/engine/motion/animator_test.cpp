@@ -341,7 +341,7 @@ TEST_F(AnimatorTest, EveryMonsterHasTheClipsOfItsMoves) {
     SceneObject& object = this->object();
     for (auto* foot : {"FootL", "FootR"}) object.addChild(foot);
     object.add<Model>().file = model;
-    auto& moves = animator(object, "Animations/Monster");
+    auto& moves = animator(object, "Animations/Dino");
     EXPECT_NO_THROW(moves.checkContent()) << model;
     moves.setTrigger("SKILL0");
     frames(1);
