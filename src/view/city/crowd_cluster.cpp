@@ -124,6 +124,7 @@ void CrowdCluster::steer(Citizen& citizen, Vector3 centre, Vector3 flockVelocity
   citizen.velocity = lerp(citizen.velocity, wanted, std::min(time * agility, 1.f));
   body.setPosition(body.position() + citizen.velocity * time);
   turnTo(body, toCluster + citizen.offset, time * turning);
-  turnTo(body, citizen.velocity, time * turningAlong);
+  const float pace = std::min(length(citizen.velocity) / m_velocity, 1.f);  // of slow ones the way sways
+  turnTo(body, citizen.velocity, time * turningAlong * pace);
 }
 }  // namespace PlayerView
