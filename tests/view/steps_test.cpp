@@ -176,21 +176,24 @@ TEST(StepsTest, DefendersStayAboveTheRoad) {
 }
 
 TEST(StepsTest, TownspeopleRunWithoutShivering) {
-  SeenFight fight;
-  auto& place = fight.object();
-  auto& crowd = place.addChild("Crowd").add<PlayerView::CrowdCluster>();
-  crowd.m_people = {"Models/People/cook"};
-  crowd.OnReveal();
-  auto& giant = place.addChild("Giant");
-  giant.setPosition({0, 0, -3});
-  crowd.frighten(giant);
-  const SceneObject& runner = *place.child("citizen");
-  fight.frames(30);
-  int shivers = 0;
-  for (int i = 0; i < 60; ++i) {
-    const Quaternion before = runner.rotation();
-    fight.frames(1);
-    shivers += angleBetween(before, runner.rotation()) > 15;
+  for (unsigned chance = 0; chance < 20; ++chance) {
+    SeenFight fight;
+    seenDice() = Random(chance);
+    auto& place = fight.object();
+    auto& crowd = place.addChild("Crowd").add<PlayerView::CrowdCluster>();
+    crowd.m_people = {"Models/People/cook"};
+    crowd.OnReveal();
+    auto& giant = place.addChild("Giant");
+    giant.setPosition({0, 0, -3});
+    crowd.frighten(giant);
+    const SceneObject& runner = *place.child("citizen");
+    fight.frames(30);
+    int shivers = 0;
+    for (int i = 0; i < 60; ++i) {
+      const Quaternion before = runner.rotation();
+      fight.frames(1);
+      shivers += angleBetween(before, runner.rotation()) > 15;
+    }
+    EXPECT_LT(shivers, 5) << chance;
   }
-  EXPECT_LT(shivers, 5);
 }
