@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <fstream>
 #include <ft2build.h>
-#include <hb-ot.h>
+#include <hb-ft.h>
 #include <hb.h>
 #include <mutex>
 #include <stdexcept>
@@ -12,7 +13,6 @@
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 
-#include "engine/system/files.h"
 #include "engine/system/token.h"
 
 namespace {
@@ -30,40 +30,52 @@ using Handle = std::unique_ptr<T, Freed<Free>>;
 std::string Font::language = "en";
 
 struct Font::Shapes {
-  Handle<hb_blob_t, hb_blob_destroy> blob;
-  Handle<hb_face_t, hb_face_destroy> face;
-  Handle<hb_font_t, hb_font_destroy> font;
-  Handle<hb_buffer_t, hb_buffer_destroy> buffer{hb_buffer_create()};
-  float units = 1000;
-
-  // What a thread draws with: several may draw at once.
+  // What a thread draws with: several may draw at once. Only what it needs of the file comes into memory, for
+  // of a font for all of East Asia most people see a few letters.
   struct Pen {
     Handle<FT_LibraryRec_, FT_Done_FreeType> library;
-    Handle<FT_FaceRec_, FT_Done_Face> face;
+    std::unique_ptr<std::ifstream> file;
+    std::unique_ptr<FT_StreamRec> source;
+    Handle<FT_FaceRec_, FT_Done_Face> face;  // none if the file is no font
     Handle<FT_StrokerRec_, FT_Stroker_Done> stroker;
   };
-  std::mutex mutex;
-  std::vector<Pen> pens;  // that nobody holds
-
-  static Pen newPen(const std::string& file) {
+  static unsigned long read(FT_Stream source, unsigned long at, unsigned char* to, unsigned long count) {
+    auto& file = *static_cast<std::ifstream*>(source->descriptor.pointer);
+    file.clear();
+    file.seekg(std::streamoff(at)).read(reinterpret_cast<char*>(to), std::streamsize(count));
+    return count ? static_cast<unsigned long>(file.gcount())
+                 : !file;  // for nothing it asks whether it can go there
+  }
+  static Pen newPen(const std::string& path) {
     Pen pen;
     FT_Library library = nullptr;
     if (FT_Init_FreeType(&library)) throw std::runtime_error("fonts cannot be drawn");
     pen.library.reset(library);
+    pen.file = std::make_unique<std::ifstream>(path, std::ios::binary | std::ios::ate);
+    if (!*pen.file) return pen;
+    pen.source = std::make_unique<FT_StreamRec>();
+    pen.source->size = static_cast<unsigned long>(pen.file->tellg());
+    pen.source->descriptor.pointer = pen.file.get();
+    pen.source->read = read;
+    FT_Open_Args how{};
+    how.flags = FT_OPEN_STREAM;
+    how.stream = pen.source.get();
     FT_Face face = nullptr;
-    const auto* bytes = reinterpret_cast<const FT_Byte*>(file.data());
-    if (FT_New_Memory_Face(library, bytes, static_cast<FT_Long>(file.size()), 0, &face)) return pen;
+    if (FT_Open_Face(library, &how, 0, &face)) return pen;
     pen.face.reset(face);
     FT_Stroker stroker = nullptr;
     FT_Stroker_New(library, &stroker);
     pen.stroker.reset(stroker);
     return pen;
   }
-  Pen take(const std::string& file) {
+
+  std::mutex mutex;
+  std::vector<Pen> pens;  // that nobody holds
+  Pen take(const std::string& path) {
     std::unique_lock lock(mutex);
     if (pens.empty()) {
       lock.unlock();
-      return newPen(file);
+      return newPen(path);
     }
     Pen pen = std::move(pens.back());
     pens.pop_back();
@@ -73,22 +85,24 @@ struct Font::Shapes {
     const std::lock_guard lock(mutex);
     pens.push_back(std::move(pen));
   }
+
+  Pen reader;  // of how letters stand beside each other
+  Handle<hb_face_t, hb_face_destroy> face;
+  Handle<hb_font_t, hb_font_destroy> font;
+  Handle<hb_buffer_t, hb_buffer_destroy> buffer{hb_buffer_create()};
+  float units = 1000;
 };
 
-Font::Font(const std::filesystem::path& path) : m_file(readFile(path)), m_shapes(std::make_unique<Shapes>()) {
+Font::Font(const std::filesystem::path& path) : m_file(path.string()), m_shapes(std::make_unique<Shapes>()) {
   Shapes& s = *m_shapes;
-  s.blob.reset(hb_blob_create(m_file.data(), static_cast<unsigned>(m_file.size()), HB_MEMORY_MODE_READONLY,
-                              nullptr, nullptr));
-  s.face.reset(hb_face_create(s.blob.get(), 0));
-  if (hb_face_get_glyph_count(s.face.get()) == 0) throw std::runtime_error(path.string() + ": not a font");
+  s.reader = Shapes::newPen(m_file);
+  FT_Face file = s.reader.face.get();
+  if (!file) throw std::runtime_error(m_file + ": not a font");
+  s.face.reset(hb_ft_face_create(file, nullptr));
   s.font.reset(hb_font_create(s.face.get()));
   s.units = static_cast<float>(hb_face_get_upem(s.face.get()));
-  uint32_t glyph = 0;
-  hb_glyph_extents_t extents;
-  if (hb_font_get_nominal_glyph(s.font.get(), 'H', &glyph) &&
-      hb_font_get_glyph_extents(s.font.get(), glyph, &extents)) {
-    m_capitals = static_cast<float>(extents.y_bearing) / s.units;
-  }
+  if (FT_Load_Char(file, 'H', FT_LOAD_NO_SCALE) == 0 && file->glyph->glyph_index > 0)
+    m_capitals = static_cast<float>(file->glyph->metrics.horiBearingY) / s.units;
 }
 Font::~Font() = default;
 

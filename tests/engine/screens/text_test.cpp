@@ -1,5 +1,6 @@
 #include "engine/screens/text.h"
 
+#include "../../folder.h"
 #include "engine/formats/utf8.h"
 #include "engine/scene/copy_object.h"
 #include "engine/screens/effects.h"
@@ -175,6 +176,22 @@ TEST_F(Texts, ALetterThatIsTooLargeToBeDrawnIsLeftOut) {
   const Font& font = *textStyle("note").font->font;
   const auto drawn = font.draw('W', {.size = 60'000, .outline = 0, .bold = false, .italic = false});
   EXPECT_EQ(drawn.opacity.size(), static_cast<size_t>(drawn.width) * drawn.height);
+}
+
+// An update writes over it while somebody plays.
+TEST_F(Texts, AFontThatIsCutShortDrawsNoMoreLetters) {
+  const TestFolder folder;
+  const auto file = folder / "east.otf";
+  std::filesystem::copy_file(resources().file("Fonts/east", ".otf"), file);
+  const Font font(file);
+  std::vector<Font::Glyph> glyphs;
+  font.shape(std::array<uint32_t, 2>{0x65e5, 0x672c}, glyphs);
+  ASSERT_EQ(glyphs.size(), 2u);
+  const Font::Look look{.size = 40};
+  EXPECT_GT(font.draw(glyphs[0].id, look).width, 0);
+  std::filesystem::resize_file(file, 1000);
+  EXPECT_EQ(font.draw(glyphs[1].id, look).width, 0);
+  EXPECT_THROW(Font{file}, std::runtime_error);
 }
 
 TEST_F(Texts, LettersThatSeveralThreadsDrewLookAsIfOneHad) {
