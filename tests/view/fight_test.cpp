@@ -4,6 +4,7 @@
 #include "logic/commands/character_control.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/death.h"
+#include "logic/commands/pets.h"
 #include "logic/commands/skills.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/skill_events.h"
@@ -88,10 +89,16 @@ TEST_F(FightViewTest, OnlyWhoFightsOfTheSquadIsSeen) {
   EXPECT_EQ(stateOf(dino), "REVIVE");
 }
 
-// Howitzers, medics and dancers, too.
+// Howitzers, medics, dancers and pets, too.
 TEST_F(FightViewTest, WhoeverUsesASkillMoves) {
   bystander();
   monster("dino", {0, 0, 3});
+  CmdGainPet("comet");
+  CmdSelectPet("comet");
+  frames(3);
+  ASSERT_TRUE(CmdActivateSkill(*player.squad.ActivePet, 0));
+  frames(3);
+  EXPECT_EQ(stateOf(*player.squad.ActivePet), "Skill 0");
   for (auto& skilled : database<data::EnemySkillDatabase>()) {
     auto& one = defender({0, 0, 2}, skilled.m_id);
     frames(3);
