@@ -67,10 +67,11 @@ Ref<TutorialManager> tutorials() { return View::System<TutorialManager>; }
 
 bool streetIsCovered() {
   const auto stage = View::System<StageScreen>;
+  const auto& hud = View::DungeonHud;
   const auto closes = [](auto curtain) { return curtain && !curtain->IsHidden(); };
   return closes(View::System<DistrictTransitionEffect>) ||
          closes(View::System<BerserkDistrictTransitionEffect>) || (stage && stage->isAnnouncing()) ||
-         (View::DungeonHud && View::DungeonHud->AnnouncementBanner->IsVisible());
+         (hud && (hud->AnnouncementBanner->IsVisible() || hud->RankBanner->IsVisible()));
 }
 
 void TutorialManager::created() {

@@ -37,21 +37,19 @@ bool isIn(std::initializer_list<GameplayState> states) {
 
 // ---- menus
 
-namespace {
-bool isStaged() {
+bool streetMoves() {
   const auto flow = View::System<PlayerView::TransitionSystem>;
-  return View::System<MenuSystem>->InTransition() || (flow && flow->InCriticalTransition());
+  return View::System<MenuSystem>->InTransition() || (flow && flow->InCriticalTransition()) ||
+         streetIsCovered();
 }
-}  // namespace
-
-bool streetMoves() { return isStaged() || streetIsCovered(); }
 
 // While one opens or closes, time runs: it moves by it. So does a curtain, as when the squad begins to rage.
 Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isClosed = [menus, step] {
     const MenuType menu = menus->topmostActiveMenuType();
-    return !isStaged() && (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
+    return !streetMoves() &&
+           (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
   };
   while (!isClosed()) {
     if (streetMoves() && lesson->holds.slowTime) {

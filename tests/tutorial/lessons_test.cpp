@@ -257,8 +257,12 @@ TEST_F(LessonTest, WaitWhileSomethingElseIsToBeRead) {
     frames(3);
     EXPECT_EQ(heard(), "");
   }
-  lessons->Deactivate();
+  const auto rank = View::DungeonHud->RankBanner;
+  rank->show({.text1 = "Level up!"});
   frames(3);
+  EXPECT_EQ(heard(), "") << "a bubble would hang before it";
+  lessons->Deactivate();
+  while (rank->IsVisible()) frames(1);
   EXPECT_EQ(heard(), "");
   lessons->Activate();
   frames(1);
