@@ -218,7 +218,7 @@ int serveOthers(const Options& options) {
 }
 
 int play(const Options& options, const Host* host) {
-  if (!options.headless) readyHeap(48 << 20);  // what the first minutes take
+  if (!options.headless) readyHeap(36 << 20);  // what the first minutes take
   const HomeOfARun home(options);
   setUpPhone(options);
   setUpTools(options);
