@@ -176,9 +176,8 @@ void AppContext::OnGameplayStarted(Ref<GameLogic::ActiveDungeon>) { m_screenStay
 
 // The device's own question hides all others: only the one whether to quit has this key for an answer.
 void AppContext::OnNavigateBack() {
-  platform::AlertView& question = platform::alertView();
-  if (question.IsVisible()) {
-    if (m_quitQuestion.running()) question.Press(0);  // once more: rather not
+  if (platform::AlertView* question = platform::seenAlert()) {
+    if (question->IsAskedFor) question->Press(0);  // once more: rather not
     return;
   }
   if (Binder::BackKey.press() != BackKeyAnswer::Done) return;

@@ -174,9 +174,9 @@ int tellThatNothingIsSaved(Clock& clock, const Options& options) {
   resources().instantiate("Prefabs/UI/Alert", scene.root());
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
   findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };
-  const auto read = platform::alertView().ButtonPressed.connect([](int) { application().quit(1); });
-  platform::alertView().Show(L("UI_PROMPT_SAVES_NOTHING"), L("UI_PROMPT_SAVES_NOTHING_DETAILS"),
-                             {L("UI_PROMPT_QUIT")});
+  platform::AlertView news;
+  const auto read = news.ButtonPressed.connect([](int) { application().quit(1); });
+  news.Show(L("UI_PROMPT_SAVES_NOTHING"), L("UI_PROMPT_SAVES_NOTHING_DETAILS"), {L("UI_PROMPT_QUIT")});
   return loop.run();
 }
 

@@ -63,7 +63,7 @@ Routine<> waitFor(Ref<Component> owner, Needed needed) {
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
-    if (platform::alertView().IsVisible()) waited = 0;  // it is he who is waited for
+    if (platform::seenAlert()) waited = 0;  // it is he who is waited for
     if (waited > needed.patience || (hasFailed() && (!busy || waited > leastTry))) {
       busy.release();
       const Token told = serverErrorPopup().Tell(needed.otherwise);

@@ -204,18 +204,17 @@ TEST_F(BootTest, TheBackKeyAsksByRankAndLastWhetherToQuit) {
   pressBack();
   EXPECT_EQ(heard(), "popup menu (tap_1)");
   menu.release();
-  const auto& question = platform::alertView();
   pressBack();
-  EXPECT_TRUE(question.IsVisible());
+  EXPECT_TRUE(platform::seenAlert());
   pressBack();
-  EXPECT_FALSE(question.IsVisible()) << "once more: rather not";
-  platform::alertView().Show("A new version", "", {"Get it"});
+  EXPECT_FALSE(platform::seenAlert()) << "once more: rather not";
+  platform::AlertView news;
+  news.Show("A new version", "", {"Get it"});
   pressBack();
-  EXPECT_TRUE(question.IsVisible()) << "nothing else is asked below it";
-  EXPECT_EQ(question.Title, "A new version");
-  platform::alertView().Hide();
+  EXPECT_EQ(platform::seenAlert(), &news) << "nothing else is asked below it";
+  news.Hide();
   pressBack();
-  platform::alertView().Press(1);
+  platform::seenAlert()->Press(1);
   frames(10);
   EXPECT_TRUE(application().ends);
 }

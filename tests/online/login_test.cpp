@@ -167,7 +167,7 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
     pass();
     return login;
   };
-  auto& question = platform::alertView();
+  const auto press = [](int button) { platform::seenAlert()->Press(button); };
   EXPECT_TRUE(logInAt("http://play.example:8610").IsSuccessful());
   EXPECT_TRUE(logInAt("https://Play.example:8610/").IsSuccessful()) << "it is the same place";
   EXPECT_EQ(asked["/user/login/create"], 1);
@@ -178,8 +178,8 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
         "https://play.example:9000", "https://play.example", "http://play.example:8610"}) {
     const auto invited = logInAt(elsewhere);
     EXPECT_FALSE(invited.IsComplete()) << elsewhere;
-    ASSERT_TRUE(question.IsVisible()) << elsewhere;
-    question.Press(0);
+    ASSERT_TRUE(platform::seenAlert()) << elsewhere;
+    press(0);
     pass();
     EXPECT_TRUE(invited.IsSuccessful());
     EXPECT_EQ(asked["/user/login/create"], ++accounts) << "he begins anew there";
@@ -188,11 +188,13 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
   EXPECT_TRUE(logInAt("https://friend.example").IsSuccessful()) << "encrypted by now";
 
   const auto moved = logInAt("http://new.example");
+  platform::AlertView question;
+  question.IsAskedFor = true;
   question.Show("Quit?", "Really?", {"No", "Yes"});
-  question.Press(1);
+  press(1);
   pass();
   EXPECT_FALSE(moved.IsComplete()) << "that was the answer to something else";
-  question.Press(1);
+  press(1);
   pass();
   EXPECT_TRUE(moved.IsSuccessful());
   EXPECT_TRUE(logInAt("http://new.example").IsSuccessful());

@@ -61,7 +61,6 @@ struct Platform : testing::Test {
   ~Platform() override {
     scene.reset();
     platform::networkState().SetNetworkState(NetworkState::Status::Online);
-    platform::alertView().Hide();
   }
 
   void answer(const HttpRequest& request, const online::Reply& reply) {
@@ -322,16 +321,17 @@ TEST_F(Platform, AnOldVersionMustBeReplaced) {
   std::vector<std::string> opened;
   platform::browser = [&](const std::string& address) { opened.push_back(address); };
   answers["/user/login/login"] = refusal(1150);
-  platform::alertView().Show("Quit?", "", {"No", "Yes"});
+  platform::AlertView question;
+  question.Show("Update", "There is a newer one", {"No", "Yes"});
   manager->users.Login("guid", "secret");
   frames();
   EXPECT_TRUE(manager->ForceUpgrade);
-  platform::alertView().Press(0);
-  EXPECT_TRUE(opened.empty()) << "that was his answer to something else";
-  ASSERT_TRUE(platform::alertView().IsVisible());
-  platform::alertView().Press(0);
+  platform::seenAlert()->Press(0);
+  EXPECT_TRUE(opened.empty()) << "that was his answer to something else, whatever it said";
+  ASSERT_TRUE(platform::seenAlert());
+  platform::seenAlert()->Press(0);
   EXPECT_EQ(opened, std::vector<std::string>{"https://store.example"});
-  EXPECT_TRUE(platform::alertView().IsVisible());
+  EXPECT_TRUE(platform::seenAlert());
   platform::browser = nullptr;
 }
 

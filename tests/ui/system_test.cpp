@@ -89,7 +89,7 @@ TEST_F(SystemScreensTest, TheOverlayKeepsThePlayerFromTheGameButNotFromAQuestion
 }
 
 TEST_F(SystemScreensTest, TheDevicesOwnQuestionHasAsManyButtonsAsItNeeds) {
-  auto& alert = platform::alertView();
+  platform::AlertView alert;
   const auto asks =
       resources().instantiate("Prefabs/UI/Alert", scene.root())->find<PlayerView::AlertScreen>();
   EXPECT_FALSE(asks->m_content->active());

@@ -124,16 +124,12 @@ Routine<> OnlineServiceManager::makeSureWhoAsks() {
     co_return;
   }
   using data::L;
-  auto& question = ::platform::alertView();
-  const std::string details = L("SERVER_MOVED_DETAILS", placeOfAccount(AppKey), Place);
-  int answer = 0;
-  do {  // whether to quit may have been asked in between, which is no answer to this
-    const auto pressed = next(question.ButtonPressed);
-    question.Show(L("SERVER_MOVED"), details, {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
-    co_await pressed;
-    answer = pressed.get();
-  } while (question.Message != details);
-  if (answer == 0) AppKey = elsewhere(AppKey, Place);
+  ::platform::AlertView question;
+  const auto answer = next(question.ButtonPressed);
+  question.Show(L("SERVER_MOVED"), L("SERVER_MOVED_DETAILS", placeOfAccount(AppKey), Place),
+                {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
+  co_await answer;
+  if (answer.get() == 0) AppKey = elsewhere(AppKey, Place);
 }
 
 // A new account is remembered before anything else can go wrong.

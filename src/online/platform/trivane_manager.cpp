@@ -1,12 +1,10 @@
 #include "online/platform/trivane_manager.h"
 
-#include "engine/device/application.h"
 #include "engine/loop/trace.h"
 #include "engine/system/address.h"
 #include "engine/system/log.h"
 #include "online/platform/ask.h"
 #include "online/server_error_popup.h"
-#include "platform/device/alert_view.h"
 #include "platform/device/browser.h"
 
 namespace backend {
@@ -104,14 +102,12 @@ void TrivaneManager::send(const Request& request, OnAnswer onAnswer) {
       });
 }
 
-void TrivaneManager::showUpgrade() const {
-  auto& alert = platform::alertView();
-  if (!alert.IsVisible()) alert.Show(UpgradeTexts.Title, UpgradeTexts.Body, {UpgradeTexts.Button});
+void TrivaneManager::showUpgrade() {
+  if (!m_upgrade.IsVisible()) m_upgrade.Show(UpgradeTexts.Title, UpgradeTexts.Body, {UpgradeTexts.Button});
 }
 
 void TrivaneManager::enabled() {
-  on(application().focused, &TrivaneManager::onFocused);
-  on(platform::alertView().ButtonPressed, &TrivaneManager::onAlertAnswered);
+  on(m_upgrade.ButtonPressed, &TrivaneManager::onUpgradeAnswered);
   on(online::serverErrorPopup().TriesAgain, &TrivaneManager::tryAgain);
 }
 
@@ -122,14 +118,9 @@ void TrivaneManager::tryAgain() {
   m_nextReConnectTime = clock().unscaledTime;
 }
 
-void TrivaneManager::onFocused(bool focused) {
-  if (focused && ForceUpgrade) showUpgrade();
-}
-
-// There is no way past it. What he has answered may be another question, which was there before.
-void TrivaneManager::onAlertAnswered(int) {
-  if (!ForceUpgrade) return;
-  if (platform::alertView().Message == UpgradeTexts.Body) platform::openAddress(UpgradeTexts.URL);
+// There is no way past it.
+void TrivaneManager::onUpgradeAnswered(int) {
+  platform::openAddress(UpgradeTexts.URL);
   showUpgrade();
 }
 

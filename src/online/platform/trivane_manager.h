@@ -12,6 +12,7 @@
 #include "online/platform/reward_service.h"
 #include "online/platform/time_service.h"
 #include "online/platform/user_service.h"
+#include "platform/device/alert_view.h"
 #include "platform/device/network_state.h"
 
 namespace backend {
@@ -23,7 +24,7 @@ class TrivaneManager : public Component {
   Event<const Answer&> OnHandshakeComplete, OnPostHandshakeComplete;
   Event<const Answer&> RequestCompleted;  // each one, after whoever asked has heard it
 
-  // The platform refuses this version of the game. The texts are shown whenever the player comes back.
+  // The platform refuses this version of the game. The texts stay until he has the new one.
   struct Upgrade {
     std::string Title, Body, Button, URL;
   } UpgradeTexts;
@@ -64,10 +65,10 @@ class TrivaneManager : public Component {
   void onHandshake(const Answer&);
   void setReady(bool);
   void tryAgain();
-  void showUpgrade() const;
-  void onFocused(bool focused);
-  void onAlertAnswered(int button);
+  void showUpgrade();
+  void onUpgradeAnswered(int button);
 
+  platform::AlertView m_upgrade;
   std::unique_ptr<WWWRequestManager> m_requestManager;
   std::string m_configuredAddress, m_offeredAddress;
   platform::NetworkState::Status m_networkReachability = platform::NetworkState::Status::Offline;

@@ -1,29 +1,43 @@
 #include "platform/device/alert_view.h"
 
+#include <algorithm>
+
 #include "engine/loop/trace.h"
 
 namespace platform {
+namespace {
+std::vector<AlertView*>& openAlerts() {  // the last one is seen
+  static std::vector<AlertView*> all;
+  return all;
+}
+}  // namespace
+
+AlertView* seenAlert() { return openAlerts().empty() ? nullptr : openAlerts().back(); }
+Event<>& seenAlertChanged() {
+  static Event<> changed;
+  return changed;
+}
+
 void AlertView::Show(std::string title, std::string message, std::vector<std::string> buttons) {
+  std::erase(openAlerts(), this);
   Title = std::move(title);
   Message = std::move(message);
   Buttons = std::move(buttons);
-  m_visible = true;
+  auto& all = openAlerts();
+  all.insert(IsAskedFor ? all.end() : all.begin(), this);
   trace("Alert", {{"title", Title}, {"message", Message}});
-  Changed();
+  seenAlertChanged()();
 }
 
 void AlertView::Hide() {
-  if (std::exchange(m_visible, false)) Changed();
+  if (std::erase(openAlerts(), this)) seenAlertChanged()();
 }
+
+bool AlertView::IsVisible() const { return std::ranges::count(openAlerts(), this); }
 
 void AlertView::Press(int button) {
-  if (!m_visible || button < 0 || button >= static_cast<int>(Buttons.size())) return;
+  if (!IsVisible() || button < 0 || button >= static_cast<int>(Buttons.size())) return;
   Hide();
   ButtonPressed(button);
-}
-
-AlertView& alertView() {
-  static AlertView view;
-  return view;
 }
 }  // namespace platform

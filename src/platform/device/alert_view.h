@@ -5,23 +5,27 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// The device's own question, in front of everything else. Who draws it reads what it asks and answers with
-// Press().
-struct AlertView {
+// A question of the device's own, in front of everything else. It goes with whoever asks it.
+class AlertView {
+ public:
+  AlertView() = default;
+  AlertView(const AlertView&) = delete;
+  ~AlertView() { Hide(); }
+
   std::string Title, Message;
   std::vector<std::string> Buttons;  // up to three
-
-  Event<> Changed;           // it has come or gone
+  // By the player himself: it lies above all others, and the back key answers it with the first button.
+  bool IsAskedFor = false;
   Event<int> ButtonPressed;  // which, from 0
 
+  // Those that come by themselves wait for each other.
   void Show(std::string title, std::string message, std::vector<std::string> buttons);
   void Hide();
-  bool IsVisible() const { return m_visible; }
+  bool IsVisible() const;  // or waits for its turn
   void Press(int button);  // it goes, and whoever asked hears it. Other numbers do nothing
-
- private:
-  bool m_visible = false;
 };
 
-AlertView& alertView();
+// Whoever draws it reads what it asks and answers with Press(). None: nothing is asked.
+AlertView* seenAlert();
+Event<>& seenAlertChanged();
 }  // namespace platform

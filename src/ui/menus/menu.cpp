@@ -56,7 +56,7 @@ void MenuContent::_Close() { Binder::System<MenuSystem>->returnToPreviousMenu(tr
 bool MenuContent::isOnTop() const {
   if (!m_contentMenu) return false;
   const auto menus = Binder::System<MenuSystem>;
-  const bool isCovered = online::serverErrorPopup().IsOpen() || platform::alertView().IsVisible();
+  const bool isCovered = online::serverErrorPopup().IsOpen() || platform::seenAlert();
   return !isCovered && !menus->refusesTaps() && menus->topmostActiveMenu() == m_contentMenu;
 }
 

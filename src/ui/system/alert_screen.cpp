@@ -7,21 +7,24 @@ namespace PlayerView {
 DEFINE_COMPONENT(AlertScreen)
 
 void AlertScreen::enabled() {
-  on(platform::alertView().Changed, &AlertScreen::show);
+  on(platform::seenAlertChanged(), &AlertScreen::show);
   if (!Text::showsSamples) show();
 }
 
 void AlertScreen::show() {
-  const auto& alert = platform::alertView();
-  m_content->setActive(alert.IsVisible());
-  m_title->text = alert.Title;
-  m_message->text = alert.Message;
+  const platform::AlertView* alert = platform::seenAlert();
+  m_content->setActive(alert);
+  if (!alert) return;
+  m_title->text = alert->Title;
+  m_message->text = alert->Message;
   for (size_t i = 0; i < m_buttons.size(); ++i) {
-    const bool wanted = i < alert.Buttons.size();
+    const bool wanted = i < alert->Buttons.size();
     m_buttons[i]->object().parent()->setActive(wanted);
-    if (wanted) m_buttons[i]->text = alert.Buttons[i];
+    if (wanted) m_buttons[i]->text = alert->Buttons[i];
   }
 }
 
-void AlertScreen::_Press(int button) { platform::alertView().Press(button); }
+void AlertScreen::_Press(int button) {
+  if (auto* alert = platform::seenAlert()) alert->Press(button);
+}
 }  // namespace PlayerView

@@ -2,7 +2,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// The device's own question, before everything else: platform::alertView().
+// The device's own question, before everything else: platform::seenAlert().
 class AlertScreen : public Component {
  public:
   Ref<SceneObject> m_content;

@@ -13,9 +13,11 @@ using data::L;
 Routine<bool> wantsToQuit() {
   const auto menus = Binder::System<MenuSystem>;
   if (!menus) {
-    const auto answer = next(platform::alertView().ButtonPressed);
-    platform::alertView().Show(L("UI_PROMPT_QUIT"), L("UI_PROMPT_QUIT_DESCRIPTION"),
-                               {L("UI_PROMPT_RESUME"), L("UI_PROMPT_EXIT")});
+    platform::AlertView question;
+    question.IsAskedFor = true;
+    const auto answer = next(question.ButtonPressed);
+    question.Show(L("UI_PROMPT_QUIT"), L("UI_PROMPT_QUIT_DESCRIPTION"),
+                  {L("UI_PROMPT_RESUME"), L("UI_PROMPT_EXIT")});
     co_await answer;
     co_return answer.get() != 0;
   }
