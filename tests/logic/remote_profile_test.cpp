@@ -204,7 +204,14 @@ TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   player().progress.PendingSkillUnlocks = {data::SkillType::Whirlwind};
   player().progress.DungeonExplored = {"2"};
   player().settings.Name = "Mo";
+  const auto isNew = [this](const char* id) -> bool& {
+    return player().collection.GetOwnedMonsterById(id)->IsNewSummon;
+  };
+  isNew("gorilla") = true;
+  isNew("dino") = false;
   CreatePlayer(saved());
+  EXPECT_TRUE(isNew("gorilla")) << "whoever it was that ended before he saw it";
+  EXPECT_FALSE(isNew("dino"));
   EXPECT_EQ(player().collection.GetOwnedPetById(petId)->Level, 7);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Energy), 11);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Dust), 4);

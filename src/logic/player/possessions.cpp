@@ -49,8 +49,9 @@ struct Possessions {
   std::vector<RunestoneSelection> SelectedRunestones;
   std::vector<StoredPet> Pets;  // the one that goes along first
   std::vector<FreeText> Skins;
+  std::vector<FreeText> NewMonsters;  // whom he has not looked at yet
   FIELDS(Resources, Potions, Equipment, Items, ItemShards, Materials, Runestones, SelectedRunestones, Pets,
-         Skins)
+         Skins, NewMonsters)
 };
 
 // The player's records that are saved as their FIELDS say: a new value is saved once it stands there.
@@ -117,6 +118,9 @@ void keepCollection(Possessions& kept, const Player& player) {
   const std::string selected = along && along->Character ? std::string(along->Character->Id) : std::string();
   std::ranges::stable_partition(kept.Pets, [&](const StoredPet& pet) { return pet.Id == selected; });
   kept.Skins.assign(collection.CharacterSkins.Instances.begin(), collection.CharacterSkins.Instances.end());
+  for (auto& monster : collection.MonsterCollection) {
+    if (monster.IsNewSummon) kept.NewMonsters.emplace_back(monster.Id());
+  }
 }
 
 // All records share one object.
@@ -174,6 +178,8 @@ void restoreCollection(Player& player, const Possessions& kept) {
   if (!kept.Pets.empty()) collection.PetCollection.clear();
   for (auto& pet : kept.Pets) restore(player, pet);
   collection.CharacterSkins.Instances.assign(kept.Skins.begin(), kept.Skins.end());
+  for (auto& monster : collection.MonsterCollection)
+    monster.IsNewSummon = std::ranges::count(kept.NewMonsters, monster.Id()) > 0;
 }
 }  // namespace
 
