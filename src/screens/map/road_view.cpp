@@ -68,6 +68,7 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
 void RoadNode::showRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
+  m_rewardList->rect->alpha = m_data.Completed ? 0.45f : 1;  // he has had that
   if (!reward) return;
   const auto parts = std::exchange(reward->Monsters, {});
   const auto& slots = m_rewardList->children();
