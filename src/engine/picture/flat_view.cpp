@@ -165,7 +165,7 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
         look.setParameter("picture", m_letters, plain);
       } else {
         const bool again =
-            part.sheet != iconSheet().get() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
+            part.sheet != iconSheet() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
         look.setParameter("picture", textureOf(*part.sheet, waitForPictures), again ? tiled : smooth);
       }
       if (part.masked) look.setParameter("icons", textureOf(*iconSheet(), true), smooth);

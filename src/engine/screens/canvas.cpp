@@ -8,6 +8,7 @@
 #include "engine/screens/letters.h"
 #include "engine/screens/mask.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/sprites.h"
 
 DEFINE_COMPONENT(Canvas)
 
@@ -56,10 +57,22 @@ void layOutNow(SceneObject& object) {
   if (root) root->layOut();
 }
 
+Routine<> showOnceRead(Ref<Canvas> canvas) {
+  constexpr double longest = 0.2;
+  if (Sheet::comeAtOnce) co_return;
+  const Token keeps = canvas->keeps.hold();
+  const double patience = canvas->clock().unscaledTime + longest;
+  layOutNow(canvas->object());
+  drawnCanvases();
+  while (canvas && canvas->readsPictures() && canvas->clock().unscaledTime < patience) co_await nextFrame();
+}
+
 void Canvas::enabled() { enabledCanvases().push_back(this); }
 void Canvas::disabled() {
   std::erase(enabledCanvases(), this);
   m_nodes.clear();
+  m_drawing.clear();
+  ++m_drawing.version;
 }
 
 void Canvas::leave(const ScreenNode& node) {
@@ -206,7 +219,18 @@ const DrawList& Canvas::drawing() {
     numbers.push_back(node->number);
   }
   changed |= assign(m_seen, numbers);
+  m_reads = false;
   if (!changed) return m_drawing;
+  const bool canStay = m_drawing.parts.empty() || m_generation == letters().generation();
+  if (keeps.on() && canStay) {
+    for (const ScreenNode* node : seen) {
+      for (const Mesh::Piece& piece : node->graphic->mesh().pieces)
+        m_reads |= piece.picture && !piece.sheet()->isRead();
+    }
+    m_changed = true;
+    return m_drawing;
+  }
+  m_generation = letters().generation();
   m_drawing.clear();
   for (const ScreenNode* node : seen) node->graphic->append(m_drawing, *node);
   ++m_drawing.version;

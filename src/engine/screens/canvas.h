@@ -13,6 +13,8 @@ class Canvas : public ScreenPart {
   int order = 0;  // higher ones lie in front; inside another canvas, 0 is that one's place
   bool visible = true;
   Switch covered;  // held by a screen that hides it, whether it would be visible or not
+  Switch keeps;    // held while much changes at once: it goes on showing what it showed
+  Switch deaf;     // held while it goes: a finger meets it, but nothing on it
   bool touchable = true;
   FIELDS(order, visible, touchable)
 
@@ -29,6 +31,7 @@ class Canvas : public ScreenPart {
   void layOut() override;
   const DrawList& drawing();                           // as of the last layout
   const DrawList& drawn() const { return m_drawing; }  // the same as it was when last asked for
+  bool readsPictures() const { return m_reads; }       // while it keeps what it showed: for what comes next
 
   // What lies there, the topmost first.
   ScreenNode* topmost(Vector2 pixels);
@@ -50,6 +53,8 @@ class Canvas : public ScreenPart {
   bool m_changed = true;             // the drawing list no longer holds
   std::vector<unsigned> m_seen;      // the graphics that the list holds, by their nodes' numbers
   DrawList m_drawing;
+  unsigned m_generation = 0;  // of its letters
+  bool m_reads = false;
 
   // Of the outermost canvas, while it lays out: everything active below it, parents first.
   std::vector<ScreenNode*> m_all;
@@ -64,6 +69,10 @@ std::vector<Canvas*> drawnCanvases();
 
 // Takes the sizes of everything on its canvas now, not at the end of the frame.
 void layOutNow(SceneObject&);
+
+// After much has changed at once, such as a page: shows it whole, and until then what was there before. What
+// takes longer to read than a tap may wait comes later.
+Routine<> showOnceRead(Ref<Canvas>);
 
 // The design that all screens are drawn for.
 constexpr Vector2 designSize{1242, 2208};

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -26,10 +27,10 @@ struct ScreenVertex {
 // where they are cut.
 struct DrawList {
   struct Part {
-    const Sheet* sheet = nullptr;  // none: the letters', which has a white corner for plain colours
-    std::optional<Rect> clip;      // in pixels
-    bool plain = false;            // large areas of colour: no sheet is needed
-    bool masked = false;           // some of its vertices have a mask
+    std::shared_ptr<const Sheet> sheet;  // none: the letters', which has a white corner for plain colours
+    std::optional<Rect> clip;            // in pixels
+    bool plain = false;                  // large areas of colour: no sheet is needed
+    bool masked = false;                 // some of its vertices have a mask
     size_t quads = 0;
   };
   std::vector<ScreenVertex> vertices;
@@ -38,5 +39,6 @@ struct DrawList {
 
   void clear();
   // Room for more quads, in the last part if they fit there.
-  ScreenVertex* add(const Sheet*, const std::optional<Rect>& clip, size_t quads, bool plain = false);
+  ScreenVertex* add(std::shared_ptr<const Sheet>, const std::optional<Rect>& clip, size_t quads,
+                    bool plain = false);
 };

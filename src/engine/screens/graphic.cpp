@@ -18,7 +18,7 @@ void Mesh::clear() {
   sharp = false;
 }
 
-const Sheet* Mesh::Piece::sheet() const { return picture ? picture->sheet.get() : nullptr; }
+std::shared_ptr<const Sheet> Mesh::Piece::sheet() const { return picture ? picture->sheet : nullptr; }
 
 ScreenVertex* Mesh::add(const std::shared_ptr<const Cut>& picture, size_t quads) {
   const Piece next{picture, 0};

@@ -13,7 +13,7 @@ struct Mesh {
   struct Piece {
     std::shared_ptr<const Cut> picture;  // on whose sheet the quads lie; none: the letters'
     size_t quads;
-    const Sheet* sheet() const;
+    std::shared_ptr<const Sheet> sheet() const;
     bool masked = false;
     bool plain = false;  // one colour, or a few that blend
   };

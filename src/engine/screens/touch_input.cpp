@@ -60,7 +60,8 @@ SceneObject* askUpwards(SceneObject& target, F&& ask) {
 SceneObject* objectAt(Vector2 pixels) {
   for (Canvas* canvas : std::views::reverse(canvases())) {
     if (!canvas->touchable || !canvas->shown()) continue;
-    if (ScreenNode* node = canvas->topmost(pixels)) return &node->object;
+    if (ScreenNode* node = canvas->topmost(pixels))
+      return canvas->deaf.on() ? &canvas->object() : &node->object;
   }
   return nullptr;
 }

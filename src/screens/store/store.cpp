@@ -98,12 +98,15 @@ std::string VendorPopupContent::title() const {
 
 // ---- it opens
 
-void VendorPopupContent::onPreShow() { ++player().tracking.ShopOpenings; }
+void VendorPopupContent::onPreShow() {
+  ++player().tracking.ShopOpenings;
+  m_landing = turnTo(landingTab());
+}
 
 Routine<> VendorPopupContent::onShow() {
   const auto curtain = Binder::System<ScreenTransitionEffect>;
   if (curtain && curtain->IsBlack()) curtain->fadeFromBlack(0.15, 0.1);
-  setActiveContentTabIndex(landingTab());
+  land(m_landing);
   recordOpening();
   if (m_shown.ForceRefreshFOMO) forceRefresh(Store::Goods);
   if (m_shown.ForceRefreshGacha) forceRefresh(Store::Summons);
@@ -142,7 +145,9 @@ Routine<> VendorPopupContent::untilServed() {
 
 // ---- its tabs
 
-void VendorPopupContent::setActiveContentTabIndex(int index) {
+void VendorPopupContent::setActiveContentTabIndex(int index) { land(turnTo(index)); }
+
+StoreLanding VendorPopupContent::turnTo(int index) {
   const int before = std::exchange(m_activeContentTabIndex, index);
   ContentTabButtons->open(index);
   m_music = screenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
@@ -152,11 +157,10 @@ void VendorPopupContent::setActiveContentTabIndex(int index) {
   viewEvents().MenuContentTabOpened(Store::content, index, before);
   if (m_contentMenu) m_contentMenu->refreshTitle(title());
   onRefresh();
-  if (index == Store::Goods)
-    scrollTo(place.scroll, place.glides ? 0.35 : 0);
-  else
-    ScrollToTop(false);
+  return index == Store::Goods ? place : StoreLanding();
 }
+
+void VendorPopupContent::land(const StoreLanding& place) { scrollTo(place.scroll, place.glides ? 0.35 : 0); }
 
 // Whoever opened the store may know where to look. Else it leads to what is new.
 StoreLanding VendorPopupContent::landing() const {

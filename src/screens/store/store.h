@@ -77,6 +77,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   int landingTab() const;
   void forceRefresh(int tab);
   StoreLanding landing() const;
+  StoreLanding turnTo(int tab);
+  void land(const StoreLanding&);
   void scrollTo(float position, double duration);
   void showGoods();
   void coverPurse();
@@ -85,6 +87,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   Routine<> untilServed();
 
   int m_activeContentTabIndex = -1;  // none was open yet
+  StoreLanding m_landing;            // where it opens
   double m_nextAsk = 0;
   Token m_music;
   Tween m_scrolls;

@@ -40,25 +40,6 @@ Routine<> letHimNotice(bool isTappedFor) {
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   co_await unscaledSeconds(isTappedFor ? 0.2 : 0.5);
 }
-
-bool readsPictures() {
-  bool reads = false;
-  for (const Canvas* canvas : drawnCanvases()) {
-    for (auto& part : canvas->drawn().parts) reads |= part.sheet && !part.sheet->isRead();
-  }
-  return reads;
-}
-
-// Laid out too faintly to be seen, a screen begins to read its pictures. It shows itself without those that
-// take longer than a tap may wait.
-Routine<> untilPicturesAreRead(Ref<Menu> menu) {
-  constexpr float unseen = 1e-3f;
-  constexpr double longest = 0.2;
-  const double patience = menu->clock().unscaledTime + longest;
-  menu->object().rect->alpha = unseen;
-  layOutNow(menu->object());
-  while (readsPictures() && menu->clock().unscaledTime < patience) co_await nextFrame();
-}
 }  // namespace
 
 void MenuSystem::enabled() {
@@ -209,11 +190,10 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   bool isShown = false;
   try {
     co_await target->preShowRoutine(entry);
-    if (target->entrance != MenuEntrance::Stage && !Sheet::comeAtOnce) {
-      if (isNew) co_await nextFrame();  // to be laid out
-      co_await untilPicturesAreRead(target);
-    }
+    const bool waits = target->entrance != MenuEntrance::Stage && !Sheet::comeAtOnce;
+    if (waits && isNew) co_await nextFrame();  // to be laid out
     target->object().rect->alpha = 1;
+    if (waits) co_await showOnceRead(target->object().find<Canvas>());
     co_await target->showRoutine();
     isShown = true;
   } catch (...) {
@@ -259,6 +239,7 @@ Routine<> MenuSystem::popMenu(bool instant) {
 }
 
 Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
+  const Token deaf = menu->object().find<Canvas>()->deaf.hold();
   try {
     co_await menu->hideRoutine(instant);
   } catch (...) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/screens/canvas.h"
 #include "engine/system/preferences.h"
 #include "ui/menus/menu_contents.h"
 #include "ui/openings/popups.h"
@@ -165,6 +166,8 @@ void TabbedPopupMenu::refreshTabs() {
 }
 
 void TabbedPopupMenu::onTabButtonClicked(int index) {
-  if (index != m_activeTabIdx) setActiveTabIndex(index);
+  if (index == m_activeTabIdx) return;
+  setActiveTabIndex(index);
+  start(m_turns, showOnceRead(object().find<Canvas>()));
 }
 }  // namespace PlayerView

@@ -71,6 +71,7 @@ class TabbedPopupMenu : public Menu {
   std::vector<MenuEntry> m_entries;
   std::vector<Ref<MenuContent>> m_tabContentObjects;
   int m_activeTabIdx = 0;
+  RoutineHandle m_turns;
   CALLS(onCloseButtonClicked, onBackgroundOverlayClicked, onTabButtonClicked)
   COMPONENT(TabbedPopupMenu)
 };

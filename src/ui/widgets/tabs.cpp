@@ -1,5 +1,7 @@
 #include "ui/widgets/tabs.h"
 
+#include "engine/screens/canvas.h"
+
 namespace PlayerView {
 DEFINE_COMPONENT(Tabs)
 
@@ -14,6 +16,7 @@ void Tabs::enabled() {
       if (index == m_open) return;
       open(index);
       chosen(index);
+      start(m_turns, showOnceRead(object().findAbove<Canvas>()));
     }));
   }
 }

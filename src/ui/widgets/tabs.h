@@ -20,6 +20,7 @@ class Tabs : public Component {
   void enabled() override;
   void disabled() override { m_clicks.clear(); }
   int m_open = -1;
+  RoutineHandle m_turns;
   std::vector<Subscription> m_clicks;
   COMPONENT(Tabs)
 };

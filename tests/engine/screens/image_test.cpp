@@ -136,8 +136,8 @@ TEST_F(Images, ShowAPictureThatWasAnotherForAMoment) {
     setSize(portrait.object(), {100, 100});
   }
   ASSERT_EQ(quads().size(), 1);
-  const Sheet* shown = canvas.drawing().parts[0].sheet;
-  EXPECT_EQ(shown, findSprite("alien")->sheet.get());
+  const auto shown = canvas.drawing().parts[0].sheet;
+  EXPECT_EQ(shown, findSprite("alien")->sheet);
   EXPECT_GT(shown->width, 0);
 }
 
