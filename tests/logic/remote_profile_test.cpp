@@ -152,15 +152,23 @@ TEST_F(RemoteProfile, KeepsThePrizesOfMissionsThatAreGone) {
   missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
   missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
   missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
-  profile.User.LifetimeStats.JsonDump =
-      R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})";
-  CreatePlayer(profile);
-  const Progress& progress = player().progress;
-  const auto& set = progress.CurrentMissionSet->Instances;
-  ASSERT_EQ(std::ssize(set), last + 1);
-  EXPECT_TRUE(set[size_t(last) - 2].RewardClaimed);
-  EXPECT_TRUE(IsReadyToClaim(progress, set[size_t(last) - 1]));
-  EXPECT_FALSE(IsReadyToClaim(progress, set[size_t(last)]));
+  // Whoever has never done what the new ones ask for keeps them, too; the second start is a later one.
+  for (const std::string done :
+       {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
+        R"({"MonstersKilled":399,"BossesKilled":1,"MultikillsBySize":{"4":3}})", "{}"}) {
+    profile.User.LifetimeStats.JsonDump = done;
+    auto next = profile;
+    for (int start = 0; start < 2; ++start) {
+      CreatePlayer(next);
+      const Progress& progress = player().progress;
+      const auto& set = progress.CurrentMissionSet->Instances;
+      ASSERT_EQ(std::ssize(set), last + 1);
+      EXPECT_TRUE(set[size_t(last) - 2].RewardClaimed);
+      EXPECT_TRUE(IsReadyToClaim(progress, set[size_t(last) - 1])) << done << start;
+      EXPECT_FALSE(IsReadyToClaim(progress, set[size_t(last)]));
+      next = saved();
+    }
+  }
 }
 
 TEST_F(RemoteProfile, LeavesOutWhatNobodyKnows) {

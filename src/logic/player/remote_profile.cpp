@@ -273,6 +273,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   set.MissionType = remote.MissionType;
   set.EndTime = std::floor(remote.RefreshTimeStamp);
   set.StartTime = set.EndTime - remote.CollectionDuration;
+  constexpr double fromNowOn = -1;
   std::set<std::string_view> known;
   int unused = 0;
   std::vector<const online::RemoteMissionData*> gone;
@@ -286,7 +287,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     }
     auto& mission = addMission(set, progress.CumulativeHeroStats, *row, chosen.MissionId, chosen.Requirement);
     mission.RewardClaimed = chosen.Claimed;
-    if (chosen.StartValue != -1) mission.StartValue = chosen.StartValue;
+    if (chosen.StartValue != fromNowOn) mission.StartValue = chosen.StartValue;
   }
   // What has taken their place is done if they were: he has seen that there is a prize.
   size_t place = 0;
@@ -297,7 +298,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     const auto& before = *gone[place++];
     mission.RewardClaimed = before.Claimed;
     if (before.Requirement > 0 && before.MissionProgress >= before.Requirement)
-      mission.StartValue = std::max(0., mission.StartValue - mission.Mission->m_requirement);
+      mission.StartValue = fromNowOn - mission.Mission->m_requirement;  // however little he has done
   }
 }
 
