@@ -127,6 +127,7 @@ Routine<> TutorialLogic::play() {
   const bool wasPast = CheckSkipConditions();  // and taught all the same, after one that he missed
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
+  std::string firstDoor;  // several sentences may lead there, and a boss come between them
   for (auto& condition : Data.m_skipConditions) {
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
@@ -138,7 +139,8 @@ Routine<> TutorialLogic::play() {
     const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>();
     const std::string target = words || isFirstWord ? pointsAt() : "";
     const bool isThere = target.empty() || !words || co_await comesWithinReach(target);
-    if (isFirstWord && !target.empty() && isShutDoor(target)) {
+    if (isFirstWord) firstDoor = target;
+    if (!target.empty() && target == firstDoor && isShutDoor(target)) {
       m_shutDoor = target;
       CurrentState = TutorialStates::Idle;
       co_return;
