@@ -3,6 +3,7 @@
 #include <backend/PixelBufferDescriptor.h>
 #include <filament/Camera.h>
 #include <filament/IndexBuffer.h>
+#include <filament/RenderTarget.h>
 #include <filament/Renderer.h>
 #include <filament/SwapChain.h>
 #include <filament/VertexBuffer.h>
@@ -21,29 +22,7 @@ using backend::PixelDataType;
 
 namespace {
 constexpr int mostLeftOut = 20;  // frames, one after the other
-
-// Memory for a picture of the whole screen, 8 MB on a phone. Each screen that opens or closes begins with
-// one, and new memory would take longer than drawing it.
-struct Screenful {
-  size_t size = 0;
-  std::vector<uint8_t> free;
-
-  void become(size_t bytes) {
-    if (size != bytes) free = std::vector<uint8_t>(size = bytes);
-  }
-  std::vector<uint8_t> take() {
-    auto taken = std::exchange(free, {});
-    taken.resize(size);
-    return taken;
-  }
-  void giveBack(std::vector<uint8_t>& read) {
-    if (read.size() == size) free = std::move(read);
-  }
-};
-Screenful& screenful() {
-  static Screenful screenful;
-  return screenful;
-}
+const Renderer::ClearOptions background{.clearColor = {0, 0, 0, 1}, .clear = true};  // where no camera draws
 
 // The library reads the pixels later, on its own thread.
 PixelBufferDescriptor give(Pixels pixels) {
@@ -52,10 +31,7 @@ PixelBufferDescriptor give(Pixels pixels) {
           given->rgba.size(),
           PixelDataFormat::RGBA,
           PixelDataType::UBYTE,
-          [](void*, size_t, void* read) {
-            const std::unique_ptr<Pixels> given(static_cast<Pixels*>(read));
-            screenful().giveBack(given->rgba);
-          },
+          [](void*, size_t, void* read) { delete static_cast<Pixels*>(read); },
           given};
 }
 
@@ -77,7 +53,7 @@ Drawing::Drawing(void* window)
       flatScene(*engine.createScene()),
       m_renderer(engine.createRenderer()),
       m_surface(engine.createSwapChain(window, SwapChain::CONFIG_READABLE)) {
-  m_renderer->setClearOptions({.clearColor = {0, 0, 0, 1}, .clear = true});  // where no camera draws
+  m_renderer->setClearOptions(background);
   flat.setScene(&flatScene);
   flat.setCamera(engine.createCamera(m_flatEye = utils::EntityManager::get().create()));
   flat.setBlendMode(View::BlendMode::TRANSLUCENT);
@@ -100,9 +76,43 @@ bool Drawing::leavesOut() {
   return false;
 }
 
-bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
+void Drawing::fitFlat(int width, int height) {
   flat.setViewport({0, 0, uint32_t(width), uint32_t(height)});
   flat.getCamera().setProjection(Camera::Projection::ORTHO, 0, width, 0, height, 0, 1);
+}
+
+Texture* Drawing::still(int width, int height, std::span<View* const> world) {
+  using enum Texture::Swizzle;
+  Texture* still =
+      Texture::Builder()
+          .width(uint32_t(width))
+          .height(uint32_t(height))
+          .levels(1)
+          .format(Texture::InternalFormat::RGBA8)
+          .usage(Texture::Usage::COLOR_ATTACHMENT | Texture::Usage::SAMPLEABLE)
+          .swizzle(CHANNEL_0, CHANNEL_1, CHANNEL_2, SUBSTITUTE_ONE)  // a window is not see-through
+          .build(engine);
+  RenderTarget* target =
+      RenderTarget::Builder().texture(RenderTarget::AttachmentPoint::COLOR, still).build(engine);
+  fitFlat(width, height);
+  Renderer::ClearOptions clear = background;
+  std::vector<View*> views(world.begin(), world.end());
+  views.push_back(&flat);
+  for (View* view : views) {
+    m_renderer->setClearOptions(clear);
+    view->setRenderTarget(target);
+    m_renderer->renderStandaloneView(view);
+    view->setRenderTarget(nullptr);
+    clear.clear = clear.discard = false;  // the others lie over the first
+  }
+  m_renderer->setClearOptions(background);
+  engine.destroy(target);
+  engine.flushAndWait();
+  return still;
+}
+
+bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
+  fitFlat(width, height);
   // The library leaves out frames when the graphics card lags behind. A picture that somebody wants is drawn
   // all the same, and so is one now and then: what is made meanwhile piles up until then.
   while (!m_renderer->beginFrame(m_surface)) {
@@ -113,13 +123,10 @@ bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
     engine.flushAndWait();
   }
   m_leftOut = 0;
-  screenful().become(size_t(width) * size_t(height) * 4);
   for (View* view : world) m_renderer->render(view);
   m_renderer->render(&flat);
   if (into) {
-    into->width = width;
-    into->height = height;
-    into->rgba = screenful().take();
+    *into = Pixels(width, height);
     m_renderer->readPixels(
         0, 0, uint32_t(width), uint32_t(height),
         {into->rgba.data(), into->rgba.size(), PixelDataFormat::RGBA, PixelDataType::UBYTE});

@@ -30,6 +30,9 @@ class Drawing {
   // One frame: the views of the world, then the flat view over them. With `into`, its pixels too. No if the
   // graphics card still has too much to do.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
+  // The same as a texture that never leaves the graphics card, with its rows from below. The window keeps
+  // what it shows.
+  filament::Texture* still(int width, int height, std::span<filament::View* const> world);
 
   filament::Engine& engine;
   // For screens: pixels from the lower left corner, z from 0 (behind) to -1 (in front), no light and no
@@ -53,6 +56,8 @@ class Drawing {
   void update(filament::Texture&, std::vector<uint8_t> opacity, int x, int y, int width);
 
  private:
+  void fitFlat(int width, int height);
+
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;

@@ -34,23 +34,18 @@ struct Picture::Parts {
   int frames = 0;
   bool showsWorld = false;
   bool outdated = true;  // the window does not show yet what is to be seen
-  // Whoever looks at a frame has drawn it, too. What he changes then is left to the next one: a screen that
+  // Whoever keeps a frame has drawn it, too. What he changes then is left to the next one: a screen that
   // opens has enough to do in this one.
-  bool isShown = false, changesLater = false;
+  bool isKept = false, changesLater = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  // A picture to keep is as fine as can be, one that is seen for a moment as fine as those before it.
-  void draw(double time, Pixels* into, bool keeps = false) {
-    if (!into && drawing.leavesOut()) {
-      outdated = changesLater = true;
-      if (showsWorld) pace.count(false);
-      return;
-    }
+  // What its cameras see of the world
+  std::vector<filament::View*> look(double time, bool isFine) {
     static const Surroundings plain;
     const Surroundings& light = Surroundings::all().empty() ? plain : *Surroundings::all().back();
     const auto& cameras = Camera::inOrder();
-    const float share = keeps ? 1 : pace.scale();
+    const float share = isFine ? 1 : pace.scale();
     const bool shadows = quality().shadows;
     const SeenBy seenBy = eyes.seenBy();
     paints.refresh(light.now);
@@ -59,7 +54,7 @@ struct Picture::Parts {
     figures.show(seenBy, shadows);
 
     const float scale = quality().renderScale * share;
-    const int samples = keeps ? std::max(quality().samples, 4) : pace.smooth() ? quality().samples : 1;
+    const int samples = isFine ? std::max(quality().samples, 4) : pace.smooth() ? quality().samples : 1;
     std::vector<filament::View*> views;
     for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
       if (cameras[i]->covered.on()) continue;
@@ -73,6 +68,16 @@ struct Picture::Parts {
       sprites.show(seenBy);
       groundFog.show(light.now, cameras[0]->object().position(), time);
     }
+    return views;
+  }
+
+  void draw(double time, Pixels* into = nullptr, bool isFine = false) {
+    if (!into && drawing.leavesOut()) {
+      outdated = changesLater = true;
+      if (showsWorld) pace.count(false);
+      return;
+    }
+    const auto views = look(time, isFine);
     // Where only screens are seen and nothing on them moves, the last picture stays.
     outdated |= screens.show(into) || !views.empty() || showsWorld;
     outdated |= std::exchange(window.lostPicture, false);
@@ -84,6 +89,15 @@ struct Picture::Parts {
     }
     if (!into && showsWorld) pace.count(!outdated);  // screens alone say nothing of it
     if (++frames % framesBetweenSweeps == 0) meshes.forgetUnused();
+  }
+
+  std::shared_ptr<const Sheet> still(double time) {
+    const auto views = look(time, false);
+    screens.show(true);
+    outdated = isKept = changesLater = true;
+    auto sheet = std::make_shared<Sheet>(screen().width, screen().height);
+    textures.add(*sheet, drawing.still(sheet->width, sheet->height, views));
+    return sheet;
   }
 };
 
@@ -101,15 +115,17 @@ void Picture::setIcon(std::string_view sprite) {
 void Picture::poll() { m_parts->window.poll(); }
 
 void Picture::present() {
-  if (std::exchange(m_parts->isShown, false)) return m_parts->figures.readAhead();
+  if (std::exchange(m_parts->isKept, false)) return m_parts->figures.readAhead();
   m_parts->changesLater = false;
-  m_parts->draw(clock().time, nullptr);
+  m_parts->draw(clock().time);
 }
+
+std::shared_ptr<const Sheet> Picture::still() { return m_parts->still(clock().time); }
 
 Pixels Picture::look() {
   Pixels pixels;
   m_parts->draw(clock().time, &pixels);
-  m_parts->isShown = m_parts->changesLater = true;
+  m_parts->isKept = m_parts->changesLater = true;
   return pixels;
 }
 

@@ -6,6 +6,8 @@
 #include "engine/formats/png.h"
 #include "engine/scene/component.h"
 
+class Sheet;
+
 // Shows the scene in a window: the world as its cameras see it, and the screens over it. Whoever wants a
 // window adds this to the scene's root; without it everything else runs the same.
 class Picture : public Component {
@@ -16,9 +18,10 @@ class Picture : public Component {
   void setIcon(std::string_view sprite);        // where the desktop lists its windows
   void poll();                                  // at a frame's start: touches, keys, size, pause, end
   void present() override;                      // draws the frame
-  Pixels look();                                // what is on the screen now, drawn once more
+  std::shared_ptr<const Sheet> still();         // what is to be seen now, for an image
+  Pixels look();                                // the same for whoever counts its pixels
   bool isComplete() const;                      // no image is still being read
-  void save(const std::filesystem::path& png);  // the same with smooth edges
+  void save(const std::filesystem::path& png);  // the same as fine as can be
 
  private:
   struct Parts;

@@ -25,10 +25,12 @@ filament::Texture* Textures::find(const Sheet& sheet, bool wait) {
   if (!sheet.pixels(wait && !isKnown)) return isKnown ? known->second.texture : nullptr;
   if (isKnown) m_replaced.push_back(known->second.texture);
   const float share = quality().pictures;
-  // One without a file is what was on the screen, and is shown as large as it was.
-  const bool isFile = sheet.hasFile();
-  auto* made = m_drawing.texture(smaller(sheet.takePixels(), share), isFile);
-  return (m_all[sheet.id] = {made, sheet.life(), isFile ? share : 0}).texture;
+  auto* made = m_drawing.texture(smaller(sheet.takePixels(), share), true);
+  return (m_all[sheet.id] = {made, sheet.life(), share}).texture;
+}
+
+void Textures::add(const Sheet& sheet, filament::Texture* texture) {
+  m_all[sheet.id] = {texture, sheet.life(), 0};
 }
 
 void Textures::dropDead() {

@@ -16,6 +16,7 @@ class Textures {
   // None while its pixels are still being read. When the quality changes, the old ones serve meanwhile.
   filament::Texture* find(const Sheet&, bool wait);
   bool isCurrent(const Sheet&) const;
+  void add(const Sheet&, filament::Texture*);  // one that was drawn there
   // Takes those out whose sheets are gone, or that nobody has asked for since their quality changed: nobody
   // may draw from them any more.
   void dropDead();
@@ -29,6 +30,6 @@ class Textures {
     bool isCurrent() const;
   };
   Drawing& m_drawing;
-  std::map<unsigned, Uploaded> m_all;            // by sheet
+  std::map<unsigned, Uploaded> m_all;          // by sheet
   std::vector<filament::Texture*> m_replaced;  // may still be drawn from
 };

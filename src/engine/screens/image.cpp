@@ -43,17 +43,13 @@ const Cut* Image::cut() const {
   return m_cut.get();
 }
 
-void Image::show(Pixels pixels) {
+void Image::show(const std::shared_ptr<const Sheet>& drawn) {
   m_cut = {};
   m_found = sprite = {};
-  if (pixels.rgba.empty()) return;
-  const auto sheet = std::make_shared<Sheet>(0, 0);  // takes them over: a phone's screen has 8 MB
-  sheet->width = pixels.width;
-  sheet->height = pixels.height;
-  sheet->paint() = std::move(pixels);
-  const Vector2 size{float(sheet->width), float(sheet->height)};
-  m_cut = std::make_shared<Cut>(Cut{sheet, {0, 0, size.x, size.y}, size, {}, {}});
-  m_found = sprite = "picture " + std::to_string(sheet->id);
+  if (!drawn) return;
+  const Vector2 size{float(drawn->width), float(drawn->height)};
+  m_cut = std::make_shared<Cut>(Cut{drawn, {0, size.y, size.x, -size.y}, size, {}, {}});
+  m_found = sprite = "picture " + std::to_string(drawn->id);
 }
 
 Wish Image::wish(Axis axis) {

@@ -34,8 +34,9 @@ class Image : public Graphic {
 
   Wish wish(Axis) override;
   bool covers(Vector2) const override;
-  void takeOwnSize();  // that of its sprite
-  void show(Pixels);   // in place of a sprite; empty ones take them out
+  void takeOwnSize();                              // that of its sprite
+  void show(const std::shared_ptr<const Sheet>&);  // what the graphics card has drawn, in place of a sprite;
+                                                   // or none
 
  protected:
   bool outdated(const ScreenNode&) override;

@@ -106,7 +106,7 @@ Sheet::Sheet(std::filesystem::path png) : m_file(std::move(png)) {
   width = static_cast<int>(size.x);
   height = static_cast<int>(size.y);
 }
-Sheet::Sheet(int w, int h) : width(w), height(h), m_pixels(Pixels(w, h)) {}
+Sheet::Sheet(int w, int h) : width(w), height(h) {}
 
 const Pixels* Sheet::pixels(bool wait) const {
   if (m_pixels) return &*m_pixels;
@@ -119,7 +119,7 @@ const Pixels* Sheet::pixels(bool wait) const {
 }
 
 bool Sheet::isRead() const {
-  return comeAtOnce || this == iconSheet().get() || !m_opacity.empty() || pixels(false);
+  return comeAtOnce || !hasFile() || this == iconSheet().get() || !m_opacity.empty() || pixels(false);
 }
 
 Pixels Sheet::takePixels() const {

@@ -10,11 +10,11 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/edges.h"
 
-// Pixels that images are cut from: all icons together, a picture of its own, or the letters.
+// Pixels that images are cut from: all icons together, a picture of its own, or what the screen showed.
 class Sheet {
  public:
   explicit Sheet(std::filesystem::path png);  // reads its size; the pixels when somebody wants them
-  Sheet(int width, int height);               // empty, to paint on
+  Sheet(int width, int height);  // drawn by the graphics card, which alone has it, with its rows from below
 
   const unsigned id = ++s_made;
   std::weak_ptr<const void> life() const { return m_life; }  // ends with it
@@ -28,7 +28,6 @@ class Sheet {
   static inline bool comeAtOnce = false;  // where nobody looks, or each run must be the same
   Pixels takePixels() const;  // for the graphics card: whoever wants them again reads the file again
   uint8_t opacity(Vector2 share) const;  // at a place from its upper left corner
-  Pixels& paint() { return *m_pixels; }  // of one without a file
 
  private:
   static inline unsigned s_made = 0;

@@ -14,9 +14,9 @@ void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(Text::s
 void ScreenTransitionEffect::keepPicture() {
   const auto picture = scene().root().find<Picture>();
   if (!picture || !picture->isEnabled()) return;
-  Pixels pixels = picture->look();
+  const auto seen = picture->still();
   m_blend.stop();
-  Still->show(std::move(pixels));
+  Still->show(seen);
   Still->alpha = 1;
   Still->object().setActive(true);
 }
