@@ -89,6 +89,8 @@ TEST_F(Damage, HealsLessAndLessInALongBossFight) {
   room.MainBossSummoned = false;
   wait(0.2);
   EXPECT_EQ(healed(), 10);
+  CmdHeal(dino, -100, true);
+  EXPECT_EQ(dino.CurrentHp, 11) << "no healing leaves anybody without life who still stands";
 }
 
 // Between two fights the squad recovers, but not while the player is away.

@@ -98,8 +98,10 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   combatEvents().CharacterHpGained(character, amount, silent, character.CurrentHp - before);
 }
 
+// It takes no life, whatever a skill says: who had none left would stand there until the next blow.
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {
-  CmdGainHp(character, amount * (Binder::HealthSystem ? Binder::HealthSystem->worthOfHealing() : 1), silent);
+  const double worth = Binder::HealthSystem ? Binder::HealthSystem->worthOfHealing() : 1;
+  CmdGainHp(character, std::max(0., amount * worth), silent);
 }
 
 Routine<> CmdGainHp(Fighter character, double amount, bool silent, double delay) {
