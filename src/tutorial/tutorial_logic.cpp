@@ -127,7 +127,7 @@ Routine<> TutorialLogic::play() {
   const bool wasPast = CheckSkipConditions();  // and taught all the same, after one that he missed
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
-  std::string firstDoor;  // several sentences may lead there, and a boss come between them
+  std::string firstDoor;  // a boss or a rage may come between the words and the finger
   for (auto& condition : Data.m_skipConditions) {
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
@@ -137,7 +137,7 @@ Routine<> TutorialLogic::play() {
     const bool isFirstWord = isAddressed && !std::exchange(hasSpoken, true);
     if (isFirstWord && !isStillDue(wasPast)) co_return;
     const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>();
-    const std::string target = words || isFirstWord ? pointsAt() : "";
+    const std::string target = isAddressed ? pointsAt() : "";
     const bool isThere = target.empty() || !words || co_await comesWithinReach(target);
     if (isFirstWord) firstDoor = target;
     if (!target.empty() && target == firstDoor && isShutDoor(target)) {

@@ -578,26 +578,26 @@ TEST_F(LessonTest, ComeAgainOnceTheDoorToWhichTheyLeadIsOpen) {
   }
 }
 
-TEST_F(LessonTest, ComeAgainIfTheDoorIsShutBetweenTwoSentences) {
+TEST_F(LessonTest, ComeAgainIfTheDoorIsShutAfterTheirFirstWords) {
   auto& door = button<Button>("Shop");
-  teach(R"(
-"One"
-  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes
-  DebugLog said
-  WaitForSeconds 0.5
-  ShowDialog NUF_DIALOGUE_DISTRICT_2_A progress=ForcedAction leaveOpen=yes
-  ForceInputTarget Shop
-  CloseDialog
-)");
-  for (int i = 0; i < 100 && heard().empty(); ++i) frames(1);
-  door.interactable = false;
-  frames(100);
-  EXPECT_FALSE(knows("One") || menus->IsInMenu());
-  EXPECT_EQ(taken(), "");
-  door.interactable = true;
-  for (int i = 0; i < 200 && !lessons->IsForcingUserInput(); ++i) frames(1);
-  frames(5), tapWhereAsked(), frames(60);
-  EXPECT_TRUE(knows("One"));
+  for (const std::string words :
+       {"  ShowDialog NUF_DIALOGUE_DISTRICT_2_A progress=ForcedAction leaveOpen=yes\n", ""}) {
+    door.interactable = true;
+    player.progress.CompletedTutorials = {};
+    teach(
+        "\"One\"\n  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes\n"
+        "  DebugLog said\n  WaitForSeconds 0.3\n" +
+        words + "  ForceInputTarget Shop\n  CloseDialog\n");
+    for (int i = 0; i < 100 && heard().empty(); ++i) frames(1);
+    door.interactable = false;
+    frames(100);
+    EXPECT_FALSE(knows("One") || menus->IsInMenu());
+    EXPECT_EQ(taken(), "");
+    door.interactable = true;
+    for (int i = 0; i < 200 && !lessons->IsForcingUserInput(); ++i) frames(1);
+    frames(5), tapWhereAsked(), frames(60);
+    EXPECT_TRUE(knows("One"));
+  }
 }
 
 // He has called the boss before he was told to.
