@@ -152,7 +152,7 @@ void Slider::follow(const Touch& touch) {
   if (canReact() && at && r.width > 0) setShare(std::clamp((at->x - r.x) / r.width, 0.0f, 1.0f));
 }
 
-void Slider::layOut() {
+void Slider::lateUpdate() {
   const float now = std::clamp(share(), 0.0f, 1.0f);
   if (Fill) {
     if (const auto image = Fill->find<Image>())
@@ -241,7 +241,7 @@ void TextField::onKey(Key key) {
   change(std::move(next));
 }
 
-void TextField::layOut() {
+void TextField::lateUpdate() {
   if (!Label) return;
   Label->tags = false;
   if (!m_focused) {
@@ -299,6 +299,6 @@ void Dropdown::open() {
   List->setActive(true);
 }
 
-void Dropdown::layOut() {
+void Dropdown::lateUpdate() {
   if (Label && value >= 0 && value < static_cast<int>(options.size())) Label->text = options[value];
 }

@@ -85,7 +85,7 @@ class Slider : public Selectable {
   bool pressed(const Touch&) override;
   bool dragBegan(const Touch&) override { return canReact(); }
   bool dragged(const Touch&) override;
-  void layOut() override;  // the value may have been changed from anywhere
+  void lateUpdate() override;  // the value may have been changed from anywhere
 
  private:
   void follow(const Touch&);
@@ -112,7 +112,7 @@ class TextField : public Selectable {
   bool submitted() override;
   void enabled() override;
   void disabled() override;
-  void layOut() override;
+  void lateUpdate() override;
 
  private:
   void onTyped(const std::string&);
@@ -141,7 +141,7 @@ class Dropdown : public Selectable {
   bool clicked(const Touch&) override { return submitted(); }
   bool submitted() override;
   void choose(int);
-  void layOut() override;
+  void lateUpdate() override;
   CALLS(choose)
   COMPONENT(Dropdown)
 

@@ -235,6 +235,12 @@ TEST_F(Touches, ControlsKeepTheirState) {
   EXPECT_EQ(slider.value, 9);
   release(500, 900);
   EXPECT_EQ(slider.value, 10);
+
+  slider.Handle = plate("Handle", {0, 0, 20, 50}, &slider.object());
+  frame();
+  const float shownAt = findOnCanvases("Handle")->x;
+  frame();
+  EXPECT_EQ(shownAt, findOnCanvases("Handle")->x) << "a page that opens would show it elsewhere first";
 }
 
 TEST_F(Touches, OneOfSeveralIsChosen) {
