@@ -34,14 +34,15 @@ struct Picture::Parts {
   int frames = 0;
   bool showsWorld = false;
   bool outdated = true;  // the window does not show yet what is to be seen
-  // Whoever keeps a frame has drawn it, too. What he changes then is left to the next one: a screen that
-  // opens has enough to do in this one.
+  // This frame has been drawn for somebody who keeps it, and is not drawn again for the window. What he
+  // changes then is left to the next one: a screen that opens has enough to do in this one.
   bool isKept = false, changesLater = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  // What its cameras see of the world
-  std::vector<filament::View*> look(double time, bool isFine) {
+  // The world as its cameras see it now. A picture to save is as fine as can be, all others are as fine as
+  // the graphics card can keep up with.
+  std::vector<filament::View*> world(double time, bool isFine) {
     static const Surroundings plain;
     const Surroundings& light = Surroundings::all().empty() ? plain : *Surroundings::all().back();
     const auto& cameras = Camera::inOrder();
@@ -77,7 +78,7 @@ struct Picture::Parts {
       if (showsWorld) pace.count(false);
       return;
     }
-    const auto views = look(time, isFine);
+    const auto views = world(time, isFine);
     // Where only screens are seen and nothing on them moves, the last picture stays.
     outdated |= screens.show(into) || !views.empty() || showsWorld;
     outdated |= std::exchange(window.lostPicture, false);
@@ -92,7 +93,7 @@ struct Picture::Parts {
   }
 
   std::shared_ptr<const Sheet> still(double time) {
-    const auto views = look(time, false);
+    const auto views = world(time, false);
     screens.show(true);
     outdated = isKept = changesLater = true;
     auto sheet = std::make_shared<Sheet>(screen().width, screen().height);
