@@ -4,7 +4,6 @@
 #include <cmath>
 #include <csignal>
 #include <cstdio>
-#include <sys/prctl.h>
 #include <sys/wait.h>
 
 #include "engine/loop/script.h"
@@ -104,17 +103,10 @@ void Life::start(Phone& phone) {
   if (phone.process) return;
   int ends[2];
   if (::socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) throw std::runtime_error("no sockets");
-  std::fflush(nullptr);
   const uint64_t seed = m_seed * 100 + uint64_t(phone.name % 2 * 50 + ++phone.starts);
-  const pid_t process = ::fork();
-  if (process == 0) {
-    ::prctl(PR_SET_PDEATHSIG, SIGKILL);
-    ::close(ends[0]);
-    for (auto& [name, other] : m_phones) other.wire.reset();
-    livePhone(ends[1], phone.home, m_now, seed, m_connection);
-  }
+  const pid_t process = startPhone(ends[1], phone.home, m_now, seed);
   ::close(ends[1]);
-  if (process < 0) {  // it would stand for all processes
+  if (!process) {
     ::close(ends[0]);
     throw std::runtime_error("no phone can be started");
   }

@@ -15,6 +15,7 @@
 #include "engine/system/files.h"
 #include "engine/system/token.h"
 #include "life.h"
+#include "phone.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -230,6 +231,7 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
 }  // namespace
 
 int main(int count, char** words) try {
+  liveIfPhone(count, words);
   const Words help(count, words,
                    "lives [COUNT [SEED]]   plays so many lives, and tells those with a fault in few lines\n"
                    "lives FILE             tells one of them line by line\n");

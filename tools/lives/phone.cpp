@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <csignal>
 #include <fcntl.h>
 #include <set>
+#include <spawn.h>
+#include <sys/prctl.h>
 
 #include "app/program.h"
 #include "book.h"
@@ -12,6 +15,7 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"
+#include "engine/fields/numbers.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/system/files.h"
@@ -24,6 +28,7 @@
 #include "logic/player/player.h"
 #include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"
+#include "online/connection.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 #include "platform/device/network_state.h"
@@ -309,11 +314,10 @@ void ask(const HttpRequest& request, online::Reply reply) {
   self.world->say(message);
 }
 
-}  // namespace
+constexpr std::string_view isPhone = "a phone";
 
-void livePhone(int end, const std::filesystem::path& home, double utc, uint64_t seed,
-               const online::Connection& connection) {
-  Wire world(end);
+[[noreturn]] void live(const std::filesystem::path& home, double utc, uint64_t seed) {
+  Wire world(STDIN_FILENO);
   self.world = &world;
   std::filesystem::create_directories(home);
   const int log = ::open((home / "said").c_str(), O_CREAT | O_WRONLY | O_APPEND, 0600);
@@ -324,13 +328,34 @@ void livePhone(int end, const std::filesystem::path& home, double utc, uint64_t 
   options.utc = utc;
   options.home = home;
   options.width = 540, options.height = 960;
-  const Host host{connection, ask, beforeFrame, 0.1};
   int code = 1;
   try {
+    const Host host{online::readConnection(home.parent_path() / "connection.json"), ask, beforeFrame, 0.1};
     code = play(options, &host);
   } catch (const std::exception& e) {
     std::fprintf(stderr, "%s\n", e.what());
   }
   world.say({Message::Quits, 0, uint64_t(code), {}});
   _exit(code);
+}
+}  // namespace
+
+pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64_t seed) {
+  std::string words[] = {std::string(isPhone), home, numberText(utc), numberText(seed)};
+  char* const all[] = {words[0].data(), words[1].data(), words[2].data(), words[3].data(), nullptr};
+  posix_spawn_file_actions_t files;
+  posix_spawn_file_actions_init(&files);
+  posix_spawn_file_actions_adddup2(&files, wire, STDIN_FILENO);
+  pid_t process = 0;
+  const int error = posix_spawn(&process, "/proc/self/exe", &files, nullptr, all, environ);
+  posix_spawn_file_actions_destroy(&files);
+  return error == 0 ? process : 0;
+}
+
+void liveIfPhone(int count, char** words) {
+  if (count != 4 || words[0] != isPhone) return;
+  ::prctl(PR_SET_PDEATHSIG, SIGKILL);
+  double utc = 0;
+  uint64_t seed = 0;
+  if (parseNumber(words[2], utc) && parseNumber(words[3], seed)) live(words[1], utc, seed);
 }
