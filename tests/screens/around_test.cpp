@@ -236,6 +236,8 @@ TEST_F(AroundTest, CoinsArePromisedAsTheyArePaidJustNow) {
   auto gift = letter(100, UserMessageType::Gift);
   gift.Reward = RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};  // as for the mission
   page->Refresh(gift);
+  const auto& lookedAt = open<MissionInspectionPopupContent>(menus::MissionPrize{"mission_coins"});
+  const auto& words = lookedAt.m_missionInspectionCellList->findBelow<MissionInspectionCell>()->m_rewardName;
   std::set<std::string> promised;
   for (const size_t fighter : {0, 1}) {
     player.squad.ActiveCharacterIndex = fighter;
@@ -244,6 +246,7 @@ TEST_F(AroundTest, CoinsArePromisedAsTheyArePaidJustNow) {
     const std::string coins = data::NumberToString(missionPrizes("mission_coins").front().quantity, 0, true);
     for (auto& prize : {(*row)->RewardsRoot, page->m_rewardItem})
       EXPECT_EQ(prize->findBelow<IconWithText>()->Text->text, coins);
+    EXPECT_EQ(words->text, "Coins x" + coins);
     promised.insert(coins);
   }
   EXPECT_EQ(promised.size(), 2);

@@ -1,6 +1,7 @@
 // What can be had for gems: Till's shop shows what the server has put on his shelf, however odd that is.
 #include "screens/store/shelf.h"
 
+#include "../folder.h"
 #include "../view/menu_fight.h"
 #include "data/economy/costs.h"
 #include "data/enums/menu_content_type.h"
@@ -10,12 +11,17 @@
 #include "engine/content/resources.h"
 #include "engine/screens/rect.h"
 #include "engine/system/log.h"
+#include "logic/events/combat_events.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/time/server_time.h"
+#include "screens/offers/offer_menu.h"
 #include "screens/store/potions.h"
 #include "screens/store/purchase_popup.h"
 #include "screens/store/store.h"
+#include "services/binder.h"
+#include "services/catalogue/product_catalogue.h"
+#include "services/offers/offer.h"
 #include "ui/news/badge_system.h"
 #include "ui/openings/ceremonies.h"
 
@@ -94,6 +100,21 @@ TEST_F(ShelfTest, ShowsWhatIsOnTheShelf) {
   EXPECT_EQ(shelf(), small + small);
 }
 
+// Behind the shop the fight goes on, and the pig brings more than others.
+TEST_F(ShelfTest, HoldsAsManyCoinsAsWhoeverFightsBrings) {
+  monster("dino");
+  monster("pig");
+  putOut({item("fomo_coins", "fomo_small")});
+  openAbove(menus::Store{.tab = menus::Store::Goods});
+  frames(60);
+  const auto& coins = menus->topmostActiveMenu()->object().findBelow<FomoStoreItem>()->m_quantityText->text;
+  const std::string ofDino = coins;
+  player.squad.ActiveCharacterIndex = 1;
+  GameLogic::combatEvents().PlayerActiveCharacterSwitched(player.squad.ActiveCharacter());
+  frames(2);
+  EXPECT_NE(coins, ofDino);
+}
+
 TEST_F(ShelfTest, SaysWhatIsMissing) {
   const GameLogic::Price tokens = GameLogic::priceOf("prestige_buff_3", "");
   openAbove(menus::TooDear{tokens});
@@ -125,6 +146,26 @@ TEST_F(ShelfTest, AsksNobodyAboutGoodsThatAreGone) {
     menus->instantCloseAllMenus();
     frames(30);
   }
+}
+
+TEST_F(ShelfTest, AnOfferSaysWhatItCostsAlsoWhenASaleEnds) {
+  const TestHome home;
+  const auto catalogue = Service::Binder::System<Service::ProductCatalogue> =
+      make<Service::ProductCatalogue>();
+  ASSERT_TRUE(catalogue->Load(readJson(
+      R"({"version":1,"products":[{"identifier":"offer_gems","category":"offer","description":"",)"
+      R"("consumable":true,"defaultPurchasing":"regular","purchaseInformation":)"
+      R"([{"name":"regular","GooglePlay":"offer_gems"},{"name":"sale","GooglePlay":"offer_truck"}]}]})")));
+  const auto all = App::LocateOffers();
+  const auto offer = std::ranges::find_if(all, [](auto& one) { return one->ProductId == "offer_gems"; });
+  catalogue->TryGetProduct("offer_gems")->Sale = "sale";
+  openAbove(menus::LimitedTimeOffer{.offer = *offer, .OfferContext = "icon"});
+  frames(30);
+  const auto& price = menus->topmostActiveMenu()->object().findBelow<LimitedTimeOfferMenu>()->PriceText->text;
+  EXPECT_EQ(price, "€0.99");
+  catalogue->TryGetProduct("offer_gems")->Sale = "";
+  frames(2);
+  EXPECT_EQ(price, "€4.99");
 }
 
 TEST_F(ShelfTest, SellsPotionsWhereThereAreNoneLeft) {

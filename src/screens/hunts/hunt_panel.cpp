@@ -5,6 +5,7 @@
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/events/collection_events.h"
+#include "logic/events/combat_events.h"
 #include "logic/player/player.h"
 #include "online/game/online_service_manager.h"
 
@@ -17,7 +18,8 @@ void SlidingBossHuntPanel::enabled() {
   SlidingPanel::enabled();
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
     refreshAfter(servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
-                 GameLogic::collectionEvents().MonsterSummoned);
+                 GameLogic::collectionEvents().MonsterSummoned,
+                 GameLogic::combatEvents().PlayerActiveCharacterSwitched);  // coins depend on who fights
 }
 
 // In the words of the guest

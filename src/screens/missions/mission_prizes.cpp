@@ -10,6 +10,7 @@
 #include "data/enums/reward_source_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "logic/events/combat_events.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
 #include "logic/rewards/reward.h"
@@ -47,7 +48,12 @@ void MissionInspectionCell::Initialise(const Prize& prize) {
 
 std::string MissionInspectionPopupContent::title() const { return data::L("MISSIONS_REWARDS_TITLE"); }
 
-void MissionInspectionPopupContent::onPreShow() {
+// Coins depend on who fights.
+void MissionInspectionPopupContent::enabled() {
+  refreshAfter(GameLogic::combatEvents().PlayerActiveCharacterSwitched);
+}
+
+void MissionInspectionPopupContent::onRefresh() {
   const auto prizes = missionPrizes(m_shown.rewardId);
   const auto& cells = m_missionInspectionCellList->children();
   for (size_t i = 0; i < cells.size(); ++i) {

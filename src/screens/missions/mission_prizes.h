@@ -26,7 +26,9 @@ class MissionInspectionPopupContent : public Shows<menus::MissionPrize> {
   Ref<SceneObject> m_missionInspectionCellList;
   FIELDS(m_missionInspectionCellList)
 
-  void onPreShow() override;
+  void enabled() override;
+  void onPreShow() override { onRefresh(); }
+  void onRefresh() override;
   std::string title() const override;
   CALLS(_Close)
   COMPONENT(MissionInspectionPopupContent)

@@ -93,7 +93,6 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
     RewardQuantity->text = "x" + data::NumberToString(goods.GetItemAmount(), 0);
     say(*RewardDescription, prizes.front().art->Name);
   }
-  PriceText->text = priceOf(offer.ProductId);
   say(*CloseButton, offer.EndTime != 0 ? DeclineButtonLimitedOfferText : DelineButtonOneTimeOfferText);
   TimeLeft->setActive(!isOnce && !isFirstPet());
   OneTimeDealBanner->setActive(isOnce);
@@ -181,8 +180,11 @@ Routine<> LimitedTimeOfferMenu::onShow() {
   if (m_theme && m_theme->Toggle3dContent) co_await showStage();
 }
 
+// A sale may begin or end meanwhile.
 void LimitedTimeOfferMenu::update() {
-  if (!m_shown.offer || m_shown.offer->EndTime == 0) return;
+  if (!m_shown.offer) return;
+  PriceText->text = priceOf(m_shown.offer->ProductId);
+  if (m_shown.offer->EndTime == 0) return;
   if (m_shown.offer->IsExpired() && isOnTop() && !m_buying.running()) return _Close();
   const int64_t left = m_shown.offer->EndTime - GameLogic::serverTime();
   TimerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));

@@ -12,6 +12,7 @@
 #include "engine/screens/rect.h"
 #include "logic/binder.h"
 #include "logic/commands/ask.h"
+#include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"
@@ -61,6 +62,7 @@ bool StoreSection::mustAsk(int64_t secondsLeft) {
 
 void VendorPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed,
+               GameLogic::combatEvents().PlayerActiveCharacterSwitched,  // coins depend on who fights
                platform::networkState().NetworkStateChanged);
   on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);
   on(Service::Binder::EventBus.OnAdPlaybackStart, &VendorPopupContent::onAdPlaybackStart);
