@@ -297,6 +297,13 @@ TEST_F(PanelTest, TheCampaignTellsTheWayToEachMilestone) {
       menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(question);
   EXPECT_EQ(question->m_energy->active(), player.wallet.getResourceAmount(data::ResourceType::Perk) > 0);
+  for (const int district : {36, 41}) {  // the fight goes on behind it
+    reach(district);
+    GameLogic::gameplayEvents().RoomCompleted({});
+    frames(2);
+    EXPECT_EQ(question->m_prestigeRewardText->text,
+              "+" + std::to_string(int(GameLogic::GetPrestigeReward(player).tokens)));
+  }
   close();
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "who closes it has not begun anew";
 }

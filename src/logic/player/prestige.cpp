@@ -1,6 +1,7 @@
 #include "logic/player/prestige.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/economy/costs.h"
 #include "data/economy/prestige.h"
@@ -37,11 +38,17 @@ bool IsMaxMissionMilestone(const Player& player) {
   return player.progress.MissionMilestoneLevel + 1 >= missionMilestones().Count();
 }
 
-int GetDistrictMilestoneReward(const Player& player, bool nextMilestone) {
+namespace {
+const data::RewardsData* rewardOfDistricts(const Player& player, bool nextMilestone) {
   const int level = player.progress.DistrictMilestoneLevel;
   const auto* row =
       districtMilestones().GetDefinitionByIndex(level + (nextMilestone && !IsMaxDistrictMilestone(player)));
-  const auto* reward = row ? tableRow<data::RewardsDatabase>(row->m_rewardId) : nullptr;
+  return row ? tableRow<data::RewardsDatabase>(row->m_rewardId) : nullptr;
+}
+}  // namespace
+
+int GetDistrictMilestoneReward(const Player& player, bool nextMilestone) {
+  const auto* reward = rewardOfDistricts(player, nextMilestone);
   return reward ? reward->m_currencyPrestige : 0;
 }
 
@@ -55,6 +62,11 @@ float GetMissionMilestoneMultiplier(const Player& player, bool nextMilestone) {
 float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player& player) {
   return static_cast<float>(GetDistrictMilestoneReward(player, false)) *
          GetMissionMilestoneMultiplier(player, false);
+}
+
+PrestigeReward GetPrestigeReward(const Player& player) {
+  const auto* reward = rewardOfDistricts(player, false);
+  return {std::floor(GetTotalPrestigeCurrencyAwardedAtPrestige(player)), reward ? reward->m_potionFrenzy : 0};
 }
 
 bool UpgradeDistrictMilestone(Player& player) {
@@ -96,12 +108,6 @@ PrestigeProgress GetNextDistrictMilestone(const Player& player) {
 PrestigeProgress GetNextMissionMilestone(const Player& player) {
   const auto* row = missionMilestones().GetDefinitionByIndex(player.progress.MissionMilestoneLevel + 1);
   return {player.progress.CompletedMissions, row ? row->m_missionsRequired : 0};
-}
-const data::RewardsData* GetRewardsForPrestigeLevel(int district) {
-  const int level = milestoneLevel(districtMilestones(),
-                                   &data::PrestigeDistrictMilestoneData::m_districtRequired, district);
-  const auto* row = districtMilestones().GetDefinitionByIndex(level);
-  return row ? tableRow<data::RewardsDatabase>(row->m_rewardId) : nullptr;
 }
 
 float GetBuffValue(const Player& player, std::string_view buffId) {

@@ -6,6 +6,11 @@
 // missions multiply them.
 namespace GameLogic {
 float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player&);
+struct PrestigeReward {
+  float tokens = 0;  // whole ones, as they are paid
+  int frenzyPotions = 0;
+};
+PrestigeReward GetPrestigeReward(const Player&);  // if he began again now
 inline bool PlayerCanPrestige(const Player& player) {
   return GetTotalPrestigeCurrencyAwardedAtPrestige(player) > 0;
 }
@@ -30,9 +35,8 @@ struct PrestigeProgress {
 };
 PrestigeProgress GetPrestigeMissionProgress(const Player&);
 PrestigeProgress GetPrestigeDistrictProgress(const Player&);
-PrestigeProgress GetNextDistrictMilestone(const Player&);           // the way to the next reward
-PrestigeProgress GetNextMissionMilestone(const Player&);            // and to what multiplies it
-const data::RewardsData* GetRewardsForPrestigeLevel(int district);  // for who comes so far; or none
+PrestigeProgress GetNextDistrictMilestone(const Player&);  // the way to the next reward
+PrestigeProgress GetNextMissionMilestone(const Player&);   // and to what multiplies it
 
 // ---- The store shows the next levels of a few buffs, in the order of their table.
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;

@@ -1,8 +1,5 @@
 #include "screens/adventure/campaign_tab.h"
 
-#include <cmath>
-
-#include "data/economy/rewards.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
@@ -62,13 +59,11 @@ void MilestoneRow::show(const Way& way) {
 
 void CampaignMenuTab::Refresh() {
   const Player& player = GameLogic::player();
-  const auto* row = GetRewardsForPrestigeLevel(player.progress.getCurrentFloor());
-  m_prestigeCurrency = std::floor(GetTotalPrestigeCurrencyAwardedAtPrestige(player));  // as it is paid
-  m_berserkCandy = row ? row->m_potionFrenzy : 0;
+  const PrestigeReward reward = GetPrestigeReward(player);
   m_prestigeLevelText->text = L("PRESTIGE_CURRENT_LVL", player.progress.PrestigeLevel);
-  m_prestigeCurrencyRewardText->text = "+" + data::NumberToString(m_prestigeCurrency, 0, true);
-  m_berserkCandyRewardText->text = "+" + std::to_string(m_berserkCandy);
-  m_potions->setActive(m_berserkCandy > 0);
+  m_prestigeCurrencyRewardText->text = "+" + data::NumberToString(reward.tokens, 0, true);
+  m_berserkCandyRewardText->text = "+" + std::to_string(reward.frenzyPotions);
+  m_potions->setActive(reward.frenzyPotions > 0);
 
   const bool moreDistricts = !IsMaxDistrictMilestone(player), moreMissions = !IsMaxMissionMilestone(player);
   m_districtMilestoneNormalToggle->object().setActive(moreDistricts);
@@ -87,7 +82,6 @@ void CampaignMenuTab::Refresh() {
 
 void CampaignMenuTab::ShowPrestigePrompt() {
   if (Binder::System<TransitionSystem>->InPrestigeTransition()) return;
-  openAbove(
-      menus::Prestige{.PrestigeRewardAmount = m_prestigeCurrency, .PotionRewardAmount = m_berserkCandy});
+  openAbove(menus::Prestige{});
 }
 }  // namespace PlayerView

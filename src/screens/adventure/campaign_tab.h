@@ -36,8 +36,6 @@ class CampaignMenuTab : public Component {
   void ShowPrestigePrompt();
 
  private:
-  float m_prestigeCurrency = 0;
-  int m_berserkCandy = 0;
   CALLS(ShowPrestigePrompt)
   COMPONENT(CampaignMenuTab)
 };

@@ -6,18 +6,26 @@
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
 #include "flow/transition_system.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
 #include "logic/game_state.h"
-#include "logic/player/player.h"
+#include "logic/player/prestige.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(PrestigeConfirmationPopupContent)
 
-void PrestigeConfirmationPopupContent::onPreShow() {
-  m_prestigeRewardText->text = "+" + data::NumberToString(m_shown.PrestigeRewardAmount, 0, true);
-  m_potionRewardText->text = "+" + data::NumberToString(m_shown.PotionRewardAmount, 0, true);
-  m_potions->setActive(m_shown.PotionRewardAmount > 0);
+// The fight goes on behind it, and may win the district that pays more.
+void PrestigeConfirmationPopupContent::enabled() {
+  refreshAfter(GameLogic::gameplayEvents().RoomCompleted, GameLogic::playerEvents().ResourcesGained);
+}
+
+void PrestigeConfirmationPopupContent::onRefresh() {
+  const GameLogic::PrestigeReward reward = GameLogic::GetPrestigeReward(GameLogic::player());
+  m_prestigeRewardText->text = "+" + data::NumberToString(reward.tokens, 0, true);
+  m_potionRewardText->text = "+" + data::NumberToString(reward.frenzyPotions, 0, true);
+  m_potions->setActive(reward.frenzyPotions > 0);
   m_energy->setActive(GameLogic::player().wallet.getResourceAmount(data::ResourceType::Perk) > 0);
   m_districtText->text = data::L("PRESTIGE_CONDITION_DISTRICT", 1);
 }

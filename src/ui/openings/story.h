@@ -17,8 +17,6 @@ struct Story {
 struct Prestige {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::PrestigeConfirmationPopupContent;
-  float PrestigeRewardAmount = 0;  // tokens
-  int PotionRewardAmount = 0;
 };
 struct Missions {
   static constexpr auto menu = MenuType::ThinPopupMenu;
