@@ -58,7 +58,6 @@ Routine<> bring(Ref<Script>, ScriptLine line) {
   auto& collection = player().collection;
   auto* owned = collection.GetOwnedMonsterById(id);
   if (!owned) owned = &collection.MonsterCollection.emplace_back(*row);
-  owned->Level = std::max(owned->Level, 1);
   if (!owned->IsSummoned()) owned->Summon();
   const auto& fighters = player().squad.CharacterInstances;
   const auto known = std::ranges::find_if(fighters, [&](auto& one) {
