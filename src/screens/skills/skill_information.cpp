@@ -40,9 +40,24 @@ void SkillVisualInformationDisplay::say(SkillNodeOffer::Hint hint) {
 }
 
 namespace {
-std::string descriptionOf(const data::SkillTexts& texts, const SkillData& skill,
-                          const SkillTreeNodeData& node, int level) {
-  return data::describe(texts, skill, node, level, GameLogic::database<data::SkillEffectDatabase>());
+// What else the monster has learned of a skill may strengthen the same blow.
+SkillData withOtherNodes(const GameLogic::MonsterInstanceData& monster, size_t number, size_t node) {
+  const SkillData& skill = monster.MonsterSkills.m_skills[number];
+  const auto& learned = monster.SkillTreeProgress[number].Nodes;
+  SkillData all = skill;
+  for (size_t i = 0; i < skill.m_skillTree.size(); ++i) {
+    const int level = learned[i].UnlockedLevelIndex;
+    if (i == node || level < 1) continue;
+    for (auto& change : skill.m_skillTree[i].m_levels[size_t(level) - 1].m_changes) applyChange(change, all);
+  }
+  return all;
+}
+
+std::string descriptionOf(const GameLogic::MonsterInstanceData& monster, size_t number, size_t node) {
+  const SkillTreeNodeData& definition = monster.MonsterSkills.m_skills[number].m_skillTree[node];
+  return data::describe(definition, withOtherNodes(monster, number, node), definition,
+                        monster.SkillTreeProgress[number].Nodes[node].UnlockedLevelIndex,
+                        GameLogic::database<data::SkillEffectDatabase>());
 }
 }  // namespace
 
@@ -53,8 +68,9 @@ void SkillVisualInformationDisplay::InitialiseSkill(const GameLogic::MonsterInst
   const bool hasTree = !skill.m_skillTree.empty();
   m_node = {};
   m_name->text = L(skill.m_translateStringIdName);
-  m_description->text = descriptionOf(skill, skill, hasTree ? skill.m_skillTree[0] : SkillTreeNodeData(),
-                                      hasTree ? learned[0].UnlockedLevelIndex : 0);
+  m_description->text = data::describe(skill, skill, hasTree ? skill.m_skillTree[0] : SkillTreeNodeData(),
+                                       hasTree ? learned[0].UnlockedLevelIndex : 0,
+                                       GameLogic::database<data::SkillEffectDatabase>());
   m_iconImage->sprite = Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster.Id(), int(number));
   m_button->object().setActive(false);
   say(None);
@@ -78,7 +94,7 @@ void SkillVisualInformationDisplay::showNext(const GameLogic::MonsterInstanceDat
   m_nextImage->sprite = node.m_perkIconResource;
   m_nextStar->text = std::to_string(next + 1);
   m_nextName->text = L(node.m_translateStringIdName);
-  m_nextDescription->text = descriptionOf(node, skill, node, learned[next].UnlockedLevelIndex);
+  m_nextDescription->text = descriptionOf(monster, number, next);
 }
 
 void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanceData> monster,
@@ -88,8 +104,7 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   m_node = node;
   const SkillTreeNodeData& definition = node->definition();
   m_name->text = L(definition.m_translateStringIdName);
-  m_description->text = descriptionOf(definition, monster->MonsterSkills.m_skills[node->skill()], definition,
-                                      node->progress().UnlockedLevelIndex);
+  m_description->text = descriptionOf(*monster, node->skill(), node->number());
   m_next->setActive(false);
   m_iconImage->sprite = definition.m_perkIconResource;
 
