@@ -103,11 +103,13 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
 }
 
 void Daylight::fill(View& view, const Surroundings& light) const {
-  // At its end 95 % of a thing has vanished in the fog.
+  // At its end 95 % of a thing has vanished in the fog. Clear air is thin fog: without any, the driver would
+  // keep all that draws the world a second time.
   const float depth = std::max(light.fogEnd() - light.fogStart(), 1.0f);
+  const bool isClear = !light.fogged || light.fogStart() >= 1e6f;
   view.setFogOptions({.distance = light.fogStart(),
                       .heightFalloff = 0.02f,
                       .color = to3(light.now.haze),
-                      .density = 3 / depth,
-                      .enabled = light.fogged && light.fogStart() < 1e6f});
+                      .density = isClear ? 1e-9f : 3 / depth,
+                      .enabled = true});
 }

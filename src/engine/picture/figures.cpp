@@ -82,6 +82,7 @@ void Figures::dress(Figure& figure, const Model& model) {
   } else {
     if (!old || other) wear(figure.own = m_paints.own(model.material));
     m_paints.show(*figure.own, model.material, model.looks);
+    figure.own->setParameter("intoModel", inverse(matrix(model.object().world())));
   }
   if (old && old != figure.own) m_paints.giveBack(old);
 }

@@ -23,7 +23,9 @@ void material(inout MaterialInputs material) {
     vec4 paint = getColor();
     vec3 colour = paint.rgb * materialParams.tint.rgb;
     if (materialParams.cracks > 0.0) {
-        colour *= 1.0 - 0.8 * materialParams.cracks * crack(variable_place.xyz * 0.9);
+        // In the model, so that they stay where they are.
+        vec4 place = materialParams.intoModel * vec4(getWorldPosition() + getWorldOffset(), 1.0);
+        colour *= 1.0 - 0.8 * materialParams.cracks * crack(place.xyz * 0.9);
     }
     material.metallic = 0.0;
     material.roughness = 0.55;
