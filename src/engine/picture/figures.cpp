@@ -16,6 +16,19 @@ Box boxOf(const Bounds& bounds) {
   const float reach = std::max({size.x, size.y, size.z}) / 2;
   return {to3(bounds.centre()), to3(size / 2) + math::float3{reach}};
 }
+
+// Whether one of the cameras sees where a thing's shadow lies: between it and the ground.
+bool shadowIsSeen(Vector3 middle, float reach, int seenBy, Vector3 sunWay) {
+  const auto& cameras = ::Camera::inOrder();
+  const float length = std::max(middle.y, reach) / std::max(-sunWay.y, 0.1f);
+  const float step = std::max(reach, 1.0f);
+  for (float along = 0; along < length + step; along += step) {
+    for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
+      if (seenBy & 1 << i && cameras[i]->sees(middle + sunWay * along, step * 1.12f)) return true;
+    }
+  }
+  return false;
+}
 }  // namespace
 
 Figures::~Figures() {
@@ -90,6 +103,11 @@ void Figures::dress(Figure& figure, const Model& model) {
 void Figures::pose(Figure& figure, Model& model) {
   const unsigned place = model.object().placeVersion();
   if (place == figure.place && model.playing == figure.playing) return;
+  if (place != figure.place) {
+    const Bounds bounds = model.bounds();
+    figure.middle = bounds.centre();
+    figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
+  }
   figure.place = place;
   figure.playing = model.playing;
   auto& transforms = m_drawing.engine.getTransformManager();
@@ -117,7 +135,7 @@ void Figures::readAhead() {
   }
 }
 
-void Figures::show(const SeenBy& seenBy, bool shadows) {
+void Figures::show(const SeenBy& seenBy, bool shadows, Vector3 sunWay) {
   auto& renderables = m_drawing.engine.getRenderableManager();
   for (Model* model : Model::all()) {
     Figure& figure = m_figures[model];
@@ -133,8 +151,10 @@ void Figures::show(const SeenBy& seenBy, bool shadows) {
     Figure& figure = m_figures[model];
     if (!figure.model) build(figure, *model);
     if (!figure.meshes) continue;
+    dress(figure, *model);
+    pose(figure, *model);
     const int bits = seenBy[size_t(model->object().layer)];
-    const bool shadow = shadows && model->shadow;
+    const bool shadow = shadows && model->shadow && shadowIsSeen(figure.middle, figure.reach, bits, sunWay);
     if (bits != figure.seenBy || shadow != figure.shadow) {
       for (utils::Entity entity : figure.entities) {
         renderables.setLayerMask(renderables.getInstance(entity), 0xff, uint8_t(bits));
@@ -143,7 +163,5 @@ void Figures::show(const SeenBy& seenBy, bool shadows) {
       figure.seenBy = bits;
       figure.shadow = shadow;
     }
-    dress(figure, *model);
-    pose(figure, *model);
   }
 }

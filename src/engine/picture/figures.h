@@ -14,8 +14,8 @@ class Figures {
       : m_drawing(drawing), m_meshes(meshes), m_paints(paints) {}
   ~Figures();
 
-  void readAhead();                        // on other threads, for the next frame
-  void show(const SeenBy&, bool shadows);  // once a frame
+  void readAhead();                                        // on other threads, for the next frame
+  void show(const SeenBy&, bool shadows, Vector3 sunWay);  // once a frame
 
  private:
   struct Figure {
@@ -27,6 +27,8 @@ class Figures {
     std::shared_ptr<const Material> material;
     Looks looks;
     unsigned place = 0;
+    Vector3 middle;
+    float reach = 0;  // from there, whatever its clips do
     std::vector<PlayingClip> playing;
     int seenBy = -1;
     bool shadow = true;

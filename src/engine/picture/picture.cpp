@@ -52,7 +52,7 @@ struct Picture::Parts {
     paints.refresh(light.now);
     daylight.show(light.now, light.sunShines, shadows ? int(float(quality().shadowMap) * share) : 0,
                   cameras.empty() ? 100 : cameras[0]->far);
-    figures.show(seenBy, shadows);
+    figures.show(seenBy, shadows, normalised(light.now.sunWay));
 
     const float scale = quality().renderScale * share;
     const int samples = isFine ? std::max(quality().samples, 4) : pace.smooth() ? quality().samples : 1;
