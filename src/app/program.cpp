@@ -218,7 +218,7 @@ int serveOthers(const Options& options) {
 }
 
 int play(const Options& options, const Host* host) {
-  if (!options.headless) readyHeap(36 << 20);  // what the first minutes take
+  if (!options.headless) readyHeap(20 << 20);  // what the first minutes take
   const HomeOfARun home(options);
   setUpPhone(options);
   setUpTools(options);
@@ -234,6 +234,7 @@ int play(const Options& options, const Host* host) {
     return options.headless ? 1 : tellThatNothingIsSaved(clock, options);
   }
   Servers servers = host ? Servers(host->connection, host->server, clock) : Servers(options, clock);
+  resources().forget();  // the tables are records now
   Scene scene(clock);
   Loop loop(scene, options);
   if (host) {

@@ -183,6 +183,8 @@ std::vector<std::string> Resources::texts() const {
   return {paths.begin(), paths.end()};
 }
 
+void Resources::forget() { m_parsed.clear(); }
+
 bool Resources::haveChanged() {
   std::string state;  // times alone do not tell two changes in one tick apart
   std::error_code gone;
@@ -195,7 +197,7 @@ bool Resources::haveChanged() {
   const size_t now = std::hash<std::string>()(state);
   if (now == m_seen) return false;
   m_seen = now;
-  m_parsed.clear();
+  forget();
   nameColours();
   return true;
 }

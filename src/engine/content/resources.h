@@ -52,6 +52,8 @@ class Resources {
   const Node* lines(std::string_view resource) const;
   std::vector<std::string> texts() const;  // all resources in the notation, sorted
 
+  // Gives back the memory of all that was read. What is asked for again is read again.
+  void forget();
   // Whether any file has changed since the last call; if so, all are read anew.
   bool haveChanged();
 

@@ -34,7 +34,7 @@ SolidParticles::SolidParticles(Drawing& drawing, Paints& paints)
 
 SolidParticles::Room SolidParticles::makeRoom() {
   Room room;
-  for (int i = 0; i < 4; ++i) {
+  for (int i = 0; i < 3; ++i) {
     room.corners.emplace_back(mostCorners).clear();
     room.triangles.emplace_back(mostIndices).clear();
   }

@@ -1,21 +1,18 @@
 #include "engine/system/fresh_memory.h"
 
+#include <cstdlib>
 #include <cstring>
-#include <memory>
 #include <thread>
 #include <vector>
 
-// Given back, the blocks are where this thread finds room for small things. What stays between them keeps
-// them apart: as one, large things would take them.
+// Given back, the blocks are where this thread finds room for small things. The first bytes of each stay, and
+// keep them apart: as one, large things would take them, of which the graphics library writes into few.
 void readyHeap(size_t bytes) {
   constexpr size_t block = 128 * 1024;
-  static std::vector<std::unique_ptr<char>> between;
-  std::vector<std::unique_ptr<char[]>> blocks;
-  while (blocks.size() * block < bytes) {
-    blocks.push_back(std::make_unique_for_overwrite<char[]>(block));
-    between.push_back(std::make_unique<char>());
-  }
-  std::thread([blocks = std::move(blocks)] {
-    for (auto& one : blocks) std::memset(one.get(), 1, block);
+  static auto& blocks = *new std::vector<void*>;  // the program may end before the thread does
+  if (!blocks.empty()) return;                    // an earlier game of this program has done it
+  while (blocks.size() * block < bytes) blocks.push_back(std::malloc(block));
+  std::thread([] {
+    for (void*& one : blocks) one = std::realloc(std::memset(one, 1, block), 1);
   }).detach();
 }
