@@ -38,17 +38,11 @@ bool IsMaxMissionMilestone(const Player& player) {
   return player.progress.MissionMilestoneLevel + 1 >= missionMilestones().Count();
 }
 
-namespace {
-const data::RewardsData* rewardOfDistricts(const Player& player, bool nextMilestone) {
+int GetDistrictMilestoneReward(const Player& player, bool nextMilestone) {
   const int level = player.progress.DistrictMilestoneLevel;
   const auto* row =
       districtMilestones().GetDefinitionByIndex(level + (nextMilestone && !IsMaxDistrictMilestone(player)));
-  return row ? tableRow<data::RewardsDatabase>(row->m_rewardId) : nullptr;
-}
-}  // namespace
-
-int GetDistrictMilestoneReward(const Player& player, bool nextMilestone) {
-  const auto* reward = rewardOfDistricts(player, nextMilestone);
+  const auto* reward = row ? tableRow<data::RewardsDatabase>(row->m_rewardId) : nullptr;
   return reward ? reward->m_currencyPrestige : 0;
 }
 
@@ -65,7 +59,7 @@ float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player& player) {
 }
 
 PrestigeReward GetPrestigeReward(const Player& player) {
-  const auto* reward = rewardOfDistricts(player, false);
+  const auto* reward = GetRewardsForPrestigeLevel(player.progress.getCurrentFloor());
   return {std::floor(GetTotalPrestigeCurrencyAwardedAtPrestige(player)), reward ? reward->m_potionFrenzy : 0};
 }
 
@@ -108,6 +102,12 @@ PrestigeProgress GetNextDistrictMilestone(const Player& player) {
 PrestigeProgress GetNextMissionMilestone(const Player& player) {
   const auto* row = missionMilestones().GetDefinitionByIndex(player.progress.MissionMilestoneLevel + 1);
   return {player.progress.CompletedMissions, row ? row->m_missionsRequired : 0};
+}
+const data::RewardsData* GetRewardsForPrestigeLevel(int district) {
+  const int level = milestoneLevel(districtMilestones(),
+                                   &data::PrestigeDistrictMilestoneData::m_districtRequired, district);
+  const auto* row = districtMilestones().GetDefinitionByIndex(level);
+  return row ? tableRow<data::RewardsDatabase>(row->m_rewardId) : nullptr;
 }
 
 float GetBuffValue(const Player& player, std::string_view buffId) {

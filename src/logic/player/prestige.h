@@ -35,8 +35,9 @@ struct PrestigeProgress {
 };
 PrestigeProgress GetPrestigeMissionProgress(const Player&);
 PrestigeProgress GetPrestigeDistrictProgress(const Player&);
-PrestigeProgress GetNextDistrictMilestone(const Player&);  // the way to the next reward
-PrestigeProgress GetNextMissionMilestone(const Player&);   // and to what multiplies it
+PrestigeProgress GetNextDistrictMilestone(const Player&);           // the way to the next reward
+PrestigeProgress GetNextMissionMilestone(const Player&);            // and to what multiplies it
+const data::RewardsData* GetRewardsForPrestigeLevel(int district);  // for who comes so far; or none
 
 // ---- The store shows the next levels of a few buffs, in the order of their table.
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
