@@ -12,6 +12,8 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
+constexpr float large = 1;  // the radius of whoever hides others, or keeps them from passing
+
 // Whoever sets out gets faster by and by; with no speed at all he would never start.
 float runUp(const CharacterInstance& character) {
   constexpr float slowestStart = 0.05f;
@@ -22,7 +24,7 @@ float runUp(const CharacterInstance& character) {
 // Two who are large meet beside each other: one sees them from along the street, and neither may hide the
 // other. Where a friend already stands on that side, there is room in the middle.
 Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstance& target) {
-  constexpr float large = 1, aside = 0.6f;
+  constexpr float aside = 0.6f;
   const Vector3 place = target.position();
   if (std::min(character.Radius(), target.Radius()) < large) return place;
   const float side = character.position().x < place.x ? -1 : 1;
@@ -34,6 +36,20 @@ Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstanc
   });
   if (isTaken) return place;
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
+}
+
+// A vehicle that shoots from afar, while right behind it others wait who cannot reach the target from there.
+bool keepsOthersBack(const CharacterInstance& character, const CharacterInstance& target) {
+  constexpr float nearest = 0.6f, touch = 0.5f, straight = 0.5f;
+  if (character.IsPlayerCharacter || character.IsBoss || character.Radius() < large) return false;
+  const Vector3 here = character.position(), ahead = groundDirection(here, target.position());
+  if (groundDistance(here, target.position()) < character.Radius() + target.Radius() + nearest) return false;
+  return std::ranges::any_of(everybody(), [&](auto& other) {
+    return other && !other->IsDead && other->TargetCharacter.get() == &target &&
+           groundDistance(here, other->position()) < character.Radius() + other->Radius() + touch &&
+           dot(ahead, groundDirection(other->position(), here)) > straight &&
+           !characterWithinAttackDistance(*other, target);
+  });
 }
 }  // namespace
 
@@ -53,7 +69,8 @@ void PursuitAiBehaviour::update(float) {
   if (!target && isHeldUp()) return CmdSetCharacterTarget(character, {});
   const Vector3 ahead =
       groundDirection(character.position(), target ? target->position() : *character.ManualTargetPos);
-  const bool hasArrived = WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter);
+  const bool hasArrived = WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter) &&
+                          !keepsOthersBack(character, *target);
   if (hasArrived || character.Stunned()) return CmdSetCharacterVelocityAndFacing(character, {}, ahead);
   const Vector3 aim = target ? whereTheyMeet(character, *target) : *character.ManualTargetPos;
   CmdSetCharacterVelocityAndFacing(character, ahead * (character.MovementSpeed() * runUp(character)), ahead,

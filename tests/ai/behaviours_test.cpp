@@ -279,6 +279,23 @@ TEST_F(Minds, WhoGoesToAPlaceRoundAnEnemyStopsWhenHeMeetsHimOnTheWay) {
   EXPECT_FALSE(AiView::hasErrand(tank));
 }
 
+TEST_F(Minds, WhoShootsFromAfarGoesOnUntilThoseBehindHimReachTheMonster) {
+  scene.root().child("Ground")->find<Collider>()->size = {2.5f, 1, 60};
+  navigationOf(scene).rebuild();
+  auto& dino = monster("dino");
+  freeze(dino);
+  dino.CurrentHp = 1e6;
+  auto& first = defender({0, 0, 9}, "light_tank_s2_01");
+  auto& second = defender({0, 0, 12}, "light_tank_s2_01");
+  auto& soldier = defender({0, 0, 14}, "soldier_s1_03");
+  std::map<const CharacterInstance*, int> shots;
+  const auto heard = combatEvents().CharacterRangedAttackStarted.connect(
+      [&](const RangedAttack& shot) { ++shots[shot.source.get()]; });
+  frames(1200);
+  for (const auto* one : {&first, &second, &soldier}) EXPECT_GT(shots[one], 3) << one->Id;
+  EXPECT_GT(groundDistance(first.position(), dino.position()), first.Radius() + dino.Radius());
+}
+
 TEST_F(Minds, ThreeGrownMonstersAllStrikeABossWhoIsAsWideAsTheStreet) {
   auto& ground = *scene.root().child("Ground");
   ground.find<Collider>()->size = {7.2f, 1, 60};
