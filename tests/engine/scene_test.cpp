@@ -53,6 +53,25 @@ TEST_F(SceneTest, CallbacksFollowTheActivityOfTheObjectAndAllAboveIt) {
   EXPECT_EQ(heard(), "p:update q:update p:off q:off c:destroyed q:destroyed p:destroyed");
 }
 
+TEST_F(SceneTest, WhatComesAfterTheUpdatesOfItsFrameCanCatchUp) {
+  auto &parent = object(false), &other = object(false);
+  parent.add<Life>("p");
+  parent.addChild("child").add<Life>("c");
+  other.add<Life>("o");
+  object().add<Life>("screen").when["update"] = [&] {
+    parent.setActive(true);
+    other.setActive(true);
+    scene.catchUp(parent);
+  };
+  heard();
+  frames(1);
+  EXPECT_EQ(heard(),
+            "screen:first screen:update p:created p:on c:created c:on o:created o:on p:first c:first "
+            "p:update c:update");
+  frames(1);
+  EXPECT_EQ(heard(), "o:first p:update c:update o:update screen:update");
+}
+
 TEST_F(SceneTest, ComponentsMaySwitchThemselvesOffOrGoWhileTheyBegin) {
   auto& off = object();
   off.add<Life>("a", "created", [&] { off.setActive(false); });

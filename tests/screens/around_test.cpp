@@ -611,6 +611,37 @@ TEST_F(AroundTest, APlayerNamesHimself) {
   EXPECT_EQ(page.m_playerNameErrorText->text, "");
 }
 
+TEST_F(AroundTest, TheFirstPictureOfAScreenIsRight) {
+  data::localisation().SetLanguage("Thai");  // far down in the list
+  const auto looks = [](SceneObject& screen) {
+    std::string looks;
+    for (auto& part : screen.findAllBelow<Graphic>()) {
+      const Vector3 at = part->object().local().position;
+      const auto text = part->object().find<Text>();
+      looks += part->object().name + (text ? " '" + text->text + "'" : "") + " " +
+               std::to_string(std::lround(at.x)) + "," + std::to_string(std::lround(at.y)) + "\n";
+    }
+    return looks;
+  };
+  for (const MenuEntry& entry :
+       {MenuEntry(menus::Options{.tab = menus::Options::Settings}), MenuEntry(menus::Language{})}) {
+    for (const char* time : {"first", "second"}) {
+      openAbove(entry);
+      Ref<SceneObject> screen;
+      while (!screen) {
+        pass(1);
+        for (auto& content : scene.root().findAllBelow<MenuContent>())
+          if (content->isEnabled() && nodeOf(content->object()).alpha > 0) screen = content->object();
+      }
+      const std::string first = looks(*screen);
+      pass(60);
+      EXPECT_EQ(first, looks(*screen)) << entry.content.name() << " opens for the " << time << " time";
+      menus->returnToPreviousMenu(true);
+      pass(60);
+    }
+  }
+}
+
 TEST_F(AroundTest, WhoeverCancelsHasHisLanguageBack) {
   auto& popup = open<LanguagePopupContent>(menus::Language{});
   const auto cells = popup.object().findAllBelow<LanguageItemCell>();

@@ -66,13 +66,36 @@ void Scene::visit(Component::Visit which, void (Component::*callback)()) {
 
 void Scene::runFirstFrames() {
   for (size_t i = 0; i < m_starting.size(); ++i) {  // also those that join meanwhile
-    Component* component = m_starting[i].get();
-    if (!component || !component->m_enabled || component->m_started) continue;
-    component->m_started = true;
-    enter(*component);
-    guarded([&] { component->firstFrame(); });
+    if (Component* component = m_starting[i].get()) begin(*component);
   }
   m_starting.clear();
+}
+
+void Scene::begin(Component& component) {
+  if (!component.m_enabled || component.m_started) return;
+  component.m_started = true;
+  enter(component);
+  guarded([&] { component.firstFrame(); });
+}
+
+void Scene::catchUp(const SceneObject& whole) {
+  const auto isBelow = [&whole](const Component& component) {
+    const SceneObject* one = &component.object();
+    while (one && one != &whole) one = one->parent();
+    return one != nullptr;
+  };
+  for (size_t i = 0; i < m_starting.size(); ++i) {
+    if (m_starting[i] && isBelow(*m_starting[i])) begin(*m_starting[i]);
+  }
+  auto& joining = m_visited[Component::Update].joining;
+  std::ranges::sort(joining, {}, &Member::serial);
+  std::vector<Ref<Component>> late;
+  for (const Member& member : joining) {
+    if (isBelow(*member.component)) late.push_back(member.component);
+  }
+  for (auto& component : late) {
+    if (component && component->m_enabled) guarded([&] { component->update(); });
+  }
 }
 
 void Scene::frame(double realSeconds) {

@@ -18,6 +18,9 @@ class Scene {
   SceneObject& root() { return *m_root; }
   void frame(double realSeconds);
   void clear();  // destroys everything, last made first
+  // What has come below it since this frame's updates has its first one now: else the next picture would show
+  // it as it was left, or as it was made.
+  void catchUp(const SceneObject&);
 
   Clock& clock;
   Routines routines;
@@ -41,6 +44,7 @@ class Scene {
   void leave(Component&);
   void visit(Component::Visit, void (Component::*callback)());
   void runFirstFrames();
+  void begin(Component&);  // its first frame
   void bury();
 
   Visited m_visited[Component::VisitCount];

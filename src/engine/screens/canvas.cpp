@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/device/screen.h"
+#include "engine/scene/scene.h"
 #include "engine/screens/graphic.h"
 #include "engine/screens/letters.h"
 #include "engine/screens/mask.h"
@@ -59,6 +60,8 @@ void layOutNow(SceneObject& object) {
 
 Routine<> showOnceRead(Ref<Canvas> canvas) {
   constexpr double longest = 0.2;
+  layOutNow(canvas->object());  // some ask how long their list is
+  canvas->scene().catchUp(canvas->object());
   if (Sheet::comeAtOnce) co_return;
   const Token keeps = canvas->keeps.hold();
   const double patience = canvas->clock().unscaledTime + longest;

@@ -5,6 +5,7 @@
 #include "data/localisation/localisation.h"
 #include "engine/content/resources.h"
 #include "engine/formats/utf8.h"
+#include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "ui/menus/menu_system.h"
 #include "ui/widgets/words.h"
@@ -66,11 +67,12 @@ std::string LanguagePopupContent::title() const {
 void LanguagePopupContent::onPreShow() {
   for (size_t i = 0; i < m_languageItemCellList.size(); ++i)
     m_languageItemCellList[i]->Initialise(data::Languages()[i]);
+  showChosen();
 }
 
-// The chosen one can be seen, wherever it stands.
-Routine<> LanguagePopupContent::onShow() {
-  for (int i = 0; i < 2; ++i) co_await nextFrame();  // then the list has its length
+// It can be seen, wherever it stands.
+void LanguagePopupContent::showChosen() {
+  layOutNow(object());
   const auto chosen = std::ranges::find_if(m_languageItemCellList, &LanguageItemCell::IsSelectedLanguage);
   const float share =
       float(chosen - m_languageItemCellList.begin()) / float(m_languageItemCellList.size() - 1);

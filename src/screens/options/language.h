@@ -35,7 +35,6 @@ class LanguagePopupContent : public MenuContent {
   FIELDS(Window, m_languagePlacementGrid, m_defaultLanguageItemCell)
 
   void onPreShow() override;
-  Routine<> onShow() override;
   void onRefresh() override;
   bool onBackButtonClicked() override;
   std::string title() const override;
@@ -44,6 +43,7 @@ class LanguagePopupContent : public MenuContent {
  private:
   void created() override;
   void enabled() override;
+  void showChosen();
   void UndoChanges();
 
   std::vector<Ref<LanguageItemCell>> m_languageItemCellList;  // in the order of the languages

@@ -152,6 +152,7 @@ void DungeonHud::applyTutorialRestrictions() {
   CoinRoot->object().setActive(knows);
   DiamondRoot->object().setActive(knows);
   PlayerXpBar->object().setActive(knows);
+  scene().catchUp(*m_topPanel);
 }
 
 void DungeonHud::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {

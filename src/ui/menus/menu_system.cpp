@@ -190,10 +190,13 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   bool isShown = false;
   try {
     co_await target->preShowRoutine(entry);
-    const bool waits = target->entrance != MenuEntrance::Stage && !Sheet::comeAtOnce;
-    if (waits && isNew) co_await nextFrame();  // to be laid out
+    const bool isStage = target->entrance == MenuEntrance::Stage;
+    if (!isStage && isNew && !Sheet::comeAtOnce) co_await nextFrame();  // to be laid out
     target->object().rect->alpha = 1;
-    if (waits) co_await showOnceRead(target->object().find<Canvas>());
+    if (isStage)
+      scene().catchUp(target->object());
+    else
+      co_await showOnceRead(target->object().find<Canvas>());
     co_await target->showRoutine();
     isShown = true;
   } catch (...) {
