@@ -152,6 +152,14 @@ TEST_F(RemoteProfile, KeepsThePrizesOfMissionsThatAreGone) {
   missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
   missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
   missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
+  // For these nothing has come.
+  missions.Missions.push_back({.MissionId = last + 1,
+                               .MissionName = "taken",
+                               .MissionProgress = 9,
+                               .Claimed = true,
+                               .Requirement = 9});
+  missions.Missions.push_back(
+      {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
   // Whoever has never done what the new ones ask for keeps them, too; the second start is a later one.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
@@ -162,7 +170,8 @@ TEST_F(RemoteProfile, KeepsThePrizesOfMissionsThatAreGone) {
       CreatePlayer(next);
       const Progress& progress = player().progress;
       const auto& set = progress.CurrentMissionSet->Instances;
-      ASSERT_EQ(std::ssize(set), last + 1);
+      ASSERT_EQ(std::ssize(set), last + 2);
+      EXPECT_TRUE(IsReadyToClaim(progress, set.back())) << done << start;
       EXPECT_TRUE(set[size_t(last) - 2].RewardClaimed);
       EXPECT_TRUE(IsReadyToClaim(progress, set[size_t(last) - 1])) << done << start;
       EXPECT_FALSE(IsReadyToClaim(progress, set[size_t(last)]));

@@ -273,7 +273,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   set.MissionType = remote.MissionType;
   set.EndTime = std::floor(remote.RefreshTimeStamp);
   set.StartTime = set.EndTime - remote.CollectionDuration;
-  constexpr double fromNowOn = -1;
+  static constexpr double fromNowOn = -1;
   std::set<std::string_view> known;
   int unused = 0;
   std::vector<const online::RemoteMissionData*> gone;
@@ -289,6 +289,12 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = chosen.Claimed;
     if (chosen.StartValue != fromNowOn) mission.StartValue = chosen.StartValue;
   }
+  const auto wasDone = [](const online::RemoteMissionData& before) {
+    return before.Requirement > 0 && before.MissionProgress >= before.Requirement;
+  };
+  const auto finish = [](MissionInstance& mission) {
+    mission.StartValue = fromNowOn - mission.Mission->m_requirement;  // however little he has done
+  };
   // What has taken their place is done if they were: he has seen that there is a prize.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
@@ -297,8 +303,13 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     if (place == gone.size()) continue;
     const auto& before = *gone[place++];
     mission.RewardClaimed = before.Claimed;
-    if (before.Requirement > 0 && before.MissionProgress >= before.Requirement)
-      mission.StartValue = fromNowOn - mission.Mission->m_requirement;  // however little he has done
+    if (wasDone(before)) finish(mission);
+  }
+  // Where fewer have come than have gone, the first one pays for those that he has done, too.
+  for (; place < gone.size(); ++place) {
+    const auto& before = *gone[place];
+    if (before.Claimed || !wasDone(before)) continue;
+    finish(addMission(set, progress.CumulativeHeroStats, definition->m_missions.front(), before.MissionId));
   }
 }
 
