@@ -123,9 +123,12 @@ TEST_F(WorkshopTest, TheHammerIsHurriedAndTheNextStepLeadsBack) {
   EXPECT_EQ(workshop.m_blockingPanel->rect->alpha, 0) << "though it was just getting dark";
   EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isActive());
   EXPECT_FALSE(workshop.onBackButtonClicked());
+  holds({5, 1, 0, 0, 0});
+  GameLogic::collectionEvents().EvoMaterialsGained("dino", int(Common), -4);
   GameLogic::collectionEvents().MonsterEvoUp(dino, {});
   frames(40);
   EXPECT_FALSE(isOpen()) << "its profile celebrates that";
+  EXPECT_EQ(count(), "9") << "while it went, nothing changed in it";
 }
 }  // namespace
 }  // namespace PlayerView

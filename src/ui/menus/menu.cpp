@@ -67,7 +67,8 @@ void MenuContent::refreshSoon() {
 }
 Routine<> MenuContent::refreshInNextFrame() {
   co_await nextFrame();
-  onRefresh();
+  const bool goes = m_contentMenu->object().find<Canvas>()->deaf.on();
+  if (!goes) onRefresh();  // else it keeps what he has seen
 }
 
 data::MenuContentType Menu::activeContentType() const {
