@@ -10,10 +10,10 @@
 using namespace filament;
 
 namespace {
-// What a clip does to a body stays within half its size around it.
-Box boxOf(const Bounds& bounds) {
+// What a clip does to a body stays within half its size around it. All else moves as a whole.
+Box boxOf(const Bounds& bounds, bool skinned) {
   const Vector3 size = bounds.size();
-  const float reach = std::max({size.x, size.y, size.z}) / 2;
+  const float reach = skinned ? std::max({size.x, size.y, size.z}) / 2 : 0;
   return {to3(bounds.centre()), to3(size / 2) + math::float3{reach}};
 }
 
@@ -53,7 +53,7 @@ void Figures::build(Figure& figure, Model& model) {
     RenderableManager::Builder builder(1);
     builder.geometry(0, RenderableManager::PrimitiveType::TRIANGLES, mesh.corners, mesh.triangles)
         .material(0, m_paints.shared(nullptr))
-        .boundingBox(boxOf(part.skinned ? file.bounds : file.meshes[size_t(part.mesh)].bounds))
+        .boundingBox(boxOf(part.skinned ? file.bounds : file.meshes[size_t(part.mesh)].bounds, part.skinned))
         .layerMask(0xff, 0)
         .castShadows(false)
         .receiveShadows(true);
