@@ -229,13 +229,15 @@ std::optional<Vector2> inRoad() {
 std::optional<Vector2> inPopup() {
   if (anyOf({"m_gachaImage"})) return anyOf({"m_button"});  // whether he means it
   if (anyOf({"Stage/Salts"})) return anyOf({"MainButton"});
-  if (anyOf({"ContentTabButtons/Summon"})) {
+  // Another one may lie over the store, or over the settings.
+  const auto& top = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu()->object();
+  if (top.below("ContentTabButtons") && anyOf({"ContentTabButtons/Summon"})) {
     if (isOpen(FeatureType::Gacha) && wantsTen())
       return anyOf({"m_multiGachaButton", "ContentTabButtons/Summon"});
     if (isOpen(FeatureType::Gacha) && wantsOne())
       return anyOf({"m_singleGachaButton", "ContentTabButtons/Summon"});
   }
-  if (anyOf({"m_tabList/Player"}) && isPresentWaiting()) return inRoad();
+  if (top.below("m_tabList") && anyOf({"m_tabList/Player"}) && isPresentWaiting()) return inRoad();
   return anyOf({"CollectCTAButton", "m_collectButton"});
 }
 }  // namespace
