@@ -300,9 +300,8 @@ TEST_F(HudTest, ThePurseComesWhenThereIsSomethingToBuy) {
   frames(2);
   player.progress.CompletedTutorials = {"District 1 Introduction"};
   playerEvents().TutorialCompleted("District 1 Introduction");
-  frames(3);
   EXPECT_TRUE(hud.CoinRoot->object().active() && hud.DiamondRoot->object().active());
-  EXPECT_EQ(hud.CoinRoot->Amount->object().find<Text>()->text, "100") << "what he has gained before";
+  EXPECT_EQ(hud.CoinRoot->Amount->object().find<Text>()->text, "100") << "from its first picture on";
 }
 
 TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {

@@ -152,6 +152,10 @@ void DungeonHud::applyTutorialRestrictions() {
   CoinRoot->object().setActive(knows);
   DiamondRoot->object().setActive(knows);
   PlayerXpBar->object().setActive(knows);
+}
+
+void DungeonHud::onTutorialCompleted(const std::string&) {
+  applyTutorialRestrictions();
   scene().catchUp(*m_topPanel);
 }
 

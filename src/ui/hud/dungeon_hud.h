@@ -95,7 +95,7 @@ class DungeonHud : public Component {
   void onStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onMissionEnded(Ref<GameLogic::MissionInstance>) { refreshCalls(); }
   void onRoomCompleted(Ref<GameLogic::Room>);
-  void onTutorialCompleted(const std::string&) { applyTutorialRestrictions(); }
+  void onTutorialCompleted(const std::string&);
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onDodged(Character);
   void onDeflected(Character);
