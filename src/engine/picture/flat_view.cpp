@@ -195,28 +195,16 @@ Texture* FlatView::textureOf(const Sheet& sheet, bool wait) {
   return texture ? texture : m_nothing;
 }
 
-namespace {
-std::vector<uint8_t> opacityOf(const Letters::Sheet& sheet, const Letters::Place& part) {
-  std::vector<uint8_t> opacity;
-  opacity.reserve(size_t(part.width) * size_t(part.height));
-  for (int y = part.y; y < part.y + part.height; ++y) {
-    const uint8_t* from = sheet.row(y) + part.x;
-    opacity.insert(opacity.end(), from, from + part.width);
-  }
-  return opacity;
-}
-}  // namespace
-
 // Brings new letters to the graphics card; yes if they are on another sheet now. When it begins anew, what
 // lay there before stays until something is painted over it: nobody shows it.
 bool FlatView::renewLetters() {
-  const Letters::Sheet& sheet = letters().sheet();
-  if (!m_letters || int(m_letters->getWidth()) != sheet.width) {
+  const int width = letters().width();
+  if (!m_letters || int(m_letters->getWidth()) != width) {
     if (m_letters) m_drawing.engine.destroy(m_letters);
-    m_letters = m_drawing.opacity(sheet.width, sheet.width);
+    m_letters = m_drawing.opacity(width, width);
   }
-  for (const Letters::Place& part : letters().takeChanges())
-    m_drawing.update(*m_letters, opacityOf(sheet, part), part.x, part.y, part.width);
+  for (Letters::Painted& part : letters().takeChanges())
+    m_drawing.update(*m_letters, std::move(part.opacity), part.x, part.y, part.width);
   const unsigned before = std::exchange(m_lettersGeneration, letters().generation());
   return before != m_lettersGeneration;
 }

@@ -19,17 +19,16 @@ class Letters {
   void drawAhead(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
   void settle() { m_restless = false; }  // all texts that are to be seen have been made
-  // How far each pixel is covered, in rows from the top. It is as high as wide.
-  struct Sheet {
-    int width = 0;
+  int width();                           // of the sheet, which is as high
+  // A letter with what is empty round it: how far each pixel is covered, in rows from the top. Only the
+  // graphics card keeps it.
+  struct Painted {
+    int x = 0, y = 0, width = 0;  // on the sheet
     std::vector<uint8_t> opacity;
-    uint8_t* row(int y) { return &opacity[size_t(y) * width]; }
-    const uint8_t* row(int y) const { return &opacity[size_t(y) * width]; }
+    bool operator==(const Painted&) const = default;
   };
-  const Sheet& sheet();
-  // What was painted since the last call, with what lies round it: x, y, width, height. All else may still
-  // look as it did before the sheet began anew.
-  std::vector<Place> takeChanges() { return std::exchange(m_changes, {}); }
+  // Since the last call. All else may still look as it did before the sheet began anew.
+  std::vector<Painted> takeChanges() { return std::exchange(m_changes, {}); }
 
   // Round each letter nothing is painted, so that its edges are smooth when it is turned.
   static constexpr int rim = 1;
@@ -47,9 +46,8 @@ class Letters {
   std::map<Key, Place> m_places;
   std::map<Key, Font::Drawn> m_drawn;  // ahead, and not on the sheet yet
   std::vector<Shelf> m_shelves;
-  std::vector<Place> m_changes;
-  Sheet m_sheet;
-  int m_bottom = 0;
+  std::vector<Painted> m_changes;
+  int m_width = 0, m_bottom = 0;
   unsigned m_generation = 0;
   bool m_restless = false;  // began anew while the texts of this frame were made
   SharedWork m_drawing;

@@ -327,7 +327,7 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
     const float left = std::round(at.x) + static_cast<float>(place.left - rim),
                 top = std::round(at.y) + static_cast<float>(place.top + rim);
     const auto w = static_cast<float>(place.width + 2 * rim), h = static_cast<float>(place.height + 2 * rim);
-    const auto whole = static_cast<float>(letters().sheet().width);
+    const auto whole = static_cast<float>(letters().width());
     const Vector2 from{static_cast<float>(place.x - rim) / whole, static_cast<float>(place.y - rim) / whole};
     ScreenVertex* v = mesh.add(nullptr);
     for (const Vector2 share : {Vector2{0, 0}, Vector2{1, 0}, Vector2{1, 1}, Vector2{0, 1}}) {

@@ -147,7 +147,7 @@ TEST_F(Texts, AreSharpAtEverySize) {
   const auto stretch = [&] {
     for (int i = 0; i < 3; ++i) frame(), canvas.drawing();
     const auto& v = canvas.drawing().vertices;
-    return (v[1].uv.x - v[0].uv.x) * float(letters().sheet().width) / (v[1].at.x - v[0].at.x);
+    return (v[1].uv.x - v[0].uv.x) * float(letters().width()) / (v[1].at.x - v[0].at.x);
   };
   EXPECT_FLOAT_EQ(stretch(), 1);
   hud.setLocalScale({0.85f, 0.85f, 1});
@@ -157,7 +157,7 @@ TEST_F(Texts, AreSharpAtEverySize) {
     hud.setLocalScale({scale, scale, 1});
     frame();
     const auto& v = canvas.drawing().vertices;
-    const float now = (v[1].uv.x - v[0].uv.x) * float(letters().sheet().width) / (v[1].at.x - v[0].at.x);
+    const float now = (v[1].uv.x - v[0].uv.x) * float(letters().width()) / (v[1].at.x - v[0].at.x);
     EXPECT_NEAR(now, usual * 0.85f / scale, 0.001f);
   }
 }
@@ -205,7 +205,7 @@ TEST_F(Texts, LettersThatSeveralThreadsDrewLookAsIfOneHad) {
       alone.find(font, glyph, look);
     }
   }
-  EXPECT_EQ(together.sheet().opacity, alone.sheet().opacity);
+  EXPECT_EQ(together.takeChanges(), alone.takeChanges());
 }
 
 TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
@@ -222,35 +222,32 @@ TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
   const unsigned version = canvas.drawing().version;
   frame();
   EXPECT_EQ(canvas.drawing().version, version);  // all letters have found their place
-  // What the first text shows lies elsewhere on the sheet now: there is ink in each of its rectangles.
-  const Letters::Sheet& sheet = letters().sheet();
-  const auto pixel = [&](float share) {
-    return static_cast<int>(std::lround(share * static_cast<float>(sheet.width)));
-  };
-  const auto& v = first.mesh().vertices;
-  for (size_t i = 0; i < v.size(); i += 4) {
-    const int middle = pixel((v[i].uv.y + v[i + 2].uv.y) / 2);
-    int ink = 0;
-    for (int x = pixel(v[i].uv.x); x < pixel(v[i + 1].uv.x); ++x) ink += sheet.row(middle)[x];
-    EXPECT_GT(ink, 255);
+  // The graphics card still has old letters on its sheet, and is told of new ones alone. What the first text
+  // shows lies elsewhere now: there is ink in each of its rectangles, and nothing round it, since edges are
+  // drawn smoothly.
+  const int width = letters().width();
+  std::vector<uint8_t> card(size_t(width) * width, 77);
+  const auto at = [&](int x, int y) -> uint8_t& { return card.at(size_t(y) * width + x); };
+  for (const Letters::Painted& part : letters().takeChanges()) {
+    for (size_t i = 0; i < part.opacity.size(); ++i)
+      at(part.x + int(i) % part.width, part.y + int(i) / part.width) = part.opacity[i];
   }
-  // The graphics card has its own sheet, with old letters on it, and is told of changes alone. Round each new
-  // one it has to look right, too, since edges are drawn smoothly.
-  Letters::Sheet card{sheet.width, std::vector<uint8_t>(sheet.opacity.size(), 77)};
-  for (const auto& part : letters().takeChanges()) {
-    for (int y = part.y; y < part.y + part.height; ++y)
-      std::copy_n(sheet.row(y) + part.x, part.width, card.row(y) + part.x);
-  }
-  EXPECT_EQ(card.row(0)[0], 255);
+  EXPECT_EQ(at(0, 0), 255);
+  const auto pixel = [&](float share) { return int(std::lround(share * float(width))); };
   for (const Text* text : {&first, &many}) {
     const auto& v = text->mesh().vertices;
     for (size_t i = 0; i < v.size(); i += 4) {
       const auto [low, high] = std::minmax({pixel(v[i].uv.y), pixel(v[i + 2].uv.y)});
-      const int left = std::max(pixel(v[i].uv.x) - 1, 0),
-                right = std::min(pixel(v[i + 1].uv.x) + 1, sheet.width);
-      for (int y = std::max(low - 1, 0); y < std::min(high + 1, sheet.width); ++y)
-        ASSERT_TRUE(std::equal(card.row(y) + left, card.row(y) + right, sheet.row(y) + left))
-            << i << " " << y;
+      const int left = pixel(v[i].uv.x), right = pixel(v[i + 1].uv.x);
+      int ink = 0;
+      for (int y = low - 1; y <= high; ++y) {
+        for (int x = left - 1; x <= right; ++x) {
+          const bool isInside = y > low && y < high - 1 && x > left && x < right - 1;
+          if (!isInside) ASSERT_EQ(at(x, y), 0) << i << " " << x << " " << y;
+          ink += at(x, y);
+        }
+      }
+      EXPECT_GT(ink, 255);
     }
   }
 }
