@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/screens/sprites.h"
 
@@ -29,7 +30,7 @@ ScreenVertex* Mesh::add(const std::shared_ptr<const Cut>& picture, size_t quads)
 }
 
 bool Graphic::renew(const ScreenNode& node) {
-  bool changed = outdated(node);
+  bool changed = outdated(node) | std::exchange(m_hasLetGo, false);
   for (ScreenPart* part : node.parts) {
     if (auto* effect = dynamic_cast<MeshEffect*>(part)) changed |= effect->outdated();
   }
@@ -41,6 +42,11 @@ bool Graphic::renew(const ScreenNode& node) {
     if (effect && effect->isEnabled()) effect->change(m_mesh);
   }
   return true;
+}
+
+void Graphic::letGo() {
+  m_mesh.clear();
+  m_hasLetGo = true;
 }
 
 void Graphic::append(DrawList& list, const ScreenNode& node) const {

@@ -54,6 +54,7 @@ class Graphic : public ScreenPart {
   bool renew(const ScreenNode&);  // yes if it looks different now
   void append(DrawList&, const ScreenNode&) const;
   bool covers(Vector2) const override { return true; }
+  virtual void letGo();  // of its pictures, until it is drawn again: unseen, it would keep them
 
  protected:
   virtual bool outdated(const ScreenNode&) = 0;  // since the last call
@@ -61,4 +62,5 @@ class Graphic : public ScreenPart {
 
  private:
   Mesh m_mesh;
+  bool m_hasLetGo = false;
 };

@@ -43,9 +43,15 @@ const Cut* Image::cut() const {
   return m_cut.get();
 }
 
+void Image::letGo() {
+  Graphic::letGo();
+  m_found = {};
+  m_cut = m_mask = {};
+}
+
 void Image::show(const std::shared_ptr<const Sheet>& drawn) {
-  m_cut = {};
-  m_found = sprite = {};
+  letGo();
+  sprite = {};
   if (!drawn) return;
   const Vector2 size{float(drawn->width), float(drawn->height)};
   m_cut = std::make_shared<Cut>(Cut{drawn, {0, size.y, size.x, -size.y}, size, {}, {}});

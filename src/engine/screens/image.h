@@ -37,6 +37,7 @@ class Image : public Graphic {
   void takeOwnSize();                              // that of its sprite
   void show(const std::shared_ptr<const Sheet>&);  // what the graphics card has drawn, in place of a sprite;
                                                    // or none
+  void letGo() override;
 
  protected:
   bool outdated(const ScreenNode&) override;

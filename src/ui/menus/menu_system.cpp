@@ -11,6 +11,7 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
+#include "engine/screens/graphic.h"
 #include "engine/screens/sprites.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
@@ -241,6 +242,15 @@ Routine<> MenuSystem::popMenu(bool instant) {
   co_await hide(menu, instant);
 }
 
+namespace {
+// Not at once: he may open it again.
+Routine<> forgetPictures(Ref<Menu> closed) {
+  co_await unscaledSeconds(5);
+  if (!closed || closed->object().isActive()) co_return;
+  for (const auto& graphic : closed->object().findAllBelow<Graphic>(true)) graphic->letGo();
+}
+}  // namespace
+
 Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
   const Token deaf = menu->object().find<Canvas>()->deaf.hold();
   try {
@@ -253,6 +263,8 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
   if (platform::performance().LowMemoryMode() &&
       !GameLogic::database<data::MenuDatabase>().IsPersistent(menu->MenuType))
     menu->object().destroyNow();
+  else
+    start(forgetPictures(menu));
 }
 
 Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
