@@ -1,4 +1,4 @@
-# All icons and frames are drawn onto one sheet when the game is built. What the build makes of content lies beside the program.
+# Icons are drawn when the game is built, and frames onto one sheet. What the build makes of content lies beside the program.
 file(GLOB drawings CONFIGURE_DEPENDS art/icons/*.svg art/icons/frames/*.svg)
 file(CONFIGURE OUTPUT drawings.txt CONTENT "${drawings}" @ONLY)  # a new drawing may be older than the sheet
 add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/content/Icons.png ${CMAKE_BINARY_DIR}/content/Icons.txt

@@ -142,8 +142,19 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
   engine.getRenderableManager().destroy(m_entity);
   m_textures.dropDead();
   size_t parts = 0;
-  for (const DrawList* list : lists) parts += list->parts.size();
+  bool isCovered = false;  // by a still picture, until all behind it has been read
+  for (const DrawList* list : lists) {
+    parts += list->parts.size();
+    for (const DrawList::Part& part : list->parts) isCovered |= part.sheet && !part.sheet->hasFile();
+  }
   if (parts == 0) return;
+  // Small pictures are waited for, so that none is missing for a moment. Several threads read them at once.
+  const auto waitsFor = [&](const Sheet& s) { return s.isSmall() && !isCovered && !m_textures.isCurrent(s); };
+  for (const DrawList* list : lists) {
+    for (const DrawList::Part& part : list->parts) {
+      if (part.sheet && waitsFor(*part.sheet)) part.sheet->pixels(false);
+    }
+  }
 
   using Smaller = TextureSampler::MinFilter;
   using Larger = TextureSampler::MagFilter;
@@ -165,10 +176,11 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
         look.setParameter("picture", m_letters, plain);
       } else {
         const bool again =
-            part.sheet != iconSheet() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
-        look.setParameter("picture", textureOf(*part.sheet, waitForPictures), again ? tiled : smooth);
+            part.sheet != frameSheet() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
+        const bool waits = waitForPictures || waitsFor(*part.sheet);
+        look.setParameter("picture", textureOf(*part.sheet, waits), again ? tiled : smooth);
       }
-      if (part.masked) look.setParameter("icons", textureOf(*iconSheet(), true), smooth);
+      if (part.masked) look.setParameter("icons", textureOf(*frameSheet(), true), smooth);
       if (part.clip) {
         const auto low = [](float f) { return static_cast<uint32_t>(std::max(0.0f, std::round(f))); };
         const uint32_t x = low(part.clip->x), y = low(part.clip->y);

@@ -110,6 +110,7 @@ Sheet::Sheet(int w, int h) : width(w), height(h) {}
 
 const Pixels* Sheet::pixels(bool wait) const {
   if (m_pixels) return &*m_pixels;
+  if (wait && !m_reading.valid()) return &m_pixels.emplace(readMultiplied(m_file, width, height));
   if (!m_reading.valid()) {
     m_reading = elsewhere([png = m_file, w = width, h = height] { return readMultiplied(png, w, h); });
   }
@@ -119,7 +120,8 @@ const Pixels* Sheet::pixels(bool wait) const {
 }
 
 bool Sheet::isRead() const {
-  return comeAtOnce || !hasFile() || this == iconSheet().get() || !m_opacity.empty() || pixels(false);
+  return comeAtOnce || !hasFile() || this == frameSheet().get() || !m_opacity.empty() || pixels(false) ||
+         isSmall();
 }
 
 Pixels Sheet::takePixels() const {
@@ -145,37 +147,41 @@ Rect Cut::shares() const {
   return {place.x / w, place.y / h, place.width / w, place.height / h};
 }
 
-std::shared_ptr<const Sheet> iconSheet() { return icons().sheet; }
+std::shared_ptr<const Sheet> frameSheet() { return icons().sheet; }
 
 namespace {
-std::shared_ptr<const Cut> findPicture(std::string_view name) {
-  static std::map<std::string, std::weak_ptr<const Cut>, std::less<>> pictures;
-  if (const auto known = pictures.find(name); known != pictures.end()) {
-    if (auto cut = known->second.lock()) return cut;
-  }
+std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
   static std::set<std::string, std::less<>> none;  // to look for them takes longest
   if (none.contains(name)) return {};
-  const auto icon = icons().alone.find(name);
-  const bool isIcon = icon != icons().alone.end();
   auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");
   if (file.empty()) {
     if (!Text::showsSamples) none.emplace(name);  // else somebody may be drawing it just now
     return {};
   }
-  std::shared_ptr<Sheet> sheet;
   try {
-    sheet = std::make_shared<Sheet>(file);
+    return std::make_shared<Sheet>(file);
   } catch (...) {
     tellDamage(file);
     return {};
   }
+}
+
+std::shared_ptr<const Cut> findPicture(std::string_view name) {
+  static std::map<std::string, std::weak_ptr<const Sheet>, std::less<>> sheets;
+  const auto icon = icons().alone.find(name);
+  const bool isIcon = icon != icons().alone.end();
+  const auto known = sheets.find(name);
+  auto sheet = known == sheets.end() ? nullptr : known->second.lock();
+  if (!sheet) {
+    sheet = openPicture(name, isIcon);
+    if (!sheet) return {};
+    sheets.insert_or_assign(std::string(name), sheet);
+  }
   const Vector2 pixels{static_cast<float>(sheet->width), static_cast<float>(sheet->height)};
   const Vector2 size = isIcon ? icon->second.size : pixels;
   const Edges edges = isIcon ? icon->second.edges : Edges();
-  auto cut = std::make_shared<const Cut>(Cut{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, edges, {}});
-  pictures.insert_or_assign(std::string(name), cut);
-  return cut;
+  return std::make_shared<const Cut>(Cut{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, edges, {}});
 }
 
 // A line of content/sprites.txt: names that fit the pattern show this picture.

@@ -10,7 +10,7 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/edges.h"
 
-// Pixels that images are cut from: all icons together, a picture of its own, or what the screen showed.
+// Pixels that images are cut from: all frames together, a picture of its own, or what the screen showed.
 class Sheet {
  public:
   explicit Sheet(std::filesystem::path png);  // reads its size; the pixels when somebody wants them
@@ -24,7 +24,9 @@ class Sheet {
   // still being read, unless told to wait.
   const Pixels* pixels(bool wait) const;
   bool hasFile() const { return !m_file.empty(); }
-  bool isRead() const;                    // also once the graphics card has them; begins to read them
+  // As icons are. It is read within a frame, so whoever shows it waits for it.
+  bool isSmall() const { return width * height <= 320 * 320; }
+  bool isRead() const;  // also once the graphics card has them, and of what is small; begins to read them
   static inline bool comeAtOnce = false;  // where nobody looks, or each run must be the same
   Pixels takePixels() const;  // for the graphics card: whoever wants them again reads the file again
   uint8_t opacity(Vector2 share) const;  // at a place from its upper left corner
@@ -53,4 +55,4 @@ struct Cut {
 // content/sprites.txt says that the name stands for; none if it is nothing of these. A picture's pixels go
 // when nobody holds its cut any more.
 std::shared_ptr<const Cut> findSprite(std::string_view name);
-std::shared_ptr<const Sheet> iconSheet();
+std::shared_ptr<const Sheet> frameSheet();  // on which most frames lie
