@@ -314,7 +314,7 @@ void ask(const HttpRequest& request, online::Reply reply) {
   self.world->say(message);
 }
 
-constexpr std::string_view isPhone = "a phone";
+constexpr std::string_view phoneName = "a phone";
 
 [[noreturn]] void live(const std::filesystem::path& home, double utc, uint64_t seed) {
   Wire world(STDIN_FILENO);
@@ -341,7 +341,7 @@ constexpr std::string_view isPhone = "a phone";
 }  // namespace
 
 pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64_t seed) {
-  std::string words[] = {std::string(isPhone), home, numberText(utc), numberText(seed)};
+  std::string words[] = {std::string(phoneName), home, numberText(utc), numberText(seed)};
   char* const all[] = {words[0].data(), words[1].data(), words[2].data(), words[3].data(), nullptr};
   posix_spawn_file_actions_t files;
   posix_spawn_file_actions_init(&files);
@@ -353,7 +353,7 @@ pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64
 }
 
 void liveIfPhone(int count, char** words) {
-  if (count != 4 || words[0] != isPhone) return;
+  if (count != 4 || words[0] != phoneName) return;
   ::prctl(PR_SET_PDEATHSIG, SIGKILL);
   double utc = 0;
   uint64_t seed = 0;
