@@ -25,6 +25,7 @@
 #include "engine/loop/touch_trace.h"
 #include "engine/loop/trace.h"
 #include "engine/picture/picture.h"
+#include "engine/picture/window.h"
 #include "engine/screens/show.h"
 #include "engine/screens/sprites.h"
 #include "engine/screens/style.h"
@@ -252,6 +253,7 @@ int play(const Options& options, const Host* host) {
     keepSettings();
   });
   if (!options.headless) openWindow(scene, loop);
+  if (!options.headless && options.device.empty()) platform::performance().device.graphics = graphicsChip();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
   findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };

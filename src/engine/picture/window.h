@@ -5,6 +5,8 @@
 
 struct SDL_Window;
 
+std::string graphicsChip();  // as its driver calls it, if it says so
+
 // The window that stands for the phone's screen. What fingers and keys do in it reaches the game through
 // input(), its size through screen(), putting it away and closing it through application().
 class Window {

@@ -1,9 +1,15 @@
 // Alone in its file: X11 has a Window and a Screen of its own.
+#include <GL/glx.h>
+#include <GL/glxext.h>
 #include <SDL.h>
 #include <SDL_syswm.h>
 #include <cstdio>
 #include <cstdlib>
+#include <dlfcn.h>
+#include <memory>
 #include <stdexcept>
+#include <string>
+#include <string_view>
 #include <unistd.h>
 
 namespace {
@@ -35,4 +41,24 @@ void releaseButton(SDL_Window* window) {
   release.xbutton.window = handles.window;
   release.xbutton.button = Button1;
   XSendEvent(handles.display, handles.window, False, ButtonReleaseMask, &release);
+}
+
+// The graphics driver is asked on a line of its own, and loaded as it is to be anyway. Not every one answers.
+std::string graphicsChip() {
+  using namespace std::literals;
+  void* const driver = dlopen("libGL.so.1", RTLD_LAZY);
+  const std::unique_ptr<Display, int (*)(Display*)> display(XOpenDisplay(nullptr), XCloseDisplay);
+  if (!driver || !display) return "";
+  const auto extensions =
+      reinterpret_cast<decltype(&glXQueryExtensionsString)>(dlsym(driver, "glXQueryExtensionsString"));
+  const auto find = reinterpret_cast<decltype(&glXGetProcAddressARB)>(dlsym(driver, "glXGetProcAddressARB"));
+  if (!extensions || !find) return "";
+  const int screen = DefaultScreen(display.get());
+  const char* known = extensions(display.get(), screen);
+  if (!known || std::string_view(known).find("GLX_MESA_query_renderer"sv) == std::string_view::npos)
+    return "";
+  const auto ask = reinterpret_cast<PFNGLXQUERYRENDERERSTRINGMESAPROC>(
+      find(reinterpret_cast<const GLubyte*>("glXQueryRendererStringMESA")));
+  const char* chip = ask ? ask(display.get(), screen, 0, GLX_RENDERER_DEVICE_ID_MESA) : nullptr;
+  return chip ? chip : "";
 }

@@ -79,7 +79,7 @@ DeviceStrength thisDevice() {
       .megahertz =
           readFrom("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq", average * kilohertz) / kilohertz,
       .megabytes = int(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGESIZE) / 1024),
-      .graphics = readFrom("/sys/class/drm/card0/device/uevent", std::string())};
+      .graphics = ""};
 }
 
 int DeviceStrength::GraphicsPerformanceScore() const {

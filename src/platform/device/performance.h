@@ -13,7 +13,7 @@ ENUM(PerformanceLevel, Low, Medium, High)
 // A device among others.
 struct DeviceStrength {
   int cores = 0, megahertz = 0, megabytes = 0;
-  std::string graphics;  // as its driver calls the chip
+  std::string graphics;  // as its driver calls the chip, once there is a window
 
   int GraphicsPerformanceScore() const;  // by Data/ConfigObjects/GraphicsDeviceTiers
   int DevicePerformanceScore() const;    // the lower, the faster
