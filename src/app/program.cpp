@@ -253,7 +253,8 @@ int play(const Options& options, const Host* host) {
     keepSettings();
   });
   if (!options.headless) openWindow(scene, loop);
-  if (!options.headless && options.device.empty()) platform::performance().device.graphics = graphicsChip();
+  // Where it does not matter how long a frame takes, everything is drawn.
+  if (isPlayed(options) && options.device.empty()) platform::performance().device.graphics = graphicsChip();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
   findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };
