@@ -17,6 +17,7 @@
 #include "logic/commands/rewards.h"
 #include "logic/commands/store.h"
 #include "logic/dungeon/districts.h"
+#include "logic/missions/missions.h"
 #include "logic/player/gates.h"
 #include "logic/player/passive_treasure_gain_system.h"
 #include "logic/player/remote_profile.h"
@@ -537,6 +538,35 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   const double end = next.EndTime;
   run(CmdStartMissionSet());
   EXPECT_EQ(next.EndTime, end) << "what is done has to be collected first";
+}
+
+// The server pays for what stands in their place, once each, whatever happens in between.
+TEST_F(PlayerComesBack, CollectsForEachMissionThatAnUpdateHasTakenOut) {
+  const auto missions = [this]() -> auto& { return me().progress.CurrentMissionSet->Instances; };
+  for (const size_t done : {1, 2, 3}) missions()[done].StartValue -= 1e6;
+  save();
+  std::string table = readFile(resources().file("Data/DatabaseObjects/MissionSetsDatabase", ".txt"));
+  for (const std::string gone : {"destroy_buildings", "kill_bosses", "level_monster"}) {
+    const size_t row = table.find("  " + gone + " ");
+    table.erase(row, table.find('\n', row) + 1 - row);
+  }
+  replaceTables({{"MissionSetsDatabase", table}});
+  begin();
+  const auto coins = [this] { return me().wallet.getResourceAmount(data::ResourceType::Coin); };
+  for (int left = 3; left > 0; --left, begin()) {
+    ASSERT_EQ(GetNumRewardableMissions(me().progress), left);
+    const auto done = std::ranges::find_if(
+        missions(), [this](auto& mission) { return IsReadyToClaim(me().progress, mission); });
+    const double before = coins();
+    run(CmdEndMission(*done));
+    const double paid = coins();
+    EXPECT_GT(paid, before);
+    done->RewardClaimed = false;  // as if the answer had been lost
+    run(CmdEndMission(*done));
+    EXPECT_EQ(coins(), paid);
+  }
+  EXPECT_EQ(GetNumRewardableMissions(me().progress), 0);
+  EXPECT_EQ(me().progress.CompletedMissions, 3);
 }
 }  // namespace
 }  // namespace GameLogic
