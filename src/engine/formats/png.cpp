@@ -1,46 +1,46 @@
 #include "engine/formats/png.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <png.h>
 #include <stdexcept>
+#include <vector>
 
 namespace {
 [[noreturn]] void fail(const std::filesystem::path& file, const png_image& image) {
   throw std::runtime_error(file.string() + ": " + image.message);
 }
 
-// One line of pixels, `step` bytes apart, as a line of another length.
-struct Line {
-  const uint8_t* from;
-  int length, step;
-
-  // The mean of one channel over a stretch of it.
-  uint8_t mean(float start, float end, int channel) const {
-    float sum = 0;
-    for (int i = int(start); i < length && float(i) < end; ++i) {
-      const float covered = std::min(end, float(i + 1)) - std::max(start, float(i));
-      sum += covered * from[i * step + channel];
-    }
-    return uint8_t(std::lround(sum / (end - start)));
-  }
-};
+// Tells which pixels of a line lie below one of a shorter line, and what share of it each of them is.
+template <class F>
+void cover(int at, float width, int length, F add) {
+  const float start = float(at) * width, end = float(at + 1) * width;
+  for (int i = int(start); i < length && float(i) < end; ++i)
+    add(i, (std::min(end, float(i + 1)) - std::max(start, float(i))) / width);
+}
 }  // namespace
 
 Pixels smaller(Pixels all, float share) {
   if (share >= 1) return all;
   const auto scaled = [share](int length) { return std::max(1, int(std::lround(float(length) * share))); };
-  Pixels slim(scaled(all.width), all.height), result(slim.width, scaled(all.height));
-  const float wide = float(all.width) / float(slim.width), high = float(all.height) / float(result.height);
-  for (int y = 0; y < slim.height; ++y) {
-    const Line row{all.row(y), all.width, 4};
-    for (int i = 0; i < slim.width * 4; ++i)
-      slim.row(y)[i] = row.mean(float(i / 4) * wide, float(i / 4 + 1) * wide, i % 4);
-  }
-  for (int i = 0; i < slim.width * 4; ++i) {
-    const Line column{slim.row(0) + i, slim.height, slim.width * 4};
-    for (int y = 0; y < result.height; ++y)
-      result.row(y)[i] = column.mean(float(y) * high, float(y + 1) * high, 0);
+  Pixels result(scaled(all.width), scaled(all.height));
+  const float wide = float(all.width) / float(result.width), high = float(all.height) / float(result.height);
+  std::vector<float> line(size_t(all.width) * 4);
+  for (int y = 0; y < result.height; ++y) {
+    std::ranges::fill(line, 0.0f);
+    cover(y, high, all.height, [&](int from, float part) {
+      const uint8_t* row = all.row(from);
+      for (size_t i = 0; i < line.size(); ++i) line[i] += part * float(row[i]);
+    });
+    uint8_t* to = result.row(y);
+    for (int x = 0; x < result.width; ++x, to += 4) {
+      std::array<float, 4> mean{0.5f, 0.5f, 0.5f, 0.5f};  // to be rounded
+      cover(x, wide, all.width, [&](int from, float part) {
+        for (size_t i = 0; i < 4; ++i) mean[i] += part * line[size_t(from) * 4 + i];
+      });
+      for (size_t i = 0; i < 4; ++i) to[i] = uint8_t(mean[i]);
+    }
   }
   return result;
 }
