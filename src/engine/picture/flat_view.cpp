@@ -29,6 +29,9 @@ constexpr uint8_t plain[] = {
 #include "materials/plain.inc"
 };
 
+// Pixels: faces, and the rays behind a prize. It takes a millisecond or two.
+constexpr int quicklyRead = 450 * 450;
+
 bool repeats(const ScreenVertex* from, size_t count) {
   return std::any_of(from, from + count, [](const ScreenVertex& v) {
     return std::abs(v.uv.x - 0.5f) > 0.501f || std::abs(v.uv.y - 0.5f) > 0.501f;
@@ -149,7 +152,9 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
   }
   if (parts == 0) return;
   // Small pictures are waited for, so that none is missing for a moment. Several threads read them at once.
-  const auto waitsFor = [&](const Sheet& s) { return s.isSmall() && !isCovered && !m_textures.isCurrent(s); };
+  const auto waitsFor = [&](const Sheet& s) {
+    return s.width * s.height <= quicklyRead && !isCovered && !m_textures.isCurrent(s);
+  };
   for (const DrawList* list : lists) {
     for (const DrawList::Part& part : list->parts) {
       if (part.sheet && waitsFor(*part.sheet)) part.sheet->pixels(false);

@@ -110,12 +110,15 @@ Sheet::Sheet(int w, int h) : width(w), height(h) {}
 
 const Pixels* Sheet::pixels(bool wait) const {
   if (m_pixels) return &*m_pixels;
-  if (wait && !m_reading.valid()) return &m_pixels.emplace(readMultiplied(m_file, width, height));
-  if (!m_reading.valid()) {
+  if (!wait && !m_reading.valid()) {
     m_reading = elsewhere([png = m_file, w = width, h = height] { return readMultiplied(png, w, h); });
   }
-  if (!wait && m_reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
-  m_pixels = m_reading.get();
+  const bool isReady =
+      m_reading.valid() && m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  if (!wait && !isReady) return nullptr;
+  // Whoever waits reads it himself: on the other threads it may stand behind much that is larger.
+  m_pixels = isReady ? m_reading.get() : readMultiplied(m_file, width, height);
+  m_reading = {};
   return &*m_pixels;
 }
 

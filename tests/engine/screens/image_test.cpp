@@ -1,8 +1,13 @@
 #include "engine/screens/image.h"
 
+#include <atomic>
+#include <future>
+#include <thread>
+
 #include "../../folder.h"
 #include "engine/screens/mask.h"
 #include "engine/screens/sprites.h"
+#include "engine/system/elsewhere.h"
 #include "engine/system/log.h"
 #include "screen_fixture.h"
 
@@ -73,6 +78,32 @@ TEST_F(Images, WhatIsDamagedIsNotSeenAndToldOnce) {
     EXPECT_FALSE(findSprite("begun"));
   }
   EXPECT_EQ(told, 3);
+}
+
+TEST_F(Images, WhoeverNeedsAPictureNowDoesNotWaitForWhatElseIsRead) {
+  std::promise<void> end;
+  const auto ends = end.get_future().share();
+  const auto late = std::make_shared<std::atomic<int>>(0);
+  for (int i = 0; i < 8; ++i) {  // more than there are threads
+    doElsewhere([ends, late] {
+      if (ends.wait_for(std::chrono::seconds(5)) != std::future_status::ready) ++*late;
+    });
+  }
+  const auto coin = findSprite("coin")->sheet;
+  EXPECT_FALSE(coin->pixels(false));
+  EXPECT_GT(coin->pixels(true)->width, 0);
+  EXPECT_EQ(*late, 0);
+  end.set_value();
+}
+
+TEST_F(Images, ASmallerOneHasTheMeanOfWhatItCovers) {
+  Pixels pixels(3, 2);
+  for (size_t i = 0; i < 6; ++i) pixels.rgba[i * 4 + i % 2] = uint8_t(30 * (i + 1));
+  const Pixels half = smaller(pixels, 0.5f);
+  ASSERT_EQ(std::pair(half.width, half.height), std::pair(2, 1));
+  EXPECT_EQ(half.rgba, (std::vector<uint8_t>{35, 50, 0, 0, 55, 70, 0, 0}));
+  pixels.rgba.assign(24, 255);
+  EXPECT_EQ(smaller(pixels, 0.7f).rgba, std::vector<uint8_t>(8, 255));
 }
 
 TEST_F(Images, AWaitingTimeShrinksClockwise) {
