@@ -124,6 +124,20 @@ TEST_F(Cameras, SeeSpheresThatTouchTheView) {
   }
 }
 
+TEST_F(Cameras, SeeTheShadowOfATowersTipWhenTheSunIsLow) {
+  const Vector3 size{2.9f, 9.5f, 2.7f}, middle = Vector3{0, size.y, 0} / 2;
+  const Vector3 evening = normalised(Vector3{0.72f, -0.48f, -0.38f});
+  const Vector3 tip = Vector3{size.x / 2, size.y, -size.z / 2} + evening * (size.y / -evening.y);
+  camera.fieldOfView = 1;
+  eye.setRotation(Quaternion::euler({90, 0, 0}));  // straight down
+  eye.setPosition(tip + Vector3{0, 20, 0});
+  EXPECT_TRUE(camera.seesShadow(middle, length(size) / 2, evening));
+  eye.setPosition(tip * 3 + Vector3{0, 20, 0});
+  EXPECT_FALSE(camera.seesShadow(middle, length(size) / 2, evening)) << "far behind it";
+  eye.setPosition(tip * -1 + Vector3{0, 20, 0});
+  EXPECT_FALSE(camera.seesShadow(middle, length(size) / 2, evening)) << "where the sun comes from";
+}
+
 TEST_F(Cameras, ReportEachChangeOfAPlaceOnce) {
   std::vector<std::string> heard;
   SeenSpheres places;

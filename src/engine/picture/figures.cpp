@@ -17,15 +17,10 @@ Box boxOf(const Bounds& bounds, bool skinned) {
   return {to3(bounds.centre()), to3(size / 2) + math::float3{reach}};
 }
 
-// Whether one of the cameras sees where a thing's shadow lies: between it and the ground.
 bool shadowIsSeen(Vector3 middle, float reach, int seenBy, Vector3 sunWay) {
   const auto& cameras = ::Camera::inOrder();
-  const float length = std::max(middle.y, reach) / std::max(-sunWay.y, 0.1f);
-  const float step = std::max(reach, 1.0f);
-  for (float along = 0; along < length + step; along += step) {
-    for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
-      if (seenBy & 1 << i && cameras[i]->sees(middle + sunWay * along, step * 1.12f)) return true;
-    }
+  for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
+    if (seenBy & 1 << i && cameras[i]->seesShadow(middle, reach, sunWay)) return true;
   }
   return false;
 }

@@ -59,6 +59,17 @@ bool Camera::sees(Vector3 centre, float radius) const {
   return inside(upwards, slope) && inside(sideways, slope * aspect());
 }
 
+bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
+  constexpr float overlap = 1.12f;  // spheres that far apart leave no gap at the rim
+  const float length =
+      (centre.y + radius) / std::max(-sunWay.y, 0.1f);  // what stands highest throws it farthest
+  const float step = std::max(radius, 1.0f);
+  for (float along = 0; along < length + step; along += step) {
+    if (sees(centre + sunWay * along, step * overlap)) return true;
+  }
+  return false;
+}
+
 void Camera::fill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation) {
   object().setRotation(rotation);
   object().setPosition(middle);

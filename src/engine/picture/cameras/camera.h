@@ -27,6 +27,8 @@ class Camera : public Listed<Camera> {
   Vector3 toViewport(Vector3 world) const;
   Vector3 toWorld(Vector3 inViewport) const;
   bool sees(Vector3 centre, float radius) const;  // a part of this sphere lies in view
+  // Whatever stands within the sphere: its shadow may lie in view, on the ground or on the way there.
+  bool seesShadow(Vector3 centre, float radius, Vector3 sunWay) const;
 
   // Stands where something of that width and height fills a part of the viewport, as a monster behind a menu
   // does. An empty part leaves it in the middle of the thing.
