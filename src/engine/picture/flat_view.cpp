@@ -29,8 +29,9 @@ constexpr uint8_t plain[] = {
 #include "materials/plain.inc"
 };
 
-// Pixels: faces, and the rays behind a prize. It takes a millisecond or two.
-constexpr int quicklyRead = 450 * 450;
+// Pixels: faces, the rays behind a prize, and the open chest that takes the closed one's place. It takes a
+// few milliseconds at most.
+constexpr int quicklyRead = 560 * 560;
 
 bool repeats(const ScreenVertex* from, size_t count) {
   return std::any_of(from, from + count, [](const ScreenVertex& v) {
