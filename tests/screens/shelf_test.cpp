@@ -10,6 +10,7 @@
 #include "data/localisation/localisation.h"
 #include "engine/content/resources.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/style.h"
 #include "engine/system/log.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/shop_events.h"
@@ -200,5 +201,17 @@ TEST(ReviveTest, WaitsForAnAnswerFromTheFirstMomentOn) {
   resources().instantiate("Gallery/PopupRevive", world.object());
   world.frames(3);
   EXPECT_FALSE(closes) << "nobody has opened it, so there are no menus to ask";
+}
+
+TEST(StoreAloneTest, NeedsNoPlayer) {
+  loadStyle();
+  World world;
+  std::string said;
+  const Token hears = hearLog([&](const LogLine& line) { said += line.text + "\n"; });
+  Text::showsSamples = true;
+  const Token sampled([] { Text::showsSamples = false; });
+  resources().instantiate("Gallery/StoreAsleep", world.object());
+  world.frames(3);
+  EXPECT_EQ(said, "");
 }
 }  // namespace PlayerView

@@ -70,6 +70,7 @@ void VendorPopupContent::enabled() {
 }
 
 void VendorPopupContent::update() {
+  if (Text::showsSamples) return;
   const auto menus = Binder::System<MenuSystem>;
   for (const auto& veil : m_nufBlockerObjects) veil->setActive(menus && menus->StoreIsVeiled);
   coverPurse();
