@@ -132,6 +132,9 @@ TEST_F(Cameras, SeeTheShadowOfATowersTipWhenTheSunIsLow) {
   eye.setRotation(Quaternion::euler({90, 0, 0}));  // straight down
   eye.setPosition(tip + Vector3{0, 20, 0});
   EXPECT_TRUE(camera.seesShadow(middle, length(size) / 2, evening));
+  const Vector3 below{0, -1000, 0};
+  eye.setPosition(tip + below + Vector3{0, 20, 0});
+  EXPECT_TRUE(camera.seesShadow(middle + below, length(size) / 2, evening)) << "on a stage below the street";
   eye.setPosition(tip * 3 + Vector3{0, 20, 0});
   EXPECT_FALSE(camera.seesShadow(middle, length(size) / 2, evening)) << "far behind it";
   eye.setPosition(tip * -1 + Vector3{0, 20, 0});

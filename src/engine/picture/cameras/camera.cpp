@@ -61,8 +61,8 @@ bool Camera::sees(Vector3 centre, float radius) const {
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
   constexpr float overlap = 1.12f;  // spheres that far apart leave no gap at the rim
-  const float length =
-      (centre.y + radius) / std::max(-sunWay.y, 0.1f);  // what stands highest throws it farthest
+  // What stands highest throws it farthest. Stages far below the street have a ground of their own.
+  const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);
   const float step = std::max(radius, 1.0f);
   for (float along = 0; along < length + step; along += step) {
     if (sees(centre + sunWay * along, step * overlap)) return true;
