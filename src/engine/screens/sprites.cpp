@@ -116,8 +116,10 @@ const Pixels* Sheet::pixels(bool wait) const {
   const bool isReady =
       m_reading.valid() && m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   if (!wait && !isReady) return nullptr;
-  // Whoever waits reads it himself: on the other threads it may stand behind much that is larger.
-  m_pixels = isReady ? m_reading.get() : readMultiplied(m_file, width, height);
+  // Whoever waits for a small one reads it himself: on the other threads it may stand behind much that is
+  // larger.
+  const bool isRead = isReady || (m_reading.valid() && !isSmall());
+  m_pixels = isRead ? m_reading.get() : readMultiplied(m_file, width, height);
   m_reading = {};
   return &*m_pixels;
 }
