@@ -29,7 +29,8 @@ constexpr uint8_t plain[] = {
 #include "materials/plain.inc"
 };
 
-// Pixels: faces, the rays behind a prize, and the open chest that takes the closed one's place. It takes a
+// Pixels. Screens that open wait for what is larger than icons; this is for what comes on them later, a few
+// at a time: faces, the rays behind a prize, the open chest that takes the closed one's place. Each takes a
 // few milliseconds at most.
 constexpr int quicklyRead = 560 * 560;
 

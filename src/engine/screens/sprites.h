@@ -24,7 +24,7 @@ class Sheet {
   // still being read, unless told to wait.
   const Pixels* pixels(bool wait) const;
   bool hasFile() const { return !m_file.empty(); }
-  // As icons are. It is read within a frame, so whoever shows it waits for it.
+  // As icons are. A frame has time to read many, so no screen that opens waits for them.
   bool isSmall() const { return width * height <= 320 * 320; }
   bool isRead() const;  // also once the graphics card has them, and of what is small; begins to read them
   static inline bool comeAtOnce = false;  // where nobody looks, or each run must be the same
