@@ -1,6 +1,12 @@
 // The toy world. Colour comes from the vertices; their opacity says who glows: 1 nothing, 0.75 windows A, 0.5 windows B, 0.25
 // lamps, 0 always in its own colour. Between 1 and 0.875 a thing glows faintly in its own colour (eyes at night: 0.92).
 
+// The library's own shading, which follows all this, leaves out what is never drawn: ambient occlusion, and shadows searched for in
+// the picture. Each thing would be asked whether it wants those, and none could share its state with the next.
+#undef BLEND_MODE_OPAQUE
+struct Thing { uint screenSpaceContactShadows; };
+#define objectUniforms Thing(0u)
+
 float scatter(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
 
 // How near a point is to the seam between two crooked stones.
