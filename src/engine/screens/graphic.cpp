@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include <utility>
 
 #include "engine/screens/sprites.h"
@@ -63,16 +64,21 @@ void Graphic::append(DrawList& list, const ScreenNode& node) const {
   const bool isLarge = seen.width * seen.height > worthAPart;
   const ScreenVertex* from = m_mesh.vertices.data();
   for (const Mesh::Piece& piece : m_mesh.pieces) {
+    const std::span corners(from, piece.quads * 4);
+    from += corners.size();
+    // Much is there for fingers alone.
+    if (std::ranges::none_of(corners, [](const ScreenVertex& v) { return v.colour >> 24; })) continue;
     ScreenVertex* to = list.add(piece.sheet(), node.clip, piece.quads, piece.plain && isLarge);
     list.parts.back().masked |= piece.masked;
-    for (size_t i = 0; i < piece.quads * 4; ++i, ++from, ++to) {
-      *to = *from;
-      to->at = m * from->at;
+    for (const ScreenVertex& corner : corners) {
+      *to = corner;
+      to->at = m * corner.at;
       if (node.alpha < 1) {
         const auto alpha =
-            static_cast<uint32_t>(std::lround(static_cast<float>(from->colour >> 24) * node.alpha));
-        to->colour = (from->colour & 0xffffff) | alpha << 24;
+            static_cast<uint32_t>(std::lround(static_cast<float>(corner.colour >> 24) * node.alpha));
+        to->colour = (corner.colour & 0xffffff) | alpha << 24;
       }
+      ++to;
     }
   }
 }

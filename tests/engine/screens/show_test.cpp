@@ -70,7 +70,7 @@ TEST_F(Shows, RootsDrawSmallerOnSlimPhonesUpToTheSameEdges) {
 
 TEST_F(Shows, EffectsColourAndRepeat) {
   SceneObject& object = box(top, "Plate", {0, 0, 100, 100});
-  object.add<Image>();
+  auto& image = object.add<Image>();
   auto& gradient = object.add<Gradient>();
   gradient.first = {1, 0, 0, 1};
   gradient.second = {0, 0, 1, 1};
@@ -85,4 +85,8 @@ TEST_F(Shows, EffectsColourAndRepeat) {
   shadow.setEnabled(false);
   frame();
   EXPECT_EQ(canvas.drawing().vertices.size(), 4);
+  image.alpha = 0;
+  frame();
+  EXPECT_TRUE(canvas.drawing().vertices.empty());
+  EXPECT_TRUE(canvas.topmost({50, 2208 - 50}));  // fingers still meet it
 }
