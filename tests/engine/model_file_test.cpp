@@ -59,6 +59,16 @@ TEST(ModelFile, KnowsPartsBoundsAndClipsWithoutAPicture) {
   EXPECT_FLOAT_EQ(model.clip("wave")->moment, 0.5f);
 }
 
+TEST(ModelFile, LosesItsCornersToWhoeverDrawsIt) {
+  const ModelFile model(write(description));
+  const auto corners = model.takeCorners();
+  ASSERT_EQ(corners.meshes.size(), 1u);
+  EXPECT_EQ(corners.meshes[0].positions[3], 1);
+  EXPECT_EQ(corners.meshes[0].corners[2], 2);
+  EXPECT_TRUE(model.takeCorners().meshes.empty());
+  expectNear(model.meshes.at(0).high, {1, 1, 0});
+}
+
 TEST(ModelFile, PosesBetweenAndOutsideTheMomentsOfAClip) {
   const ModelFile model(write(description));
   const auto& wave = *model.clip("wave");

@@ -132,7 +132,9 @@ TEST(StepsTest, NothingCutsTheArrivalOfABossShort) {
 }
 
 // What lies below the road cannot be seen: how low parts whose bones begin so come while a clip plays.
-float lowestIn(const ModelFile& file, const ModelFile::Clip& clip, std::vector<std::string_view> bones) {
+float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const char* clipName,
+               std::vector<std::string_view> bones) {
+  const ModelFile::Clip& clip = *file.clip(clipName);
   float lowest = 0;
   const auto isOfInterest = [&](uint8_t bone) {
     const std::string& name = file.parts[size_t(file.bones[bone].part)].name;
@@ -142,7 +144,7 @@ float lowestIn(const ModelFile& file, const ModelFile::Clip& clip, std::vector<s
     Pose pose = file.rest();
     file.apply(pose, clip, time);
     const auto places = file.places(pose);
-    for (auto& mesh : file.meshes) {
+    for (auto& mesh : corners.meshes) {
       for (size_t i = 0; i < mesh.bones.size(); i += 4) {
         if (mesh.weights[i] < 200 || !isOfInterest(mesh.bones[i])) continue;
         const float* at = &mesh.positions[i / 4 * 3];
@@ -157,9 +159,10 @@ float lowestIn(const ModelFile& file, const ModelFile::Clip& clip, std::vector<s
 TEST(StepsTest, BlowsCarryNoHandOrTailThroughTheRoad) {
   const Fight tables;
   for (auto& id : database<data::MonsterDatabase>().GetDefinitionIds()) {
-    const auto file = modelFile("Models/Monsters/" + id);
+    const auto file = readModel("Models/Monsters/" + id);
+    const auto corners = file->takeCorners();
     for (const char* name : {"attack", "attack2", "hit"})
-      EXPECT_GT(lowestIn(*file, *file->clip(name), {"hand", "tail"}), -0.4f) << id << " " << name;
+      EXPECT_GT(lowestIn(*file, corners, name, {"hand", "tail"}), -0.4f) << id << " " << name;
   }
 }
 
@@ -169,9 +172,10 @@ TEST(StepsTest, DefendersStayAboveTheRoad) {
   for (auto& row : database<data::EnemyDatabase>()) {
     const auto* look = data::lookOf(tables.kind(row.m_id)->Prefab);
     if (!look) continue;
-    const auto file = modelFile(look->model);
+    const auto file = readModel(look->model);
+    const auto corners = file->takeCorners();
     for (const char* name : {"idle", "run"})
-      EXPECT_GT(lowestIn(*file, *file->clip(name), {""}), -0.15f * file->bounds.high.y) << row.m_id << name;
+      EXPECT_GT(lowestIn(*file, corners, name, {""}), -0.15f * file->bounds.high.y) << row.m_id << name;
   }
 }
 

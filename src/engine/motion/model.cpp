@@ -21,6 +21,7 @@ KnownFile& known(const std::string& resource) {
   static std::map<std::string, KnownFile> files;
   return files[resource];
 }
+}  // namespace
 
 SharedFile readModel(const std::string& resource) {
   try {
@@ -32,7 +33,6 @@ SharedFile readModel(const std::string& resource) {
     return std::make_shared<const ModelFile>();
   }
 }
-}  // namespace
 
 SharedFile modelFile(const std::string& resource) {
   auto& [known, coming] = ::known(resource);

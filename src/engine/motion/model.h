@@ -10,6 +10,8 @@
 // What lies below content/ as .glb, shared by all who use it. One that is missing or damaged is empty, and
 // told once: a fight goes on without seeing it.
 std::shared_ptr<const ModelFile> modelFile(const std::string& resource);
+// The same for whoever needs its corners, which the shared one may have left to the graphics card.
+std::shared_ptr<const ModelFile> readModel(const std::string& resource);
 // Reads it on another thread: somebody is going to show it soon, in a frame that has no time for that.
 void readModelAhead(const std::string& resource);
 

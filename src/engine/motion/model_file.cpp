@@ -5,6 +5,7 @@
 #include <fstream>
 #include <iterator>
 #include <limits>
+#include <map>
 #include <stdexcept>
 
 #include "engine/formats/json.h"
@@ -55,7 +56,8 @@ class ModelFile::Reader {
     std::string description(text, '\0');
     in.read(description.data(), std::streamsize(text));
     m_json = readJson(description, m_file);
-    m_data.resize(size - start);
+    m_model.m_corners.bytes = std::make_unique<char[]>(size - start);
+    m_data = {m_model.m_corners.bytes.get(), size - start};
     in.seekg(std::streamoff(start)).read(m_data.data(), std::streamsize(m_data.size()));
   }
 
@@ -107,18 +109,6 @@ class ModelFile::Reader {
       fail("column " + std::to_string(accessor) + " lies outside");
     return {reinterpret_cast<const T*>(m_data.data() + start), size_t(count)};
   }
-  // Floats, or whole numbers that stand for -1 to 1.
-  std::vector<float> numbers(int64_t accessor) const {
-    if (whole(item("accessors", accessor), "componentType", 0) == SignedShort) {
-      const auto shares = column<int16_t>(accessor);
-      std::vector<float> all;
-      all.reserve(shares.size());
-      for (int16_t n : shares) all.push_back(std::max(float(n) / 32767, -1.0f));
-      return all;
-    }
-    const auto all = column<float>(accessor);
-    return {all.begin(), all.end()};
-  }
 
   void readMeshes() {
     each(&list("meshes"), [&](int, const Json& json) {
@@ -140,10 +130,11 @@ class ModelFile::Reader {
         else
           mesh.manyCorners = column<uint32_t>(corners);
         check(mesh);
+        Bounds& bounds = m_model.meshes.emplace_back();
         for (size_t i = 0; i + 2 < mesh.positions.size(); i += 3) {
-          mesh.bounds.include(Vector3{mesh.positions[i], mesh.positions[i + 1], mesh.positions[i + 2]});
+          bounds.include(Vector3{mesh.positions[i], mesh.positions[i + 1], mesh.positions[i + 2]});
         }
-        m_model.meshes.push_back(std::move(mesh));
+        m_model.m_corners.meshes.push_back(mesh);
       });
       if (!count) fail("a mesh is empty");
     });
@@ -222,7 +213,7 @@ class ModelFile::Reader {
                                  {-matrices[moved], -matrices[moved + 1], -matrices[moved + 2]}});
       });
     });
-    for (const Mesh& mesh : m_model.meshes) {
+    for (const Mesh& mesh : m_model.m_corners.meshes) {
       if (std::ranges::any_of(mesh.bones, [&](uint8_t bone) { return bone >= m_model.bones.size(); }))
         fail("a bone is missing");
     }
@@ -233,14 +224,21 @@ class ModelFile::Reader {
     for (size_t i = 0; i < places.size(); ++i) {
       const Part& part = m_model.parts[i];
       if (part.mesh < 0) continue;
-      const Bounds& mesh = m_model.meshes[size_t(part.mesh)].bounds;
+      const Bounds& mesh = m_model.meshes[size_t(part.mesh)];
       m_model.bounds.include(
           mesh.placed(part.skinned && !m_model.bones.empty() ? m_model.skinning(places, 0) : places[i]));
     }
   }
 
+  template <class T>
+  static uint32_t append(std::vector<T>& all, std::span<const T> values) {
+    all.insert(all.end(), values.begin(), values.end());
+    return uint32_t(all.size() - values.size());
+  }
+
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
+      std::map<int64_t, uint32_t> clocks;  // most tracks share one
       Clip clip;
       clip.name = text(json, "name");
       if (const Json* extras = json.find("extras")) {
@@ -258,14 +256,25 @@ class ModelFile::Reader {
         Track track;
         track.what = path == "rotation" ? Track::Turn : path == "scale" ? Track::Size : Track::Move;
         track.part = partOf(whole(*target, "node", -1));
-        track.times = numbers(whole((*curves)[size_t(curve)], "input", -1));
-        track.values = numbers(whole((*curves)[size_t(curve)], "output", -1));
-        const size_t width = track.what == Track::Turn ? 4 : 3;
-        if (track.times.empty() || track.values.size() != track.times.size() * width)
-          fail(clip.name + " lacks values");
-        clip.length = std::max(clip.length, track.times.back());
-        clip.tracks.push_back(std::move(track));
+        const int64_t input = whole((*curves)[size_t(curve)], "input", -1);
+        const int64_t output = whole((*curves)[size_t(curve)], "output", -1);
+        const auto times = column<float>(input);
+        const auto [clock, isNew] = clocks.try_emplace(input);
+        if (isNew) clock->second = append(clip.numbers, times);
+        track.times = clock->second;
+        track.moments = uint32_t(times.size());
+        const auto keep = [&](auto& all, auto values, size_t width) {
+          if (times.empty() || values.size() != times.size() * width) fail(clip.name + " lacks values");
+          return append(all, values);
+        };
+        track.values = track.what == Track::Turn ? keep(clip.turns, column<int16_t>(output), 4)
+                                                 : keep(clip.numbers, column<float>(output), 3);
+        clip.length = std::max(clip.length, times.back());
+        clip.tracks.push_back(track);
       });
+      clip.tracks.shrink_to_fit();
+      clip.numbers.shrink_to_fit();
+      clip.turns.shrink_to_fit();
       m_model.clips.push_back(std::move(clip));
     });
   }
@@ -274,8 +283,8 @@ class ModelFile::Reader {
   std::string m_file;
   Json m_json;
   const Json m_none{Json::List{}};
-  std::vector<char>& m_data = m_model.m_bytes;  // without the description, which nobody needs later
-  std::vector<int> m_partOf;                    // by the file's numbers
+  std::span<char> m_data;     // what follows the description
+  std::vector<int> m_partOf;  // by the file's numbers
 };
 
 ModelFile::ModelFile(const std::filesystem::path& file) { Reader(*this, file); }
@@ -299,18 +308,22 @@ Pose ModelFile::rest() const {
 
 void ModelFile::apply(Pose& pose, const Clip& clip, float time, float weight) const {
   for (const Track& track : clip.tracks) {
-    const auto& times = track.times;
+    const auto times = std::span(clip.numbers).subspan(track.times, track.moments);
     const auto after = std::ranges::upper_bound(times, time);
     const size_t to = std::min(size_t(after - times.begin()), times.size() - 1);
     const size_t from = after == times.begin() ? 0 : size_t(after - times.begin()) - 1;
     const float way = times[to] > times[from] ? (time - times[from]) / (times[to] - times[from]) : 0;
     Placement& place = pose[size_t(track.part)];
     if (track.what == Track::Turn) {
-      const float *a = &track.values[from * 4], *b = &track.values[to * 4];
-      const Quaternion turn = slerp({a[0], a[1], a[2], a[3]}, {b[0], b[1], b[2], b[3]}, way);
+      const auto at = [&](size_t moment) {
+        const int16_t* n = &clip.turns[track.values + moment * 4];
+        return Quaternion{n[0] / 32767.f, n[1] / 32767.f, n[2] / 32767.f, n[3] / 32767.f};
+      };
+      const Quaternion turn = slerp(at(from), at(to), way);
       place.rotation = weight >= 1 ? turn : slerp(place.rotation, turn, weight);
     } else {
-      const float *a = &track.values[from * 3], *b = &track.values[to * 3];
+      const float* values = &clip.numbers[track.values];
+      const float *a = values + from * 3, *b = values + to * 3;
       Vector3& value = track.what == Track::Move ? place.position : place.scale;
       value = lerp(value, lerp(Vector3{a[0], a[1], a[2]}, Vector3{b[0], b[1], b[2]}, way), weight);
     }

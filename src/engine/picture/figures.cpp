@@ -48,7 +48,7 @@ void Figures::build(Figure& figure, Model& model) {
     RenderableManager::Builder builder(1);
     builder.geometry(0, RenderableManager::PrimitiveType::TRIANGLES, mesh.corners, mesh.triangles)
         .material(0, m_paints.shared(nullptr))
-        .boundingBox(boxOf(part.skinned ? file.bounds : file.meshes[size_t(part.mesh)].bounds, part.skinned))
+        .boundingBox(boxOf(part.skinned ? file.bounds : file.meshes[size_t(part.mesh)], part.skinned))
         .layerMask(0xff, 0)
         .castShadows(false)
         .receiveShadows(true);

@@ -12,11 +12,12 @@ using backend::BufferDescriptor;
 using Number = VertexBuffer::AttributeType;
 
 namespace {
+using Owner = std::shared_ptr<const ModelFile::Corners>;
+
 template <class T>
-BufferDescriptor column(std::span<const T> values, const std::shared_ptr<const ModelFile>& owner) {
+BufferDescriptor column(std::span<const T> values, const Owner& owner) {
   return {values.data(), values.size_bytes(),
-          [](void*, size_t, void* owner) { delete static_cast<std::shared_ptr<const ModelFile>*>(owner); },
-          new std::shared_ptr(owner)};
+          [](void*, size_t, void* owner) { delete static_cast<Owner*>(owner); }, new Owner(owner)};
 }
 
 std::vector<std::array<int16_t, 4>> frames(std::span<const float> normals) {
@@ -28,8 +29,7 @@ std::vector<std::array<int16_t, 4>> frames(std::span<const float> normals) {
   return frames;
 }
 
-DrawnMeshes::Mesh upload(Engine& engine, const ModelFile::Mesh& mesh,
-                         const std::shared_ptr<const ModelFile>& model) {
+DrawnMeshes::Mesh upload(Engine& engine, const ModelFile::Mesh& mesh, const Owner& owner) {
   const size_t count = mesh.positions.size() / 3;
   const bool moves = !mesh.bones.empty();
   VertexBuffer::Builder builder;
@@ -46,14 +46,14 @@ DrawnMeshes::Mesh upload(Engine& engine, const ModelFile::Mesh& mesh,
         .normalized(VertexAttribute::BONE_WEIGHTS);
   }
   VertexBuffer* corners = builder.build(engine);
-  corners->setBufferAt(engine, 0, column(mesh.positions, model));
+  corners->setBufferAt(engine, 0, column(mesh.positions, owner));
   corners->setBufferAt(engine, 1, keep(frames(mesh.normals)));
   const bool coloured = !mesh.colours.empty();
   corners->setBufferAt(
-      engine, 2, coloured ? column(mesh.colours, model) : keep(std::vector<uint16_t>(count * 4, 65535)));
+      engine, 2, coloured ? column(mesh.colours, owner) : keep(std::vector<uint16_t>(count * 4, 65535)));
   if (moves) {
-    corners->setBufferAt(engine, 3, column(mesh.bones, model));
-    corners->setBufferAt(engine, 4, column(mesh.weights, model));
+    corners->setBufferAt(engine, 3, column(mesh.bones, owner));
+    corners->setBufferAt(engine, 4, column(mesh.weights, owner));
   }
   const bool many = !mesh.manyCorners.empty();
   IndexBuffer* triangles =
@@ -61,7 +61,7 @@ DrawnMeshes::Mesh upload(Engine& engine, const ModelFile::Mesh& mesh,
           .indexCount(uint32_t(many ? mesh.manyCorners.size() : mesh.corners.size()))
           .bufferType(many ? IndexBuffer::IndexType::UINT : IndexBuffer::IndexType::USHORT)
           .build(engine);
-  triangles->setBuffer(engine, many ? column(mesh.manyCorners, model) : column(mesh.corners, model));
+  triangles->setBuffer(engine, many ? column(mesh.manyCorners, owner) : column(mesh.corners, owner));
   return {corners, triangles};
 }
 }  // namespace
@@ -70,8 +70,8 @@ DrawnMeshes& Meshes::take(const std::string& resource) {
   DrawnMeshes& drawn = m_all[resource];
   if (!drawn.model) {
     drawn.model = modelFile(resource);
-    for (const auto& mesh : drawn.model->meshes)
-      drawn.meshes.push_back(upload(m_drawing.engine, mesh, drawn.model));
+    const auto corners = std::make_shared<const ModelFile::Corners>(drawn.model->takeCorners());
+    for (const auto& mesh : corners->meshes) drawn.meshes.push_back(upload(m_drawing.engine, mesh, corners));
   }
   ++drawn.users;
   return drawn;
@@ -86,7 +86,7 @@ void Meshes::free(DrawnMeshes& drawn) {
 
 void Meshes::forgetUnused() {
   for (auto entry = m_all.begin(); entry != m_all.end();) {
-    const bool unused = entry->second.users == 0;
+    const bool unused = entry->second.users == 0 && entry->second.model.use_count() == 1;
     if (unused) free(entry->second);
     entry = unused ? m_all.erase(entry) : std::next(entry);
   }

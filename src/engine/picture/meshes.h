@@ -25,7 +25,9 @@ class Meshes {
 
   DrawnMeshes& take(const std::string& resource);  // empty if the model cannot be read
   void giveBack(DrawnMeshes& meshes) { --meshes.users; }
-  void forgetUnused();  // takes what nobody shows out of the graphics card
+  // Takes out of the graphics card what nobody shows. A model that somebody keeps may come back, and has its
+  // corners only there.
+  void forgetUnused();
 
  private:
   void free(DrawnMeshes&);

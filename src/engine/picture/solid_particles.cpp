@@ -57,10 +57,9 @@ const SolidParticles::Shape& SolidParticles::shape(const std::string& resource) 
   const auto [entry, isNew] = m_shapes.try_emplace(resource);
   Shape& shape = entry->second;
   if (!isNew) return shape;
-  const auto model = modelFile(resource);
-  if (model->meshes.empty()) return shape;
-  shape.model = model;
-  const auto normals = model->meshes[0].normals;
+  shape.corners = readModel(resource)->takeCorners();
+  if (shape.corners.meshes.empty()) return shape;
+  const auto normals = shape.corners.meshes[0].normals;
   for (size_t i = 0; i < normals.size(); i += 3) {
     shape.frames.push_back(quaternion(Quaternion::looking({normals[i], normals[i + 1], normals[i + 2]})));
   }
@@ -68,7 +67,7 @@ const SolidParticles::Shape& SolidParticles::shape(const std::string& resource) 
 }
 
 void SolidParticles::add(Batch& batch, const Shape& shape, const Placement& place, Colour tint) {
-  const ModelFile::Mesh& mesh = shape.model->meshes[0];
+  const ModelFile::Mesh& mesh = shape.corners.meshes[0];
   const size_t count = shape.frames.size(), first = batch.corners.size();
   if (first + count > mostCorners) return;
   batch.corners.reserve(mostCorners);  // one that grows is copied, and takes new memory each time
@@ -93,7 +92,7 @@ void SolidParticles::add(Batch& batch, const Shape& shape, const Placement& plac
 
 void SolidParticles::add(Batch& batch, const ParticleSystem& system, const Camera& camera) {
   const Shape& shape = this->shape(system.shape());
-  if (!shape.model) return;
+  if (shape.corners.meshes.empty()) return;
   const Placement& around = system.object().world();
   const bool follows = system.shower.follow;
   for (const Particle& p : system.particles) {

@@ -28,7 +28,7 @@ class SolidParticles {
     std::array<uint16_t, 4> colour;
   };
   struct Shape {
-    std::shared_ptr<const ModelFile> model;  // none if it cannot be read
+    ModelFile::Corners corners;  // none if the model cannot be read
     std::vector<filament::math::quatf> frames;
   };
   struct Batch {
