@@ -34,9 +34,15 @@ SolidParticles::SolidParticles(Drawing& drawing, Paints& paints)
 
 SolidParticles::Room SolidParticles::makeRoom() {
   Room room;
+  const auto add = [](auto& lists, size_t most) {
+    auto& list = lists.emplace_back();
+    list.reserve(most);
+    list.resize(most / 2);  // seldom needs more, and what nobody has written to takes no memory
+    list.clear();
+  };
   for (int i = 0; i < 3; ++i) {
-    room.corners.emplace_back(mostCorners).clear();
-    room.triangles.emplace_back(mostIndices).clear();
+    add(room.corners, mostCorners);
+    add(room.triangles, mostIndices);
   }
   return room;
 }

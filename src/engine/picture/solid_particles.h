@@ -36,7 +36,7 @@ class SolidParticles {
     std::vector<Corner> corners;
     std::vector<uint16_t> triangles;
   };
-  // As large as they get, for the first frames in which much flies. Made on another thread: see `lend`.
+  // For the first frames in which much flies. Made on another thread: see `lend`.
   struct Room {
     std::vector<std::vector<Corner>> corners;
     std::vector<std::vector<uint16_t>> triangles;
