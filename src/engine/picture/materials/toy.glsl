@@ -7,6 +7,11 @@
 struct Thing { uint screenSpaceContactShadows; };
 #define objectUniforms Thing(0u)
 
+// Nothing mirrors its surroundings. They are black, and would be looked up five times for each pixel.
+vec4 look(samplerCube surroundings, vec3 way, float level) { return vec4(0.0); }
+vec4 look(sampler2D table, vec2 place, float level) { return textureLod(table, place, level); }
+#define textureLod look
+
 float scatter(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
 
 // How near a point is to the seam between two crooked stones.
