@@ -74,6 +74,7 @@ DrawnMeshes& Meshes::take(const std::string& resource) {
     for (const auto& mesh : corners->meshes) drawn.meshes.push_back(upload(m_drawing.engine, mesh, corners));
   }
   ++drawn.users;
+  drawn.rests = false;
   return drawn;
 }
 
@@ -84,11 +85,13 @@ void Meshes::free(DrawnMeshes& drawn) {
   }
 }
 
-void Meshes::forgetUnused() {
+void Meshes::sweep() {
   for (auto entry = m_all.begin(); entry != m_all.end();) {
-    const bool unused = entry->second.users == 0 && entry->second.model.use_count() == 1;
-    if (unused) free(entry->second);
-    entry = unused ? m_all.erase(entry) : std::next(entry);
+    DrawnMeshes& drawn = entry->second;
+    const bool unused = drawn.users == 0 && drawn.model.use_count() == 1;
+    const bool rested = std::exchange(drawn.rests, unused) && unused;
+    if (rested) free(drawn);
+    entry = rested ? m_all.erase(entry) : std::next(entry);
   }
 }
 

@@ -15,6 +15,7 @@ struct DrawnMeshes {
   std::shared_ptr<const ModelFile> model;
   std::vector<Mesh> meshes;
   int users = 0;
+  bool rests = false;  // nobody has shown them since the last sweep
 };
 
 // Brings each model there once, however many show it.
@@ -25,9 +26,9 @@ class Meshes {
 
   DrawnMeshes& take(const std::string& resource);  // empty if the model cannot be read
   void giveBack(DrawnMeshes& meshes) { --meshes.users; }
-  // Takes out of the graphics card what nobody shows. A model that somebody keeps may come back, and has its
-  // corners only there.
-  void forgetUnused();
+  // Takes out of the graphics card what nobody has shown since the last time. A model that somebody keeps may
+  // come back, and has its corners only there.
+  void sweep();
 
  private:
   void free(DrawnMeshes&);

@@ -13,7 +13,7 @@
 #include "engine/picture/window.h"
 
 namespace {
-constexpr int framesBetweenSweeps = 1800;
+constexpr double secondsBetweenSweeps = 15;
 }
 
 // In the order in which they are made; the library's engine goes last.
@@ -31,7 +31,7 @@ struct Picture::Parts {
   Eyes eyes{drawing};
   FlatView screens{drawing, textures};
   Pace pace;
-  int frames = 0;
+  double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
   bool outdated = true;  // the window does not show yet what is to be seen
   // This frame has been drawn for somebody who keeps it, and is not drawn again for the window. What he
@@ -89,7 +89,6 @@ struct Picture::Parts {
       drawing.engine.flushAndWait();  // what was made meanwhile must not pile up
     }
     if (!into && showsWorld) pace.count(!outdated);  // screens alone say nothing of it
-    if (++frames % framesBetweenSweeps == 0) meshes.forgetUnused();
   }
 
   std::shared_ptr<const Sheet> still(double time) {
@@ -119,6 +118,10 @@ void Picture::present() {
   if (std::exchange(m_parts->isKept, false)) return m_parts->figures.readAhead();
   m_parts->changesLater = false;
   m_parts->draw(clock().time);
+  if (const double now = clock().unscaledTime; now >= m_parts->nextSweep) {
+    m_parts->nextSweep = now + secondsBetweenSweeps;
+    m_parts->meshes.sweep();
+  }
 }
 
 std::shared_ptr<const Sheet> Picture::still() { return m_parts->still(clock().time); }
