@@ -39,10 +39,10 @@ def flash():
 
 
 def bang():
-    """A hit or an explosion, seen from all sides."""
+    """A hit or an explosion, seen from all sides. It glows, so nobody would see a bevel."""
     model = Blocks()
     for turn, tilt in ((0, 0), (60, 20), (120, -20)):
-        model.slab(star(1, 9, .55), "#FF7A1E", glow=0, thick=.16, turn=turn, tilt=tilt)
+        model.slab(star(1, 9, .55), "#FF7A1E", glow=0, thick=.16, bevel=0, turn=turn, tilt=tilt)
     return model.blob([(0, 0, 0, .52)], "#FFE27A", glow=0)
 
 
@@ -70,7 +70,7 @@ def ball():
 
 
 def brick():
-    return Blocks().box((.9, .45, .5), WHITE, (0, -.22, 0), chamfer=.06)
+    return Blocks().box((.9, .45, .5), WHITE, (0, -.22, 0), chamfer=0)
 
 
 def plank():
@@ -137,7 +137,7 @@ def bubble():
 
 
 def coin():
-    return Blocks().turned([(.44, -.08), (.5, -.05), (.5, .05), (.44, .08)], YELLOW, sides=12, tilt=90).slab(star(.28), "#FFE9A0", thick=.24, bevel=.03)
+    return Blocks().turned([(.49, -.08), (.49, .08)], YELLOW, sides=12, smooth=True, tilt=90).slab(star(.28), "#FFE9A0", thick=.22, bevel=0)
 
 
 def gem():

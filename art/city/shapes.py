@@ -122,18 +122,20 @@ def turned(profile, colour, sides=8, smooth=False):
 
 def slab(outline, colour, thick=.1, bevel=.03, side=None):
     """A flat shape sawn out of a board, facing +z. The outline (x, y) runs counter-clockwise and is seen
-    whole from its middle: gables, stars, arrows, signs."""
+    whole from its middle: gables, stars, arrows, signs. Without a bevel it takes half the triangles."""
     outline, side = np.array(outline, float), colour if side is None else side
     middle = outline.mean(0)
     inner = middle + (outline - middle) * (1 - bevel / np.linalg.norm(outline - middle, axis=1, keepdims=True))
     at = lambda points, z: np.column_stack([points, np.full(len(points), z)])
     loops = [at(inner, -thick / 2), at(outline, -thick / 2 + bevel), at(outline, thick / 2 - bevel), at(inner, thick / 2)]
+    if not bevel:
+        loops = loops[1:3]
     faces, count = [], len(outline)
     for a, b in zip(loops, loops[1:]):
         faces += [flat([a[i], a[(i + 1) % count], b[(i + 1) % count], b[i]], side) for i in range(count)]
     for i in range(count):
         j = (i + 1) % count
-        faces.append(face([loops[3][i], loops[3][j], [*middle, thick / 2]], (0, 0, 1), colour))
+        faces.append(face([loops[-1][i], loops[-1][j], [*middle, thick / 2]], (0, 0, 1), colour))
         faces.append(face([loops[0][j], loops[0][i], [*middle, -thick / 2]], (0, 0, -1), colour))
     return Piece(faces)
 

@@ -39,9 +39,9 @@ BRACES = 1.4, .1, {     # knees bent, head down
     1.1: pose(AIM, hips=(12,), chest=(8,), head=(2,), shift=(0, -.18, .25), stepL=(.1, 0, .5), stepR=(.1, 0, -.5), size=(.97,)), 1.4: AIM}
 
 
-def solid_piece(bone, blocks):
+def solid_piece(bone, blocks, **shading):
     """Blocks as a hard part that goes with one bone."""
-    places, normals, colours, triangles = blocks.mesh(ground=0)
+    places, normals, colours, triangles = blocks.mesh(ground=0, **shading)
     return Piece(places, normals, colours, triangles, {bone: np.ones(len(places))})
 
 
@@ -72,7 +72,7 @@ class Toy(Figure):
         self.worn.append((bone, blocks))
 
     def save(self, path):
-        self.add(*(solid_piece(bone, blocks) for bone, blocks in self.worn))
+        self.add(*(solid_piece(bone, blocks, grid=0) for bone, blocks in self.worn))
         triangles = super().save(path)
         shrink(path, self.size)
         return triangles
@@ -88,12 +88,12 @@ class Recruit(Toy):
         places = stand(hips=1.45, chest=2.2, neck=2.75, head=2.95, jaw=(3.0, .3), eyes=(3.5, .72), arm=(.75, 2.4, 0),
                        fore=(1.15, 1.95, .1), hand=(1.35, 1.5, .25), leg=(.42, 1.15, 0), shin=(.45, .7, .02), foot=(.47, .3, .05))
         super().__init__(places, .2, build="soldier", pace=15, weight=1.3, arms=HOLD, clips={"ranged": FIRE} | clips, plays=plays)
-        body = self.solid(cloth, 240, grid=.09)
+        body = self.solid(cloth, 190, grid=.09)
         body.add("hips", ball((0, 1.5, 0), (.82, .7, .66))).add("chest", ball((0, 2.15, 0), (.84, .72, .64)), .3)
         self.flesh(body, .15, legL=(.44, .4), shinL=(.4, .42), armL=(.38, .32), foreL=(.32, .3))
-        boots = self.solid("#3A2F4A", 64, grid=.09)
+        boots = self.solid("#3A2F4A", 48, grid=.09)
         boots.add("footL", ball((.48, .27, .16), (.42, .3, .6)))
-        head = self.solid(SKIN, 150, grid=.09)
+        head = self.solid(SKIN, 116, grid=.09)
         head.add("head", ball((0, 3.4, 0), (.86, .78, .8))).add("head", ball((0, 3.22, .8), .17), .08)
         head.add("handL", ball((1.4, 1.4, .3), .33), .01)
         for side in (-1, 1):
@@ -103,7 +103,7 @@ class Recruit(Toy):
                                          turn=side * 20))
         cap = Blocks().turned([(1.05, 0), (1.05, .07), (.92, .16), (.86, .5), (.55, .9), (0, 1.04)], helmet, (0, 3.68, -.04),
                               sides=10, smooth=True, tilt=-7)
-        self.wear("head", cap.box((.2, .2, .9), helmet, (0, 4.52, -.1), chamfer=.05, hide="-y"))
+        self.wear("head", cap.box((.2, .2, .9), helmet, (0, 4.52, -.1), chamfer=0, hide="-y"))
         pack = Blocks().box((1.0, 1.0, .5), NIGHT, (0, 1.75, -.82), chamfer=.12).add(wind_up_key(.8), (0, 2.25, -1.05))
         self.wear("chest", pack)
 
@@ -119,8 +119,8 @@ class Recruit(Toy):
 
 def soldier():
     man = Recruit(plays=(*PLAYS, "rise"))        # one of them looks after the jeep on which the dino lands
-    gun = Blocks().box((.26, .34, 1.1), STEEL, (0, -.1, .1), chamfer=.06)
-    gun.turned([(.1, .6), (.1, 1.5), (.16, 1.55), (.16, 1.85)], STEEL, (0, .08, 0), sides=8, tilt=90)
+    gun = Blocks().box((.26, .34, 1.1), STEEL, (0, -.1, .1), chamfer=0)
+    gun.turned([(.1, .6), (.1, 1.5), (.16, 1.55), (.16, 1.85)], STEEL, (0, .08, 0), sides=6, tilt=90)
     man.holds(gun.box((.2, .5, .24), RUBBER, (0, -.5, .35), chamfer=0).box((.22, .4, .6), WOOD, (0, -.2, -.65), chamfer=0))
     return man
 

@@ -12,6 +12,9 @@ using SeenBy = std::array<uint8_t, 32>;
 // behind menus lie far from the city and from each other.
 const Camera& nearestEye(uint8_t seenBy, Vector3 place);
 
+// Whether one of them has a part of this sphere in view.
+bool isInView(uint8_t seenBy, Vector3 centre, float radius);
+
 // A view for each camera at work.
 class Eyes {
  public:

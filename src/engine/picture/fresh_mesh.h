@@ -14,7 +14,7 @@ class FreshMesh {
   FreshMesh(const FreshMesh&) = delete;
   ~FreshMesh();
 
-  static constexpr size_t mostCorners = 65000;
+  static constexpr size_t mostCorners = 40000;
 
   // `triangles` hold three corners each. Both are empty afterwards.
   template <class Corner>

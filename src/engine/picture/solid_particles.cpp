@@ -12,7 +12,7 @@ using filament::VertexBuffer;
 namespace math = filament::math;
 
 namespace {
-constexpr size_t mostCorners = FreshMesh::mostCorners, mostIndices = mostCorners * 2;
+constexpr size_t mostCorners = FreshMesh::mostCorners, mostIndices = mostCorners * 3;
 
 Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera& camera, Vector3 velocity) {
   switch (system.shower.look) {
@@ -65,8 +65,9 @@ const SolidParticles::Shape& SolidParticles::shape(const std::string& resource) 
   if (!isNew) return shape;
   shape.corners = readModel(resource)->takeCorners();
   if (shape.corners.meshes.empty()) return shape;
-  const auto normals = shape.corners.meshes[0].normals;
+  const auto places = shape.corners.meshes[0].positions, normals = shape.corners.meshes[0].normals;
   for (size_t i = 0; i < normals.size(); i += 3) {
+    shape.reach = std::max(shape.reach, length(Vector3{places[i], places[i + 1], places[i + 2]}));
     shape.frames.push_back(quaternion(Quaternion::looking({normals[i], normals[i + 1], normals[i + 2]})));
   }
   return shape;
@@ -78,7 +79,7 @@ void SolidParticles::add(Batch& batch, const Shape& shape, const Placement& plac
   if (first + count > mostCorners) return;
   batch.corners.reserve(mostCorners);  // one that grows is copied, and takes new memory each time
   batch.corners.resize(first + count);
-  // With the library's numbers, which the compiler can work on several at a time: there are 60,000 corners.
+  // With the library's numbers, which the compiler can work on several at a time: there are 25,000 corners.
   const auto colour = linear(tint);
   const math::mat4f where = matrix(place);
   const math::quatf turn = quaternion(place.rotation);
@@ -96,15 +97,16 @@ void SolidParticles::add(Batch& batch, const Shape& shape, const Placement& plac
   for (uint16_t corner : mesh.corners) batch.triangles.push_back(uint16_t(first + corner));
 }
 
-void SolidParticles::add(Batch& batch, const ParticleSystem& system, const Camera& camera) {
+void SolidParticles::add(Batch& batch, const ParticleSystem& system, uint8_t eyes) {
   const Shape& shape = this->shape(system.shape());
   if (shape.corners.meshes.empty()) return;
+  const Camera& camera = nearestEye(eyes, system.object().position());
   const Placement& around = system.object().world();
   const bool follows = system.shower.follow;
   for (const Particle& p : system.particles) {
     const Vector3 place = follows ? around.toOutside(p.position) : p.position;
     const float size = system.sizeOf(p) * (follows ? around.scale.x : 1) * shrunk(place, camera);
-    if (size <= 0) continue;
+    if (size <= 0 || !isInView(eyes, place, size * shape.reach)) continue;
     Vector3 velocity = follows ? around.rotation * p.velocity : p.velocity;
     if (velocity == Vector3{}) velocity = around.rotation * Vector3{0, 0, 1};
     Quaternion rotation = facing(p, system, camera, velocity);
@@ -124,7 +126,7 @@ void SolidParticles::show(const SeenBy& seenBy) {
     if (!eyes || system->particles.empty()) continue;
     const auto [batch, isNew] = m_batches.try_emplace(eyes);
     if (isNew) batch->second = {nullptr, spareList<Corner>(), spareList<uint16_t>()};
-    add(batch->second, *system, nearestEye(eyes, system->object().position()));
+    add(batch->second, *system, eyes);
   }
   for (auto& [eyes, batch] : m_batches) {
     if (!batch.mesh)

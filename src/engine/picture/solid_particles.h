@@ -30,6 +30,7 @@ class SolidParticles {
   struct Shape {
     ModelFile::Corners corners;  // none if the model cannot be read
     std::vector<filament::math::quatf> frames;
+    float reach = 0;  // from its origin to its farthest corner
   };
   struct Batch {
     std::unique_ptr<FreshMesh> mesh;
@@ -45,7 +46,7 @@ class SolidParticles {
   static void describe(filament::VertexBuffer::Builder&);
   const Shape& shape(const std::string& resource);
   static void add(Batch&, const Shape&, const Placement&, Colour);
-  void add(Batch&, const ParticleSystem&, const Camera&);
+  void add(Batch&, const ParticleSystem&, uint8_t eyes);
 
   Drawing& m_drawing;
   Paints& m_paints;
