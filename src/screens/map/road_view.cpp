@@ -193,6 +193,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   const float boards = std::ceil(nodeCount / mostOnBoard), width = boards * board;
   for (RectTransform* all : {object().rect.get(), Wreck->object().rect.get()})
     all->offsetMax.x = all->offsetMin.x + width;
+  City->object().rect->offsetMin.x = -width;
   City->tiles.x = Wreck->tiles.x = boards;
 
   const float step = width / nodeCount;
@@ -211,7 +212,8 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
 // The player's monster stands where the wreck ends.
 void RoadSegment::showProgress(float share) {
   m_roadProgressLine->setActive(share > 0);
-  m_progressLine->rect->offsetMax.x = sizeOf(object()).x * share;
+  const float passed = sizeOf(object()).x * share;
+  m_progressLine->rect->offsetMax.x = Ahead->rect->offsetMin.x = passed;
   m_here->setActive(share > 0 && share < 1);
   if (const auto fighter = GameLogic::activeMonster())
     Monster->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());

@@ -62,11 +62,11 @@ class RoadNode : public Component {
 class RoadSegment : public Component {
  public:
   Ref<Text> m_cityNameText, m_monsterCategoryBonusText;
-  Ref<SceneObject> Sign, m_roadNodeContent, m_roadProgressLine, m_progressLine, m_here;
+  Ref<SceneObject> Sign, m_roadNodeContent, m_roadProgressLine, m_progressLine, m_here, Ahead;
   Ref<Image> City, Wreck, Monster;
   Ref<Gradient> m_bgdGradient;
   FIELDS(m_cityNameText, m_monsterCategoryBonusText, Sign, m_roadNodeContent, m_roadProgressLine,
-         m_progressLine, m_here, City, Wreck, Monster, m_bgdGradient)
+         m_progressLine, m_here, Ahead, City, Wreck, Monster, m_bgdGradient)
 
   void Populate(const RoadSegmentData&);
   void showSign(float rightEdge);  // of what is seen, from the board's left one
