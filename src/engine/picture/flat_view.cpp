@@ -217,10 +217,10 @@ Texture* FlatView::textureOf(const Sheet& sheet, bool wait) {
 // Brings new letters to the graphics card; yes if they are on another sheet now. When it begins anew, what
 // lay there before stays until something is painted over it: nobody shows it.
 bool FlatView::renewLetters() {
-  const int width = letters().width();
-  if (!m_letters || int(m_letters->getWidth()) != width) {
+  const int width = letters().width(), height = letters().height();
+  if (!m_letters || int(m_letters->getWidth()) != width || int(m_letters->getHeight()) != height) {
     if (m_letters) m_drawing.engine.destroy(m_letters);
-    m_letters = m_drawing.opacity(width, width);
+    m_letters = m_drawing.opacity(width, height);
   }
   for (Letters::Painted& part : letters().takeChanges())
     m_drawing.update(*m_letters, std::move(part.opacity), part.x, part.y, part.width);

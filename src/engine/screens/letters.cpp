@@ -24,12 +24,16 @@ Letters& letters() {
 }
 
 int Letters::width() {
-  if (m_width == 0) begin(smallest);
+  if (m_width == 0) begin();
   return m_width;
 }
+int Letters::height() {
+  if (m_height == 0) begin();
+  return m_height;
+}
 
-void Letters::begin(int size) {
-  m_width = size;
+void Letters::begin() {
+  if (m_width == 0) m_width = m_height = smallest;
   m_places.clear();
   m_shelves.clear();
   m_bottom = corner;
@@ -45,7 +49,7 @@ bool Letters::findRoom(int width, int height, int& x, int& y) {
     if (fits && (!best || shelf.height < best->height)) best = &shelf;
   }
   if (!best) {
-    if (rim + width >= m_width || m_bottom + height >= m_width) return false;
+    if (rim + width >= m_width || m_bottom + height >= m_height) return false;
     best = &m_shelves.emplace_back(Shelf{m_bottom, height, rim});
     m_bottom += height;
   }
@@ -63,7 +67,7 @@ void Letters::drawAhead(const Font& font, uint32_t glyph, const Font::Look& look
 }
 
 const Letters::Place& Letters::find(const Font& font, uint32_t glyph, const Font::Look& look) {
-  if (m_width == 0) begin(smallest);
+  if (m_width == 0) begin();
   const Key key{&font, glyph, look};
   if (const auto known = m_places.find(key); known != m_places.end()) return known->second;
 
@@ -74,9 +78,11 @@ const Letters::Place& Letters::find(const Font& font, uint32_t glyph, const Font
   const int tallest = largest - corner - gap - rim;  // below the white corner
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
   // Once makes room for what is to be seen now. If that is not enough, the sheet has to grow.
-  for (; place.width > 0 && !findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y);
-       m_restless = true)
-    begin(m_restless ? std::min(m_width * 2, largest) : m_width);
+  while (place.width > 0 && !findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
+    int& shorter = m_height > m_width ? m_width : m_height;
+    if (std::exchange(m_restless, true)) shorter = std::min(shorter * 2, largest);
+    begin();
+  }
   place.x += rim;
   place.y += rim;
   if (place.width > 0) m_changes.push_back(paint(place, drawn.opacity));

@@ -19,7 +19,7 @@ class Letters {
   void drawAhead(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
   void settle() { m_restless = false; }  // all texts that are to be seen have been made
-  int width();                           // of the sheet, which is as high
+  int width(), height();                 // of the sheet
   // A letter with what is empty round it: how far each pixel is covered, in rows from the top. Only the
   // graphics card keeps it.
   struct Painted {
@@ -40,14 +40,14 @@ class Letters {
     int y, height, x;
   };
   using Key = std::tuple<const Font*, uint32_t, Font::Look>;
-  void begin(int size);
+  void begin();
   bool findRoom(int width, int height, int& x, int& y);
 
   std::map<Key, Place> m_places;
   std::map<Key, Font::Drawn> m_drawn;  // ahead, and not on the sheet yet
   std::vector<Shelf> m_shelves;
   std::vector<Painted> m_changes;
-  int m_width = 0, m_bottom = 0;
+  int m_width = 0, m_height = 0, m_bottom = 0;
   unsigned m_generation = 0;
   bool m_restless = false;  // began anew while the texts of this frame were made
   SharedWork m_drawing;

@@ -327,12 +327,13 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
     const float left = std::round(at.x) + static_cast<float>(place.left - rim),
                 top = std::round(at.y) + static_cast<float>(place.top + rim);
     const auto w = static_cast<float>(place.width + 2 * rim), h = static_cast<float>(place.height + 2 * rim);
-    const auto whole = static_cast<float>(letters().width());
-    const Vector2 from{static_cast<float>(place.x - rim) / whole, static_cast<float>(place.y - rim) / whole};
+    const Vector2 whole{static_cast<float>(letters().width()), static_cast<float>(letters().height())};
+    const Vector2 from{static_cast<float>(place.x - rim) / whole.x,
+                       static_cast<float>(place.y - rim) / whole.y};
     ScreenVertex* v = mesh.add(nullptr);
     for (const Vector2 share : {Vector2{0, 0}, Vector2{1, 0}, Vector2{1, 1}, Vector2{0, 1}}) {
       v->at = {left + w * share.x, top - h * (1 - share.y)};
-      v->uv = {from.x + w / whole * share.x, from.y + h / whole * (1 - share.y)};
+      v->uv = {from.x + w / whole.x * share.x, from.y + h / whole.y * (1 - share.y)};
       v->colour = (layer.letter ? own.colour.value_or(layer.colour) : layer.colour).bytes();
       ++v;
     }

@@ -225,20 +225,20 @@ TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
   // The graphics card still has old letters on its sheet, and is told of new ones alone. What the first text
   // shows lies elsewhere now: there is ink in each of its rectangles, and nothing round it, since edges are
   // drawn smoothly.
-  const int width = letters().width();
-  std::vector<uint8_t> card(size_t(width) * width, 77);
+  const int width = letters().width(), height = letters().height();
+  std::vector<uint8_t> card(size_t(width) * height, 77);
   const auto at = [&](int x, int y) -> uint8_t& { return card.at(size_t(y) * width + x); };
   for (const Letters::Painted& part : letters().takeChanges()) {
     for (size_t i = 0; i < part.opacity.size(); ++i)
       at(part.x + int(i) % part.width, part.y + int(i) / part.width) = part.opacity[i];
   }
   EXPECT_EQ(at(0, 0), 255);
-  const auto pixel = [&](float share) { return int(std::lround(share * float(width))); };
+  const auto pixel = [](float share, int length) { return int(std::lround(share * float(length))); };
   for (const Text* text : {&first, &many}) {
     const auto& v = text->mesh().vertices;
     for (size_t i = 0; i < v.size(); i += 4) {
-      const auto [low, high] = std::minmax({pixel(v[i].uv.y), pixel(v[i + 2].uv.y)});
-      const int left = pixel(v[i].uv.x), right = pixel(v[i + 1].uv.x);
+      const auto [low, high] = std::minmax({pixel(v[i].uv.y, height), pixel(v[i + 2].uv.y, height)});
+      const int left = pixel(v[i].uv.x, width), right = pixel(v[i + 1].uv.x, width);
       int ink = 0;
       for (int y = low - 1; y <= high; ++y) {
         for (int x = left - 1; x <= right; ++x) {
