@@ -29,14 +29,17 @@ constexpr uint8_t plain[] = {
 #include "materials/plain.inc"
 };
 
-// Pixels. Screens that open wait for what is larger than icons; this is for what comes on them later, a few
-// at a time: faces, the rays behind a prize, the open chest that takes the closed one's place. Each takes a
-// few milliseconds at most.
-constexpr int quicklyRead = 560 * 560;
-
 bool repeats(const ScreenVertex* from, size_t count) {
   return std::any_of(from, from + count, [](const ScreenVertex& v) {
     return std::abs(v.uv.x - 0.5f) > 0.501f || std::abs(v.uv.y - 0.5f) > 0.501f;
+  });
+}
+
+// By a still picture, until all behind it has been read
+bool isCovered(const std::vector<const DrawList*>& lists) {
+  return std::ranges::any_of(lists, [](const DrawList* list) {
+    return std::ranges::any_of(
+        list->parts, [](const DrawList::Part& part) { return part.sheet && !part.sheet->hasFile(); });
   });
 }
 }  // namespace
@@ -73,17 +76,21 @@ MaterialInstance& FlatView::Paint::next() {
   return *instances[used++];
 }
 
-bool FlatView::show(bool waitForPictures) {
+bool FlatView::show(double time, bool waitForPictures) {
   if (waitForPictures) drawnCanvases();  // by the second time texts have come to rest, and are sharp
   const auto shown = drawnCanvases();
+  std::vector<const DrawList*> lists;
+  // Not drawing(): asked again, texts might want other letters, and the sheet begin anew under those before.
+  for (const Canvas* canvas : shown) lists.push_back(&canvas->drawn());
+  if (reads(lists, time) && !waitForPictures) {
+    m_incomplete = true;
+    return false;
+  }
   bool changed = m_incomplete || shown.size() != m_corners.size();
   for (size_t i = shown.size(); i < m_corners.size(); ++i) m_drawing.engine.destroy(m_corners[i].buffer);
   m_corners.resize(shown.size());
-  std::vector<const DrawList*> lists;
   for (size_t i = 0; i < shown.size(); ++i) {
-    // Not drawing(): asked again, texts might want other letters, and the sheet begin anew under those
-    // before.
-    const DrawList& list = *lists.emplace_back(&shown[i]->drawn());
+    const DrawList& list = *lists[i];
     Corners& corners = m_corners[i];
     if (corners.canvas == shown[i] && corners.version == list.version) continue;
     corners.canvas = shown[i];
@@ -92,8 +99,27 @@ bool FlatView::show(bool waitForPictures) {
     changed = true;
   }
   changed |= renewLetters();
-  if (changed) build(lists, waitForPictures);
+  if (changed || waitForPictures) build(lists, time, waitForPictures);
   return changed;
+}
+
+// Begins to read all that is new, on several threads. Yes while that takes longer than a frame has: screens
+// stay as they were, so that nothing is missing for a moment.
+bool FlatView::reads(const std::vector<const DrawList*>& lists, double time) {
+  constexpr double longest = 0.2;
+  bool reads = false;
+  for (const DrawList* list : lists) {
+    for (const DrawList::Part& part : list->parts) {
+      if (part.sheet && !m_textures.has(*part.sheet))
+        reads |= !part.sheet->pixels(false) && !part.sheet->isSmall();
+    }
+  }
+  if (!reads || isCovered(lists)) {
+    m_readsSince.reset();
+    return false;
+  }
+  if (!m_readsSince) m_readsSince = time;
+  return time - *m_readsSince < longest;
 }
 
 void FlatView::upload(Corners& corners, const DrawList& list) {
@@ -140,28 +166,18 @@ void FlatView::makeIndices(size_t quads) {
 }
 
 // One thing with a piece for each part: only within one thing does the library keep an order.
-void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPictures) {
+void FlatView::build(const std::vector<const DrawList*>& lists, double time, bool waitForPictures) {
   Engine& engine = m_drawing.engine;
   m_incomplete = false;
   m_drawing.flatScene.remove(m_entity);
   engine.getRenderableManager().destroy(m_entity);
-  m_textures.dropDead();
+  // What has just closed may open again soon, but not behind a still picture, or while that is made.
+  constexpr double soon = 2;
+  const bool isHidden = isCovered(lists);
+  m_textures.dropUnseen(time, isHidden || waitForPictures ? time : time - soon);
   size_t parts = 0;
-  bool isCovered = false;  // by a still picture, until all behind it has been read
-  for (const DrawList* list : lists) {
-    parts += list->parts.size();
-    for (const DrawList::Part& part : list->parts) isCovered |= part.sheet && !part.sheet->hasFile();
-  }
+  for (const DrawList* list : lists) parts += list->parts.size();
   if (parts == 0) return;
-  // Small pictures are waited for, so that none is missing for a moment. Several threads read them at once.
-  const auto waitsFor = [&](const Sheet& s) {
-    return s.width * s.height <= quicklyRead && !isCovered && !m_textures.isCurrent(s);
-  };
-  for (const DrawList* list : lists) {
-    for (const DrawList::Part& part : list->parts) {
-      if (part.sheet && waitsFor(*part.sheet)) part.sheet->pixels(false);
-    }
-  }
 
   using Smaller = TextureSampler::MinFilter;
   using Larger = TextureSampler::MagFilter;
@@ -184,7 +200,7 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
       } else {
         const bool again =
             part.sheet != frameSheet() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
-        const bool waits = waitForPictures || waitsFor(*part.sheet);
+        const bool waits = waitForPictures || (!isHidden && part.sheet->isSmall());
         look.setParameter("picture", textureOf(*part.sheet, waits), again ? tiled : smooth);
       }
       if (part.masked) look.setParameter("icons", textureOf(*frameSheet(), true), smooth);

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/picture/drawing.h"
@@ -16,7 +17,8 @@ class FlatView {
   FlatView(Drawing&, Textures&);
   ~FlatView();
 
-  bool show(bool waitForPictures);  // once a frame, before it is drawn; yes if something looks different
+  // Once a frame, before it is drawn; yes if something looks different.
+  bool show(double time, bool waitForPictures);
   bool isComplete() const { return !m_incomplete; }
 
  private:
@@ -27,7 +29,8 @@ class FlatView {
     unsigned version = 0;
   };
   void upload(Corners&, const DrawList&);
-  void build(const std::vector<const DrawList*>&, bool waitForPictures);
+  bool reads(const std::vector<const DrawList*>&, double time);
+  void build(const std::vector<const DrawList*>&, double time, bool waitForPictures);
   void makeIndices(size_t quads);
   filament::Texture* textureOf(const Sheet&, bool wait);
   bool renewLetters();
@@ -49,5 +52,6 @@ class FlatView {
   filament::Texture* m_letters = nullptr;
   unsigned m_lettersGeneration = 0;
   bool m_incomplete = false;  // a picture was missing
+  std::optional<double> m_readsSince;
   utils::Entity m_entity;
 };

@@ -42,7 +42,7 @@ struct Picture::Parts {
 
   // The world as its cameras see it now. A picture to save is as fine as can be, all others are as fine as
   // the graphics card can keep up with.
-  std::vector<filament::View*> world(double time, bool isFine) {
+  std::vector<filament::View*> world(const Clock& clock, bool isFine) {
     static const Surroundings plain;
     const Surroundings& light = Surroundings::all().empty() ? plain : *Surroundings::all().back();
     const auto& cameras = Camera::inOrder();
@@ -67,20 +67,20 @@ struct Picture::Parts {
     if (!views.empty()) {
       solidParticles.show(seenBy);
       sprites.show(seenBy);
-      groundFog.show(light.now, cameras[0]->object().position(), time);
+      groundFog.show(light.now, cameras[0]->object().position(), clock.time);
     }
     return views;
   }
 
-  void draw(double time, Pixels* into = nullptr, bool isFine = false) {
+  void draw(const Clock& clock, Pixels* into = nullptr, bool isFine = false) {
     if (!into && drawing.leavesOut()) {
       outdated = changesLater = true;
       if (showsWorld) pace.count(false);
       return;
     }
-    const auto views = world(time, isFine);
+    const auto views = world(clock, isFine);
     // Where only screens are seen and nothing on them moves, the last picture stays.
-    outdated |= screens.show(into) || !views.empty() || showsWorld;
+    outdated |= screens.show(clock.unscaledTime, into) || !views.empty() || showsWorld;
     outdated |= std::exchange(window.lostPicture, false);
     showsWorld = !views.empty();
     if (outdated || into) {
@@ -91,9 +91,9 @@ struct Picture::Parts {
     if (!into && showsWorld) pace.count(!outdated);  // screens alone say nothing of it
   }
 
-  std::shared_ptr<const Sheet> still(double time) {
-    const auto views = world(time, false);
-    screens.show(true);
+  std::shared_ptr<const Sheet> still(const Clock& clock) {
+    const auto views = world(clock, false);
+    screens.show(clock.unscaledTime, true);
     outdated = isKept = changesLater = true;
     auto sheet = std::make_shared<Sheet>(screen().width, screen().height);
     textures.add(*sheet, drawing.still(sheet->width, sheet->height, views));
@@ -117,18 +117,18 @@ void Picture::poll() { m_parts->window.poll(); }
 void Picture::present() {
   if (std::exchange(m_parts->isKept, false)) return m_parts->figures.readAhead();
   m_parts->changesLater = false;
-  m_parts->draw(clock().time);
+  m_parts->draw(clock());
   if (const double now = clock().unscaledTime; now >= m_parts->nextSweep) {
     m_parts->nextSweep = now + secondsBetweenSweeps;
     m_parts->meshes.sweep();
   }
 }
 
-std::shared_ptr<const Sheet> Picture::still() { return m_parts->still(clock().time); }
+std::shared_ptr<const Sheet> Picture::still() { return m_parts->still(clock()); }
 
 Pixels Picture::look() {
   Pixels pixels;
-  m_parts->draw(clock().time, &pixels);
+  m_parts->draw(clock(), &pixels);
   m_parts->isKept = m_parts->changesLater = true;
   return pixels;
 }
@@ -137,6 +137,6 @@ bool Picture::isComplete() const { return !m_parts->changesLater && m_parts->scr
 
 void Picture::save(const std::filesystem::path& png) {
   Pixels pixels;
-  m_parts->draw(clock().time, &pixels, true);
+  m_parts->draw(clock(), &pixels, true);
   writePng(png, pixels);
 }

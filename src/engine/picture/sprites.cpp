@@ -56,7 +56,7 @@ const Sprites::Paper& Sprites::paper(const std::shared_ptr<const Sheet>& sheet) 
   return paper;
 }
 
-// Each frame: when the quality changes, the picture becomes another one.
+// Each frame in which it is seen: otherwise, or when the quality changes, its picture goes.
 void Sprites::renew(const Paper& paper) {
   paper.paint->setParameter(
       "picture", paper.sheet ? m_textures.find(*paper.sheet, true) : m_white,
@@ -136,8 +136,8 @@ void Sprites::show(const SeenBy& seenBy) {
   for (const Trail* trail : Trail::all()) {
     if (quality().trails && eyesOf(*trail)) add(*trail, eyesOf(*trail), eye(*trail));
   }
-  for (auto& [id, paper] : m_papers) renew(paper);
   for (auto& [key, batch] : m_batches) {
+    if (!batch.corners.empty()) renew(m_papers[key.first]);
     std::vector<uint16_t> triangles;
     triangles.reserve(batch.corners.size() / 4 * 6);
     for (size_t first = 0; first < batch.corners.size(); first += 4) {

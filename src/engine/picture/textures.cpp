@@ -12,34 +12,43 @@ Textures::~Textures() {
 
 bool Textures::Uploaded::isCurrent() const { return share == 0 || share == quality().pictures; }
 
+bool Textures::has(const Sheet& sheet) {
+  const auto known = m_all.find(sheet.id);
+  if (known == m_all.end()) return false;
+  known->second.isAsked = true;
+  return true;
+}
+
 bool Textures::isCurrent(const Sheet& sheet) const {
   const auto known = m_all.find(sheet.id);
   return known != m_all.end() && known->second.isCurrent();
 }
 
 filament::Texture* Textures::find(const Sheet& sheet, bool wait) {
+  const bool isKnown = has(sheet);
   const auto known = m_all.find(sheet.id);
-  const bool isKnown = known != m_all.end();
-  if (isKnown) known->second.isWanted = true;
   if (isKnown && known->second.isCurrent()) return known->second.texture;
   if (!sheet.pixels(wait && !isKnown)) return isKnown ? known->second.texture : nullptr;
   if (isKnown) m_replaced.push_back(known->second.texture);
   const float share = quality().pictures;
   auto* made = m_drawing.texture(smaller(sheet.takePixels(), share), true);
-  return (m_all[sheet.id] = {made, sheet.life(), share}).texture;
+  return (m_all[sheet.id] = {made, sheet.weak_from_this(), share}).texture;
 }
 
 void Textures::add(const Sheet& sheet, filament::Texture* texture) {
-  m_all[sheet.id] = {texture, sheet.life(), 0};
+  m_all[sheet.id] = {texture, sheet.weak_from_this(), 0};
 }
 
-void Textures::dropDead() {
+void Textures::dropUnseen(double now, double since) {
   for (auto* texture : std::exchange(m_replaced, {})) m_drawing.engine.destroy(texture);
   for (auto next = m_all.begin(); next != m_all.end();) {
     const auto at = next++;
     Uploaded& one = at->second;
-    const bool isWanted = std::exchange(one.isWanted, false) || one.isCurrent();
-    if (isWanted && !one.sheet.expired()) continue;
+    if (std::exchange(one.isAsked, false)) one.seen = now;
+    const auto sheet = one.sheet.lock();
+    const bool canComeAgain = sheet && sheet->hasFile() && sheet != frameSheet();
+    if (sheet && !(canComeAgain && one.seen < since)) continue;
+    if (sheet) sheet->forget();
     m_drawing.engine.destroy(one.texture);
     m_all.erase(at);
   }

@@ -11,29 +11,29 @@
 #include "engine/screens/edges.h"
 
 // Pixels that images are cut from: all frames together, a picture of its own, or what the screen showed.
-class Sheet {
+class Sheet : public std::enable_shared_from_this<Sheet> {
  public:
   explicit Sheet(std::filesystem::path png);  // reads its size; the pixels when somebody wants them
   Sheet(int width, int height);  // drawn by the graphics card, which alone has it, with its rows from below
 
   const unsigned id = ++s_made;
-  std::weak_ptr<const void> life() const { return m_life; }  // ends with it
 
   int width = 0, height = 0;
   // Colours are multiplied by their opacity, so that edges stay clean at every size. None while they are
   // still being read, unless told to wait.
   const Pixels* pixels(bool wait) const;
   bool hasFile() const { return !m_file.empty(); }
-  // As icons are. A frame has time to read many, so no screen that opens waits for them.
+  // As icons are: a frame has time to read many. Whatever is larger is read beside the game, and screens stay
+  // as they were until it is there.
   bool isSmall() const { return width * height <= 320 * 320; }
   bool isRead() const;  // also once the graphics card has them, and of what is small; begins to read them
   static inline bool comeAtOnce = false;  // where nobody looks, or each run must be the same
   Pixels takePixels() const;  // for the graphics card: whoever wants them again reads the file again
-  uint8_t opacity(Vector2 share) const;  // at a place from its upper left corner
+  void forget() const { m_opacity.clear(); }  // the graphics card no longer has them
+  uint8_t opacity(Vector2 share) const;       // at a place from its upper left corner
 
  private:
   static inline unsigned s_made = 0;
-  std::shared_ptr<const int> m_life = std::make_shared<int>();
   std::filesystem::path m_file;
   mutable std::future<Pixels> m_reading;
   mutable std::optional<Pixels> m_pixels;
