@@ -14,7 +14,8 @@ class FreshMesh {
   FreshMesh(const FreshMesh&) = delete;
   ~FreshMesh();
 
-  static constexpr size_t mostCorners = 40000;
+  // What 16 bits can count, and late fights need it: flames, coins and falling houses at once.
+  static constexpr size_t mostCorners = 65000;
 
   // `triangles` hold three corners each. Both are empty afterwards.
   template <class Corner>

@@ -37,7 +37,7 @@ SolidParticles::Room SolidParticles::makeRoom() {
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
-    list.resize(most / 2);  // seldom needs more, and what nobody has written to takes no memory
+    list.resize(most / 3);  // seldom needs more, and what nobody has written to takes no memory
     list.clear();
   };
   for (int i = 0; i < 3; ++i) {
