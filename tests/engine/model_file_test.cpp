@@ -5,6 +5,9 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "engine/content/resources.h"
+#include "engine/motion/model.h"
+
 namespace {
 // One triangle on an arm that hangs on a body twice as large. The clip turns the arm by 90 degrees and lifts
 // the body.
@@ -67,6 +70,22 @@ TEST(ModelFile, LosesItsCornersToWhoeverDrawsIt) {
   EXPECT_EQ(corners.meshes[0].corners[2], 2);
   EXPECT_TRUE(model.takeCorners().meshes.empty());
   expectNear(model.meshes.at(0).high, {1, 1, 0});
+}
+
+TEST(ModelFile, IsReadAnewOnceItHasChangedEvenIfSomebodyStillShowsIt) {
+  const auto file = write(description), folder = file.parent_path() / file.stem();
+  std::filesystem::create_directory(folder);
+  std::filesystem::copy_file(file, folder / "arm.glb");
+  resources().addFolder(folder);
+  resources().haveChanged();
+  const auto shown = modelFile("arm");
+  EXPECT_EQ(modelFile("arm"), shown);
+  std::string other = description;
+  std::filesystem::copy_file(write(other.replace(other.find("wave"), 4, "nods")), folder / "arm.glb",
+                             std::filesystem::copy_options::overwrite_existing);
+  EXPECT_TRUE(resources().haveChanged());
+  EXPECT_TRUE(modelFile("arm")->clip("nods"));
+  std::filesystem::remove_all(folder);
 }
 
 TEST(ModelFile, PosesBetweenAndOutsideTheMomentsOfAClip) {

@@ -197,6 +197,7 @@ bool Resources::haveChanged() {
   const size_t now = std::hash<std::string>()(state);
   if (now == m_seen) return false;
   m_seen = now;
+  ++m_changes;
   forget();
   nameColours();
   return true;

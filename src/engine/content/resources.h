@@ -56,6 +56,7 @@ class Resources {
   void forget();
   // Whether any file has changed since the last call; if so, all are read anew.
   bool haveChanged();
+  unsigned changes() const { return m_changes; }  // how often they have
 
  private:
   struct Parsed;
@@ -68,6 +69,7 @@ class Resources {
   std::map<std::filesystem::path, std::string> m_given;  // texts that are no files
   mutable std::map<std::filesystem::path, std::unique_ptr<Parsed>> m_parsed;
   size_t m_seen = 0;  // a number for the state of all files
+  unsigned m_changes = 0;
 };
 
 Resources& resources();

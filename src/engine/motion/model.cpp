@@ -3,6 +3,7 @@
 #include <future>
 #include <map>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/content/damage.h"
 #include "engine/content/resources.h"
@@ -19,6 +20,9 @@ struct KnownFile {
 };
 KnownFile& known(const std::string& resource) {
   static std::map<std::string, KnownFile> files;
+  static unsigned changes = 0;
+  if (std::exchange(changes, resources().changes()) != resources().changes())
+    files.clear();  // somebody works on them
   return files[resource];
 }
 }  // namespace

@@ -67,9 +67,10 @@ DrawnMeshes::Mesh upload(Engine& engine, const ModelFile::Mesh& mesh, const Owne
 }  // namespace
 
 DrawnMeshes& Meshes::take(const std::string& resource) {
-  DrawnMeshes& drawn = m_all[resource];
+  const auto model = modelFile(resource);
+  DrawnMeshes& drawn = m_all[model.get()];
   if (!drawn.model) {
-    drawn.model = modelFile(resource);
+    drawn.model = model;
     const auto corners = std::make_shared<const ModelFile::Corners>(drawn.model->takeCorners());
     for (const auto& mesh : corners->meshes) drawn.meshes.push_back(upload(m_drawing.engine, mesh, corners));
   }
@@ -96,5 +97,5 @@ void Meshes::sweep() {
 }
 
 Meshes::~Meshes() {
-  for (auto& [name, drawn] : m_all) free(drawn);
+  for (auto& [model, drawn] : m_all) free(drawn);
 }

@@ -33,5 +33,5 @@ class Meshes {
  private:
   void free(DrawnMeshes&);
   Drawing& m_drawing;
-  std::map<std::string, DrawnMeshes> m_all;
+  std::map<const ModelFile*, DrawnMeshes> m_all;
 };

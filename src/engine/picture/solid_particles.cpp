@@ -1,7 +1,9 @@
 #include "engine/picture/solid_particles.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/content/resources.h"
 #include "engine/motion/model.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
@@ -121,6 +123,7 @@ void SolidParticles::show(const SeenBy& seenBy) {
     spareLists<Corner>() = std::move(room.corners);
     spareLists<uint16_t>() = std::move(room.triangles);
   }
+  if (std::exchange(m_changes, resources().changes()) != resources().changes()) m_shapes.clear();
   for (const ParticleSystem* system : ParticleSystem::all()) {
     const uint8_t eyes = seenBy[size_t(system->object().layer)];
     if (!eyes || system->particles.empty()) continue;

@@ -52,5 +52,6 @@ class SolidParticles {
   Paints& m_paints;
   std::map<uint8_t, Batch> m_batches;  // by the cameras that see them
   std::map<std::string, Shape> m_shapes;
+  unsigned m_changes = 0;  // of the files when they were read
   std::future<Room> m_room;
 };
