@@ -82,7 +82,7 @@ bool FlatView::show(double time, bool waitForPictures) {
   std::vector<const DrawList*> lists;
   // Not drawing(): asked again, texts might want other letters, and the sheet begin anew under those before.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->drawn());
-  if (reads(lists, time) && !waitForPictures) {
+  if (reads(shown, isCovered(lists), time) && !waitForPictures) {
     m_incomplete = true;
     return false;
   }
@@ -104,17 +104,17 @@ bool FlatView::show(double time, bool waitForPictures) {
 }
 
 // Begins to read all that is new, on several threads. Yes while that takes longer than a frame has: screens
-// stay as they were, so that nothing is missing for a moment.
-bool FlatView::reads(const std::vector<const DrawList*>& lists, double time) {
+// stay as they were, so that nothing is missing for a moment. But a list that moves goes on.
+bool FlatView::reads(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;
   bool reads = false;
-  for (const DrawList* list : lists) {
-    for (const DrawList::Part& part : list->parts) {
-      if (part.sheet && !m_textures.has(*part.sheet))
-        reads |= !part.sheet->pixels(false) && !part.sheet->isSmall();
+  for (const Canvas* canvas : shown) {
+    for (const DrawList::Part& part : canvas->drawn().parts) {
+      if (part.sheet && !m_textures.has(*part.sheet) && !part.sheet->pixels(false))
+        reads |= !part.sheet->isSmall() && !canvas->isScrolling();
     }
   }
-  if (!reads || isCovered(lists)) {
+  if (!reads || isHidden) {
     m_readsSince.reset();
     return false;
   }

@@ -29,7 +29,7 @@ class FlatView {
     unsigned version = 0;
   };
   void upload(Corners&, const DrawList&);
-  bool reads(const std::vector<const DrawList*>&, double time);
+  bool reads(const std::vector<Canvas*>&, bool isHidden, double time);
   void build(const std::vector<const DrawList*>&, double time, bool waitForPictures);
   void makeIndices(size_t quads);
   filament::Texture* textureOf(const Sheet&, bool wait);

@@ -9,6 +9,7 @@
 #include "engine/screens/letters.h"
 #include "engine/screens/mask.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/scroll.h"
 #include "engine/screens/sprites.h"
 
 DEFINE_COMPONENT(Canvas)
@@ -98,6 +99,15 @@ int Canvas::depth() const {
 bool Canvas::shown() const {
   const Canvas* outer = above();
   return visible && !covered.on() && isEnabled() && (!outer || outer->shown());
+}
+
+bool Canvas::isScrolling() const {
+  const auto moves = [](const ScreenPart* part) {
+    const auto* list = dynamic_cast<const ScrollRect*>(part);
+    return list && list->isEnabled() && list->isMoving();
+  };
+  return std::ranges::any_of(
+      m_nodes, [&](const ScreenNode* node) { return node && std::ranges::any_of(node->parts, moves); });
 }
 
 // Fills the phone's screen. The object stands in the middle of the world, where all screens meet: what flies

@@ -32,6 +32,7 @@ class Canvas : public ScreenPart {
   const DrawList& drawing();                           // as of the last layout
   const DrawList& drawn() const { return m_drawing; }  // the same as it was when last asked for
   bool readsPictures() const { return m_reads; }       // while it keeps what it showed: for what comes next
+  bool isScrolling() const;                            // a list on it moves
 
   // What lies there, the topmost first.
   ScreenNode* topmost(Vector2 pixels);

@@ -25,7 +25,9 @@ TEST_F(Scrolls, RunOnAndSpringBack) {
   fling(800, 400);
   EXPECT_NEAR(scroll.offset().y, 440, 40);
   EXPECT_GT(scroll.velocity.y, 100);
+  EXPECT_TRUE(canvas.isScrolling());
   rest();
+  EXPECT_FALSE(canvas.isScrolling());
   const float reached = scroll.offset().y;
   EXPECT_GT(reached, 600);
   EXPECT_LT(reached, 2000);
