@@ -9,6 +9,7 @@
 #include <filament/TransformManager.h>
 #include <filament/VertexBuffer.h>
 #include <math/mat4.h>
+#include <utility>
 #include <utils/EntityManager.h>
 
 #include "engine/picture/keep.h"
@@ -35,11 +36,14 @@ bool repeats(const ScreenVertex* from, size_t count) {
   });
 }
 
-// By a still picture, until all behind it has been read
+// By a still picture, until all behind it has been read and it begins to fade
 bool isCovered(const std::vector<const DrawList*>& lists) {
   return std::ranges::any_of(lists, [](const DrawList* list) {
-    return std::ranges::any_of(
-        list->parts, [](const DrawList::Part& part) { return part.sheet && !part.sheet->hasFile(); });
+    const ScreenVertex* from = list->vertices.data();
+    return std::ranges::any_of(list->parts, [&](const DrawList::Part& part) {
+      const uint32_t opacity = std::exchange(from, from + part.quads * 4)->colour >> 24;
+      return part.sheet && !part.sheet->hasFile() && opacity == 255;
+    });
   });
 }
 }  // namespace
@@ -106,20 +110,18 @@ bool FlatView::show(double time, bool waitForPictures) {
 // Begins to read all that is new, on several threads. Yes while that takes longer than a frame has: screens
 // stay as they were, so that nothing is missing for a moment. But a list that moves goes on.
 bool FlatView::reads(const std::vector<Canvas*>& shown, bool isHidden, double time) {
-  constexpr double longest = 0.2;
-  bool reads = false;
+  constexpr double longest = 0.2;  // for each of them, also where frames take as long
+  const auto before = std::exchange(m_awaited, {});
   for (const Canvas* canvas : shown) {
     for (const DrawList::Part& part : canvas->drawn().parts) {
-      if (part.sheet && !m_textures.has(*part.sheet) && !part.sheet->pixels(false))
-        reads |= !part.sheet->isSmall() && !canvas->isScrolling();
+      if (!part.sheet || m_textures.has(*part.sheet) || part.sheet->pixels(false)) continue;
+      if (part.sheet->isSmall() || canvas->isScrolling()) continue;
+      const auto known = before.find(part.sheet->id);
+      m_awaited[part.sheet->id] = known == before.end() ? time : known->second;
     }
   }
-  if (!reads || isHidden) {
-    m_readsSince.reset();
-    return false;
-  }
-  if (!m_readsSince) m_readsSince = time;
-  return time - *m_readsSince < longest;
+  return !isHidden &&
+         std::ranges::any_of(m_awaited, [&](const auto& one) { return time - one.second < longest; });
 }
 
 void FlatView::upload(Corners& corners, const DrawList& list) {

@@ -1,7 +1,6 @@
 #pragma once
 #include <map>
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "engine/picture/drawing.h"
@@ -51,7 +50,7 @@ class FlatView {
   std::vector<Corners> m_corners;  // a buffer for each canvas, from back to front
   filament::Texture* m_letters = nullptr;
   unsigned m_lettersGeneration = 0;
-  bool m_incomplete = false;  // a picture was missing
-  std::optional<double> m_readsSince;
+  bool m_incomplete = false;             // a picture was missing
+  std::map<unsigned, double> m_awaited;  // large pictures that are being read, by sheet, and since when
   utils::Entity m_entity;
 };
