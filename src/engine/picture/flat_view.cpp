@@ -81,12 +81,14 @@ MaterialInstance& FlatView::Paint::next() {
 }
 
 bool FlatView::show(double time, bool waitForPictures) {
+  constexpr double longFrame = 0.1;
+  m_isSlow = time - std::exchange(m_time, time) > longFrame;
   if (waitForPictures) drawnCanvases();  // by the second time texts have come to rest, and are sharp
   const auto shown = drawnCanvases();
   std::vector<const DrawList*> lists;
   // Not drawing(): asked again, texts might want other letters, and the sheet begin anew under those before.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->drawn());
-  if (reads(shown, isCovered(lists), time) && !waitForPictures) {
+  if (reads(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
     m_incomplete = true;
     return false;
   }
@@ -110,7 +112,7 @@ bool FlatView::show(double time, bool waitForPictures) {
 // Begins to read all that is new, on several threads. Yes while that takes longer than a frame has: screens
 // stay as they were, so that nothing is missing for a moment. But a list that moves goes on.
 bool FlatView::reads(const std::vector<Canvas*>& shown, bool isHidden, double time) {
-  constexpr double longest = 0.2;  // for each of them, also where frames take as long
+  constexpr double longest = 0.2;  // for each of them
   const auto before = std::exchange(m_awaited, {});
   for (const Canvas* canvas : shown) {
     for (const DrawList::Part& part : canvas->drawn().parts) {
@@ -202,7 +204,7 @@ void FlatView::build(const std::vector<const DrawList*>& lists, double time, boo
       } else {
         const bool again =
             part.sheet != frameSheet() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
-        const bool waits = waitForPictures || (!isHidden && part.sheet->isSmall());
+        const bool waits = waitForPictures || (!isHidden && (m_isSlow || part.sheet->isSmall()));
         look.setParameter("picture", textureOf(*part.sheet, waits), again ? tiled : smooth);
       }
       if (part.masked) look.setParameter("icons", textureOf(*frameSheet(), true), smooth);

@@ -51,6 +51,8 @@ class FlatView {
   filament::Texture* m_letters = nullptr;
   unsigned m_lettersGeneration = 0;
   bool m_incomplete = false;             // a picture was missing
+  double m_time = 0;                     // of the last frame that was drawn
+  bool m_isSlow = false;                 // it was long ago: reading takes less than another frame
   std::map<unsigned, double> m_awaited;  // large pictures that are being read, by sheet, and since when
   utils::Entity m_entity;
 };
