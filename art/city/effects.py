@@ -22,24 +22,25 @@ def smoke():
 
 
 def fire():
+    """It glows, as what follows does, so nobody would see a bevel."""
     model = Blocks()
     for size, colour in ((1, "#FF6A1E"), (.66, "#FFB52E"), (.36, "#FFF2B0")):
         for x, turn, high in ((0, 0, 1), (.2, 40, .7), (-.2, -40, .78)):
             outline = [(-.26, .1), (0, 0), (.26, .1), (.3, .32), (.14, .62), (0, 1.0), (-.12, .66), (-.3, .34)]
             model.slab([(a * size, b * size * high) for a, b in outline], colour, (x * size, .02, (1 - size) * .3), glow=0,
-                       thick=.12, bevel=.03, turn=turn * .5)
+                       thick=.12, bevel=0, turn=turn * .5)
     return model
 
 
 def flash():
     """In front of a barrel; looks along +z, but is seen from behind as well."""
-    model = Blocks().slab(star(.5, 8, .42), "#FF7A10", glow=0, thick=.08)
-    model.slab(star(.36, 8, .45), "#FFC93A", glow=0, thick=.16)
+    model = Blocks().slab(star(.5, 8, .42), "#FF7A10", glow=0, thick=.08, bevel=0)
+    model.slab(star(.36, 8, .45), "#FFC93A", glow=0, thick=.16, bevel=0)
     return model.turned([(.05, -.16), (.16, -.1), (.13, .2), (0, .66)], "#FFF6D8", glow=0, sides=8, tilt=90)
 
 
 def bang():
-    """A hit or an explosion, seen from all sides. It glows, so nobody would see a bevel."""
+    """A hit or an explosion, seen from all sides."""
     model = Blocks()
     for turn, tilt in ((0, 0), (60, 20), (120, -20)):
         model.slab(star(1, 9, .55), "#FF7A1E", glow=0, thick=.16, bevel=0, turn=turn, tilt=tilt)
