@@ -54,10 +54,10 @@ server::Server::Options memory(const std::filesystem::path& home, const online::
   return {.file = home / "server.sqlite", .connection = connection, .utc = std::move(time), .faults = {}};
 }
 
-// A player after his first days: 7 KB. A month of an hour a day makes it 16.
+// A player after a month of an hour a day: 16 KB.
 online::RemotePlayerData grown(online::RemotePlayerData profile) {
   profile.Progress.CurrentFloor = 60;
-  profile.User.LifetimeStats.JsonDump = "{\"Kept\":\"" + std::string(6000, 'x') + "\"}";
+  profile.User.LifetimeStats.JsonDump = "{\"Kept\":\"" + std::string(15000, 'x') + "\"}";
   profile.Items.XPPotions = 1000;
   return profile;
 }
