@@ -19,14 +19,6 @@ const ::Camera& nearestEye(uint8_t seenBy, Vector3 place) {
   return *nearest;
 }
 
-bool isInView(uint8_t seenBy, Vector3 centre, float radius) {
-  const auto& cameras = ::Camera::inOrder();
-  for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
-    if (seenBy & 1u << i && cameras[i]->sees(centre, radius)) return true;
-  }
-  return false;
-}
-
 Eyes::~Eyes() {
   for (auto& eye : m_eyes) {
     m_drawing.engine.destroyCameraComponent(eye.entity);

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -11,9 +12,6 @@ using SeenBy = std::array<uint8_t, 32>;
 // What turns to the camera turns to this one: of those that draw it, the one that stands nearest. Stages
 // behind menus lie far from the city and from each other.
 const Camera& nearestEye(uint8_t seenBy, Vector3 place);
-
-// Whether one of them has a part of this sphere in view.
-bool isInView(uint8_t seenBy, Vector3 centre, float radius);
 
 // A view for each camera at work.
 class Eyes {
@@ -34,3 +32,13 @@ class Eyes {
   std::vector<Eye> m_eyes;
   filament::ColorGrading* m_grading = nullptr;
 };
+
+// Whether one of those that draw it has it in view; `sees` tells it of a camera.
+template <class F>
+bool isInView(uint8_t seenBy, F sees) {
+  const auto& cameras = Camera::inOrder();
+  for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
+    if (seenBy & 1u << i && sees(*cameras[i])) return true;
+  }
+  return false;
+}

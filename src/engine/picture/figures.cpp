@@ -16,14 +16,6 @@ Box boxOf(const Bounds& bounds, bool skinned) {
   const float reach = skinned ? std::max({size.x, size.y, size.z}) / 2 : 0;
   return {to3(bounds.centre()), to3(size / 2) + math::float3{reach}};
 }
-
-bool shadowIsSeen(Vector3 middle, float reach, int seenBy, Vector3 sunWay) {
-  const auto& cameras = ::Camera::inOrder();
-  for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
-    if (seenBy & 1 << i && cameras[i]->seesShadow(middle, reach, sunWay)) return true;
-  }
-  return false;
-}
 }  // namespace
 
 Figures::~Figures() {
@@ -148,11 +140,13 @@ void Figures::show(const SeenBy& seenBy, bool shadows, Vector3 sunWay) {
     if (!figure.meshes) continue;
     dress(figure, *model);
     pose(figure, *model);
-    const int bits = seenBy[size_t(model->object().layer)];
-    const bool shadow = shadows && model->shadow && shadowIsSeen(figure.middle, figure.reach, bits, sunWay);
+    const uint8_t bits = seenBy[size_t(model->object().layer)];
+    const bool shadow = shadows && model->shadow && isInView(bits, [&](const ::Camera& camera) {
+                          return camera.seesShadow(figure.middle, figure.reach, sunWay);
+                        });
     if (bits != figure.seenBy || shadow != figure.shadow) {
       for (utils::Entity entity : figure.entities) {
-        renderables.setLayerMask(renderables.getInstance(entity), 0xff, uint8_t(bits));
+        renderables.setLayerMask(renderables.getInstance(entity), 0xff, bits);
         renderables.setCastShadows(renderables.getInstance(entity), shadow);
       }
       figure.seenBy = bits;

@@ -108,7 +108,8 @@ void SolidParticles::add(Batch& batch, const ParticleSystem& system, uint8_t eye
   for (const Particle& p : system.particles) {
     const Vector3 place = follows ? around.toOutside(p.position) : p.position;
     const float size = system.sizeOf(p) * (follows ? around.scale.x : 1) * shrunk(place, camera);
-    if (size <= 0 || !isInView(eyes, place, size * shape.reach)) continue;
+    const auto sees = [&](const Camera& eye) { return eye.sees(place, size * shape.reach); };
+    if (size <= 0 || !isInView(eyes, sees)) continue;
     Vector3 velocity = follows ? around.rotation * p.velocity : p.velocity;
     if (velocity == Vector3{}) velocity = around.rotation * Vector3{0, 0, 1};
     Quaternion rotation = facing(p, system, camera, velocity);
