@@ -4,7 +4,7 @@
 #include "engine/formats/utf8.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
-#include "engine/screens/letters.h"
+#include "engine/screens/letter_sheet.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/scroll.h"
 #include "engine/screens/style.h"

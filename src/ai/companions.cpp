@@ -27,7 +27,7 @@ void followOrders(CharacterInstance& character, const CharacterInstance& leader)
 
 namespace {
 // Who defends chooses his place round an enemy from afar, and that one comes to meet him.
-bool isOutOfDate(const CharacterInstance& character) {
+bool isErrandOutOfDate(const CharacterInstance& character) {
   constexpr float round = 8;
   const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);
   return enemy && groundDistance(enemy->position(), *character.ManualTargetPos) > round + enemy->Radius();
@@ -35,7 +35,7 @@ bool isOutOfDate(const CharacterInstance& character) {
 }  // namespace
 
 bool hasErrand(const CharacterInstance& character) {
-  return !character.TargetCharacter && isOnItsWay(character) && !isOutOfDate(character);
+  return !character.TargetCharacter && isOnItsWay(character) && !isErrandOutOfDate(character);
 }
 
 double nextMove(const CharacterInstance& character) { return now(character) + dice().between(2, 2.5f); }

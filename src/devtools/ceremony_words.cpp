@@ -23,7 +23,7 @@ Routine<> through(Ref<Script>, ScriptLine line) {
     if (menus->clock().unscaledTime > end) throw std::runtime_error("there is no ceremony");
   while (isRunning()) {
     const auto& shown = menus->topmostActiveMenu()->object().findBelow<RewardCeremony>();
-    if (toRank && shown && shown->m_renownReward->object().isActive()) co_return;
+    if (toRank && shown && shown->m_renownReward->object().switchedOn()) co_return;
     if (const auto place = findOnCanvases("TapAnywhereButton")) {
       input().pressed(*place);
       co_await nextFrame();

@@ -107,10 +107,7 @@ void forgetAll(MonsterInstanceData& monster) {
 }
 
 void refresh(const Ref<MonsterInstanceData>& monster) {
-  for (auto& member : player().squad.CharacterInstances) {
-    if (member && member->MonsterInstanceData == monster)
-      Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(*member);
-  }
+  Binder::NewSkillSystem->rebuildSkillsOf(monster);
   collectionEvents().MonsterEvoUp(monster, {});
 }
 

@@ -12,7 +12,6 @@
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
 #include "logic/missions/missions.h"
-#include "logic/player/feature_locker.h"
 #include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
@@ -24,11 +23,13 @@
 #include "screens/skills/skill_information.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
+#include "ui/widgets/feature_lock.h"
 #include "view/binder.h"
 
 namespace DevTools {
 using namespace GameLogic;
 using data::FeatureType, data::MenuType, data::ResourceType;
+using PlayerView::isUnlocked;
 
 std::optional<Vector2> anyOf(std::initializer_list<std::string> names) {
   for (const auto& name : names) {
@@ -44,7 +45,6 @@ namespace {
 constexpr double keptForWorkshop = 100;  // gems that ten summons at once leave over
 constexpr int singleSummons = 4;         // then he saves for ten at once
 
-bool isOpen(FeatureType feature) { return Binder::FeatureLocker->IsFeatureUnlocked(feature); }
 double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
 std::string letter(size_t place) { return {char('A' + place)}; }
 
@@ -54,7 +54,7 @@ struct Node {
   size_t skill, number;
 };
 std::optional<Node> learnable(const MonsterInstanceData& monster) {
-  if (!isOpen(FeatureType::Monster_SkillTree) || monster.SkillPoints < 1) return {};
+  if (!isUnlocked(FeatureType::Monster_SkillTree) || monster.SkillPoints < 1) return {};
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
     const auto& learned = monster.SkillTreeProgress[skill].Nodes;
     const auto& tree = monster.MonsterSkills.m_skills[skill].m_skillTree;
@@ -64,18 +64,18 @@ std::optional<Node> learnable(const MonsterInstanceData& monster) {
   return {};
 }
 bool canLevel(const MonsterInstanceData& monster) {
-  return isOpen(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
+  return isUnlocked(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
 }
 // Gems are for those who fight. The others get what is left.
 bool canCraft(const MonsterInstanceData& monster) {
-  if (!isOpen(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
+  if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
   const auto from = bench.best(false);
   const double budget = player().squad.Loadout.contains(monster.Id()) ? gems() : gems() - keptForWorkshop;
   return from != data::EvoMaterialType::None && bench.canCraft(from) && bench.exchange(from).gems <= budget;
 }
 bool canEvolve(const MonsterInstanceData& monster) {
-  return isOpen(FeatureType::Monster_Evo) && (CanEnhance(player(), monster) || canCraft(monster));
+  return isUnlocked(FeatureType::Monster_Evo) && (CanEnhance(player(), monster) || canCraft(monster));
 }
 bool canGrow(const MonsterInstanceData* monster) {
   return canEvolve(*monster) || canLevel(*monster) || learnable(*monster);
@@ -121,7 +121,7 @@ const MonsterInstanceData* whoGrowsAtHome() {
 }
 
 bool wantsCollection() {
-  return isOpen(FeatureType::Monster_Collection) &&
+  return isUnlocked(FeatureType::Monster_Collection) &&
          (std::ranges::any_of(GetSquadMonsters(player()), canGrow) || !whoCanBeSummoned().empty() ||
           worthwhileSwap() || whoGrowsAtHome());
 }
@@ -129,29 +129,30 @@ bool wantsCollection() {
 // ---- what comes from elsewhere
 
 bool savesForTen() {
-  return isOpen(FeatureType::Gacha10) || player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
+  return isUnlocked(FeatureType::Gacha10) ||
+         player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
 }
 bool wantsTen() {
-  return isOpen(FeatureType::Gacha10) && isSummonOfUse(player()) &&
+  return isUnlocked(FeatureType::Gacha10) && isSummonOfUse(player()) &&
          canPay(GetGachaCost(true) + inGems(keptForWorkshop, {}));
 }
 bool wantsOne() {
   return CanClaimGacha(player()) ||
          (!savesForTen() && isSummonOfUse(player()) && canPay(GetGachaCost(false)));
 }
-bool wantsSummon() { return isOpen(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTen()); }
+bool wantsSummon() { return isUnlocked(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTen()); }
 
 bool wantsMissions() {
   const auto& progress = player().progress;
-  return isOpen(FeatureType::Missions) && progress.CurrentMissionSet &&
+  return isUnlocked(FeatureType::Missions) && progress.CurrentMissionSet &&
          std::ranges::any_of(progress.CurrentMissionSet->Instances,
                              [&](auto& mission) { return IsReadyToClaim(progress, mission); });
 }
 // As long as each district of the city is new, he stays there.
 bool wantsHunt() {
   const auto hunt = activeHunt();
-  return isOpen(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() && !player().squad.BerserkActive &&
-         player().progress.PrestigeLevel > 0 &&
+  return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&
+         !player().squad.BerserkActive && player().progress.PrestigeLevel > 0 &&
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
 bool isPresentWaiting() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
@@ -232,9 +233,9 @@ std::optional<Vector2> inPopup() {
   // Another one may lie over the store, or over the settings.
   const auto& top = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu()->object();
   if (top.below("ContentTabButtons") && anyOf({"ContentTabButtons/Summon"})) {
-    if (isOpen(FeatureType::Gacha) && wantsTen())
+    if (isUnlocked(FeatureType::Gacha) && wantsTen())
       return anyOf({"m_multiGachaButton", "ContentTabButtons/Summon"});
-    if (isOpen(FeatureType::Gacha) && wantsOne())
+    if (isUnlocked(FeatureType::Gacha) && wantsOne())
       return anyOf({"m_singleGachaButton", "ContentTabButtons/Summon"});
   }
   if (top.below("m_tabList") && anyOf({"m_tabList/Player"}) && isPresentWaiting()) return inRoad();

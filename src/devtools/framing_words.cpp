@@ -9,7 +9,7 @@
 #include "engine/scene/scene.h"
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"
-#include "logic/dungeon/more_queries.h"
+#include "logic/dungeon/rare_queries.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "view/binder.h"

@@ -29,11 +29,11 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawnSoFar most;
   constexpr int untilForgotten = 40;  // the library keeps what it drew on before for so many frames
-  for (int i = 0; i < untilForgotten; ++i) picture.look();
+  for (int i = 0; i < untilForgotten; ++i) picture.pixels();
   while (true) {
-    picture.look();  // the card may still draw the frame before it
+    picture.pixels();  // the card may still draw the frame before it
     const DrawnSoFar before = drawnSoFar();
-    picture.look();
+    picture.pixels();
     const DrawnSoFar after = drawnSoFar();
     most.calls = std::max(most.calls, after.calls - before.calls);
     most.triangles = std::max(most.triangles, after.triangles - before.triangles);

@@ -22,7 +22,7 @@ Picture& pictureOf(Script& script) {
 }
 
 // It is where the picture changes when it turns from black to white.
-Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who) : m_picture(picture.look()) {
+Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who) : m_picture(picture.pixels()) {
   constexpr int change = 24;
   std::vector<Ref<Model>> models;
   for (SceneObject* object : who)
@@ -35,7 +35,7 @@ Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who) :
       model->material = black;
       model->looks = {.flash = flash};
     }
-    return picture.look();
+    return picture.pixels();
   };
   for (auto& model : models) own.emplace_back(model->material, model->looks);
   const Pixels dark = painted(0), bright = painted(1);

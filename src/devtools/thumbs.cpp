@@ -23,7 +23,6 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/gameplay_events.h"
-#include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
 #include "logic/squad/squad_perk_system.h"
@@ -32,6 +31,7 @@
 #include "tutorial/finger.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
+#include "ui/widgets/feature_lock.h"
 #include "view/binder.h"
 #include "view/events.h"
 #include "view/room/room_camera.h"
@@ -41,6 +41,7 @@ namespace DevTools {
 using namespace GameLogic;
 using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, data::PotionType,
     data::ResourceType;
+using PlayerView::isUnlocked;
 
 namespace {
 constexpr int levelsAfterDefeat = 3;      // buys them before he dares again
@@ -60,14 +61,13 @@ std::optional<Vector2> somewhere(float edge) {
 
 void collectControls(SceneObject& object, std::vector<Vector2>& found) {
   for (auto& child : object.children()) {
-    if (!child->isActive() || !child->rect) continue;
+    if (!child->switchedOn() || !child->rect) continue;
     const auto control = child->find<Selectable>();
     const Vector2 seen = viewportOf(*child).centre();
     const bool isOnScreen = std::min({seen.x, seen.y, 1 - seen.x, 1 - seen.y}) > 0;
     const Vector2 place = pixels(seen);
     const SceneObject* touched = control && control->isEnabled() && isOnScreen ? objectAt(place) : nullptr;
-    while (touched && touched != child.get()) touched = touched->parent();
-    if (touched) found.push_back(place);
+    if (touched && touched->isWithin(child.get())) found.push_back(place);
     collectControls(*child, found);
   }
 }
@@ -101,14 +101,12 @@ constexpr Tab tabs[] = {{BaseStat::AttackDamage, FeatureType::SquadStats_AttackT
                         {BaseStat::SkillDamage, FeatureType::SquadStats_SkillTab, "Skill"},
                         {BaseStat::MaxHealth, FeatureType::SquadStats_HealthTab, "Health"}};
 
-bool isOpen(FeatureType feature) { return Binder::FeatureLocker->IsFeatureUnlocked(feature); }
-
 const Tab* weakestTab() {
   const SquadStats& squad = player().squad.Stats;
   const Tab* weakest = nullptr;
   for (auto& tab : tabs) {
     const bool isWeaker = !weakest || squad.GetStatLevel(tab.stat) < squad.GetStatLevel(weakest->stat);
-    if (isWeaker && isOpen(tab.feature)) weakest = &tab;
+    if (isWeaker && isUnlocked(tab.feature)) weakest = &tab;
   }
   return weakest;
 }
@@ -199,7 +197,7 @@ void Thumbs::lookHowFar(double now) {
 }
 
 bool Thumbs::wantsToRage() const {
-  return isOpen(FeatureType::FrenzyPotions) && !player().squad.BerserkActive &&
+  return isUnlocked(FeatureType::FrenzyPotions) && !player().squad.BerserkActive &&
          !Binder::BerserkSystem->BerserkWillBecomeActive() &&
          player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
 }
@@ -266,7 +264,7 @@ std::optional<Vector2> Thumbs::inTheSquadPanel(double now) {
     return all.CanUnlock(perk.m_id, perk.m_statType) || all.CanUpgradePerk(perk.m_id);
   };
   if (const auto perk = affordablePerk()) return perk;
-  if (isOpen(FeatureType::SquadStats_Perks) &&
+  if (isUnlocked(FeatureType::SquadStats_Perks) &&
       std::ranges::any_of(database<data::SquadStatUpgradeDatabase>(), canBuy) && dice().whole(0, 2) == 0)
     return anyOf({tabs[dice().whole(0, 3)].name});
   if (!canBuyLevels(1)) return anyOf({"CloseButton"});
@@ -283,7 +281,8 @@ std::optional<Vector2> Thumbs::inTheStory() const {
 
 std::optional<Vector2> Thumbs::inTheStreet(double now) {
   if (const auto chest = anyOf({"TaskPanelItem"})) return chest;
-  if (hasHuntedEnough(now) || (isOpen(FeatureType::Campaign) && (wantsToBeginAnew() || affordableBoost())))
+  if (hasHuntedEnough(now) ||
+      (isUnlocked(FeatureType::Campaign) && (wantsToBeginAnew() || affordableBoost())))
     if (const auto door = anyOf({"m_prestigeButton"})) return door;  // not while a boss fights
   if (const auto potion = anyOf({"REMINDER"})) return potion;
   if (const auto door = m_errands.inTheStreet(now)) return door;
@@ -297,7 +296,7 @@ std::optional<Vector2> Thumbs::inTheStreet(double now) {
   if (now > m_nextVisit || ((mustGrow || m_defeats > 0) && canBuyLevels(levelsAfterDefeat))) {
     m_nextVisit = now + triesAgain;
     m_before = strength;
-    if (isOpen(FeatureType::SquadStats_AttackTab)) return anyOf({"PerkButton"});
+    if (isUnlocked(FeatureType::SquadStats_AttackTab)) return anyOf({"PerkButton"});
   }
   return useASkill(now);
 }

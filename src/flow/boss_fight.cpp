@@ -5,7 +5,7 @@
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/resources.h"
-#include "logic/dungeon/more_queries.h"
+#include "logic/dungeon/rare_queries.h"
 #include "logic/events/skill_events.h"
 #include "logic/tables/database.h"
 #include "ui/menus/menu_system.h"

@@ -79,8 +79,8 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 void TransitionSystem::celebrateVictoryOver(Fighter fallen) {
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
   if (!view) return;
-  m_defendersCheer =
-      std::make_unique<Cutscene>("SquadFalls", fallen->position(), view->object().rotation(), sizeOf(fallen));
+  m_defendersCheer = std::make_unique<Cutscene>("SquadFalls", fallen->position(), view->object().rotation(),
+                                                actionScaleOf(fallen));
   m_defendersCheer->play();
 }
 

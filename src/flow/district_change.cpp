@@ -3,7 +3,6 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/effect_type.h"
 #include "data/looks/assets.h"
-#include "engine/motion/model.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
@@ -74,9 +73,8 @@ void readDefendersAhead(int floor) {
   for (const int district : {floor, floor + 1}) {
     ActiveDungeon run;
     run.enterDistrict(district);
-    for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->kindsThatCome(run)) {
-      if (const auto* look = data::lookOf(kind)) readModelAhead(look->model);
-    }
+    for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->kindsThatCome(run))
+      data::readBodyAhead(kind);
   }
 }
 
@@ -184,7 +182,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const Quaternion facing = faceThePlayer(*monster);
   flowEvents().MonsterTransitionOutStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
-  const Cutscene scene("DistrictTransitionOut", monster->position(), facing, sizeOf(monster));
+  const Cutscene scene("DistrictTransitionOut", monster->position(), facing, actionScaleOf(monster));
   const auto cues = scene.news().connect([this, monster](const std::string& cue, const std::string&) {
     if (cue == "StartFog") start(m_curtain, cityCurtain().ShowAndWait(false));
     if (cue == "MonsterLeft" && monster) monster->PhysicsBody->object().setActive(false);

@@ -60,7 +60,7 @@ bool nobodyLooksAtMonsters() {
 Routine<> TransitionSystem::showRage() {
   const auto monster = activeMonster();
   const Token panel = noPanel(), unmarked = noHealthBar(monster);
-  Cutscene scene("RageBegins", monster->position(), faceThePlayer(*monster), sizeOf(monster));
+  Cutscene scene("RageBegins", monster->position(), faceThePlayer(*monster), actionScaleOf(monster));
   scene.playAlone();
   scene.cast("Monster", monster);
   rageCurtain().Hide();

@@ -27,7 +27,7 @@ Routine<> TransitionSystem::celebrate() {
   SceneObject& body = monster->PhysicsBody->object();
   const Vector3 from = body.position();
   body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});
-  Cutscene scene("PrestigeSequence", body.position(), faceThePlayer(*monster), sizeOf(monster));
+  Cutscene scene("PrestigeSequence", body.position(), faceThePlayer(*monster), actionScaleOf(monster));
   scene.playAlone();
   scene.cast("Monster", monster);
   const Token unmarked = noHealthBar(monster);

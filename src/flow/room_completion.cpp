@@ -6,7 +6,7 @@
 #include "flow/transition_system.h"
 #include "logic/commands/ask.h"
 #include "logic/commands/execute.h"
-#include "logic/commands/online.h"
+#include "logic/commands/save.h"
 #include "logic/player/prestige.h"
 #include "online/game/online_service_manager.h"
 #include "view/characters/character_view.h"

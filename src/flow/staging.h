@@ -1,8 +1,8 @@
 #pragma once
 // What all transitions use: the stage, its light and its curtain.
 #include "logic/binder.h"
+#include "logic/characters/action_scale.h"
 #include "logic/characters/physics_body.h"
-#include "logic/characters/size.h"
 #include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/character_control.h"

@@ -10,8 +10,8 @@ HttpResponse failure(const std::exception& e) {
 }
 }  // namespace
 
-BesideGame::BesideGame(Server::Options options, std::launch keeps)
-    : m_server(std::move(options)), m_keeps(keeps) {}
+BesideGame::BesideGame(Server::Options options, std::launch waits)
+    : m_server(std::move(options)), m_waits(waits) {}
 
 BesideGame::~BesideGame() {
   while (m_keeping.valid()) {
@@ -55,7 +55,7 @@ void BesideGame::answerAll() {
     }
   };
   try {
-    m_keeping = m_server.together(answer, m_keeps);
+    m_keeping = m_server.together(answer, m_waits);
   } catch (const std::exception& e) {  // nobody can even begin to keep it
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);

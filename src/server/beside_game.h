@@ -6,7 +6,7 @@ namespace server {
 // answer goes out once it is there, and what is asked meanwhile waits its turn.
 class BesideGame {
  public:
-  explicit BesideGame(Server::Options, std::launch keeps = std::launch::async);
+  explicit BesideGame(Server::Options, std::launch waits = std::launch::async);
   ~BesideGame();  // once all is answered and kept
 
   void answer(const HttpRequest&, const online::Reply&);
@@ -25,7 +25,7 @@ class BesideGame {
   void answerAll();
 
   Server m_server;
-  const std::launch m_keeps;
+  const std::launch m_waits;
   std::vector<Asked> m_asked;
   std::vector<Answer> m_answers;  // true once they are kept
   std::future<void> m_keeping;

@@ -3,15 +3,12 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/formats/utf8.h"
+
 namespace server {
 namespace {
 constexpr size_t largestHead = 16 << 10, mostFields = 100, largestBody = 512 << 10;
 constexpr int ok = 0, badRequest = 400, tooLarge = 413, headTooLarge = 431, notImplemented = 501;
-
-std::string_view trimmed(std::string_view text) {
-  const size_t first = std::min(text.find_first_not_of(" \t"), text.size());
-  return text.substr(first, text.find_last_not_of(" \t") + 1 - first);
-}
 
 std::string small(std::string_view text) {
   std::string result(text);
@@ -77,7 +74,7 @@ int HttpReader::readHead(std::string_view head) {
     if (colon == line.npos || colon == 0) return badRequest;
     const std::string name = small(line.substr(0, colon));
     if (name.find_first_of(" \t") != name.npos) return badRequest;
-    const std::string_view value = trimmed(line.substr(colon + 1));
+    const std::string_view value = trimmed(line.substr(colon + 1), " \t");
     if (const int error = readField(name, value)) return error;
     m_request.headers.emplace_back(name, value);
   }

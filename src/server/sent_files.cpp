@@ -16,16 +16,6 @@ using Tell = std::function<void(std::string)>;
 constexpr std::string_view tables = "balancing_data", texts = "localisation", catalogue = "ProductCatalogue";
 constexpr uintmax_t largest = 64 << 20;  // bytes
 
-std::vector<fs::path> filesIn(const fs::path& folder) {
-  std::vector<fs::path> files;
-  std::error_code none;
-  for (auto& entry : fs::directory_iterator(folder, none)) {
-    if (entry.is_regular_file(none)) files.push_back(entry.path());
-  }
-  std::ranges::sort(files);
-  return files;
-}
-
 // "balancing_data-1.0.2.json"
 struct NameParts {
   std::string kind, version;

@@ -34,7 +34,7 @@ void putInOrder(World& world) {
   if (std::abs(world.now() - world.tidied) < pause) return;
   rememberNonces(world);
   rememberHunt(world);
-  copyLastDeeds(world);
+  copyChangedProfiles(world);
   world.tidied = world.now();
 }
 }  // namespace
@@ -56,7 +56,7 @@ Server::Server(Options options)
 
 Server::~Server() {
   try {
-    copyLastDeeds(m_world, true);
+    copyChangedProfiles(m_world, true);
   } catch (const std::exception& e) {
     logError(std::string("Copies of profiles lack what was done last: ") + e.what());
   }

@@ -229,7 +229,7 @@ Routine<> perform(ShowTillAction, Lesson);
 Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
-bool streetMoves();  // a menu or the storyboard: nothing is said until it stands
+bool isSceneChanging();  // a menu or the storyboard: nothing is said until it stands
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);
 Routine<> perform(WaitForRewardsCeremonyAction, Lesson);

@@ -81,7 +81,7 @@ bool allReact(const SceneObject& target) {
 
 // A finger that points at what does not answer would hold the player for ever.
 bool canBeTapped(const Ref<SceneObject>& target) {
-  if (!target || !target->isActive() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
+  if (!target || !target->switchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
   using enum PlayerView::SkillLook::State;
   if (const auto skill = target->find<PlayerView::MonsterSkillHUDButton>())
     return skill->CurrentState() == Ready || skill->CurrentState() == Multiuse;
@@ -156,7 +156,7 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
     missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }
   // A second tap would close what the first has opened.
-  if (lesson->leadsOn()) lesson->holds.untilShown = tutorials()->blockInput();
+  if (lesson->pointsNext()) lesson->holds.untilShown = tutorials()->blockInput();
   only.reset();
   co_await nextFrame();
   co_await until([] { return !View::System<PlayerView::MenuSystem>->InTransition(); });

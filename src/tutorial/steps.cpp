@@ -96,9 +96,9 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
   }
   const auto menus = View::System<MenuSystem>;
   do {
-    co_await until([menus] { return !menus->IsInMenu() && !streetMoves(); });
+    co_await until([menus] { return !menus->IsInMenu() && !isSceneChanging(); });
     co_await perform(WaitForCanUseSkillAction{}, lesson);
-  } while (menus->IsInMenu() || streetMoves());
+  } while (menus->IsInMenu() || isSceneChanging());
   lesson->holds.stillCamera = holdCamera(true);
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }

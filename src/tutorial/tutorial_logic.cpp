@@ -112,7 +112,7 @@ std::string TutorialLogic::pointsAt() const {
   return {};
 }
 
-bool TutorialLogic::leadsOn() const {
+bool TutorialLogic::pointsNext() const {
   const auto isOver = [](const TutorialAction& step) {
     const auto* slow = step.as<SlowTimeAction>();
     return step.as<CloseDialogAction>() || step.as<SetTabOverrideAction>() || (slow && !slow->what);

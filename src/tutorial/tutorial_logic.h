@@ -33,7 +33,7 @@ class TutorialLogic : public Referable {
   void MarkComplete();  // as if it had been played
 
   // Whether it points at the next thing as soon as it has given back time and bubble.
-  bool leadsOn() const;
+  bool pointsNext() const;
 
   // What it has taken from the game, until it takes it back or ends.
   struct Holds {

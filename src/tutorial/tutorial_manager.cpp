@@ -6,7 +6,7 @@
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/execute.h"
-#include "logic/commands/online.h"
+#include "logic/commands/save.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
@@ -220,7 +220,7 @@ void TutorialManager::openPromisedDoors() {
 void TutorialManager::update() {
   if (canTeach()) {
     teachNext();
-    remindOf();
+    teachWhatFits();
   }
   openPromisedDoors();
   if (IsForcingUserInput()) m_lastForced = clock().unscaledTime;
@@ -242,7 +242,7 @@ void TutorialManager::teachNext() {
   }
 }
 
-void TutorialManager::remindOf() {
+void TutorialManager::teachWhatFits() {
   for (auto& lesson : m_allTutorials) {
     if (!lesson.Data.m_isContextual) continue;
     if (lesson.CheckSkipConditions())

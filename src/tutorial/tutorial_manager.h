@@ -46,7 +46,7 @@ class TutorialManager : public Component {
   bool isTeaching() const;
   void openPromisedDoors();
   void teachNext();
-  void remindOf();
+  void teachWhatFits();
   void begin(Slot&, TutorialLogic&);
   Routine<> play(Slot*, Ref<TutorialLogic>);
   void cleanUp(Slot&);

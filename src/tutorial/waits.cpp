@@ -37,7 +37,7 @@ bool isIn(std::initializer_list<GameplayState> states) {
 
 // ---- menus
 
-bool streetMoves() {
+bool isSceneChanging() {
   const auto flow = View::System<PlayerView::TransitionSystem>;
   return View::System<MenuSystem>->InTransition() || (flow && flow->InCriticalTransition()) ||
          streetIsCovered();
@@ -48,13 +48,13 @@ Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isClosed = [menus, step] {
     const MenuType menu = menus->topmostActiveMenuType();
-    return !streetMoves() &&
+    return !isSceneChanging() &&
            (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
   };
   while (!isClosed()) {
-    if (streetMoves() && lesson->holds.slowTime) {
+    if (isSceneChanging() && lesson->holds.slowTime) {
       lesson->holds.slowTime.release();
-      co_await until([] { return !streetMoves(); });
+      co_await until([] { return !isSceneChanging(); });
       lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
     }
     co_await nextFrame();

@@ -224,7 +224,7 @@ TEST_F(CopiesTest, TemplatesOfAFolderComeInTurnAndGoBackToTheirOwnPlace) {
   };
   EXPECT_EQ(heights(), "131");
   SceneObject& crate = crates.getObject();
-  EXPECT_FALSE(crate.isActive()) << "whoever takes it sets it up first";
+  EXPECT_FALSE(crate.switchedOn()) << "whoever takes it sets it up first";
   EXPECT_EQ(crate.layer, Layer::DungeonBoosts);
   crate.setParent(screen);
   crate.setLocal({});

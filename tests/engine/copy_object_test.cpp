@@ -56,7 +56,7 @@ TEST_F(CopyObjectTest, IsCompleteBeforeItBeginsAndLeadsToItsOwnParts) {
   part.shown = 5;
 
   auto& copy = copyObject(cell, list);
-  EXPECT_FALSE(copy.isActive());  // as the original
+  EXPECT_FALSE(copy.switchedOn());  // as the original
   EXPECT_EQ(heard(), "");
   copy.setActive(true);
   EXPECT_EQ(heard(), "sword:icon");

@@ -1,11 +1,10 @@
 // The player's side of the game server: when the profile is saved, and what the server's news change.
-#include "logic/commands/online.h"
-
 #include "core/root/binder.h"
 #include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"
 #include "engine/content/resources.h"
 #include "logic/commands/hunts.h"
+#include "logic/commands/save.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/save_service.h"

@@ -1,6 +1,6 @@
 #include "data/config/dungeon_rooms.h"
 #include "fight.h"
-#include "logic/dungeon/more_queries.h"
+#include "logic/dungeon/rare_queries.h"
 #include "logic/rooms/blocks.h"
 #include "logic/rooms/decorations.h"
 #include "logic/rooms/islands.h"

@@ -173,7 +173,7 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   frames(3);
   const auto& all = player.squad.CharacterInstances;
   const auto standing = [&] {
-    return std::ranges::count_if(all, [](auto& one) { return one->PhysicsBody->object().isActive(); });
+    return std::ranges::count_if(all, [](auto& one) { return one->PhysicsBody->object().switchedOn(); });
   };
   CallSquad();
   EXPECT_EQ(standing(), 3);
@@ -203,7 +203,7 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 1);
   EXPECT_EQ(activeMonster(), all[1]);
-  EXPECT_TRUE(activeMonster()->PhysicsBody->object().isActive());
+  EXPECT_TRUE(activeMonster()->PhysicsBody->object().switchedOn());
   for (auto& member : all) member->IsDead = true;
   GatherSquad(activeRoom()->CharacterSpawnpoints[0]);
   EXPECT_EQ(activeMonster(), all[0]);

@@ -85,7 +85,7 @@ TEST_F(ProfileTest, OneButtonEnhancesEvolvesOrLeadsToTheWorkshop) {
   EXPECT_EQ(grows.Label(), "Evolve <img=mat_common_icon/>20");
   data.SetEvoLevel(5);
   panel.onRefresh();
-  EXPECT_FALSE(grows.object().isActive()) << "it is fully grown";
+  EXPECT_FALSE(grows.object().switchedOn()) << "it is fully grown";
 }
 
 TEST_F(ProfileTest, WhatAStepPromisesIsWhatItGives) {

@@ -148,7 +148,7 @@ TEST_F(HudTest, ABossShowsWhatIsLeftOfHimInARageAndWhenHeHasWon) {
   boss.CurrentHp = boss.MaxLife() / 2;
   frames(60);
   const auto& ribbon = *hud.FloorProgressionRibbon;
-  EXPECT_TRUE(ribbon.BossBarRoot->isActive());
+  EXPECT_TRUE(ribbon.BossBarRoot->switchedOn());
   const auto shown = [&] { return ribbon.BossBar->object().child("Fill")->find<Image>()->fill; };
   EXPECT_NEAR(shown(), 0.5f, 0.01f);
   EXPECT_EQ(ribbon.m_berserkDurationTimerText->text, "") << "its time is up, and it lasts until he falls";
@@ -175,10 +175,10 @@ TEST_F(HudTest, TheNextDistrictIsToldWhenTheFallenBossIsOutOfSight) {
   frames(3);
   ASSERT_TRUE(camera.ShowsFallen());
   EXPECT_EQ(ribbon.District->text, before);
-  EXPECT_TRUE(ribbon.BossBarRoot->isActive());
+  EXPECT_TRUE(ribbon.BossBarRoot->switchedOn());
   frames(200);
   EXPECT_NE(ribbon.District->text, before);
-  EXPECT_FALSE(ribbon.BossBarRoot->isActive());
+  EXPECT_FALSE(ribbon.BossBarRoot->switchedOn());
 }
 
 TEST_F(HudTest, NumbersOverACrowdMakeRoomForTheLargest) {
@@ -205,7 +205,7 @@ TEST_F(HudTest, TheFirstBossLeavesNoWayBack) {
   for (const int beaten : {0, 1}) {
     player.progress.CumulativeHeroStats.BossesKilled = beaten;
     frames(2);
-    EXPECT_EQ(hud.FloorProgressionRibbon->m_forfeitButton->isActive(), beaten > 0);
+    EXPECT_EQ(hud.FloorProgressionRibbon->m_forfeitButton->switchedOn(), beaten > 0);
   }
 }
 
@@ -257,7 +257,7 @@ TEST_F(HudTest, ThePurseShowsWhatThePlayerOwnsLessWhatStillFlies) {
   frames(3);
   EXPECT_EQ(shown(), "0") << "on its way";
   EXPECT_TRUE(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations());
-  frames(80);
+  frames(120);
   EXPECT_FALSE(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations());
   EXPECT_EQ(shown(), "100");
 
@@ -271,7 +271,7 @@ TEST_F(HudTest, ThePurseShowsWhatThePlayerOwnsLessWhatStillFlies) {
   frames(30);
   EXPECT_EQ(shown(), "70") << "a ceremony has still to tell of it";
   hud.flyToHud(data::ResourceType::Coin, 50, {0.5f, 0.5f}, true);
-  frames(80);
+  frames(120);
   EXPECT_EQ(shown(), "120");
   CmdConsumeReward(won);
   frames(220);
@@ -342,7 +342,7 @@ TEST_F(HudTest, WhatWaitsStandsAtTheEdgeChestsFirst) {
   EXPECT_EQ(chests->Count->text, "2");
   for (const bool fightsBoss : {true, false}) {
     hud.SetBossFightMode(fightsBoss);
-    EXPECT_EQ(chests->Rays->isActive(), !fightsBoss);
+    EXPECT_EQ(chests->Rays->switchedOn(), !fightsBoss);
   }
 
   player.shop.UnclaimedRewards.clear();

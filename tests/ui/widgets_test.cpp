@@ -9,7 +9,7 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/device/screen.h"
 #include "engine/screens/controls.h"
-#include "engine/screens/effects.h"
+#include "engine/screens/mesh_effects.h"
 #include "ui/hud/turbo_click.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/widgets/animated_layout.h"

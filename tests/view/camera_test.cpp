@@ -154,7 +154,7 @@ TEST_F(CameraViewTest, TheWholeSquadIsSeenBeforeTheBossWhomItHasBeaten) {
     EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera) << "until the next scene";
     controller.LeaveFallen();
     EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
-    EXPECT_FALSE(squad[1]->PhysicsBody->object().isActive()) << "only who leads goes on";
+    EXPECT_FALSE(squad[1]->PhysicsBody->object().switchedOn()) << "only who leads goes on";
     CmdDestroyCharacter(boss);
   }
 }

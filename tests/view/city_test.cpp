@@ -166,7 +166,7 @@ TEST_F(CityTest, WhatWasTrampledDownStandsThereAgainForWhoComesBack) {
         << prop->Id << " is trampled unseen and unheard";
     prop->trample(dino.position(), {0, 0, 1});
   }
-  const auto isGone = [](auto& prop) { return !prop->object().isActive(); };
+  const auto isGone = [](auto& prop) { return !prop->object().switchedOn(); };
   ASSERT_TRUE(std::ranges::any_of(things, isGone));
   for (const float place : {100.f, 0.f}) {
     dino.PhysicsBody->object().setPosition({0, 0, place});

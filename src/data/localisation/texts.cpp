@@ -53,8 +53,7 @@ std::string cleanName(std::string_view typed) {
   std::string name = validUtf8(typed);
   std::erase_if(name,
                 [](unsigned char c) { return c < ' ' || c == 127 || c == '<' || c == '>' || c == '$'; });
-  const size_t first = name.find_first_not_of(' ');
-  return first == name.npos ? "" : name.substr(first, name.find_last_not_of(' ') - first + 1);
+  return std::string(trimmed(name, " "));
 }
 
 std::string ToLowerLoca(std::string text) {

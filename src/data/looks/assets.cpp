@@ -10,6 +10,7 @@
 #include "engine/content/notation.h"
 #include "engine/content/pattern.h"
 #include "engine/content/resources.h"
+#include "engine/motion/model.h"
 
 namespace data {
 namespace {
@@ -60,5 +61,9 @@ const CharacterLook* lookOf(CharacterPrefab character) {
     look->second = {plain(model->words()[0].value), scale ? std::stof(plain(scale->value)) : 1};
   }
   return look->second ? &*look->second : nullptr;
+}
+
+void readBodyAhead(CharacterPrefab character) {
+  if (const auto* look = lookOf(character)) readModelAhead(look->model);
 }
 }  // namespace data

@@ -5,11 +5,11 @@
 namespace data {
 Colour TextColourResources::GetColorFromRarity(EvoMaterialType type) {
   switch (type) {
-    case EvoMaterialType::Common: return bytes(195, 220, 254);
-    case EvoMaterialType::Rare: return bytes(73, 221, 255);
-    case EvoMaterialType::Epic: return bytes(255, 160, 255);
-    case EvoMaterialType::Legendary: return bytes(255, 216, 0);
-    case EvoMaterialType::Mythic: return bytes(255, 130, 160);
+    case EvoMaterialType::Common: return rgb(195, 220, 254);
+    case EvoMaterialType::Rare: return rgb(73, 221, 255);
+    case EvoMaterialType::Epic: return rgb(255, 160, 255);
+    case EvoMaterialType::Legendary: return rgb(255, 216, 0);
+    case EvoMaterialType::Mythic: return rgb(255, 130, 160);
     default: return {};
   }
 }

@@ -8,27 +8,27 @@
 #include "engine/scene/vector.h"
 
 namespace data {
-constexpr Colour bytes(int r, int g, int b) { return {r / 255.f, g / 255.f, b / 255.f}; }
+constexpr Colour rgb(int r, int g, int b) { return {r / 255.f, g / 255.f, b / 255.f}; }
 
 // The colours of numbers in the fight, and of what texts set off.
 struct TextColourResources {
   static constexpr std::string_view resource = "ArtResourceObjects/TextColourResources";
   struct CombatColours {
-    Colour DamageColour = bytes(228, 221, 204);
-    Colour CleaveDamageColour = bytes(228, 221, 204);
-    Colour SkillDamageColour = bytes(200, 156, 233);
-    Colour CritColour = bytes(255, 235, 4);
+    Colour DamageColour = rgb(228, 221, 204);
+    Colour CleaveDamageColour = rgb(228, 221, 204);
+    Colour SkillDamageColour = rgb(200, 156, 233);
+    Colour CritColour = rgb(255, 235, 4);
     Colour DeflectedColor{0.5f, 0.5f, 0.5f};
-    Colour PetDamageColor = bytes(233, 227, 156);
+    Colour PetDamageColor = rgb(233, 227, 156);
     FIELDS(DamageColour, CleaveDamageColour, SkillDamageColour, CritColour, DeflectedColor, PetDamageColor)
   };
   CombatColours Player;
-  CombatColours Enemy{.DamageColour = bytes(228, 10, 10),
-                      .CleaveDamageColour = bytes(228, 10, 10),
-                      .SkillDamageColour = bytes(0, 255, 255),
-                      .CritColour = bytes(255, 150, 0)};
-  Colour Highlight = bytes(221, 233, 25), Superhighlight = bytes(221, 233, 25);
-  Colour CategoryNormal, CategoryCityBonus = bytes(255, 235, 4), CategoryEventBonus = bytes(0, 255, 0);
+  CombatColours Enemy{.DamageColour = rgb(228, 10, 10),
+                      .CleaveDamageColour = rgb(228, 10, 10),
+                      .SkillDamageColour = rgb(0, 255, 255),
+                      .CritColour = rgb(255, 150, 0)};
+  Colour Highlight = rgb(221, 233, 25), Superhighlight = rgb(221, 233, 25);
+  Colour CategoryNormal, CategoryCityBonus = rgb(255, 235, 4), CategoryEventBonus = rgb(0, 255, 0);
 
   static Colour GetColorFromRarity(EvoMaterialType);  // white for what is none
   FIELDS(Player, Enemy, Highlight, Superhighlight, CategoryNormal, CategoryCityBonus, CategoryEventBonus)

@@ -35,7 +35,7 @@ struct TargetArea {
   float width = 0, height = 0;      // of a rectangle
   FIELDS(area, position, radius, degrees, rotation, width, height)
 
-  bool hasRoom() const {
+  bool hasSize() const {
     return area == TargetAreaType::Global ||
            (area == TargetAreaType::Rect ? width > 0 && height > 0 : radius > 0);
   }
@@ -43,11 +43,11 @@ struct TargetArea {
 
 // Of what a skill does or waits for: throws where nobody but its owner would ever be found.
 template <class Kinds>
-void expectRoom(const Kinds& kinds) {
+void expectSize(const Kinds& kinds) {
   std::visit(
       []<class T>(const T& one) {
         if constexpr (std::is_base_of_v<TargetArea, T>)
-          if (!one.hasRoom() && one.who != TargetSelectionType::Self)
+          if (!one.hasSize() && one.who != TargetSelectionType::Self)
             throw std::runtime_error(std::string(nameOf(one.area)) + ": it has no size, so nobody is in it");
       },
       kinds);

@@ -11,7 +11,7 @@ constexpr std::string_view ofSkills[] = {
     "Data/DatabaseObjects/EnemySkillDatabase",      "Data/DatabaseObjects/PetSkillDatabase",
     "Data/DatabaseObjects/EventRuleEffectDatabase", "Data/DatabaseObjects/PerkSkillDatabase"};
 
-bool isBelowNothing(const Field& field) {
+bool isNegative(const Field& field) {
   switch (field.type->kind) {
     case Type::Int: return *static_cast<const int32_t*>(field.at) < 0;
     case Type::Long: return *static_cast<const int64_t*>(field.at) < 0;
@@ -24,7 +24,7 @@ bool isBelowNothing(const Field& field) {
 // A vector may point anywhere.
 void look(const Field& field, const std::string& row) {
   const Type& type = *field.type;
-  if (isBelowNothing(field))
+  if (isNegative(field))
     throw std::runtime_error(row + ": " + std::string(field.name) + "=" + inWords(field.at, type) +
                              " is less than nothing");
   if (type.kind == Type::List || type.kind == Type::Nullable) {

@@ -45,15 +45,6 @@ std::vector<fs::path> filesBelow(const fs::path& folder) {
   return files;
 }
 
-std::vector<fs::path> filesIn(const fs::path& folder) {
-  std::vector<fs::path> files;
-  std::error_code none;
-  for (auto& entry : fs::directory_iterator(folder, none)) {
-    if (entry.is_regular_file()) files.push_back(entry.path());
-  }
-  return files;
-}
-
 // What people write lies in content/ beside the program or above it. What the build makes of it, the icons on
 // one sheet, lies beside the program.
 std::vector<fs::path> contentOfThisProgram() {

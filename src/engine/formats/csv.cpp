@@ -1,13 +1,8 @@
 #include "engine/formats/csv.h"
 
-namespace {
-std::string trimmed(std::string_view cell) {
-  static constexpr std::string_view blanks = " \t\r\n\v\f";
-  const size_t first = cell.find_first_not_of(blanks);
-  return first == cell.npos ? std::string()
-                            : std::string(cell.substr(first, cell.find_last_not_of(blanks) + 1 - first));
-}
+#include "engine/formats/utf8.h"
 
+namespace {
 // Takes a cell in quotes from the start of the line. False if its quotes do not close: then it is plain text.
 bool takeQuoted(std::string_view& line, std::string& cell) {
   if (!line.starts_with('"')) return false;
@@ -33,7 +28,7 @@ std::vector<std::string> cells(std::string_view line) {
       cell = line.substr(0, line.find(','));
       line.remove_prefix(cell.size());
     }
-    row.push_back(trimmed(cell));
+    row.emplace_back(trimmed(cell));
     if (line.starts_with(',')) line.remove_prefix(1);
   }
   return row;

@@ -53,6 +53,11 @@ bool StringHasNonAsciiCharacters(std::string_view text) {
   return std::ranges::any_of(text, [](char one) { return static_cast<unsigned char>(one) > 127; });
 }
 
+std::string_view trimmed(std::string_view text, std::string_view blanks) {
+  const size_t first = std::min(text.find_first_not_of(blanks), text.size());
+  return text.substr(first, text.find_last_not_of(blanks) + 1 - first);
+}
+
 void appendUtf8(std::string& text, uint32_t c) {
   if (c > 0x10FFFF || (c >= 0xD800 && c < 0xE000)) c = replacement;
   const auto add = [&](uint32_t byte) { text += static_cast<char>(byte); };

@@ -9,6 +9,7 @@ size_t invalidUtf8(std::string_view);
 std::string validUtf8(std::string_view);  // wrong bytes become U+FFFD
 size_t utf8Length(std::string_view);      // in characters
 bool StringHasNonAsciiCharacters(std::string_view);
+std::string_view trimmed(std::string_view, std::string_view blanks = " \t\r\n\v\f");  // at both ends
 void appendUtf8(std::string&, uint32_t character);  // what is no character becomes U+FFFD
 uint32_t nextUtf8(std::string_view text,
                   size_t& at);  // moves `at` behind the character; U+FFFD for a wrong byte

@@ -49,7 +49,7 @@ class GraphCheck {
   void check(const AnimationState& state, const AnimationLayer& layer) const {
     for (auto& name : state.only) needState(layer, state, "only", name);
     for (auto& name : state.pick) needState(layer, state, "pick", name);
-    for (auto& name : state.gives) needState(layer, state, "gives", name);
+    for (auto& name : state.givesWay) needState(layer, state, "givesWay", name);
     for (auto& name : state.next) {
       if (name != "exit") needState(layer, state, "next", name);
     }

@@ -34,7 +34,7 @@ struct AnimationState {
   std::vector<ParameterValue> when;  // all must hold for it to begin
   std::vector<StateName> next;       // at its end: the first whose `when` holds, else the last; or `exit`
   std::vector<StateName> only;       // what else may follow it; without this, anything
-  std::vector<StateName> gives;      // from the second `after` on it makes way for these
+  std::vector<StateName> givesWay;   // from the second `after` on it makes way for these
   float after = 0;
   std::vector<StateName> pick;  // begins one of these in its place, by a repeatable number
   std::vector<TimedLine> timed;
@@ -46,7 +46,7 @@ struct AnimationState {
   void writtenAt(std::string fileAndLine) { place = std::move(fileAndLine); }
   WORDS(name)
   LINES(timed)
-  FIELDS(name, clip, speed, length, loop, blend, when, next, only, gives, after, pick, timed)
+  FIELDS(name, clip, speed, length, loop, blend, when, next, only, givesWay, after, pick, timed)
 };
 
 // States of which one is active. The first one written begins, unless `start` names another.

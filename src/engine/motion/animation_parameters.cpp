@@ -74,7 +74,7 @@ void AnimationParameters::copyFrom(const AnimationParameters& other) {
   }
 }
 
-bool AnimationParameters::hold(const AnimationState& state) const {
+bool AnimationParameters::match(const AnimationState& state) const {
   return std::ranges::all_of(state.when,
                              [&](auto& condition) { return get(condition.name) == condition.value; });
 }
@@ -88,7 +88,7 @@ bool AnimationParameters::callFor(const AnimationState& state) const {
     const Parameter* parameter = find(condition.name);
     return parameter->kind == Parameter::Trigger && parameter->calls;
   });
-  return isCalled && hold(state);
+  return isCalled && match(state);
 }
 
 void AnimationParameters::use(const AnimationState& state) {

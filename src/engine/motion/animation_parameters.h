@@ -20,7 +20,7 @@ class AnimationParameters {
   void resetAllTriggers();
   void copyFrom(const AnimationParameters&);  // all but triggers
 
-  bool hold(const AnimationState&) const;  // all that its `when` lists
+  bool match(const AnimationState&) const;  // all that its `when` lists
   // Whether a trigger, or a switch that has just gone on, asks for the state.
   bool callFor(const AnimationState&) const;
   // These calls have been heard. They end with the frame, so that every layer hears them.

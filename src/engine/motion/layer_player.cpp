@@ -226,19 +226,19 @@ const AnimationState* LayerPlayer::standing() {
   if (std::exchange(m_stood, now) == now) return nullptr;
   if (m_wasCalled || !m_state->next.empty()) return nullptr;
   for (auto& state : m_layer.states) {
-    if (state.when.empty() || !parameters.hold(state) || !allows(state)) continue;
+    if (state.when.empty() || !parameters.match(state) || !allows(state)) continue;
     return &state == m_state ? nullptr : &state;
   }
-  const bool ends = !parameters.hold(*m_state) && &first() != m_state && allows(first());
+  const bool ends = !parameters.match(*m_state) && &first() != m_state && allows(first());
   return ends ? &first() : nullptr;
 }
 
 // A blow that has landed need not be played to its end before its monster runs on.
 const AnimationState* LayerPlayer::makesWayFor() const {
-  if (m_state->gives.empty() || m_time < m_state->after - tiny) return nullptr;
-  for (auto& name : m_state->gives) {
+  if (m_state->givesWay.empty() || m_time < m_state->after - tiny) return nullptr;
+  for (auto& name : m_state->givesWay) {
     const auto* state = m_layer.find(name);
-    if (m_animator.parameters().hold(*state)) return state;
+    if (m_animator.parameters().match(*state)) return state;
   }
   return nullptr;
 }
@@ -248,7 +248,7 @@ const AnimationState* LayerPlayer::next() const {
   const AnimationState* state = nullptr;
   for (auto& name : m_state->next) {
     state = name == "exit" ? &outside : m_layer.find(name);
-    if (m_animator.parameters().hold(*state)) break;
+    if (m_animator.parameters().match(*state)) break;
   }
   return state;
 }

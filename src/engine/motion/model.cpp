@@ -7,7 +7,7 @@
 
 #include "engine/content/damage.h"
 #include "engine/content/resources.h"
-#include "engine/system/elsewhere.h"
+#include "engine/system/other_threads.h"
 
 DEFINE_COMPONENT(Model)
 
@@ -48,7 +48,8 @@ SharedFile modelFile(const std::string& resource) {
 
 void readModelAhead(const std::string& resource) {
   auto& [known, coming] = ::known(resource);
-  if (known.expired() && !coming.valid()) coming = elsewhere([resource] { return readModel(resource); });
+  if (known.expired() && !coming.valid())
+    coming = onAnotherThread([resource] { return readModel(resource); });
 }
 
 void Model::created() {

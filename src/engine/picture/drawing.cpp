@@ -68,7 +68,7 @@ Drawing::~Drawing() {
   Engine::destroy(&all);
 }
 
-bool Drawing::leavesOut() {
+bool Drawing::leavesFrameOut() {
   if (!m_unread) return false;
   const bool isRead = m_unread->wait(Fence::Mode::FLUSH, 0) == Fence::FenceStatus::CONDITION_SATISFIED;
   if (!isRead && m_leftOut + 1 < mostLeftOut) return ++m_leftOut;

@@ -26,7 +26,7 @@ class Drawing {
 
   // Yes as long as the library has not even read what was made for a frame that was left out. Whoever makes
   // more all the same fills the memory with it.
-  bool leavesOut();
+  bool leavesFrameOut();
   // One frame: the views of the world, then the flat view over them. With `into`, its pixels too. No if the
   // graphics card still has too much to do.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);

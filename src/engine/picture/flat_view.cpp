@@ -14,7 +14,7 @@
 
 #include "engine/picture/keep.h"
 #include "engine/screens/canvas.h"
-#include "engine/screens/letters.h"
+#include "engine/screens/letter_sheet.h"
 #include "engine/screens/sprites.h"
 
 using namespace filament;
@@ -237,13 +237,13 @@ Texture* FlatView::textureOf(const Sheet& sheet, bool wait) {
 // Brings new letters to the graphics card; yes if they are on another sheet now. When it begins anew, what
 // lay there before stays until something is painted over it: nobody shows it.
 bool FlatView::renewLetters() {
-  const int width = letters().width(), height = letters().height();
+  const int width = letterSheet().width(), height = letterSheet().height();
   if (!m_letters || int(m_letters->getWidth()) != width || int(m_letters->getHeight()) != height) {
     if (m_letters) m_drawing.engine.destroy(m_letters);
     m_letters = m_drawing.opacity(width, height);
   }
-  for (Letters::Painted& part : letters().takeChanges())
+  for (LetterSheet::Painted& part : letterSheet().takeChanges())
     m_drawing.update(*m_letters, std::move(part.opacity), part.x, part.y, part.width);
-  const unsigned before = std::exchange(m_lettersGeneration, letters().generation());
+  const unsigned before = std::exchange(m_lettersGeneration, letterSheet().generation());
   return before != m_lettersGeneration;
 }

@@ -2,11 +2,11 @@
 
 #include "engine/device/screen.h"
 #include "engine/picture/daylight.h"
+#include "engine/picture/dynamic_resolution.h"
 #include "engine/picture/eyes.h"
 #include "engine/picture/figures.h"
 #include "engine/picture/flat_view.h"
 #include "engine/picture/ground_fog.h"
-#include "engine/picture/pace.h"
 #include "engine/picture/quality.h"
 #include "engine/picture/solid_particles.h"
 #include "engine/picture/sprites.h"
@@ -30,7 +30,7 @@ struct Picture::Parts {
   Sprites sprites{drawing, textures};
   Eyes eyes{drawing};
   FlatView screens{drawing, textures};
-  Pace pace;
+  DynamicResolution resolution;
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
   bool outdated = true;  // the window does not show yet what is to be seen
@@ -46,7 +46,7 @@ struct Picture::Parts {
     static const Surroundings plain;
     const Surroundings& light = Surroundings::all().empty() ? plain : *Surroundings::all().back();
     const auto& cameras = Camera::inOrder();
-    const float share = isFine ? 1 : pace.scale();
+    const float share = isFine ? 1 : resolution.scale();
     const bool shadows = quality().shadows;
     const SeenBy seenBy = eyes.seenBy();
     paints.refresh(light.now);
@@ -55,7 +55,7 @@ struct Picture::Parts {
     figures.show(seenBy, shadows, normalised(light.now.sunWay));
 
     const float scale = quality().renderScale * share;
-    const int samples = isFine ? std::max(quality().samples, 4) : pace.smooth() ? quality().samples : 1;
+    const int samples = isFine ? std::max(quality().samples, 4) : resolution.smooth() ? quality().samples : 1;
     std::vector<filament::View*> views;
     for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
       if (cameras[i]->covered.on()) continue;
@@ -73,9 +73,9 @@ struct Picture::Parts {
   }
 
   void draw(const Clock& clock, Pixels* into = nullptr, bool isFine = false) {
-    if (!into && drawing.leavesOut()) {
+    if (!into && drawing.leavesFrameOut()) {
       outdated = changesLater = true;
-      if (showsWorld) pace.count(false);
+      if (showsWorld) resolution.count(false);
       return;
     }
     const auto views = world(clock, isFine);
@@ -88,7 +88,7 @@ struct Picture::Parts {
     } else {
       drawing.engine.flushAndWait();  // what was made meanwhile must not pile up
     }
-    if (!into && showsWorld) pace.count(!outdated);  // screens alone say nothing of it
+    if (!into && showsWorld) resolution.count(!outdated);  // screens alone say nothing of it
   }
 
   std::shared_ptr<const Sheet> still(const Clock& clock) {
@@ -126,7 +126,7 @@ void Picture::present() {
 
 std::shared_ptr<const Sheet> Picture::still() { return m_parts->still(clock()); }
 
-Pixels Picture::look() {
+Pixels Picture::pixels() {
   Pixels pixels;
   m_parts->draw(clock(), &pixels);
   m_parts->isKept = m_parts->changesLater = true;

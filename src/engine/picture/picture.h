@@ -19,7 +19,7 @@ class Picture : public Component {
   void poll();                                  // at a frame's start: touches, keys, size, pause, end
   void present() override;                      // draws the frame
   std::shared_ptr<const Sheet> still();         // what is to be seen now, for an image
-  Pixels look();                                // the same for whoever counts its pixels
+  Pixels pixels();                              // the same for whoever counts its pixels
   bool isComplete() const;                      // no image is still being read
   void save(const std::filesystem::path& png);  // the same as fine as can be
 

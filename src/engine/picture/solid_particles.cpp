@@ -7,7 +7,7 @@
 #include "engine/motion/model.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
-#include "engine/system/elsewhere.h"
+#include "engine/system/other_threads.h"
 
 using filament::VertexAttribute;
 using filament::VertexBuffer;
@@ -32,7 +32,7 @@ float shrunk(Vector3 place, const Camera& camera) {
 }  // namespace
 
 SolidParticles::SolidParticles(Drawing& drawing, Paints& paints)
-    : m_drawing(drawing), m_paints(paints), m_room(elsewhere(makeRoom)) {}
+    : m_drawing(drawing), m_paints(paints), m_room(onAnotherThread(makeRoom)) {}
 
 SolidParticles::Room SolidParticles::makeRoom() {
   Room room;

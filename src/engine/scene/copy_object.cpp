@@ -20,7 +20,7 @@ class Copying {
       if (!add) continue;  // a helper that code has added, and will add again
       m_parts.emplace_back(component.get(), &add(to));
     }
-    for (auto& child : from.children()) copyTree(*child, to, child->isActive());
+    for (auto& child : from.children()) copyTree(*child, to, child->switchedOn());
     return to;
   }
 
@@ -73,7 +73,7 @@ class Copying {
 }  // namespace
 
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent) {
-  return copyObject(original, parent, original.isActive());
+  return copyObject(original, parent, original.switchedOn());
 }
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active) {
   Copying copying;

@@ -79,19 +79,15 @@ void Scene::begin(Component& component) {
 }
 
 void Scene::catchUp(const SceneObject& whole) {
-  const auto isBelow = [&whole](const Component& component) {
-    const SceneObject* one = &component.object();
-    while (one && one != &whole) one = one->parent();
-    return one != nullptr;
-  };
+  const auto isWithin = [&whole](const Component& component) { return component.object().isWithin(&whole); };
   for (size_t i = 0; i < m_starting.size(); ++i) {
-    if (m_starting[i] && isBelow(*m_starting[i])) begin(*m_starting[i]);
+    if (m_starting[i] && isWithin(*m_starting[i])) begin(*m_starting[i]);
   }
   auto& joining = m_visited[Component::Update].joining;
   std::ranges::sort(joining, {}, &Member::serial);
   std::vector<Ref<Component>> late;
   for (const Member& member : joining) {
-    if (isBelow(*member.component)) late.push_back(member.component);
+    if (isWithin(*member.component)) late.push_back(member.component);
   }
   for (auto& component : late) {
     if (component && component->m_enabled) guarded([&] { component->update(); });

@@ -49,6 +49,12 @@ SceneObject* SceneObject::child(std::string_view wanted) const {
   return found == m_children.end() ? nullptr : found->get();
 }
 
+bool SceneObject::isWithin(const SceneObject* whole) const {
+  const SceneObject* one = this;
+  while (one && one != whole) one = one->m_parent;
+  return one;
+}
+
 SceneObject* SceneObject::below(std::string_view wanted) const {
   std::vector<const SceneObject*> row{this};
   for (size_t i = 0; i < row.size(); ++i) {

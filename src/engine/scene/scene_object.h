@@ -40,6 +40,7 @@ class SceneObject : public Referable {
   SceneObject& addChild(std::string name, bool active = true);
   SceneObject* child(std::string_view name) const;  // a direct one
   SceneObject* below(std::string_view name) const;  // at any depth, the nearest first
+  bool isWithin(const SceneObject* whole) const;    // it is that one, or lies below it
   enum class Keep { World, Local };                 // what stays as it is when the parent changes
   void setParent(SceneObject&, Keep = Keep::World);
   size_t siblingIndex() const;   // also the drawing order of screens
@@ -47,7 +48,7 @@ class SceneObject : public Referable {
 
   // ---- activity
   void setActive(bool);
-  bool isActive() const { return m_active; }                                                // its own switch
+  bool switchedOn() const { return m_active; }                                              // its own switch
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }  // in the scene
   void destroy();                     // at the end of the frame
   void destroyAfter(double seconds);  // of game time

@@ -6,7 +6,7 @@
 #include "engine/device/screen.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/graphic.h"
-#include "engine/screens/letters.h"
+#include "engine/screens/letter_sheet.h"
 #include "engine/screens/mask.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/scroll.h"
@@ -45,11 +45,11 @@ std::vector<Canvas*> drawnCanvases() {
   std::erase_if(shown, [](const Canvas* canvas) { return !canvas->shown(); });
   // A full sheet of letters begins anew while texts are made, and those made before have to be made again.
   for (int tries = 0; tries < 5; ++tries) {
-    const unsigned generation = letters().generation();
+    const unsigned generation = letterSheet().generation();
     for (Canvas* canvas : shown) canvas->drawing();
-    if (generation == letters().generation()) break;
+    if (generation == letterSheet().generation()) break;
   }
-  letters().settle();
+  letterSheet().settle();
   return shown;
 }
 
@@ -164,7 +164,7 @@ void Canvas::gather(SceneObject& object, ScreenNode* parent, Canvas& outer) {
   canvas->m_nodes.push_back(&node);
   m_all.push_back(&node);
   for (auto& child : object.children()) {
-    if (child->isActive() && child->rect) gather(*child, &node, *canvas);
+    if (child->switchedOn() && child->rect) gather(*child, &node, *canvas);
   }
   if (canvas != &outer || !parent) canvas->m_changed |= before != canvas->m_nodes.size();
 }
@@ -234,7 +234,7 @@ const DrawList& Canvas::drawing() {
   changed |= assign(m_seen, numbers);
   m_reads = false;
   if (!changed) return m_drawing;
-  const bool canStay = m_drawing.parts.empty() || m_generation == letters().generation();
+  const bool canStay = m_drawing.parts.empty() || m_generation == letterSheet().generation();
   if (keeps.on() && canStay) {
     for (const ScreenNode* node : seen) {
       for (const Mesh::Piece& piece : node->graphic->mesh().pieces)
@@ -243,7 +243,7 @@ const DrawList& Canvas::drawing() {
     m_changed = true;
     return m_drawing;
   }
-  m_generation = letters().generation();
+  m_generation = letterSheet().generation();
   m_drawing.clear();
   for (const ScreenNode* node : seen) node->graphic->append(m_drawing, *node);
   ++m_drawing.version;

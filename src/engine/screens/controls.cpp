@@ -163,14 +163,6 @@ void Slider::lateUpdate() {
   if (Handle) Handle->rect->anchorMin.x = Handle->rect->anchorMax.x = now;
 }
 
-namespace {
-bool isWithin(const SceneObject& whole, const Ref<SceneObject>& part) {
-  const SceneObject* one = part.get();
-  while (one && one != &whole) one = one->parent();
-  return one;
-}
-}  // namespace
-
 void TextField::enabled() {
   on(input().typed, &TextField::onTyped);
   on(input().keyDown, &TextField::onKey);
@@ -197,7 +189,7 @@ void TextField::leave() {
 }
 
 void TextField::onTouched(Ref<SceneObject> what) {
-  if (!isWithin(object(), what)) leave();
+  if (!(what && what->isWithin(&object()))) leave();
 }
 
 void TextField::set(const std::string& to) {
@@ -260,9 +252,9 @@ void Dropdown::enabled() {
 }
 // The list lies over everything, so whoever turns to something else has done with it.
 void Dropdown::onTouched(Ref<SceneObject> what) {
-  if (isOpen() && !isWithin(object(), what)) List->setActive(false);
+  if (isOpen() && !(what && what->isWithin(&object()))) List->setActive(false);
 }
-bool Dropdown::isOpen() const { return List && List->isActive(); }
+bool Dropdown::isOpen() const { return List && List->switchedOn(); }
 
 void Dropdown::set(int to) {
   if (to == value || to < 0 || to >= static_cast<int>(options.size())) return;

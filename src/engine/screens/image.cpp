@@ -6,7 +6,7 @@
 #include <map>
 #include <numbers>
 
-#include "engine/screens/letters.h"
+#include "engine/screens/letter_sheet.h"
 #include "engine/screens/rect.h"
 
 DEFINE_COMPONENT(Image)
@@ -104,7 +104,7 @@ void Image::buildPlain(Mesh& mesh, Rect r) {
   ScreenVertex* v = mesh.add(nullptr);
   mesh.pieces.back().plain = true;
   setQuad(v, r, {});
-  for (size_t i = 0; i < 4; ++i) v[i].uv = Letters::white;
+  for (size_t i = 0; i < 4; ++i) v[i].uv = LetterSheet::white;
 }
 
 // Nine quads: corners keep their size, or shrink together where there is too little room. A partly filled

@@ -83,7 +83,7 @@ void LayoutGroup::enabled() {
 std::vector<SceneObject*> LayoutGroup::cells() const {
   std::vector<SceneObject*> cells;
   for (auto& child : object().children()) {
-    if (child->isActive() && child->rect && !child->rect->free) cells.push_back(child.get());
+    if (child->switchedOn() && child->rect && !child->rect->free) cells.push_back(child.get());
   }
   return cells;
 }

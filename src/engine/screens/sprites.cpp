@@ -12,8 +12,8 @@
 #include "engine/content/pattern.h"
 #include "engine/content/resources.h"
 #include "engine/screens/text.h"
-#include "engine/system/elsewhere.h"
 #include "engine/system/log.h"
+#include "engine/system/other_threads.h"
 
 namespace {
 struct IconRow {
@@ -111,7 +111,7 @@ Sheet::Sheet(int w, int h) : width(w), height(h) {}
 const Pixels* Sheet::pixels(bool wait) const {
   if (m_pixels) return &*m_pixels;
   if (!wait && !m_reading.valid()) {
-    m_reading = elsewhere([png = m_file, w = width, h = height] { return readMultiplied(png, w, h); });
+    m_reading = onAnotherThread([png = m_file, w = width, h = height] { return readMultiplied(png, w, h); });
   }
   const bool isReady =
       m_reading.valid() && m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;

@@ -6,7 +6,7 @@
 
 #include "engine/formats/utf8.h"
 #include "engine/screens/canvas.h"
-#include "engine/screens/letters.h"
+#include "engine/screens/letter_sheet.h"
 #include "engine/screens/line_breaks.h"
 #include "engine/screens/rect.h"
 
@@ -201,7 +201,7 @@ bool Text::outdated(const ScreenNode& node) {
             byInk,
             tags,
             visible,
-            letters().generation()};
+            letterSheet().generation()};
   if (look == m_shown) return false;
   m_shown = std::move(look);
   return true;
@@ -242,8 +242,8 @@ std::pair<float, float> Text::bearings(const TextLine& line, int pixelSize) cons
     const float advance = m_shaped.advance(letter, pixelSize);
     if (letter.image || letter.glyphs == 0) return std::array{0.f, advance, advance};
     const LetterStyle& own = m_shaped.styles[letter.style];
-    const auto& place =
-        letters().find(*letter.font, m_shaped.glyphs[letter.firstGlyph].id, {size, 0, own.bold, own.italic});
+    const auto& place = letterSheet().find(*letter.font, m_shaped.glyphs[letter.firstGlyph].id,
+                                           {size, 0, own.bold, own.italic});
     return std::array{static_cast<float>(place.left), static_cast<float>(place.left + place.width), advance};
   };
   const auto first = ink(m_shaped.letters[line.first]), last = ink(m_shaped.letters[line.end - 1]);
@@ -282,7 +282,7 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
         const Font::Look look =
             lookOf(set.styles[letter.style], set.sizeOf(letter, fitted), layer.outline, m_sharpness);
         for (uint32_t g = letter.firstGlyph; g < letter.firstGlyph + letter.glyphs; ++g)
-          letters().drawAhead(*letter.font, set.glyphs[g].id, look);
+          letterSheet().drawAhead(*letter.font, set.glyphs[g].id, look);
       }
     }
   }
@@ -318,16 +318,17 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
   const Font::Look look = lookOf(own, size, layer.outline, m_sharpness);
   for (uint32_t g = letter.firstGlyph; g < letter.firstGlyph + letter.glyphs; ++g) {
     const Font::Glyph& glyph = m_shaped.glyphs[g];
-    const Letters::Place& place = letters().find(*letter.font, glyph.id, look);
+    const LetterSheet::Place& place = letterSheet().find(*letter.font, glyph.id, look);
     const auto em = static_cast<float>(size);
     const Vector2 at = (pen + Vector2{glyph.x, glyph.y} * em + layer.shift) * m_sharpness;
     pen.x += glyph.advance * em;
     if (place.width == 0) continue;
-    constexpr int rim = Letters::rim;
+    constexpr int rim = LetterSheet::rim;
     const float left = std::round(at.x) + static_cast<float>(place.left - rim),
                 top = std::round(at.y) + static_cast<float>(place.top + rim);
     const auto w = static_cast<float>(place.width + 2 * rim), h = static_cast<float>(place.height + 2 * rim);
-    const Vector2 whole{static_cast<float>(letters().width()), static_cast<float>(letters().height())};
+    const Vector2 whole{static_cast<float>(letterSheet().width()),
+                        static_cast<float>(letterSheet().height())};
     const Vector2 from{static_cast<float>(place.x - rim) / whole.x,
                        static_cast<float>(place.y - rim) / whole.y};
     ScreenVertex* v = mesh.add(nullptr);

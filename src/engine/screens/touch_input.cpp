@@ -15,12 +15,6 @@ DEFINE_COMPONENT(TouchInput)
 namespace {
 constexpr float dragInches = 0.1f;
 
-// Whether `object` is `above` or lies below it.
-bool isWithin(const SceneObject* object, const SceneObject* above) {
-  while (object && object != above) object = object->parent();
-  return object && above;
-}
-
 // Not beyond the edge of a list
 bool isInItsWindow(const ScreenNode& node) {
   return !node.clip || node.clip->contains(node.matrix * node.rect().centre());
@@ -29,7 +23,7 @@ bool isInItsWindow(const ScreenNode& node) {
 const ScreenNode* visibleBelow(const SceneObject& object, std::string_view name) {
   const size_t slash = name.find('/');
   for (auto& child : std::views::reverse(object.children())) {
-    if (!child->isActive() || !child->rect) continue;
+    if (!child->switchedOn() || !child->rect) continue;
     if (const ScreenNode* found = visibleBelow(*child, name)) return found;
     if (child->name != name.substr(0, slash)) continue;
     const ScreenNode* found =
@@ -173,7 +167,7 @@ void TouchInput::release(Vector2 at) {
   if (holder) tell(*holder, &ScreenPart::released, m_touch);
   if (m_dragger) {
     if (target) tell(*target, &ScreenPart::dropped, m_touch);
-  } else if (pressed && isWithin(target, holder ? holder.get() : pressed.get())) {
+  } else if (target && pressed && target->isWithin(holder ? holder.get() : pressed.get())) {
     const Ref<SceneObject> who = tell(holder ? *holder : *pressed, &ScreenPart::clicked, m_touch);
     if (who) clicked(who);
   }

@@ -1,5 +1,6 @@
 #include "engine/system/files.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
@@ -50,6 +51,16 @@ std::string readFile(const std::filesystem::path& path) {
   auto bytes = readFileIfAny(path);
   if (!bytes) fail("read", path);
   return std::move(*bytes);
+}
+
+std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder) {
+  std::vector<std::filesystem::path> files;
+  std::error_code none;
+  for (auto& entry : std::filesystem::directory_iterator(folder, none)) {
+    if (entry.is_regular_file(none)) files.push_back(entry.path());
+  }
+  std::ranges::sort(files);
+  return files;
 }
 
 namespace {

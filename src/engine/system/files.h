@@ -3,10 +3,13 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // Whole files as bytes. Errors name the path.
 std::string readFile(const std::filesystem::path&);
 std::optional<std::string> readFileIfAny(const std::filesystem::path&);  // none if there is no such file
+// Those that lie right in a folder, sorted; none if there is no such folder.
+std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder);
 
 // All or nothing: after a crash the file holds either the old bytes or the new ones. Makes its folder.
 void writeFile(const std::filesystem::path&, std::string_view bytes);

@@ -4,6 +4,7 @@
 #include <curl/curl.h>
 #include <stdexcept>
 
+#include "engine/formats/utf8.h"
 #include "engine/system/address.h"
 
 namespace {
@@ -26,11 +27,6 @@ std::string_view find(const HttpHeaders& headers, std::string_view name) {
   const auto found =
       std::ranges::find_if(headers, [&](auto& header) { return sameWord(header.first, name); });
   return found == headers.end() ? std::string_view() : found->second;
-}
-
-std::string_view trimmed(std::string_view text) {
-  const size_t first = std::min(text.find_first_not_of(" \t\r\n"), text.size());
-  return text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
 }
 
 // A value with a line break would add headers of its own.

@@ -17,8 +17,8 @@ class Random {
 
 // The generator that the whole game shares.
 Random& dice();
-// For what is only seen: how much of that there is depends on the screen, and must change nothing in the
-// game.
+// For what is only seen or heard: how much of that there is depends on the device, and must change nothing in
+// the game.
 Random& seenDice();
 
 // The next state of the small generator by which enemies find their way: its numbers are part of the game.

@@ -2,8 +2,8 @@
 
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
-#include "logic/commands/online.h"
 #include "logic/commands/profile.h"
+#include "logic/commands/save.h"
 #include "logic/player/passive_treasure_gain_system.h"
 #include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"

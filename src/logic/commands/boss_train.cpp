@@ -2,7 +2,7 @@
 
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
-#include "logic/commands/online.h"
+#include "logic/commands/save.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
 #include "logic/events/flow_events.h"

@@ -6,7 +6,7 @@
 #include "logic/commands/deal.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
-#include "logic/commands/online.h"
+#include "logic/commands/save.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/hunts.h"
 #include "logic/player/player.h"

@@ -4,12 +4,10 @@
 #include "data/economy/prices.h"
 #include "data/enums/resource_type.h"
 #include "data/skills/skill_tables.h"
-#include "logic/characters/character_instance.h"
 #include "logic/commands/deal.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/monsters.h"
 #include "logic/player/save_service.h"
-#include "logic/skills/skill_system.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
@@ -22,14 +20,6 @@ int takeBack(SkillTree& tree) {
     node.Unlocked = false;
   }
   return points;
-}
-
-void rebuildSkills(const Ref<MonsterInstanceData>& monster) {
-  if (!Binder::NewSkillSystem) return;
-  for (auto& member : player().squad.CharacterInstances) {
-    if (member && member->MonsterInstanceData == monster)
-      Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(*member);
-  }
 }
 }  // namespace
 
@@ -63,7 +53,6 @@ Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree) {
   } else {
     monster->SkillPoints += takeBack(trees[size_t(tree)]);
   }
-  rebuildSkills(monster);
   collectionEvents().MonsterSkillRespec(monster);
   co_return true;
 }

@@ -109,7 +109,7 @@ Routine<> changePlaces(Fighter leaving, Fighter entering) {
 // Another district has begun while somebody left, as at the start of a rage: the squad has its leader.
 bool hasGathered(const Squad& squad, Fighter leaving) {
   return !allFight() &&
-         (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->object().isActive()));
+         (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->object().switchedOn()));
 }
 
 Routine<> enter(Fighter character) {
@@ -171,7 +171,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
     return !entering || !squad() || (!inBossFight && hasGathered(*squad(), leaving));
   };
   if (hasGoneOn()) co_return;  // the run, meanwhile
-  if (!entering->PhysicsBody->object().isActive()) place(*entering, at);
+  if (!entering->PhysicsBody->object().switchedOn()) place(*entering, at);
   if (!inBossFight) co_await enter(entering);
   if (hasGoneOn()) co_return;
   takeOver(*squad(), index, afterDeath);
@@ -186,7 +186,8 @@ Routine<> SendSquadAway() {
   lockOthers(all, *leader, awayDuration);
   RoutineHandle last;
   for (auto& member : all.CharacterInstances) {
-    if (member && member != leader && member->PhysicsBody->object().isActive()) last = execute(leave(member));
+    if (member && member != leader && member->PhysicsBody->object().switchedOn())
+      last = execute(leave(member));
   }
   co_await last;
 }

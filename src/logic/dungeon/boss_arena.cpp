@@ -23,7 +23,7 @@ void BossArenaBoundary::enabled() {
 }
 void BossArenaBoundary::disabled() { takeAway(); }
 
-bool BossArenaBoundary::isShown() const { return m_colliders && m_colliders->isActive(); }
+bool BossArenaBoundary::isShown() const { return m_colliders && m_colliders->switchedOn(); }
 
 // Where the street ends before, it needs no wall.
 void BossArenaBoundary::onShowBossArena(Vector3 location) {

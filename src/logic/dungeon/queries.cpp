@@ -20,7 +20,7 @@ std::vector<Fighter> everybody() {
 namespace {
 bool isEnemyOf(const CharacterInstance& reference, const CharacterInstance& other) {
   if (other.IsDead || &other == &reference || reference.isFriendlyTowards(other)) return false;
-  if (!other.PhysicsBody->object().isActive()) return false;  // it waits outside
+  if (!other.PhysicsBody->object().switchedOn()) return false;  // it waits outside
   return reference.IsBoss || !other.IsMonster || other.IsPrimaryPlayerCharacter();
 }
 }  // namespace

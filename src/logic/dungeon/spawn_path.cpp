@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/world/district_definition.h"
 #include "engine/system/random.h"
 
 namespace GameLogic {
@@ -16,18 +17,6 @@ bool liesBehind(Vector3 point, Vector3 from, CardinalDirectionType direction) {
     case MAX: break;
   }
   return false;
-}
-
-CardinalDirectionType opposite(CardinalDirectionType direction) {
-  using enum CardinalDirectionType;
-  switch (direction) {
-    case North: return South;
-    case East: return West;
-    case South: return North;
-    case West: return East;
-    case MAX: break;
-  }
-  return MAX;
 }
 }  // namespace
 

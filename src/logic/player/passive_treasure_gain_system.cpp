@@ -9,7 +9,7 @@
 #include "engine/device/application.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
-#include "logic/commands/online.h"
+#include "logic/commands/save.h"
 #include "logic/events/player_events.h"
 #include "logic/player/gates.h"
 #include "logic/player/remote_profile.h"

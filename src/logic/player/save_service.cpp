@@ -9,7 +9,7 @@
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/execute.h"
-#include "logic/commands/online.h"
+#include "logic/commands/save.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "logic/player/remote_profile.h"

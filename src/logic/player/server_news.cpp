@@ -40,7 +40,7 @@ void ServerNews::enabled() {
   auto& news = Binder::OnlineServiceManager->server.News;
   on(news.PendingRewards, &ServerNews::takeUnclaimedRewards);
   on(news.LevelMonster, &ServerNews::addUnclaimedRewards);
-  on(news.OneOffRewardStateRefresh, &ServerNews::takeClaimedGifts);
+  on(news.OneOffRewardStateRefresh, &ServerNews::takeClaimedPresents);
   on(news.GachaReward, &ServerNews::takeNextGacha);
   on(news.UserIVIState, &ServerNews::takeVideoRewards);
   on(news.UserFOMOState, &ServerNews::takeStore);
@@ -71,7 +71,7 @@ void ServerNews::takeUnclaimedRewards(const online::RewardResponseData& pending)
   if (shop.GetUnclaimedRewardCount(data::ChestType::Boss) > before) shopEvents().NewBossChestAdded();
 }
 
-void ServerNews::takeClaimedGifts(const online::OneOffOfferRewardStateResponseData&) {
+void ServerNews::takeClaimedPresents(const online::OneOffOfferRewardStateResponseData&) {
   const auto player = Binder::GameState.Player;
   if (!player) return;
   player->shop.ClaimedOneTimeOfferRewardIDs = Binder::OnlineServiceManager->ClaimedOneTimeOfferIDs;

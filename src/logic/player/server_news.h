@@ -17,7 +17,7 @@ class ServerNews : public Component {
   void takeName(const backend::User&);
   void takeUnclaimedRewards(const online::RewardResponseData&);
   void addUnclaimedRewards(const online::RewardResponseData&);
-  void takeClaimedGifts(const online::OneOffOfferRewardStateResponseData&);
+  void takeClaimedPresents(const online::OneOffOfferRewardStateResponseData&);
   void takeNextGacha(const online::ClaimGachaResponseData&);
   void takeVideoRewards(const online::UserIVIStateData&);
   void takeStore(const online::UserFOMOStateData&);

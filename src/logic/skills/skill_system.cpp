@@ -18,6 +18,7 @@ void SkillSystem::enabled() {
   on(gameplayEvents().GameplayStateChangeStarted, &SkillSystem::onStateChangeStarted);
   on(skillEvents().SkillCooldownsReset, &SkillSystem::onCooldownsReset);
   on(collectionEvents().MonsterSkillUpgrade, &SkillSystem::onSkillUpgraded);
+  on(collectionEvents().MonsterSkillRespec, &SkillSystem::rebuildSkillsOf);
   on(combatEvents().CharacterKilled, &SkillSystem::onKilled);
   on(combatEvents().CharacterPreDestroyed, &SkillSystem::onPreDestroyed);
 }
@@ -33,6 +34,9 @@ void SkillSystem::onStateChangeStarted(GameplayState, GameplayState to) {
 void SkillSystem::onCooldownsReset() { m_processor.ResetCooldowns(); }
 
 void SkillSystem::onSkillUpgraded(Ref<MonsterInstanceData> monster, const data::SkillTreeNodeData&) {
+  rebuildSkillsOf(monster);
+}
+void SkillSystem::rebuildSkillsOf(Ref<MonsterInstanceData> monster) {
   for (auto& member : player().squad.CharacterInstances) {
     if (member && member->MonsterInstanceData == monster) m_processor.RebuildSkillOfCharacter(*member);
   }

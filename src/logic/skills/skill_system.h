@@ -18,6 +18,7 @@ class SkillSystem : public Component {
  public:
   SkillProcessor& processor() { return m_processor; }
   GameLogic::StatusEffectProcessor StatusEffectProcessor;
+  void rebuildSkillsOf(Ref<MonsterInstanceData>);  // in the fight, after its trees have changed
 
  private:
   void enabled() override;

@@ -19,14 +19,14 @@ Token failAtEnd(const AsyncOperation<>& operation) {
 }
 
 // What another server is called that has the keys of this one.
-std::string elsewhere(const std::string& appKey, const std::string& place) { return appKey + "@" + place; }
+std::string keyAt(const std::string& appKey, const std::string& place) { return appKey + "@" + place; }
 
 // As what the device knows the server at this place. None: only the player can tell whether it is this one.
 std::optional<std::string> knownAs(const std::string& appKey, const std::string& place) {
   if (place.empty() || placeOfAccount(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
   for (const std::string& known :
-       {appKey, elsewhere(appKey, place), elsewhere(appKey, unencrypted), elsewhere(appKey, host)}) {
+       {appKey, keyAt(appKey, place), keyAt(appKey, unencrypted), keyAt(appKey, host)}) {
     if (const auto at = placeOfAccount(known); !at.empty() && isSamePlace(at, place)) return known;
   }
   return {};
@@ -56,7 +56,7 @@ OnlineServiceManager::OnlineServiceManager(backend::TrivaneManager& manager, Req
 void OnlineServiceManager::enabled() {
   on(data::localisation().OnLanguageChangedEvent, &OnlineServiceManager::followLanguage);
   followLanguage();
-  on(server.News.OneOffRewardStateRefresh, &OnlineServiceManager::takeClaimedGifts);
+  on(server.News.OneOffRewardStateRefresh, &OnlineServiceManager::takeClaimedPresents);
   on(platform.identity.PlayerChanged, &OnlineServiceManager::onPlayerChanged);
 }
 
@@ -86,7 +86,7 @@ void OnlineServiceManager::followLanguage() {
                            ::platform::projectConfig().StoreAddress};
 }
 
-void OnlineServiceManager::takeClaimedGifts(const OneOffOfferRewardStateResponseData& claimed) {
+void OnlineServiceManager::takeClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
   constexpr int64_t mostGifts = 10'000;  // a run that leads to more is wrong, and must not fill the memory
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
@@ -129,7 +129,7 @@ Routine<> OnlineServiceManager::makeSureWhoAsks() {
   question.Show(L("SERVER_MOVED"), L("SERVER_MOVED_DETAILS", placeOfAccount(AppKey), Place),
                 {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
   co_await answer;
-  if (answer.get() == 0) AppKey = elsewhere(AppKey, Place);
+  if (answer.get() == 0) AppKey = keyAt(AppKey, Place);
 }
 
 // A new account is remembered before anything else can go wrong.

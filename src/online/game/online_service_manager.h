@@ -13,7 +13,7 @@ class OnlineServiceManager : public Component {
   TimeService time{server};
   EventListModel events{server.News, time, platform.users};
   InboxModel inbox{server.News};
-  std::vector<int> ClaimedOneTimeOfferIDs;  // the road map's gifts that the player has had, ascending
+  std::vector<int> ClaimedOneTimeOfferIDs;  // the road map's presents that the player has had, ascending
 
   std::string AppKey;  // names the server: what the device remembers of it stands below that
   std::string Place;   // where it is; empty: in this program
@@ -40,7 +40,7 @@ class OnlineServiceManager : public Component {
   Routine<> logIntoPlatform(AsyncOperation<> login, bool anew);
   Routine<bool> authenticate(backend::UserAuthService);
   Routine<> logIntoServer(AsyncOperation<> login, requests::Login);
-  void takeClaimedGifts(const OneOffOfferRewardStateResponseData&);
+  void takeClaimedPresents(const OneOffOfferRewardStateResponseData&);
   void onPlayerChanged();
 
   AsyncOperation<> m_login;

@@ -13,7 +13,7 @@
 #include "engine/screens/rect.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
-#include "logic/commands/online.h"
+#include "logic/commands/save.h"
 #include "logic/events/player_events.h"
 #include "logic/game_state.h"
 #include "logic/player/monster_instance_data.h"

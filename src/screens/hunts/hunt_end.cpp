@@ -96,7 +96,7 @@ void BossHuntEndPopup::showPrize(const online::BossHuntEvent& hunt) {
   const auto* tier = hunt.rewardFor(hunt.LeaderboardState.UserEntry.Rank);
   const auto* row = tier ? GameLogic::tableRow<data::RewardsDatabase>(tier->RewardId) : nullptr;
   Prize->setActive(row && row->m_monsterMaterialCount > 0);
-  if (!Prize->isActive()) return;
+  if (!Prize->switchedOn()) return;
   const std::string guest = hunt.Data.MonsterId;
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_rewardDnaIcon->sprite = art->EvoIconSprite;

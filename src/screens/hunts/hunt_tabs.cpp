@@ -247,7 +247,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(reward.Monsters.front().MonsterId);
   const auto prizes = prizesOf(reward);  // money comes first
   Secondary->setActive(prizes.size() > reward.Monsters.size());
-  if (!Secondary->isActive()) return;
+  if (!Secondary->switchedOn()) return;
   m_secondaryRewardIcon->sprite = prizes.front().art->SmallSprite;
   m_secondaryRewardText->text = amount(prizes.front().quantity);
 }

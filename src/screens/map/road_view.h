@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "engine/screens/effects.h"
+#include "engine/screens/mesh_effects.h"
 #include "engine/screens/scroll.h"
 #include "logic/characters/fighter.h"
 #include "screens/map/road_data.h"

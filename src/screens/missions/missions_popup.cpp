@@ -32,7 +32,7 @@ using GameLogic::MissionInstance, GameLogic::MissionSet;
 namespace {
 const GameLogic::Progress& progress() { return GameLogic::player().progress; }
 bool isToGo(const MissionInstance& mission) { return !mission.IsMainMission() && !mission.RewardClaimed; }
-MissionSet* today() {
+MissionSet* todaysMissions() {
   auto& set = GameLogic::player().progress.CurrentMissionSet;
   return set ? &*set : nullptr;
 }
@@ -63,7 +63,7 @@ void MissionsPopupContent::onPreShow() { InitialiseMissions(); }
 
 // Who is farthest comes first, and what has been collected last. Without a server there may be none yet.
 void MissionsPopupContent::InitialiseMissions() {
-  MissionSet* set = today();
+  MissionSet* set = todaysMissions();
   MainMission->object().setActive(set);
   TopTimerTm->setActive(set);
   MissionScrollRect->object().setActive(set);
@@ -98,7 +98,7 @@ void MissionsPopupContent::lateUpdate() {
 }
 
 void MissionsPopupContent::showProgress() {
-  const MissionSet* set = today();
+  const MissionSet* set = todaysMissions();
   if (!set || !MainMission->Instance()) return;
   for (auto& cell : m_missionCellList) cell->Refresh();
   MainMission->Refresh();

@@ -35,10 +35,8 @@ void MonsterCollectionCardViewSwapButton::open(MonsterCollectionCard& card) {
 
 void MonsterCollectionCardViewSwapButton::onTapped(const Gesture& tap) {
   if (clock().frame == m_clickedFrameCount || isNeededByLesson()) return;
-  for (const SceneObject* one = objectAt(tap.at); one; one = one->parent()) {
-    if (one == m_panel.get()) return;
-  }
-  close();
+  const SceneObject* tapped = objectAt(tap.at);
+  if (!tapped || !tapped->isWithin(m_panel.get())) close();
 }
 
 void MonsterCollectionCardViewSwapButton::_View() {

@@ -26,7 +26,7 @@ namespace {
 void sayLocked(SuperButton& button, data::FeatureType feature) {
   button.interactable = false;
   button.HideCost();
-  button.follow([feature] { return data::FormatIcon("lock") + " " + whenUnlocked(feature); });
+  button.follow([feature] { return data::FormatIcon("lock") + " " + districtThatOpens(feature); });
 }
 void sayWhatIsLocked(SuperButton& button, std::string_view what, data::FeatureType feature) {
   openTooltip(button.object(), menus::Hint{.text = data::L(what) + "\n" + opensWhen(feature)});

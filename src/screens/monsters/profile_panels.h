@@ -1,7 +1,7 @@
 #pragma once
 #include "data/enums/characters.h"
-#include "engine/screens/effects.h"
 #include "engine/screens/image.h"
+#include "engine/screens/mesh_effects.h"
 #include "engine/screens/text.h"
 #include "logic/player/monster_instance_data.h"
 
@@ -55,7 +55,7 @@ class MonsterProfileStats : public Component {
 
   void Initialise(const GameLogic::MonsterInstanceData&, bool levelUp);
   void CloseExtendedPanel() { expand(false); }
-  void _ToggleExpansion() { expand(!m_moreStatsPanel->isActive()); }
+  void _ToggleExpansion() { expand(!m_moreStatsPanel->switchedOn()); }
   CALLS(_ToggleExpansion)
 
  private:

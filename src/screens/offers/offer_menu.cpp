@@ -10,7 +10,7 @@
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
-#include "engine/screens/effects.h"
+#include "engine/screens/mesh_effects.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"

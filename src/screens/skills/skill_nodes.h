@@ -3,8 +3,8 @@
 
 #include "engine/motion/animator.h"
 #include "engine/screens/controls.h"
-#include "engine/screens/effects.h"
 #include "engine/screens/image.h"
+#include "engine/screens/mesh_effects.h"
 #include "engine/screens/text.h"
 #include "ui/widgets/badge.h"
 #include "ui/widgets/button_fx.h"

@@ -70,7 +70,7 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
   m_descriptionText->text =
       L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationNow()));
   m_amountText->text = "x" + data::NumberToString(potions(), 0, true);
-  m_cellButton->m_lockedText->text = whenUnlocked(FeatureType::FrenzyPotions);
+  m_cellButton->m_lockedText->text = districtThatOpens(FeatureType::FrenzyPotions);
   m_cellButton->SetConsumableCooldownRemaining(rage->BerserkSecondsRemaining());
   m_cellButton->Refresh(stateOfPotion());
 }

@@ -46,9 +46,9 @@ void StoreBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
 
 void StoreBadges::update() {
   if (!GameLogic::Binder::GameState.Player) return;
-  const World now{platform::isOnline(), GameLogic::CanClaimGacha(player()),
-                  player().shop.FOMOState.NextRefreshTimeStamp};
-  if (std::exchange(m_world, now) != now) RefreshHUDStoreBadge();
+  const Circumstances now{platform::isOnline(), GameLogic::CanClaimGacha(player()),
+                          player().shop.FOMOState.NextRefreshTimeStamp};
+  if (std::exchange(m_circumstances, now) != now) RefreshHUDStoreBadge();
 }
 
 void StoreBadges::expectHuntPacks() {

@@ -37,12 +37,12 @@ class StoreBadges : public BadgeRules {
   static void callToMachine();
 
   // What changes without any deed of the player's
-  struct World {
+  struct Circumstances {
     bool isOnline = false, summonIsFree = false;
     int64_t goodsUntil = 0;
-    friend bool operator==(const World&, const World&) = default;
+    friend bool operator==(const Circumstances&, const Circumstances&) = default;
   };
-  World m_world;
+  Circumstances m_circumstances;
   int64_t m_previousStoreFOMOTimestamp = -1, m_previousStoreIVITimestamp = -1;
   bool m_giftBadge = false, m_fomoBadge = false, m_bosshuntVendorBadge = false;
 };

@@ -7,6 +7,7 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
+#include "engine/system/random.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/summons.h"
@@ -98,12 +99,12 @@ void GachaOddsPopupContent::PopulateOdds() {
   if (newcomers.empty())
     return m_jackpodOddsItem->SetOdds(jackpot, L("STORE_MONSTER_JACKPOT_2"), partsOf(Legendary));
   for (size_t i = 0; i < newcomers.size(); ++i)
-    std::swap(newcomers[i], newcomers[size_t(m_chance.whole(int(i), int(newcomers.size())))]);
+    std::swap(newcomers[i], newcomers[size_t(seenDice().whole(int(i), int(newcomers.size())))]);
   m_jackpodOddsItem->SetOdds(jackpot, std::move(newcomers));
 }
 
 void GachaOddsPopupContent::update() {
-  if (m_eventSection->isActive() && m_contentMenu) UpdateEventSection();
+  if (m_eventSection->switchedOn() && m_contentMenu) UpdateEventSection();
 }
 
 void GachaOddsPopupContent::UpdateEventSection() {

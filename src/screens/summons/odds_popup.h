@@ -2,7 +2,6 @@
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
-#include "engine/system/random.h"
 #include "logic/player/hunts.h"
 #include "ui/menus/menu.h"
 
@@ -58,7 +57,6 @@ class GachaOddsPopupContent : public MenuContent {
   void PopulateOdds();
   void UpdateEventSection();
 
-  Random m_chance{25};  // its own: it is only seen
   COMPONENT(GachaOddsPopupContent)
 };
 }  // namespace PlayerView

@@ -87,7 +87,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   if (!isUnlocked(FeatureType::Gacha10)) {
     m_multiGachaButton->HideCost();
     m_multiGachaButton->interactable = false;
-    m_multiGachaButton->follow([] { return "<img=lock/> " + whenUnlocked(FeatureType::Gacha10); });
+    m_multiGachaButton->follow([] { return "<img=lock/> " + districtThatOpens(FeatureType::Gacha10); });
   }
   m_freeGachaTimerText->object().setActive(!isFree && GameLogic::getsFreeSummons(player()));
   Machine->setTrigger(isFree ? "Hungry" : "Asleep");
@@ -141,7 +141,7 @@ void GachaStoreContent::BuildMonsterImages() {
     SceneObject& picture = m_monsterImages[i]->object();
     picture.setActive(i < pool.size());
     if (i >= pool.size()) continue;
-    std::swap(pool[i], pool[size_t(m_chance.whole(int(i), int(pool.size())))]);
+    std::swap(pool[i], pool[size_t(seenDice().whole(int(i), int(pool.size())))]);
     const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(pool[i]);
     if (!look) continue;
     m_monsterImages[i]->sprite = look->FullIcon;

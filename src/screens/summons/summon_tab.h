@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/motion/animator.h"
-#include "engine/screens/effects.h"
 #include "engine/screens/image.h"
-#include "engine/system/random.h"
+#include "engine/screens/mesh_effects.h"
 #include "logic/player/hunts.h"
 #include "logic/rewards/reward.h"
 #include "screens/store/store.h"
@@ -58,7 +57,6 @@ class GachaStoreContent : public StoreSection {
   bool m_allMonstersUnlocked = false;
   bool m_isFree = false;         // the next one, as its button says
   bool m_asksForSingle = false;  // one that must be paid
-  Random m_chance{24};           // its own: who looks out changes nothing in the fight
   RoutineHandle m_ceremony;
   CALLS(_OnPurchaseGatcha)
   COMPONENT(GachaStoreContent)

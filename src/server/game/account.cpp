@@ -5,7 +5,7 @@
 #include "data/economy/rewards.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
-#include "server/game/messages.h"
+#include "server/game/post.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
 #include "server/game/run.h"
@@ -158,7 +158,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   if (!isInEndedHunt(visit))
     login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), std::max(saved, request.PaidUntil));
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);
-  tellOfGifts(visit);
+  tellOfPresents(visit);
   tellOfHunts(visit);
   tellOfLetters(visit);
   return login;

@@ -7,7 +7,7 @@
 #include "online/server_error_popup.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
-#include "server/game/messages.h"
+#include "server/game/post.h"
 #include "server/game/rewards.h"
 #include "server/signature.h"
 
@@ -64,7 +64,7 @@ struct Subject {
   uint8_t first;  // of its packets
   void (*tell)(Visit&);
 };
-constexpr Subject subjects[] = {{packets::OneOffRewardStateRefresh.header, tellOfGifts},
+constexpr Subject subjects[] = {{packets::OneOffRewardStateRefresh.header, tellOfPresents},
                                 {packets::Events.header, tellOfHunts},
                                 {packets::PendingRewards.header, tellOfPending},
                                 {packets::RefreshInbox.header, tellOfLetters}};

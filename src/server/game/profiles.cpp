@@ -138,7 +138,7 @@ void writeProfile(World& world, int64_t account, int event, const RemotePlayerDa
   write(world, account, 0, story);
 }
 
-void copyLastDeeds(World& world, bool isEnd) {
+void copyChangedProfiles(World& world, bool isEnd) {
   for (const int64_t account : std::set(world.uncopied)) {
     if (!isEnd && !isCopyDue(world, account)) continue;
     auto found = world.database.ask("SELECT profile FROM profiles WHERE account = ? AND event = 0", account);

@@ -14,7 +14,7 @@ void writeProfile(World&, int64_t account, int event, const online::RemotePlayer
 
 // Copies of profiles are made now and then only. What somebody did just before he left gets into his here:
 // once in a while, and for everybody at the end.
-void copyLastDeeds(World&, bool isEnd = false);
+void copyChangedProfiles(World&, bool isEnd = false);
 
 // What the game keeps by itself, as an object. It begins anew with what is damaged, and so does the server.
 Json statisticsOf(const online::RemotePlayerData&);

@@ -266,17 +266,17 @@ void tellOfPending(Visit& visit) {
   visit.tell(packets::PendingRewards, {.Successful = true, .Rewards = pendingRewards(visit)});
 }
 
-void tellOfGifts(Visit& visit) {
-  OneOffOfferRewardStateResponseData gifts;
+void tellOfPresents(Visit& visit) {
+  OneOffOfferRewardStateResponseData presents;
   std::set<std::string, std::less<>> taken;
   auto found = visit.world.database.ask("SELECT gift FROM presents WHERE account = ?", visit.account.id);
   while (found.next()) taken.emplace(found.text(0));
   int number = 0;
-  for (auto& gift : visit.world.table<data::OneOffRewardDatabase>()) {
+  for (auto& present : visit.world.table<data::OneOffRewardDatabase>()) {
     ++number;
-    if (taken.contains(gift.m_id)) gifts.ids.push_back(number);
+    if (taken.contains(present.m_id)) presents.ids.push_back(number);
   }
-  visit.tell(packets::OneOffRewardStateRefresh, gifts);
+  visit.tell(packets::OneOffRewardStateRefresh, presents);
 }
 
 namespace {
@@ -307,18 +307,19 @@ void getUnclaimedRewards(const requests::GetUnclaimedRewards&, Visit& visit) { t
 
 RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request, Visit& visit) {
   World& world = visit.world;
-  const auto& gifts = world.table<data::OneOffRewardDatabase>();
-  const auto* gift = request.RewardIndex < 1 ? nullptr : gifts.GetDefinitionByIndex(request.RewardIndex - 1);
-  if (!gift) throw Refusal("there is no such gift");
-  const std::string_view id = gift->m_id;
+  const auto& presents = world.table<data::OneOffRewardDatabase>();
+  const auto* present =
+      request.RewardIndex < 1 ? nullptr : presents.GetDefinitionByIndex(request.RewardIndex - 1);
+  if (!present) throw Refusal("there is no such present");
+  const std::string_view id = present->m_id;
   if (world.database.ask("SELECT 1 FROM presents WHERE account = ? AND gift = ?", visit.account.id, id)
           .next())
-    throw Refusal("this gift has been taken");
+    throw Refusal("this present has been taken");
   world.database.run("INSERT INTO presents VALUES (?, ?)", visit.account.id, id);
   Rewards rewards{
-      rewardOf(world, gift->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};
+      rewardOf(world, present->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};
   grant(visit, rewards);
-  tellOfGifts(visit);
+  tellOfPresents(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 

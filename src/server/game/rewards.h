@@ -29,7 +29,7 @@ void tellOfPending(Visit&);
 void emptyBossChests(Visit&);           // of the run that is played: its coins and energy end with it
 Rewards takeSpoils(Visit&, int event);  // that nobody has opened in this hunt, and never will
 
-void tellOfGifts(Visit&);  // along the road, that have been taken
+void tellOfPresents(Visit&);  // along the road, that have been taken
 
 int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);
 }  // namespace server

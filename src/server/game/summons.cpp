@@ -102,11 +102,11 @@ Rewards writtenPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUF
   return rewards;
 }
 
-// Counts how often he draws ten at once, and says whether it was the first time.
-bool isFirstTen(Visit& visit) {
+// How often he has drawn ten at once, with this time.
+int64_t countManySummons(Visit& visit) {
   visit.world.database.run("UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?", visit.account.id);
   auto found = visit.world.database.ask("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
-  return found.next() && found.number(0) == 1;
+  return found.next() ? found.number(0) : 0;
 }
 
 // What the game saves among its statistics. Both sides count, so they go by the same numbers, whenever the
@@ -163,7 +163,7 @@ ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&,
   World& world = visit.world;
   pay(visit, data::manySummonsPrice);
   Rewards prizes;
-  if (isFirstTen(visit)) prizes = writtenPrizes(visit, world.config.m_setMultiNUFGachaData);
+  if (countManySummons(visit) == 1) prizes = writtenPrizes(visit, world.config.m_setMultiNUFGachaData);
   const auto& steps = world.table<data::GachaBracketDatabase>();
   const auto brackets = data::manySummons(steps, world.any(data::nextSummon(steps, 0)));
   for (size_t i = prizes.size(); i < brackets.size(); ++i) draw(visit, brackets[i], prizes);

@@ -10,7 +10,7 @@
 #include "engine/system/files.h"
 #include "logic/binder.h"
 #include "logic/commands/ask.h"
-#include "logic/commands/online.h"
+#include "logic/commands/save.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
 #include "online/account_store.h"

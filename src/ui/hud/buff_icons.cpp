@@ -183,7 +183,7 @@ void GameplayBuffSystemUI::update() {
       continue;
     }
     const auto& icons = object().children();
-    const auto free = std::ranges::find_if(icons, [](auto& icon) { return !icon->isActive(); });
+    const auto free = std::ranges::find_if(icons, [](auto& icon) { return !icon->switchedOn(); });
     if (free == icons.end()) break;
     const auto icon = (*free)->template find<GameplayBuffIcon>();
     m_activeBuffs[sign.id] = icon;

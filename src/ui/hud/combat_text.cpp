@@ -143,7 +143,7 @@ void CombatTextSystem::ShowWordCombatText(const GameLogic::CharacterInstance& wh
 
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {
   show(worldPos, {.text = text,
-                  .colour = data::bytes(96, 209, 255),
+                  .colour = data::rgb(96, 209, 255),
                   .size = 1.25f,
                   .stay = 1.5f,
                   .fadeOut = 1,

@@ -15,7 +15,6 @@
 #include "data/looks/art_resource_system.h"
 #include "data/looks/assets.h"
 #include "engine/content/resources.h"
-#include "engine/motion/model.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "logic/binder.h"
@@ -178,8 +177,7 @@ void DungeonHud::refreshCalls() {
                      hunt->UserState.State == online::EventParticipationState::Unentered;
   const bool invites = story && isNew && isUnlocked(FeatureType::BossHunt);
   m_bossHuntButton->child("Call")->setActive(invites);
-  const auto* guest = invites ? data::lookOf(data::prefabOf(hunt->Data.MonsterId)) : nullptr;
-  if (guest) readModelAhead(guest->model);
+  if (invites) data::readBodyAhead(data::prefabOf(hunt->Data.MonsterId));
 }
 
 // Nobody changes between story and hunt while the squad rages. That door keeps its place, lest the others
@@ -244,7 +242,7 @@ void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
 }
 
 Tween DungeonHud::animateOverlay(float alpha, double duration, std::optional<Colour> colour) {
-  if (!BgOverlay->isActive()) BgOverlay->rect->alpha = 0;
+  if (!BgOverlay->switchedOn()) BgOverlay->rect->alpha = 0;
   if (colour) BgOverlay->find<Image>()->colour = *colour;
   BgOverlay->setActive(true);
   const Ref<SceneObject> overlay = BgOverlay;
@@ -386,7 +384,7 @@ void DungeonHud::onHealingFades() {
 
 // Also those who wait behind the street are healed.
 void DungeonHud::onHpGained(Character character, double, bool silent, double gained) {
-  const bool isSeen = character->PhysicsBody->object().isActive();
+  const bool isSeen = character->PhysicsBody->object().switchedOn();
   if (!silent && isSeen) m_combatTextSystem->QueueHealingCombatText(gained, character);
 }
 

@@ -98,8 +98,8 @@ void FloorProgressionRibbon::update() {
   if (floor != m_floor) Initialise(floor);
   if (floor == m_floor) showControls();
   showBerserk();
-  if (TimerButtonRoot->isActive()) showCounter();
-  if (BossBarRoot->isActive()) showBoss();
+  if (TimerButtonRoot->switchedOn()) showCounter();
+  if (BossBarRoot->switchedOn()) showBoss();
 }
 
 // One of three: how many defenders must fall, the call of their boss, or his life.
@@ -109,7 +109,7 @@ void FloorProgressionRibbon::showControls() {
   const bool call =
       GameLogic::canCallBoss() && !BossSummoningLocked && !(rage && rage->BerserkWillBecomeActive());
   const bool autoSummon = !bossFight && !frenzy && isUnlocked(data::FeatureType::AutoSummon);
-  if (call && !ChallengeButtonRoot->isActive()) {
+  if (call && !ChallengeButtonRoot->switchedOn()) {
     CallFace->sprite = portraitOfBoss(activeRun()->BossId);
     sound(AudioSourceType::SfxUi_BossBrawlButtonIntro);
     trace("BossCanBeCalled", {{"boss", activeRun()->BossId}});
@@ -119,7 +119,7 @@ void FloorProgressionRibbon::showControls() {
   }
   if (!call) ChallengeButtonRoot->setActive(false);
   makeRoomForFight();
-  if (bossFight && !BossBarRoot->isActive()) {
+  if (bossFight && !BossBarRoot->switchedOn()) {
     BossFace->sprite = portraitOfBoss(activeRun()->BossId);
     BossBarTitle->follow([boss = activeRun()->BossId] { return nameOfBoss(boss); });
     BossBar->setNormalizedValue(m_bossShown = 1);
@@ -143,7 +143,7 @@ void FloorProgressionRibbon::makeRoomForFight() {
   if (m_callCame >= 0 && menus && menus->IsInMenu())
     m_callCame = clock().unscaledTime;  // nobody reads it yet
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
-  if (!ChallengeButtonRoot->isActive() || !player().progress.hasCompletedTutorial("First Boss")) return;
+  if (!ChallengeButtonRoot->switchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;
   ChallengeButtonRoot->find<Animator>()->play("Small");
   m_callCame = -1;
 }

@@ -14,14 +14,6 @@
 namespace PlayerView {
 DEFINE_COMPONENT(ResourceGainVisualizer)
 
-namespace {
-// What is seen changes nothing in the fight: its chance is its own.
-Random& chance() {
-  static Random chance(1);
-  return chance;
-}
-}  // namespace
-
 void ResourceGainVisualizer::launch(ResourceFlight flight) {
   Active active{.flight = std::move(flight)};
   ResourceFlight& f = active.flight;
@@ -35,12 +27,13 @@ void ResourceGainVisualizer::launch(ResourceFlight flight) {
   for (int i = 0; i < f.count; ++i) {
     SceneObject& sprite = pool.Spawn("Prefabs/ResourceGainImage", object());
     Image& image = *sprite.find<Image>();
-    image.sprite = f.sprites[size_t(chance().whole(0, int(f.sprites.size())))];
+    image.sprite = f.sprites[size_t(seenDice().whole(0, int(f.sprites.size())))];
     image.colour = f.colour;
-    if (f.count > 1) sprite.setLocalRotation(Quaternion::euler({0, 0, chance().between(-10, 10)}));
+    if (f.count > 1) sprite.setLocalRotation(Quaternion::euler({0, 0, seenDice().between(-10, 10)}));
     const Vector2 way = f.from - f.to, across = Vector2{-way.y, way.x} * (1 / std::max(length(way), 1e-3f));
-    const float bend = chance().between(-1, 1) * f.bow / designSize.x;
-    active.flying.push_back({sprite, across * bend, chance().between(f.durationMin, f.durationMax), -f.lies});
+    const float bend = seenDice().between(-1, 1) * f.bow / designSize.x;
+    active.flying.push_back(
+        {sprite, across * bend, seenDice().between(f.durationMin, f.durationMax), -f.lies});
     place(active, active.flying.back());
   }
   m_flights.push_back(std::move(active));

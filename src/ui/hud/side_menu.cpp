@@ -48,7 +48,7 @@ void MenuDoor::refresh() {
   Lock->setActive(!open);
   const bool saysWhere = !open && opensSomewhere(feature);
   District->object().setActive(saysWhere);
-  if (saysWhere) District->text = whenUnlocked(feature);
+  if (saysWhere) District->text = districtThatOpens(feature);
   Text->object().rect->aside.y = saysWhere ? makesRoom : 0;
   Text->text = data::L(leadsHome() ? "UI_PROMPT_GO_TO_STORY" : Text->label.text);
 }
@@ -106,14 +106,8 @@ void HamburgerUI::_Close() {
                  .start(object(), RunsOn::RealTime);
 }
 
-bool HamburgerUI::holds(const SceneObject& what) const {
-  const SceneObject* one = &what;
-  while (one && one != m_menuContainer.get()) one = one->parent();
-  return one;
-}
-
 void HamburgerUI::makeWayFor(const SceneObject& target) {
-  if (!holds(target)) _Close();
+  if (!target.isWithin(m_menuContainer.get())) _Close();
 }
 
 void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActive(shines); }
@@ -121,6 +115,6 @@ void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActi
 // Its button closes it by itself.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
   const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();
-  if (!isButton && !(what && holds(*what)) && !isNeededByLesson()) _Close();
+  if (!isButton && !(what && what->isWithin(m_menuContainer.get())) && !isNeededByLesson()) _Close();
 }
 }  // namespace PlayerView

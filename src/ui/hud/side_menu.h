@@ -60,7 +60,6 @@ class HamburgerUI : public Component {
     // A lesson that has said its word leaves it open, and so does what explains one of its rows.
     if (entered.menu != data::MenuType::NONE && entered.menu != data::MenuType::TooltipMenu) _Close();
   }
-  bool holds(const SceneObject&) const;
   bool m_active = false;
   Tween m_moving;
   Token m_backKey;

@@ -58,14 +58,14 @@ class MenuContent : public Component {
   // What it shows may be old after any of these: onRefresh() follows in the next frame. Belongs in enabled().
   template <class... Events>
   void refreshAfter(Events&... events) {
-    m_news.clear();
-    (m_news.push_back(events.connect([this](const auto&...) { refreshSoon(); })), ...);
+    m_heard.clear();
+    (m_heard.push_back(events.connect([this](const auto&...) { refreshSoon(); })), ...);
   }
 
  private:
   void refreshSoon();
   Routine<> refreshInNextFrame();
-  std::vector<Subscription> m_news;
+  std::vector<Subscription> m_heard;
   RoutineHandle m_refresh;
 };
 

@@ -45,7 +45,7 @@ Ref<MenuContent> MenuContentResources::show(const MenuBody& body, SceneObject& f
   const std::string name(body.name());
   Ref<SceneObject> content;
   for (auto [made, end] = m_sharedMenuContents.equal_range(name); made != end && !content; ++made) {
-    if (!made->second->isActive()) content = made->second;
+    if (!made->second->switchedOn()) content = made->second;
   }
   if (!content) content = make(name);
   if (!content) {

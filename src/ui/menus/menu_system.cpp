@@ -246,7 +246,7 @@ namespace {
 // Not at once: he may open it again.
 Routine<> forgetPictures(Ref<Menu> closed) {
   co_await unscaledSeconds(5);
-  if (!closed || closed->object().isActive()) co_return;
+  if (!closed || closed->object().switchedOn()) co_return;
   for (const auto& graphic : closed->object().findAllBelow<Graphic>(true)) graphic->letGo();
 }
 }  // namespace

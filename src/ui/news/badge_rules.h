@@ -19,10 +19,10 @@ class BadgeRules : public Component {
   virtual void refresh() {}  // the player is there; and after each of the events named below
   template <class... Events>
   void refreshAfter(Events&... events) {
-    (m_news.push_back(events.connect([this](const auto&...) { refresh(); })), ...);
+    (m_heard.push_back(events.connect([this](const auto&...) { refresh(); })), ...);
   }
   void enabled() override;
-  void disabled() override { m_news.clear(); }
+  void disabled() override { m_heard.clear(); }
 
   // ---- what the player looks at
   virtual void onLeft(const MenuPlace&) {}  // or something else lies above it now
@@ -42,7 +42,7 @@ class BadgeRules : public Component {
  private:
   void onGameStateInitialized() { refresh(); }
   void onMenuChanged(const MenuPlace& left, const MenuPlace& entered);
-  std::vector<Subscription> m_news;
+  std::vector<Subscription> m_heard;
 };
 
 using MakeBadges = void (*)(SceneObject&);

@@ -29,7 +29,7 @@ RoutineHandle ScreenTransitionEffect::blend(double duration) {
 // What has come is drawn for the first time behind the picture, and all its images are there.
 Routine<> ScreenTransitionEffect::runBlend(double duration) {
   constexpr double longest = 0.6;
-  if (!Still->object().isActive()) co_return;
+  if (!Still->object().switchedOn()) co_return;
   const auto picture = scene().root().find<Picture>();
   const double patience = clock().unscaledTime + longest;
   do co_await nextFrame();

@@ -6,7 +6,7 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/utf8.h"
 #include "engine/scene/scene.h"
-#include "engine/screens/effects.h"
+#include "engine/screens/mesh_effects.h"
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"
 #include "logic/dungeon/active_dungeon.h"

@@ -12,7 +12,7 @@ void RequestDarkenator::created() { m_content->setActive(Text::showsSamples); }
 // The hourglass is turned over every second. A question to the player comes before the waiting.
 void RequestDarkenator::update() {
   const bool waits = online::requestDarkenator().on() && !online::serverErrorPopup().IsOpen();
-  if (waits != m_content->isActive() && !Text::showsSamples) {
+  if (waits != m_content->switchedOn() && !Text::showsSamples) {
     m_content->setActive(waits);
     m_shownFor = 0;
     m_backKey = waits ? App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup,

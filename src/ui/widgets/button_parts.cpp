@@ -1,6 +1,6 @@
 #include "ui/widgets/button_parts.h"
 
-#include "engine/screens/effects.h"
+#include "engine/screens/mesh_effects.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(SuperButtonState)

@@ -33,14 +33,14 @@ bool opensSomewhere(FeatureType feature) {
          GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) >= 0;
 }
 
-std::string whenUnlocked(FeatureType feature) {
+std::string districtThatOpens(FeatureType feature) {
   if (!opensSomewhere(feature)) return data::L("UI_MESSAGE_COMING_SOON");
   return data::L("UI_MESSAGE_LOCKED",
                  GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) + 1);
 }
 
 std::string opensWhen(FeatureType feature) {
-  if (!opensSomewhere(feature)) return whenUnlocked(feature);
+  if (!opensSomewhere(feature)) return districtThatOpens(feature);
   return data::L("CLOSED_DOOR_OPENS",
                  GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) + 1);
 }
@@ -51,7 +51,7 @@ void NUFUtils::UpdateInteractabilityState(SuperButton& button, FeatureType featu
   if (!unlocked) {
     button.interactable = false;
     button.HideCost();
-    button.SetOtherContent({.Texts = {whenUnlocked(feature)}, .Sprites = {}});
+    button.SetOtherContent({.Texts = {districtThatOpens(feature)}, .Sprites = {}});
   } else if (!button.m_costData) {
     button.interactable = true;
   }
@@ -64,7 +64,7 @@ void NUFVisualUnlockable::SetState(FeatureType feature) {
   m_button->interactable = unlocked;
   if (UnlockedToggle) UnlockedToggle->setActive(unlocked);
   DisabledToggle->setActive(!unlocked);
-  if (!unlocked) LockText->text = whenUnlocked(feature);
+  if (!unlocked) LockText->text = districtThatOpens(feature);
 }
 
 void NUFVisualUnlockable::SetActive(bool active) {
@@ -103,7 +103,7 @@ void GenericTabButton::SetEnabled(bool enabled) {
 void GenericTabButton::UpdateIfFeatureIsUnlocked(FeatureType feature) {
   const bool unlocked = isUnlocked(feature);
   SetEnabled(unlocked);
-  if (!unlocked && m_disabledToggleText) m_disabledToggleText->text = whenUnlocked(feature);
+  if (!unlocked && m_disabledToggleText) m_disabledToggleText->text = districtThatOpens(feature);
 }
 
 // ---- a toggle

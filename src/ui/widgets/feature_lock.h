@@ -11,11 +11,11 @@ namespace PlayerView {
 class SuperButton;
 
 // New players meet the game's features one after the other. Buttons say where the locked ones wait.
-bool isUnlocked(data::FeatureType);           // NONE always is
-bool opensHere(data::FeatureType);            // in this district at the latest
-bool opensSomewhere(data::FeatureType);       // in a district that is known
-std::string whenUnlocked(data::FeatureType);  // "District 12"; or that it is still being built
-std::string opensWhen(data::FeatureType);     // "Opens in district 12"; the same
+bool isUnlocked(data::FeatureType);                // NONE always is
+bool opensHere(data::FeatureType);                 // in this district at the latest
+bool opensSomewhere(data::FeatureType);            // in a district that is known
+std::string districtThatOpens(data::FeatureType);  // "District 12"; or that it is still being built
+std::string opensWhen(data::FeatureType);          // "Opens in district 12"; the same
 
 namespace NUFUtils {
 // Greys a button out while its feature is locked. One that shows a price is left to its price once it is not.

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/screens/effects.h"
+#include "engine/screens/mesh_effects.h"
 
 namespace PlayerView {
 // The shadow of pictures in menus. Weak devices do without it.

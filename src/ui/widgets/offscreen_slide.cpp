@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/screens/rect.h"
+#include "engine/system/random.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(OffscreenOpenClose)
@@ -49,8 +50,7 @@ void OffscreenOpenClose::AnimateIn() {
 // ---- without end
 
 void HoverTransformAnimation::created() {
-  static Random chance(4);
-  m_randomTranslatePhase = {chance.between(0, 3.1416f), chance.between(0, 3.1416f)};
+  m_randomTranslatePhase = {seenDice().between(0, 3.1416f), seenDice().between(0, 3.1416f)};
 }
 
 void HoverTransformAnimation::enabled() {

@@ -141,10 +141,9 @@ void ImageFlashEffect::hide() {
 }
 
 void ScratchEffect::show() {
-  static Random chance(5);
   m_scratch.kill();
   if (RandomizeInitialRotation)
-    object().setLocalRotation(Quaternion::around({0, 0, 1}, float(chance.whole(0, 360))));
+    object().setLocalRotation(Quaternion::around({0, 0, 1}, float(seenDice().whole(0, 360))));
   object().rect->alpha = 1;
   object().setLocalScale({0, 0, 1});
   m_scratch = Sequence()

@@ -3,6 +3,7 @@
 #include "data/characters/limits.h"
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_group_type.h"
+#include "engine/system/random.h"
 #include "logic/characters/character_instance.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -22,11 +23,10 @@ AudioGroupType AggroAudioGroupType(data::CharacterPrefab who) {
 }  // namespace
 
 void playAggro(const GameLogic::CharacterInstance& character) {
-  static Random chance(3);  // its own: what is heard changes nothing in the fight
   const AudioGroupType group = AggroAudioGroupType(character.Prefab());
   if (group == AudioGroupType::UNSPECIFIED || !Binder::AudioSystem) return;
   const int playing = Binder::AudioSystem->numberOfSfxAudioGroupPlaying(group);
-  if (!character.IsBoss && chance.whole(0, playing + AggroAudioThinning) != 0) return;
+  if (!character.IsBoss && seenDice().whole(0, playing + AggroAudioThinning) != 0) return;
   const float voice = character.IsBoss ? 0.6f : 1;
   Binder::AudioSystem->playSfxGrpLimitPolyphony(group, mostAtOnce,
                                                 {.DelayMax = 0.2f,

@@ -3,7 +3,6 @@
 #include "data/looks/art_resource_system.h"
 #include "data/looks/assets.h"
 #include "engine/content/resources.h"
-#include "engine/motion/model.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
 #include "logic/characters/character_resources.h"
@@ -58,8 +57,7 @@ void readSquadAhead() {
   if (!servers) return;
   for (auto& id : servers->LoginAnswer().PlayerData.Progress.MonsterSquadData.SquadIDs) {
     const auto* monster = GameLogic::Binder::CharacterResources->getResource(id);
-    const auto* look = monster ? data::lookOf(monster->Prefab) : nullptr;
-    if (look) readModelAhead(look->model);
+    if (monster) data::readBodyAhead(monster->Prefab);
   }
 }
 }  // namespace

@@ -94,7 +94,7 @@ void CharacterAnimation::update() {
   if (m_view->IsMenuView) return SendState(CharacterAnimationState::IDLE_MENU);
   if (!m_view->Character) return;
   const GameLogic::CharacterInstance& character = *m_view->Character;
-  seeWhetherItGetsOn();
+  noteStanding();
   SendState(state());
   // Who was stunned in the midst of a skill is dizzy after it.
   if (character.Stunned() && !character.IsDead && has("STUN") && animator()->state().name != "STUN")
@@ -105,7 +105,7 @@ void CharacterAnimation::update() {
 
 // A crowd, a wall or a skill may hold up whoever wants to go on, or push whoever wants to stand: nobody walks
 // on the spot, and nobody glides.
-void CharacterAnimation::seeWhetherItGetsOn() {
+void CharacterAnimation::noteStanding() {
   constexpr float slowest = 0.1f, pushed = 0.6f;  // units a second at size 1
   const float speed = m_view->speed() / m_view->size();
   if (speed < slowest)

@@ -42,7 +42,7 @@ class CharacterAnimation : public Component {
   void update() override;
   CharacterAnimationState state() const;
   float runSpeed() const;
-  void seeWhetherItGetsOn();
+  void noteStanding();
   void set(std::string_view name, double value);
   void setGait(float runSpeed);
   void setTurn();

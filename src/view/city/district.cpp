@@ -174,7 +174,7 @@ void District::lateUpdate() {
   if (!m_data || clock().time < m_nextLook) return;
   m_nextLook = clock().time + betweenLooks;
   renewUnseen();
-  showDistances();
+  showByDistance();
 }
 
 void District::processHits() {
@@ -204,7 +204,7 @@ Vector3 District::fight() const {
   return reference ? reference->position() : Vector3{};
 }
 
-void District::showDistances() {
+void District::showByDistance() {
   for (auto& locator : m_cityBlockLocators) {
     const auto& block = locator->block();
     if (block && block->isNear()) block->showHouses(fight());

@@ -59,7 +59,7 @@ class District : public Component {
   void planBlocks();
   void processHits();
   void renewUnseen();
-  void showDistances();
+  void showByDistance();
   Random chanceOf(Vector3 place) const;
 
   std::string m_districtType;

@@ -77,7 +77,7 @@ void SkillEffects::onBroken(GameLogic::Fighter boss) {
 }
 
 // As long as one sees it: until he is himself again, somebody has won, or time stands still.
-void SkillEffects::hearDizziness() {
+void SkillEffects::soundDizziness() {
   if (m_dizzy && (m_dizzy->IsDead || !m_dizzy->Stunned())) m_dizzy = {};
   const auto room = GameLogic::activeRoom();
   const bool isPaused = GameLogic::isFightHeld() || clock().scale < 0.01;
@@ -165,11 +165,11 @@ void SkillEffects::onStateChanges(GameLogic::GameplayState, GameLogic::GameplayS
 }
 
 void SkillEffects::lateUpdate() {
-  hearDizziness();
+  soundDizziness();
   const float passed = GameLogic::isFightHeld() ? 0 : float(clock().delta);
   std::erase_if(m_playing, [passed](auto& playing) {
     const auto& effect = playing.effect;
-    if (!effect || !effect->object().isActive() || effect->EffectName != playing.name) return true;
+    if (!effect || !effect->object().switchedOn() || effect->EffectName != playing.name) return true;
     if (playing.endsWithTarget && (!playing.target || playing.target->IsDead))
       effect->stopAndFadeOutParticles();
     if (playing.left > 0 && (playing.left -= passed) <= 0) effect->stopAndFadeOutParticles();

@@ -11,10 +11,7 @@ DEFINE_COMPONENT(CharacterAttachments)
 
 namespace {
 // What somebody wears changes nothing in the fight.
-size_t pick(size_t count) {
-  static Random chance(42);
-  return size_t(chance.whole(0, int(count)));
-}
+size_t pick(size_t count) { return size_t(seenDice().whole(0, int(count))); }
 }  // namespace
 
 void Accessory::setVisibility(bool visible) {

@@ -49,11 +49,10 @@ void DungeonBoostView::created() {
 }
 
 void DungeonBoostView::initialize(const GameLogic::DungeonBoost& boost) {
-  static Random chance(7);
   BoostType = boost.Properties.Type;
   object().name = "DungeonBoost_" + std::string(nameOf(BoostType)) + "_" + std::string(nameOf(PrefabType));
   object().setPosition(boost.object().position());
-  object().setLocalRotation(Quaternion::euler({0, chance.between(0, 360), 0}) * m_originalLocalRotation);
+  object().setLocalRotation(Quaternion::euler({0, seenDice().between(0, 360), 0}) * m_originalLocalRotation);
   setActive(false);
 }
 

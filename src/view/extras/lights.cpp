@@ -62,10 +62,9 @@ void DropLight::lateUpdate() {
 }
 
 void DungeonLight::created() {
-  static Random chance(5);
   m_sprite = spotOn(object());
   m_sprite->faces = true;
-  m_randFlickerOffset = chance.between(0, 100);
+  m_randFlickerOffset = seenDice().between(0, 100);
 }
 
 void DungeonLight::setVisible(bool visible) {

@@ -26,13 +26,12 @@ Ref<CharacterView> ownerOf(const Animator& animator) {
 }  // namespace
 
 Vector3 RandomCameraPlanePositionProvider::GetPosition() {
-  static Random chance(42);
   const Camera& camera = *Binder::RoomView->RoomCamera->MainCamera;
   const float far = camera.near + distanceToCamera;
   const Vector3 size = camera.toWorld({1, 1, far}) - camera.toWorld({0, 0, far});
   const float aside = std::abs(size.x) / 2, ahead = std::abs(size.y) / 2;
   return camera.object().position() + camera.object().forward() * far +
-         Vector3{chance.between(-aside, aside), 0, chance.between(-ahead, ahead)};
+         Vector3{seenDice().between(-aside, aside), 0, seenDice().between(-ahead, ahead)};
 }
 
 void TranslationAnimationState::entered(Animator& animator, int) {

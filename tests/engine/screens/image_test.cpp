@@ -7,8 +7,8 @@
 #include "../../folder.h"
 #include "engine/screens/mask.h"
 #include "engine/screens/sprites.h"
-#include "engine/system/elsewhere.h"
 #include "engine/system/log.h"
+#include "engine/system/other_threads.h"
 #include "screen_fixture.h"
 
 namespace {
@@ -85,7 +85,7 @@ TEST_F(Images, WhoeverNeedsAPictureNowDoesNotWaitForWhatElseIsRead) {
   const auto ends = end.get_future().share();
   const auto late = std::make_shared<std::atomic<int>>(0);
   for (int i = 0; i < 8; ++i) {  // more than there are threads
-    doElsewhere([ends, late] {
+    giveToWorkers([ends, late] {
       if (ends.wait_for(std::chrono::seconds(5)) != std::future_status::ready) ++*late;
     });
   }

@@ -3,8 +3,8 @@
 #include <fstream>
 #include <unistd.h>
 
-#include "engine/screens/effects.h"
 #include "engine/screens/image.h"
+#include "engine/screens/mesh_effects.h"
 #include "engine/screens/text.h"
 #include "engine/screens/window_sizer.h"
 #include "screen_fixture.h"

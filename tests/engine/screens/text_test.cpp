@@ -3,8 +3,8 @@
 #include "../../folder.h"
 #include "engine/formats/utf8.h"
 #include "engine/scene/copy_object.h"
-#include "engine/screens/effects.h"
-#include "engine/screens/letters.h"
+#include "engine/screens/letter_sheet.h"
+#include "engine/screens/mesh_effects.h"
 #include "screen_fixture.h"
 
 namespace {
@@ -147,7 +147,7 @@ TEST_F(Texts, AreSharpAtEverySize) {
   const auto stretch = [&] {
     for (int i = 0; i < 3; ++i) frame(), canvas.drawing();
     const auto& v = canvas.drawing().vertices;
-    return (v[1].uv.x - v[0].uv.x) * float(letters().width()) / (v[1].at.x - v[0].at.x);
+    return (v[1].uv.x - v[0].uv.x) * float(letterSheet().width()) / (v[1].at.x - v[0].at.x);
   };
   EXPECT_FLOAT_EQ(stretch(), 1);
   hud.setLocalScale({0.85f, 0.85f, 1});
@@ -157,7 +157,7 @@ TEST_F(Texts, AreSharpAtEverySize) {
     hud.setLocalScale({scale, scale, 1});
     frame();
     const auto& v = canvas.drawing().vertices;
-    const float now = (v[1].uv.x - v[0].uv.x) * float(letters().width()) / (v[1].at.x - v[0].at.x);
+    const float now = (v[1].uv.x - v[0].uv.x) * float(letterSheet().width()) / (v[1].at.x - v[0].at.x);
     EXPECT_NEAR(now, usual * 0.85f / scale, 0.001f);
   }
 }
@@ -196,7 +196,7 @@ TEST_F(Texts, AFontThatIsCutShortDrawsNoMoreLetters) {
 
 TEST_F(Texts, LettersThatSeveralThreadsDrewLookAsIfOneHad) {
   const Font& font = *textStyle("note").font->font;
-  Letters alone, together;
+  LetterSheet alone, together;
   for (const int outline : {0, 200}) {
     const Font::Look look{.size = 40, .outline = outline, .bold = outline > 0, .italic = outline > 0};
     for (uint32_t glyph = 1; glyph < 90; ++glyph) together.drawAhead(font, glyph, look);
@@ -212,23 +212,23 @@ TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
   Text& first = text("Aa", {0, 0, 400, 100}, "giant");
   frame();
   canvas.drawing();
-  const unsigned generation = letters().generation();
+  const unsigned generation = letterSheet().generation();
   Text& many = text("", {0, 200, 1200, 1000}, "giant");
   many.wrap = true;
   for (uint32_t c = 0x4e00; c < 0x4e00 + 300; ++c) appendUtf8(many.text, c);
   frame();
   drawnCanvases();
-  EXPECT_GT(letters().generation(), generation);
+  EXPECT_GT(letterSheet().generation(), generation);
   const unsigned version = canvas.drawing().version;
   frame();
   EXPECT_EQ(canvas.drawing().version, version);  // all letters have found their place
   // The graphics card still has old letters on its sheet, and is told of new ones alone. What the first text
   // shows lies elsewhere now: there is ink in each of its rectangles, and nothing round it, since edges are
   // drawn smoothly.
-  const int width = letters().width(), height = letters().height();
+  const int width = letterSheet().width(), height = letterSheet().height();
   std::vector<uint8_t> card(size_t(width) * height, 77);
   const auto at = [&](int x, int y) -> uint8_t& { return card.at(size_t(y) * width + x); };
-  for (const Letters::Painted& part : letters().takeChanges()) {
+  for (const LetterSheet::Painted& part : letterSheet().takeChanges()) {
     for (size_t i = 0; i < part.opacity.size(); ++i)
       at(part.x + int(i) % part.width, part.y + int(i) / part.width) = part.opacity[i];
   }

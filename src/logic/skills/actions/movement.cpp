@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "data/config/skills.h"
+#include "logic/characters/action_scale.h"
 #include "logic/characters/physics_body.h"
-#include "logic/characters/size.h"
 #include "logic/commands/character_control.h"
 #include "logic/dungeon/queries.h"
 #include "logic/skills/actions/actions.h"
@@ -84,7 +84,7 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
     }
     co_return;
   }
-  Vector3 velocity = direction * (sizeOf(mover) * move.amount);
+  Vector3 velocity = direction * (actionScaleOf(mover) * move.amount);
   while (dash.goesOn() && length(velocity) > slowest) {
     dash.go(velocity, normalised(velocity));
     ApplyDrag(velocity, move.drag, float(clock.fixedDelta));

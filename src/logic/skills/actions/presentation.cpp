@@ -1,6 +1,6 @@
 #include "data/tables/find.h"
+#include "logic/characters/action_scale.h"
 #include "logic/characters/character_instance.h"
-#include "logic/characters/size.h"
 #include "logic/events/skill_events.h"
 #include "logic/skills/actions/actions.h"
 #include "logic/skills/skill.h"
@@ -35,7 +35,7 @@ void run(const data::action::CreateVfx& vfx, ActiveAbility& ability) {
                      .isParented = visual->m_isParented,
                      .locator = visual->m_locatorIndex,
                      .lifespan = lifespanOf(vfx, ability),
-                     .scale = vfx.scale * sizeOf(caster),
+                     .scale = vfx.scale * actionScaleOf(caster),
                      .endsWithTarget = vfx.endsWithTarget,
                      .skill = ability.Skill};
   if (!vfx.onTargets) {

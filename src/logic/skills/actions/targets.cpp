@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "engine/scene/scene_object.h"
+#include "logic/characters/action_scale.h"
 #include "logic/characters/physics_body.h"
-#include "logic/characters/size.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/skill_events.h"
 #include "logic/player/player.h"
@@ -57,7 +57,7 @@ void addWhoeverIsThere(const data::action::AddTargets& add, ActiveAbility& abili
   for (auto& source : sources) {
     if (!source) continue;
     const GroundArea area =
-        placed(add, source->PhysicsBody->object().world(), source->Facing, sizeOf(ability.Caster()));
+        placed(add, source->PhysicsBody->object().world(), source->Facing, actionScaleOf(ability.Caster()));
     skillEvents().TargetsSought(area);
     auto found = getCharactersWithin(area, caster, add.who);
     if (area.shape == data::TargetAreaType::Rect && add.pattern == data::TargetSelectionPatternType::Agro)

@@ -3,8 +3,8 @@
 #include "engine/scene/scene_object.h"
 #include "engine/space/collider.h"
 #include "engine/system/log.h"
+#include "logic/characters/action_scale.h"
 #include "logic/characters/physics_body.h"
-#include "logic/characters/size.h"
 #include "logic/dungeon/queries.h"
 #include "logic/skills/actions/actions.h"
 #include "logic/skills/conditions/conditions.h"
@@ -26,7 +26,7 @@ There inRange(const data::condition::Range& range, SkillCondition& now) {
   const auto caster = now.caster();
   if (!caster || !activeRoom()) return {};
   const SceneObject& body = caster->PhysicsBody->object();
-  const GroundArea area = placed(range, body.world(), caster->Facing, sizeOf(caster));
+  const GroundArea area = placed(range, body.world(), caster->Facing, actionScaleOf(caster));
   There there{area, getCharactersWithin(area, *caster, range.who), {}};
   if (includes(range.who, TargetSelectionType::Buildings))
     there.things = getDestructiblesWithin(body.scene(), area);

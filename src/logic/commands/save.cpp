@@ -1,4 +1,4 @@
-#include "logic/commands/online.h"
+#include "logic/commands/save.h"
 
 #include "core/root/binder.h"
 #include "data/enums/feature_type.h"

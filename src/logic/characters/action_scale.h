@@ -3,5 +3,5 @@
 
 namespace GameLogic {
 // What somebody does grows with him: the areas and speeds of his skills, and the scenes that he plays.
-float sizeOf(Fighter);
+float actionScaleOf(Fighter);
 }  // namespace GameLogic

@@ -1,4 +1,4 @@
-#include "engine/picture/pace.h"
+#include "engine/picture/dynamic_resolution.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,7 +9,7 @@ constexpr float step = 0.125f;
 constexpr int longestPatience = 120;
 }  // namespace
 
-void Pace::count(bool drawn) {
+void DynamicResolution::count(bool drawn) {
   m_late += !drawn;
   if (++m_frames < framesPerSecond) return;
   if (m_isNew) {

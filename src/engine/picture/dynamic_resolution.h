@@ -4,7 +4,7 @@
 // Each size takes memory of its own, and what was too fine lies there for 30 more pictures: so it begins
 // coarse, behind the title, until the card has kept up for a second. Smooth edges, which take four times the
 // memory, wait until it has shown that it can do more than the rest.
-class Pace {
+class DynamicResolution {
  public:
   float scale() const { return m_scale; }
   bool smooth() const { return m_smooth; }

@@ -3,7 +3,7 @@
 #include <future>
 #include <memory>
 
-void doElsewhere(std::function<void()>);
+void giveToWorkers(std::function<void()>);
 
 // Many small deeds that other threads begin with, and this one ends: it never waits for one that nobody has
 // begun.
@@ -23,8 +23,8 @@ class SharedWork {
 // Does this on another thread, as soon as one of a few is free: to start one for each small thing that is
 // read costs more than to read it.
 template <class F>
-auto elsewhere(F deed) {
+auto onAnotherThread(F deed) {
   const auto task = std::make_shared<std::packaged_task<std::invoke_result_t<F>()>>(std::move(deed));
-  doElsewhere([task] { (*task)(); });
+  giveToWorkers([task] { (*task)(); });
   return task->get_future();
 }

@@ -1,4 +1,4 @@
-#include "engine/system/elsewhere.h"
+#include "engine/system/other_threads.h"
 
 #include <array>
 #include <condition_variable>
@@ -41,7 +41,7 @@ class Workers {
 };
 }  // namespace
 
-void doElsewhere(std::function<void()> deed) {
+void giveToWorkers(std::function<void()> deed) {
   static Workers workers;
   workers.add(std::move(deed));
 }
@@ -76,7 +76,7 @@ void SharedWork::add(std::function<void()> deed) {
     m_list->waiting.push_back(std::move(deed));
     waiting = m_list->waiting.size();
   }
-  if (waiting % worthHelp == 0) doElsewhere([list = m_list] { list->work(); });
+  if (waiting % worthHelp == 0) giveToWorkers([list = m_list] { list->work(); });
 }
 
 void SharedWork::finish() {

@@ -1,16 +1,16 @@
-#include "engine/screens/letters.h"
+#include "engine/screens/letter_sheet.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int smallest = 1024, largest = 4096, gap = 2 * Letters::rim, corner = 4;
+constexpr int smallest = 1024, largest = 4096, gap = 2 * LetterSheet::rim, corner = 4;
 
 // The letter, in the middle of nothing.
-Letters::Painted paint(const Letters::Place& place, const std::vector<uint8_t>& letter) {
-  constexpr int edge = 2 * Letters::rim;
+LetterSheet::Painted paint(const LetterSheet::Place& place, const std::vector<uint8_t>& letter) {
+  constexpr int edge = 2 * LetterSheet::rim;
   const int width = place.width + 2 * edge, height = place.height + 2 * edge;
-  Letters::Painted painted{place.x - edge, place.y - edge, width,
-                           std::vector<uint8_t>(size_t(width) * height)};
+  LetterSheet::Painted painted{place.x - edge, place.y - edge, width,
+                               std::vector<uint8_t>(size_t(width) * height)};
   for (int y = 0; y < place.height; ++y)
     std::copy_n(&letter[size_t(y) * place.width], place.width,
                 &painted.opacity[size_t(y + edge) * width + edge]);
@@ -18,21 +18,21 @@ Letters::Painted paint(const Letters::Place& place, const std::vector<uint8_t>& 
 }
 }  // namespace
 
-Letters& letters() {
-  static Letters letters;
-  return letters;
+LetterSheet& letterSheet() {
+  static LetterSheet sheet;
+  return sheet;
 }
 
-int Letters::width() {
+int LetterSheet::width() {
   if (m_width == 0) begin();
   return m_width;
 }
-int Letters::height() {
+int LetterSheet::height() {
   if (m_height == 0) begin();
   return m_height;
 }
 
-void Letters::begin() {
+void LetterSheet::begin() {
   if (m_width == 0) m_width = m_height = smallest;
   m_places.clear();
   m_shelves.clear();
@@ -41,7 +41,7 @@ void Letters::begin() {
   ++m_generation;
 }
 
-bool Letters::findRoom(int width, int height, int& x, int& y) {
+bool LetterSheet::findRoom(int width, int height, int& x, int& y) {
   Shelf* best = nullptr;
   for (Shelf& shelf : m_shelves) {
     const bool fits =
@@ -59,14 +59,14 @@ bool Letters::findRoom(int width, int height, int& x, int& y) {
   return true;
 }
 
-void Letters::drawAhead(const Font& font, uint32_t glyph, const Font::Look& look) {
+void LetterSheet::drawAhead(const Font& font, uint32_t glyph, const Font::Look& look) {
   const Key key{&font, glyph, look};
   if (m_places.contains(key)) return;
   const auto [drawn, isNew] = m_drawn.try_emplace(key);
   if (isNew) m_drawing.add([&font, glyph, look, &to = drawn->second] { to = font.draw(glyph, look); });
 }
 
-const Letters::Place& Letters::find(const Font& font, uint32_t glyph, const Font::Look& look) {
+const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, const Font::Look& look) {
   if (m_width == 0) begin();
   const Key key{&font, glyph, look};
   if (const auto known = m_places.find(key); known != m_places.end()) return known->second;

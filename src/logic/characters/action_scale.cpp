@@ -1,10 +1,10 @@
-#include "logic/characters/size.h"
+#include "logic/characters/action_scale.h"
 
 #include "logic/characters/character_instance.h"
 #include "logic/game_state.h"
 
 namespace GameLogic {
-float sizeOf(Fighter one) {
+float actionScaleOf(Fighter one) {
   if (one && one->IsPet) one = activeMonster();  // whom it follows
   return one ? one->EvoScale() + 0.5f : 1;
 }

@@ -1,4 +1,4 @@
-#include "logic/dungeon/more_queries.h"
+#include "logic/dungeon/rare_queries.h"
 
 #include <algorithm>
 #include <functional>
@@ -78,7 +78,7 @@ Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& referen
 std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius) {
   auto found = everybody();
   std::erase_if(found, [&](auto& one) {
-    return !one || one->IsDead || !one->PhysicsBody->object().isActive() ||
+    return !one || one->IsDead || !one->PhysicsBody->object().switchedOn() ||
            groundDistance(point, one->position()) > radius + one->Radius();
   });
   return found;

@@ -1,4 +1,4 @@
-#include "screens/store/present.h"
+#include "screens/store/gift.h"
 
 #include "data/economy/rewards.h"
 #include "data/localisation/texts.h"

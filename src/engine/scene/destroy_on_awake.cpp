@@ -1,4 +1,4 @@
-#include "engine/scene/editing_aid.h"
+#include "engine/scene/destroy_on_awake.h"
 
 #include "engine/scene/scene_object.h"
 

@@ -1,4 +1,4 @@
-#include "engine/screens/effects.h"
+#include "engine/screens/mesh_effects.h"
 
 #include <algorithm>
 #include <array>

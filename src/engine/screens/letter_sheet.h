@@ -4,11 +4,11 @@
 
 #include "engine/scene/vector.h"
 #include "engine/screens/font.h"
-#include "engine/system/elsewhere.h"
+#include "engine/system/other_threads.h"
 
 // All letters that have been drawn so far, on one sheet. A letter comes when a text first needs it. When the
 // sheet is full, it begins anew, and every text that was made from it has to be made again.
-class Letters {
+class LetterSheet {
  public:
   struct Place {
     int left = 0, top = 0;                    // from the pen to its upper left corner, in pixels
@@ -53,4 +53,4 @@ class Letters {
   SharedWork m_drawing;
 };
 
-Letters& letters();
+LetterSheet& letterSheet();
