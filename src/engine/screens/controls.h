@@ -39,10 +39,12 @@ class Button : public Selectable {
  public:
   Call click;
   Event<> onClick;
+  bool spends = false;  // what cannot be undone: not by a thumb that still taps on something else
   WORDS(click)
-  FIELDS(click, interactable, give)
+  FIELDS(click, spends, interactable, give)
 
-  bool clicked(const Touch&) override { return submitted(); }
+  bool ignores(const Touch& touch) const { return spends && touch.tapsOn; }
+  bool clicked(const Touch& touch) override { return ignores(touch) || submitted(); }
   bool submitted() override;
   COMPONENT(Button)
 };

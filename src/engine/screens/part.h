@@ -25,6 +25,7 @@ struct Touch {
   Vector2 start;             // where it went down
   Ref<SceneObject> pressed;  // what it went down on
   Ref<SceneObject> dragged;  // what it drags
+  bool tapsOn = false;       // it goes on tapping where something else has just been
 };
 
 // A component that lies on a screen: it can ask for room, arrange what lies below it, and hear the finger.

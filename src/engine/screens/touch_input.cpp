@@ -8,6 +8,7 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/screens/canvas.h"
+#include "engine/screens/controls.h"
 #include "engine/screens/rect.h"
 
 DEFINE_COMPONENT(TouchInput)
@@ -31,6 +32,12 @@ const ScreenNode* visibleBelow(const SceneObject& object, std::string_view name)
     if (found && isInItsWindow(*found)) return found;
   }
   return nullptr;
+}
+
+Ref<SceneObject> controlAt(Vector2 pixels) {
+  const SceneObject* target = objectAt(pixels);
+  const auto control = target ? target->findAbove<Selectable>() : nullptr;
+  return control ? control->object() : Ref<SceneObject>();
 }
 
 template <class F>
@@ -119,10 +126,19 @@ void TouchInput::update() {
   }
 }
 
+// Until the thumb has rested for a moment, what has come below it meanwhile has not been looked at. Whoever
+// goes on to a neighbour of what is still there means it.
+bool TouchInput::tapsOn(Vector2 at) const {
+  constexpr double rest = 0.5;  // seconds
+  const bool isSameThumb =
+      clock().unscaledTime < m_lastTouch + rest && distance(at, m_touch.at) < pixelsPerCentimetre();
+  return isSameThumb && (m_touch.tapsOn || controlAt(m_touch.at) != m_tapped);
+}
+
 void TouchInput::press(Vector2 at) {
   if (m_down) return;
   m_down = m_wentDown = true;
-  m_touch = {at, {}, at, {}, {}};
+  m_touch = {at, {}, at, {}, {}, tapsOn(at)};
   m_heard = reacts;
   if (!reacts) return;
   m_gestures.press(at, clock().unscaledTime);
@@ -161,6 +177,8 @@ void TouchInput::release(Vector2 at) {
   if (at != m_touch.at) move(at);
   m_down = false;
   m_wentUp = true;
+  m_lastTouch = clock().unscaledTime;
+  m_tapped = controlAt(at);
   if (!reacts || !m_heard) return letGo();
   SceneObject* target = under();
   const Ref<SceneObject> holder = std::exchange(m_holder, {}), pressed = m_touch.pressed;
@@ -169,7 +187,8 @@ void TouchInput::release(Vector2 at) {
     if (target) tell(*target, &ScreenPart::dropped, m_touch);
   } else if (target && pressed && target->isWithin(holder ? holder.get() : pressed.get())) {
     const Ref<SceneObject> who = tell(holder ? *holder : *pressed, &ScreenPart::clicked, m_touch);
-    if (who) clicked(who);
+    const auto button = who ? who->find<Button>() : nullptr;
+    if (who && !(button && button->ignores(m_touch))) clicked(who);
   }
   m_gestures.release(at, clock().unscaledTime);
   letGo();

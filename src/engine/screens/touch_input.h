@@ -43,6 +43,7 @@ class TouchInput : public Component {
     Vector2 at;
   };
   void press(Vector2);
+  bool tapsOn(Vector2) const;
   void move(Vector2);
   void release(Vector2);
   void letGo();  // of what it holds, without a click
@@ -59,6 +60,8 @@ class TouchInput : public Component {
   std::vector<Raw> m_raw;  // since the last frame
   bool m_down = false, m_wentDown = false, m_wentUp = false, m_backHeld = false;
   bool m_heard = false;  // this touch began while input was on
+  Ref<SceneObject> m_tapped;  // the control below the last touch
+  double m_lastTouch = -1;    // when it ended
   Touch m_touch;
   Ref<SceneObject> m_holder, m_dragger;  // who said yes to the press, and to the drag
   bool m_dragAsked = false;

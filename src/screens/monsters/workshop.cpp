@@ -203,6 +203,8 @@ void MonsterCraftPanel::show(bool justOpened) {
   const auto seen = m_chosen == EvoMaterialType::None ? example : m_chosen;
   m_craftingArea->InitialiseMaterials(monster, bench, seen);
   m_craftingArea->SetCraftingState(monster, bench, seen, state);
+  // Whoever has just made one taps for the next.
+  m_craftingArea->m_craftButton->spends = m_forged != seen || bench.exchange(seen).gems > 0;
 }
 
 void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {

@@ -44,7 +44,7 @@ class SuperButton : public Button, public IBadge {
   BadgeAlignment m_badgeAlignment{};
   WORDS(m_label, click)
   FIELDS(m_config, m_state, m_label, m_labelVerticalOffset, m_costData, m_badgeType, m_badgeCount,
-         m_badgeText, m_badgeAlignment, click, interactable, give)
+         m_badgeText, m_badgeAlignment, click, spends, interactable, give)
 
   Event<ButtonState> ButtonStateChangedEvent;
 

@@ -110,6 +110,62 @@ TEST_F(Touches, OfTwoAtATimeNeitherTapsWhatTheOtherHolds) {
   EXPECT_NE(all().find("Close clicked"), std::string::npos) << "the next one counts again";
 }
 
+// His thumb still taps for what was there.
+TEST_F(Touches, WhoeverTapsOnSpendsNothingOnWhatHasJustCome) {
+  Button& buy = plate("Buy", {0, 0, 100, 100}).add<Button>();
+  SceneObject& prize = plate("Prize", {0, 0, 100, 100});
+  prize.add<Button>();
+  buy.spends = true;
+  int bought = 0;
+  const auto hold = buy.onClick.connect([&] { ++bought; });
+  const auto looks = [&] {
+    for (int i = 0; i < 20; ++i) frame();
+  };
+  frame();
+  tap(50, 50);
+  prize.setActive(false);
+  frame();
+  for (int more = 0; more < 20; ++more) tap(50, 50);
+  EXPECT_EQ(bought, 0);
+  looks();
+  for (int more = 0; more < 3; ++more) tap(50, 50);
+  EXPECT_EQ(bought, 3) << "whoever has looked need not wait again";
+
+  prize.setActive(true);
+  frame();
+  tap(50, 50);
+  prize.setActive(false);
+  frame();
+  touch.reacts = false;  // a thumb that taps for nothing is no thumb that rests
+  for (int more = 0; more < 20; ++more) tap(50, 50);
+  touch.reacts = true;
+  tap(50, 50);
+  EXPECT_EQ(bought, 3);
+}
+
+TEST_F(Touches, WhoeverGoesOnToANeighbourMeansIt) {
+  int bought = 0, told = 0;
+  std::vector<Subscription> hold;
+  for (const char* name : {"Upper", "Lower"}) {
+    Button& button = plate(name, {0, name[0] == 'U' ? 40.f : 0.f, 100, 40}).add<Button>();
+    button.spends = true;
+    hold.push_back(button.onClick.connect([&] { ++bought; }));
+  }
+  hold.push_back(touch.clicked.connect([&](Ref<SceneObject>) { ++told; }));
+  frame();
+  for (int i = 0; i < 3; ++i) tap(50, 45), tap(50, 35);
+  EXPECT_EQ(bought, 6);
+  SceneObject& cover = plate("Cover", {0, 0, 100, 100});
+  cover.add<Button>();
+  frame();
+  tap(50, 35);
+  cover.setActive(false);
+  frame();
+  tap(50, 35);
+  EXPECT_EQ(bought, 6);
+  EXPECT_EQ(told, 7) << "nobody hears of a tap that does nothing";
+}
+
 TEST_F(Touches, OneSwitchTurnsAllOff) {
   SceneObject& button = plate("Button", {0, 0, 100, 100});
   ear(button, "pressed released clicked");
