@@ -46,7 +46,9 @@ Routine<> letHimNotice(bool isTappedFor) {
 void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::Menu, [this] {
-    if (!IsInMenu()) return App::BackKeyAnswer::NotMine;
+    if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
+    m_lastOpen = clock().unscaledTime;  // until he rests
+    if (!IsInMenu()) return App::BackKeyAnswer::Hidden;
     if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;
   });
@@ -56,11 +58,18 @@ void MenuSystem::enabled() {
 // it: the screen that sold it shows what has come of it.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
+  if (covers) m_lastOpen = clock().unscaledTime;
   if (covers && !m_bossWaits) m_bossWaits = GameLogic::stage().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
   const bool buys = IsInMenu() && GameLogic::isDealing();
   if (buys && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   if (!buys) m_input.release();
+}
+
+// Whoever presses the back key twice means what he closes, not the boss behind it.
+bool MenuSystem::hasJustClosed() const {
+  constexpr double twice = 0.5;  // seconds
+  return clock().unscaledTime - m_lastOpen < twice;
 }
 
 // ---- what is open

@@ -72,11 +72,13 @@ class MenuSystem : public Component {
   Routine<> hide(Ref<Menu>, bool instant);
   Menu* menuOf(data::MenuType);  // made when it is first opened; none if it has no template
   MenuPlace placeOf(const Ref<Menu>&) const;
+  bool hasJustClosed() const;
 
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one lies on top
   Switch m_transition, m_awaited;
   Switch m_goes;  // by itself. What he taps then is the next change, before whoever waits for one to end
   Token m_input, m_bossWaits, m_backKey;
+  double m_lastOpen = -1;  // when a menu was last to be seen
 };
 }  // namespace PlayerView
