@@ -6,6 +6,7 @@
 #include "engine/scene/scene.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/commands/boss_train.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/run.h"
@@ -97,7 +98,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   camera().ApplyMood(rages ? frenzyMood : activeRun()->MoodId);
   hud().SetBossFightMode(false);
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
-  if (rages) co_await showRage();
+  if (rages && GameLogic::Binder::BerserkSystem->breaksOut()) co_await showRage();
   CmdChangeGameplayState(GameplayState::ACTION);
   GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem();
   flowEvents().PlayerRevived();

@@ -7,6 +7,7 @@
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
+#include "logic/player/remote_profile.h"
 #include "logic/squad/squad_perk_system.h"
 #include "logic/stage.h"
 #include "online/game/online_service_manager.h"
@@ -221,6 +222,28 @@ TEST_F(Rage, OutlastsTheProgram) {
     pass(60);
     EXPECT_EQ(rage.BerserkSecondsRemaining(), 0);
   }
+  serverAgrees = true;
+  rage.setTimeLeft(150);
+  Token comesUp = holdFight();
+  gameplayEvents().GameStateInitialized();
+  player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};  // a hunt's cards come later
+  comesUp.release();
+  pass(4);
+  EXPECT_NEAR(rage.BerserkSecondsRemaining(), 148, 3);
+}
+
+// In a hunt somebody plays another run. What is left waits in the city until he is back.
+TEST_F(Rage, StaysInItsRun) {
+  const auto before = Binder::GameState.Player;
+  rage.setTimeLeft(40);
+  const online::RemotePlayerData city = LocalDataToRemoteData(player);
+  online::RemotePlayerData hunt = city;
+  hunt.Progress.GameProgressStats = {.JsonDump = "{}"};
+  CreatePlayer(hunt);
+  EXPECT_EQ(rage.BerserkSecondsRemaining(), 0);
+  CreatePlayer(city);
+  EXPECT_EQ(rage.BerserkSecondsRemaining(), 40);
+  Binder::GameState.Player = before;
 }
 
 // Whoever opens a chest meanwhile loses none of it.
@@ -276,7 +299,14 @@ TEST_F(Rage, EndsForTheRunAlsoWhenTheServerRefuses) {
   rage.StartBerserk();
   pass(4);
   serverAgrees = false;
+  isSlow = true;
+  dungeon.CurrentGameplayState = GameplayState::WAITING;  // he has lost
   rage.StopBerserk();
+  pass(4);
+  EXPECT_TRUE(online::requestDarkenator().on()) << "nothing else moves, and he is told why";
+  dungeon.CurrentGameplayState = GameplayState::ACTION;
+  isSlow = false;
+  for (auto& answer : late) answer();
   pass(4);
   online::serverErrorPopup().Retry();
   pass(4);

@@ -224,10 +224,11 @@ TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   const auto isNew = [this](const char* id) -> bool& {
     return player().collection.GetOwnedMonsterById(id)->IsNewSummon;
   };
-  isNew("gorilla") = true;
-  isNew("dino") = false;
-  CreatePlayer(saved());
-  EXPECT_TRUE(isNew("gorilla")) << "whoever it was that ended before he saw it";
+  player().collection.GetOwnedMonsterById("gorilla")->Summon();
+  auto kept = saved();
+  kept.Monsters.push_back({.ID = "moth", .Level = {1, 1}});  // his game had ended before it heard of her
+  CreatePlayer(kept);
+  EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "whoever it was that ended before he saw them";
   EXPECT_FALSE(isNew("dino"));
   EXPECT_EQ(player().collection.GetOwnedPetById(petId)->Level, 7);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Energy), 11);

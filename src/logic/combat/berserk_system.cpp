@@ -51,14 +51,13 @@ void BerserkSystem::enabled() {
 void BerserkSystem::onGameStateInitialized() {
   m_isEffective = false;
   for (auto& perk : perks) KillPerk(perk);
-  m_berserkTimer = std::clamp(m_berserkTimer, 0.f, durationWithBoosts());
   if (m_berserkTimer > 0 && !player().squad.BerserkActive) Component::start(m_change, goOn());
 }
 
 Routine<> BerserkSystem::goOn() {
   m_berserkWillBecomeActive = true;
-  co_await until(isFighting);
-  co_await start(m_berserkTimer, 0);
+  co_await until(isFighting);  // by then a hunt's cards count
+  co_await start(std::min(m_berserkTimer, durationNow()), 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server knows of none
 }
 

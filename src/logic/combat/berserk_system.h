@@ -21,6 +21,7 @@ class BerserkSystem : public Component {
     return m_berserkWillBecomeActive;
   }                                                       // asked for, and not confirmed yet
   bool isChanging() const { return m_change.running(); }  // begins or ends, with its curtain
+  bool breaksOut() const { return m_berserkTimer > durationWithBoosts() - 1; }  // or goes on after a pause
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, untilHuntEnds()); }
   void setTimeLeft(float seconds) { m_berserkTimer = seconds; }  // of one that the program's end has cut off
   static float durationWithBoosts();                             // of a whole one

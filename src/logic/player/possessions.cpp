@@ -49,9 +49,9 @@ struct Possessions {
   std::vector<RunestoneSelection> SelectedRunestones;
   std::vector<StoredPet> Pets;  // the one that goes along first
   std::vector<FreeText> Skins;
-  std::vector<FreeText> NewMonsters;  // whom he has not looked at yet
+  std::vector<FreeText> SeenMonsters;  // whoever came while he was cut off is not among them
   FIELDS(Resources, Potions, Equipment, Items, ItemShards, Materials, Runestones, SelectedRunestones, Pets,
-         Skins, NewMonsters)
+         Skins, SeenMonsters)
 };
 
 // The player's records that are saved as their FIELDS say: a new value is saved once it stands there.
@@ -119,7 +119,7 @@ void keepCollection(Possessions& kept, const Player& player) {
   std::ranges::stable_partition(kept.Pets, [&](const StoredPet& pet) { return pet.Id == selected; });
   kept.Skins.assign(collection.CharacterSkins.Instances.begin(), collection.CharacterSkins.Instances.end());
   for (auto& monster : collection.MonsterCollection) {
-    if (monster.IsNewSummon) kept.NewMonsters.emplace_back(monster.Id());
+    if (monster.IsSummoned() && !monster.IsNewSummon) kept.SeenMonsters.emplace_back(monster.Id());
   }
 }
 
@@ -179,7 +179,8 @@ void restoreCollection(Player& player, const Possessions& kept) {
   for (auto& pet : kept.Pets) restore(player, pet);
   collection.CharacterSkins.Instances.assign(kept.Skins.begin(), kept.Skins.end());
   for (auto& monster : collection.MonsterCollection)
-    monster.IsNewSummon = std::ranges::count(kept.NewMonsters, monster.Id()) > 0;
+    monster.IsNewSummon = monster.IsSummoned() && !kept.SeenMonsters.empty() &&
+                          !std::ranges::count(kept.SeenMonsters, monster.Id());
 }
 }  // namespace
 

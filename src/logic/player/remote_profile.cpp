@@ -51,7 +51,7 @@ Json readText(const std::string& text, std::string_view what) {
     return {};
   }
 }
-// Beside the statistics of the whole life
+// Beside the statistics of the whole life, and beside those of this run
 constexpr std::string_view possessions = "Possessions", rageLeft = "RageLeft";
 
 // ---- skills. The server keeps how many points are in a tree, and beside the trees, by "tree/node", the
@@ -192,12 +192,16 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
     progress.CumulativeHeroStats.CreationTimestamp = serverTime();
 
   const auto& run = remote.Progress.GameProgressStats;
+  const Json ofRun = readText(run.JsonDump, "GameProgressStats");
   progress.CompletedMissions = run.MissionsCompleted;
-  progress.NonCumulativeHeroStats =
-      whatFits<HeroStats>(readText(run.JsonDump, "GameProgressStats"), "GameProgressStats", logWarning);
+  progress.NonCumulativeHeroStats = whatFits<HeroStats>(ofRun, "GameProgressStats", logWarning);
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
+  const Json* seconds = ofRun.find(rageLeft);
+  if (!seconds) seconds = statistics.find(rageLeft);  // earlier versions kept it there
+  if (Binder::BerserkSystem)
+    Binder::BerserkSystem->setTimeLeft(seconds ? float(seconds->number().value_or(0)) : 0);
 
   progress.CompletedTutorials.assign(remote.User.CompletedTutorials.begin(),
                                      remote.User.CompletedTutorials.end());
@@ -247,9 +251,6 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   loadShop(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // until he chooses another
   if (const Json* owned = statistics.find(possessions)) LoadPossessions(*player, *owned);
-  const Json* seconds = statistics.find(rageLeft);
-  if (Binder::BerserkSystem)
-    Binder::BerserkSystem->setTimeLeft(seconds ? float(seconds->number().value_or(0)) : 0);
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);
 
@@ -364,7 +365,6 @@ online::PlayerData remoteUser(const Player& player) {
   statistics[possessions] = PossessionsOf(player);
   statistics[data::coinBonus] = bonusOfActiveMonster(player);  // by which the server pays, too
   statistics[data::coinBonusInCity] = bonusInCity(player);
-  if (Binder::BerserkSystem) statistics[rageLeft] = Binder::BerserkSystem->BerserkSecondsRemaining();
   const Shop& shop = player.shop;
   online::PlayerData user;
   user.LifetimeStats = {.HighestFloorReached = life.HighestFloor,
@@ -394,6 +394,8 @@ online::PlayerData remoteUser(const Player& player) {
 online::GameProgressData remoteProgress(const Player& player) {
   const Progress& progress = player.progress;
   const HeroStats& run = progress.NonCumulativeHeroStats;
+  Json statistics = toJson(run);
+  if (Binder::BerserkSystem) statistics[rageLeft] = Binder::BerserkSystem->BerserkSecondsRemaining();
   const auto& squad = player.squad.Loadout.MonsterIds;
   return {
       .CurrentFloor = progress.getCurrentFloor() + 1,
@@ -402,7 +404,7 @@ online::GameProgressData remoteProgress(const Player& player) {
                             .TotalBossesKilled = run.BossesKilled,
                             .CityBossesKilled = run.CityBossesKilled,
                             .MissionsCompleted = progress.CompletedMissions,
-                            .JsonDump = toJson(run).text()},
+                            .JsonDump = statistics.text()},
       .SquadUpgradeStats = LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats),
       .MonsterSquadData = {{squad.begin(), squad.end()}, static_cast<int>(player.squad.ActiveCharacterIndex)},
       .Perks = LocalPerksToRemotePerks(player.squad.Perks)};
