@@ -175,6 +175,10 @@ TEST_F(Minds, TheMonsterGoesWhereItIsSentBeforeItLooksForAnybody) {
   frames(20);
   EXPECT_EQ(dino.TargetCharacter.get(), &guard) << "who stands in its way is struck";
   EXPECT_TRUE(dino.ManualTargetPos);
+  guard.CurrentHp = 1;
+  for (int i = 0; i < 100 && !guard.IsDead; ++i) frames(1);
+  ASSERT_TRUE(guard.IsDead);
+  EXPECT_TRUE(dino.ManualTargetPos) << "and it goes on when he has fallen";
 }
 
 TEST_F(Minds, HelpersFollowTheMonsterAndTakeTheirPlace) {

@@ -554,6 +554,9 @@ TEST_F(ConditionTest, HoldAtTheirMoment) {
   waitFor("TimeLoopPerTime  seconds=0.5");
   frames(130);
   EXPECT_EQ(firings(), 5);
+  waitFor("TimeLoopPerTime  seconds=0.35");
+  frames(106, 1 / 30.);
+  EXPECT_EQ(firings(), 10) << "in time, though no frame falls on the moment";
 
   waitFor("MonsterSwapped");
   EXPECT_EQ(firings(), 0);

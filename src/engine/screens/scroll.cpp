@@ -72,7 +72,7 @@ void ScrollRect::glideTo(Vector2 offset) {
   m_goal = offset - Vector2{beyondEnds(offset.x, far.x), beyondEnds(offset.y, far.y)};
 }
 void ScrollRect::stop() {
-  velocity = {};
+  velocity = m_moved = {};
   m_goal.reset();
 }
 bool ScrollRect::isMoving() const { return m_dragged || m_goal || velocity != Vector2{}; }
@@ -131,7 +131,7 @@ bool ScrollRect::rolled(const Touch& touch) {
 void ScrollRect::lateUpdate() {
   const auto dt = static_cast<float>(clock().unscaledDelta);
   if (dt <= 0) return;
-  if (m_dragged) {
+  if (m_dragged || m_moved != Vector2{}) {  // it runs on by itself from the next frame on
     velocity = lerp(velocity, std::exchange(m_moved, {}) / dt, std::min(10 * dt, 1.0f));
   } else if (m_goal) {
     const Vector2 rest = *m_goal - offset();

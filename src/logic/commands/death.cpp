@@ -32,7 +32,8 @@ void countDefender(const ActiveDungeon& run) {
 void forget(const CharacterInstance& dead, const Room& room) {
   const auto characters = room.ActiveCharacters;
   for (auto& other : characters) {
-    if (other && other->TargetCharacter.get() == &dead) CmdSetCharacterTarget(*other, {});
+    if (other && other->TargetCharacter.get() == &dead)
+      CmdSetCharacterTarget(*other, {}, other->ManualTargetPos);  // who was sent somewhere still goes there
   }
   for (auto& projectile : room.ActiveProjectiles) {
     if (projectile->OwningCharacter.get() == &dead) projectile->OwningCharacter = {};

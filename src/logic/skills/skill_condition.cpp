@@ -27,13 +27,17 @@ bool SkillCondition::CanWait() const {
 }
 
 void SkillCondition::Update(float dt) {
+  lastStep = dt;
   if (data.m_type != data::SkillConditionType::TimeElapsedSinceLastStep || ticking) seconds += dt;
 }
 
 void SkillCondition::ClearRunningStats() {
   const auto* kills = std::get_if<data::condition::EnemyKilled>(&data.m_values);
   count = kills && !kills->all && count > 0 ? count - 1 : 0;
-  seconds = 0;
+  // What comes again and again keeps its rhythm, though no frame falls on the very moment.
+  const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
+  const float late = often ? seconds - often->seconds : 0;
+  seconds = late > 0 && late < lastStep ? late : 0;
   ticking = false;
   const auto who = data.m_type == data::SkillConditionType::Damaged ? caster() : nullptr;
   if (who) healthBefore = healthNow = who->CurrentHp;

@@ -19,6 +19,7 @@ class SkillCondition {
   const data::SkillConditionData& data;
 
   float seconds = 0;
+  float lastStep = 0;
   bool ticking = false;
   int count = 0;                           // hits, kills …
   double healthBefore = 0, healthNow = 0;  // of the caster, at the last two hits

@@ -55,6 +55,19 @@ TEST_F(Scrolls, RunOnAndSpringBack) {
   EXPECT_EQ(scroll.offset().y, stopped);
 }
 
+TEST_F(Scrolls, RunOnWithoutALeap) {
+  frame();
+  press(200, 800);
+  for (int y = 750; y >= 550; y -= 50) move(200, float(y));
+  const float before = scroll.offset().y;
+  input().moved(at(200, 500));  // the finger leaves in the frame of its last move
+  input().released(at(200, 500));
+  frame();
+  EXPECT_NEAR(scroll.offset().y - before, 50, 1);
+  frame();
+  EXPECT_GT(scroll.offset().y - before, 60);
+}
+
 TEST_F(Scrolls, AFingerBetweenTheRowsMovesThem) {
   for (SceneObject* empty : {&window, &inner}) empty->find<Image>()->setEnabled(false);
   plate("Row", {0, 0, 400, 100}, &inner);
