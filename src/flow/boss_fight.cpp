@@ -15,6 +15,7 @@ using namespace GameLogic;
 
 namespace {
 constexpr double tremor = 0.7;  // seconds from the call until he lands
+constexpr double stands = 1.1;  // and so many more until he only looks at the player
 
 // The squad stands before the boss: who is small near him, who is large farther away.
 void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
@@ -35,6 +36,7 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
     const Vector3 spot = near->position() + (far->position() - near->position()) * share;
     body.setPosition(nearestOnTheStreet(body.scene(), spot));
     body.setRotation(Quaternion::looking(groundDirection(body.position(), boss.position())));
+    CmdSetCharacterTarget(*staged[i], {});  // wherever it was sent: the boss is here now
   }
 }
 
@@ -66,7 +68,9 @@ Routine<> TransitionSystem::BossIntro() {
     if (rages) co_return;
     scene.playAlone();
     scene.cast("Boss", boss);
-    co_await scene.play();
+    const Wait ends = scene.play();
+    co_await seconds(stands);
+    co_await orTapped(ends);
   }
 }
 
@@ -83,7 +87,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   CallSquad();
   HealSquad();  // whoever was on the field, too, begins this fight unhurt, and with all skills
   skillEvents().SkillCooldownsReset();
-  co_await seconds(tremor);
+  if (!player().squad.BerserkActive) co_await seconds(tremor);
   co_await BossIntro();
   scene.release();
   flowEvents().BossIntroCompleted();

@@ -55,11 +55,12 @@ void cheer() {
 // The boss falls. The squad leaps over him, who would hide it from the player, and cheers. Who helps
 // leaves, and the street is there again. The server has all that time to answer.
 Routine<> TransitionSystem::triumph() {
-  constexpr double falls = 1.1;
+  constexpr double falls = 1.1, cheers = 0.5;
   co_await seconds(falls);
   leapBeforeBoss();
   cheer();
-  co_await until([] { return !camera().VirtualCameraController->ShowsFallen(); });
+  co_await seconds(cheers);
+  co_await orTapped(until([] { return !camera().VirtualCameraController->ShowsFallen(); }));
   camera().PopBossMoodTransition();
 }
 

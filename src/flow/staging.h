@@ -1,5 +1,7 @@
 #pragma once
 // What all transitions use: the stage, its light and its curtain.
+#include "core/root/binder.h"
+#include "engine/screens/touch_input.h"
 #include "logic/binder.h"
 #include "logic/characters/action_scale.h"
 #include "logic/characters/physics_body.h"
@@ -55,6 +57,12 @@ void readDefendersAhead(int floor);
     if (!Binder::DungeonHud) return;
     hud().setElementVisibility(true, false);
     hud().openCloseCutsceneBorders(false, 0.2);
+  });
+}
+// The rest of a scene, or less: who has seen it often taps, and fights on. What that tap opens comes first.
+inline Wait orTapped(Wait rest) {
+  return until([done = std::move(rest.done)] {
+    return done() || (App::Binder::Touch && App::Binder::Touch->wentUp());
   });
 }
 // Whoever leaves looks at the player. The scene lies on that side, along the street: it would end in a house.

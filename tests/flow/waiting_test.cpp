@@ -60,6 +60,17 @@ TEST_F(WaitingTest, ADistrictBeginsThoughSomebodyRagesBeforeHeHasReadTheNews) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
+// A hunt that has ended is told of in two screens. A rage that went on beneath them took his hands off.
+TEST_F(WaitingTest, ADistrictBeginsOnceAPrizeHasBeenSeen) {
+  Token prize = View::System<AnnouncementSystem>->prizeComes.hold();
+  GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
+  frames(100);
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::START_CEREMONY_STEP2);
+  prize.release();
+  frames(10);
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
+}
+
 // A welcome that pauses the game would end no scene, and nobody could close it.
 TEST_F(WaitingTest, NewsOpenBehindAScene) {
   Token scene = View::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
@@ -151,6 +162,10 @@ TEST_F(WaitingTest, TheWholeSquadCheersBeforeAFallenBoss) {
   GameLogic::gameplayEvents().RoomCompleted(&room);
   frames(150);
   for (auto* member : {&dino, &moth, &gorilla}) EXPECT_EQ(stateOf(*member), "CHEER");
+  ASSERT_TRUE(camera.ShowsFallen());
+  press(), release();
+  frames(10);
+  EXPECT_FALSE(camera.ShowsFallen()) << "who has seen enough taps";
 }
 
 TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {

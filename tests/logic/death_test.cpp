@@ -126,7 +126,7 @@ TEST_F(Deaths, OrThePlayerCallsHimWhenTheMonsterIsFree) {
   bystander();
   const auto call = [&](size_t index) {
     layer.start(CmdSwitchActiveCharacter(index));
-    frames(120);
+    frames(90);  // the next one comes as soon as it has leapt off
     return player.squad.ActiveCharacterIndex;
   };
   EXPECT_EQ(call(7), 0u);
@@ -224,14 +224,19 @@ TEST_F(Deaths, ABossCallsBackWhoeverIsLeaving) {
 TEST_F(Deaths, WhoeverLeadsIntoANewDistrictStaysThoughAnotherOneWasComing) {
   auto& gorilla = monster("gorilla");
   bystander();
-  for (const int framesBefore : {2, 20, 40, 60, 80, 100, 120}) {
-    hit(dino, 1e9);
-    frames(framesBefore);
-    GatherSquad({});
-    frames(200);
-    const bool gorillaLeads = activeMonster() == &gorilla;
-    EXPECT_EQ(dino.PhysicsBody->object().active(), !gorillaLeads) << framesBefore;
-    EXPECT_EQ(gorilla.PhysicsBody->object().active(), gorillaLeads) << framesBefore;
+  for (const bool isChosen : {false, true}) {
+    for (const int framesBefore : {2, 20, 40, 60, 80, 100, 120}) {
+      if (isChosen)
+        layer.start(CmdSwitchActiveCharacter(1 - player.squad.ActiveCharacterIndex));
+      else
+        hit(dino, 1e9);
+      frames(framesBefore);
+      GatherSquad({});
+      frames(200);
+      const bool gorillaLeads = activeMonster() == &gorilla;
+      EXPECT_EQ(dino.PhysicsBody->object().active(), !gorillaLeads) << isChosen << framesBefore;
+      EXPECT_EQ(gorilla.PhysicsBody->object().active(), gorillaLeads) << isChosen << framesBefore;
+    }
   }
 }
 

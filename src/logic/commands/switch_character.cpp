@@ -108,8 +108,15 @@ Routine<> changePlaces(Fighter leaving, Fighter entering) {
 
 // Another district has begun while somebody left, as at the start of a rage: the squad has its leader.
 bool hasGathered(const Squad& squad, Fighter leaving) {
-  return !allFight() &&
-         (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->object().switchedOn()));
+  return !allFight() && (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->isSolid()));
+}
+
+// Until there is room for the next one. Who has leapt off is soon out of the picture, and the street would be
+// empty; the fallen lie there first.
+Routine<> makeRoom(Fighter leaving) {
+  const RoutineHandle leaves = execute(leave(leaving));
+  if (leaving->IsDead) co_return co_await leaves;
+  co_await seconds(data::clipMoment(leaving->Prefab(), "exit"));
 }
 
 Routine<> enter(Fighter character) {
@@ -166,7 +173,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   Token fight = holdFight();
   // Against a boss the whole squad is on the field: only the lead changes, and only the fallen leave.
   if (leaving && inBossFight && leaving->IsDead) execute(leave(leaving));
-  if (leaving && !inBossFight) co_await leave(leaving);
+  if (leaving && !inBossFight) co_await makeRoom(leaving);
   const auto hasGoneOn = [&] {
     return !entering || !squad() || (!inBossFight && hasGathered(*squad(), leaving));
   };

@@ -34,7 +34,7 @@ class AnnouncementSystem : public Component {
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
   // Offers and transitions wait for them; not while a lesson wants silence, which may wait for the fight.
-  bool PendingBlockingAnnouncements() const { return m_isPending && !silent.on(); }
+  bool PendingBlockingAnnouncements() const { return (m_isPending || prizeComes.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
   bool MaySpeak(Speaker) const;  // the one answer to all who would like to

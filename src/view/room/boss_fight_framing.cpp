@@ -284,6 +284,7 @@ Routine<> VirtualCameraController::showTrophy(Character boss) {
 // Only who leads the squad is left in the street.
 void VirtualCameraController::LeaveFallen() {
   if (m_activeVirtualCamera != m_bossDeathCamera) return;
+  m_deathCam.stop();
   GameLogic::DismissSquad();
   backToStreet();
 }
