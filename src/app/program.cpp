@@ -163,6 +163,7 @@ void openWindow(Scene& scene, Loop& loop) {
   loop.beforeFrame.push_back([&picture] { picture.poll(); });
   takePicture = [&picture](const std::string& file) { picture.save(file); };
   soundOf(scene).speakers = std::make_unique<Speakers>();
+  loop.beforeFrame.push_back([&scene] { soundOf(scene).speakers->rest(); });
 }
 
 // In place of a game that could not save.

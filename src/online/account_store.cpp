@@ -79,6 +79,7 @@ std::string placeOfAccount(const std::string& appKey) {
 void rememberPlace(const std::string& appKey, const std::string& place) {
   preferences().set(hostKeyOf(appKey), place);
 }
+std::string keyAt(const std::string& appKey, const std::string& place) { return appKey + "@" + place; }
 
 // Also what is not there
 bool isOlder(const std::filesystem::path& file, const std::filesystem::path& than) {

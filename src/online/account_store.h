@@ -11,6 +11,8 @@ std::optional<backend::User> loadAccount(const std::string& appKey);  // none if
 // knows.
 std::string placeOfAccount(const std::string& appKey);
 void rememberPlace(const std::string& appKey, const std::string& place);
+// What another server is called that has the keys of this one.
+std::string keyAt(const std::string& appKey, const std::string& place);
 
 // Earlier versions kept in one place for all servers what belongs to one (persistentPath). It was that of the
 // last one, whoever that may have been: each server that the device knows gets a copy.

@@ -4,9 +4,10 @@
 
 namespace server {
 namespace {
+// As if the line had been cut: the game asks again by itself, and there may be room by then.
 HttpResponse failure(const std::exception& e) {
   logError(std::string("Nothing was kept: ") + e.what());
-  return {.status = 500, .headers = {}, .body = {}, .error = {}};
+  return {.status = 0, .headers = {}, .body = {}, .error = "nothing was kept"};
 }
 }  // namespace
 

@@ -16,6 +16,18 @@ std::string small(std::string_view text) {
   return result;
 }
 
+// What a name and a value of the head may be made of: anything else reads differently to somebody else on the
+// road.
+bool isName(std::string_view text) {
+  return !text.empty() && std::ranges::all_of(text, [](unsigned char c) {
+    return std::isalnum(c) ||
+           std::string_view("!#$%&'*+-.^_`|~").find(static_cast<char>(c)) != std::string_view::npos;
+  });
+}
+bool isValue(std::string_view text) {
+  return std::ranges::none_of(text, [](unsigned char c) { return (c < ' ' && c != '\t') || c == 127; });
+}
+
 std::string_view takeLine(std::string_view& text) {
   const size_t end = text.find("\r\n");
   const std::string_view line = text.substr(0, end);
@@ -71,18 +83,20 @@ int HttpReader::readHead(std::string_view head) {
       return headTooLarge;  // many short ones cost more than long ones
     const std::string_view line = takeLine(head);
     const size_t colon = line.find(':');
-    if (colon == line.npos || colon == 0) return badRequest;
+    if (colon == line.npos || !isName(line.substr(0, colon))) return badRequest;
     const std::string name = small(line.substr(0, colon));
-    if (name.find_first_of(" \t") != name.npos) return badRequest;
     const std::string_view value = trimmed(line.substr(colon + 1), " \t");
+    if (!isValue(value)) return badRequest;
     if (const int error = readField(name, value)) return error;
     m_request.headers.emplace_back(name, value);
   }
   return ok;
 }
 
-// Two lengths, or a length in another form, would let two readers see different requests.
+// Two lengths or hosts, or a length in another form, would let two readers see different requests.
 int HttpReader::readField(std::string_view name, std::string_view value) {
+  const auto isHost = [](auto& field) { return field.first == "host"; };
+  if (name == "host" && std::ranges::any_of(m_request.headers, isHost)) return badRequest;
   if (name == "transfer-encoding") return notImplemented;
   if (name == "connection" && small(value) == "close") m_isLast = true;
   if (name == "expect") m_asksFirst = true;

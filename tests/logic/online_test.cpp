@@ -2,6 +2,7 @@
 #include "core/root/binder.h"
 #include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"
+#include "data/enums/resource_type.h"
 #include "engine/content/resources.h"
 #include "logic/commands/hunts.h"
 #include "logic/commands/save.h"
@@ -68,6 +69,25 @@ TEST_F(PlayerOnline, ChangesAreSavedTogetherOnceThePlayerMaySave) {
   const Token reset = App::Binder::HardResetRuns.hold();
   scene.routines.start(CmdSavePlayerDataToOnlineStorage());
   EXPECT_EQ(asked.size(), 2u);
+}
+
+TEST_F(PlayerOnline, IsSavedAgainOnlyIfSomethingHasHappened) {
+  Binder::FeatureLocker->UnlockFeature(data::FeatureType::AutoSaving);
+  const auto savesWithin = [this](int seconds) {
+    const size_t before = asked.size();
+    for (int i = 0; i < seconds; ++i) {
+      ++player().progress.CumulativeHeroStats.SecondsPlayedActive;
+      pass(1);
+    }
+    return asked.size() - before;
+  };
+  savesWithin(60);
+  EXPECT_EQ(savesWithin(600), 2u) << "a menu stays open, and only the time goes on";
+  player().wallet.setResourceAmount(data::ResourceType::Coin, 77);
+  EXPECT_EQ(savesWithin(25), 1u);
+  const auto kept = unsavedAtHome();
+  ASSERT_TRUE(kept);
+  EXPECT_EQ(kept->Profile.record.Wallet.SoftCurrency, 77);
 }
 
 TEST_F(PlayerOnline, LeavesAHuntWithTheServersWord) {

@@ -249,6 +249,8 @@ TEST_F(GameClient, WhoeverTriesAgainInVainMayAlsoStartAnew) {
     pass(100);
   }
   EXPECT_EQ(asked.size(), 5u) << "he may go on trying";
+  App::Binder::EventBus.OnBeginHardReset();
+  EXPECT_TRUE(client.idle()) << "he is rid of it, though it hangs again";
 }
 
 // Also what hangs. Where that is of no use he sees all the same that it was tried.

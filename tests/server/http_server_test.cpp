@@ -103,7 +103,8 @@ TEST_F(HttpServerTest, StrangersGetAnErrorOrNothing) {
   EXPECT_EQ(status("hello\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("GET http://x HTTP/1.1\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("GET / HTTP/1.1\r\nno colon\r\n\r\n"), "HTTP/1.1 400");
-  EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length : 5\r\n\r\nhello"), "HTTP/1.1 400");
+  for (const char* field : {"Content-Length : 5", "a[]: b", "a: \a", "\ra: b", "Host: a\r\nHost: b"})
+    EXPECT_EQ(status("GET / HTTP/1.1\r\n" + std::string(field) + "\r\n\r\n"), "HTTP/1.1 400") << field;
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: -1\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: 99999999999\r\n\r\n"), "HTTP/1.1 413");
@@ -325,33 +326,38 @@ TEST(HttpServer, StrangersHoldUpNobodyAndAreAnswered) {
   for (const int client : clients) close(client);
 }
 
+// Three are enough to fill a turn, and their work is remembered for some seconds, should the machine be slow.
 TEST(HttpServer, ManyWhoAskForMuchHoldUpNobody) {
   int ofMany = 0, ofOther = 0;
   server::HttpServer network(
       server::thisDevice, 0,
       [&](const HttpRequest& request, const Reply& reply) {
         const bool isOther = request.address == "/100";
-        if (!isOther) work(20ms);
+        if (isOther)
+          std::this_thread::sleep_for(100ms);  // for the disk, which is not his fault
+        else
+          work(60ms);
         ++(isOther ? ofOther : ofMany);
         reply({.status = 200, .headers = {}, .body = {}, .error = {}});
       },
       [](auto& requests) { requests(); }, [](auto& request) { return std::stoi(request.address.substr(1)); });
-  const std::vector<int> clients = letIn(network, 31);
-  const auto manyAsk = [&] {
-    for (int i = 0; i < 30; ++i) ask(clients[size_t(i)], "/" + std::to_string(i + 1));
+  const std::vector<int> clients = letIn(network, 4);
+  const auto allAsk = [&] {
+    for (int i = 0; i < 3; ++i) ask(clients[size_t(i)], "/" + std::to_string(i + 1));
+    ask(clients.back(), "/100");
   };
-  const auto untilManyHave = [&](int answers) {
-    for (int i = 0; i < 100 && ofMany < answers; ++i) network.update(1ms);
-    EXPECT_EQ(ofMany, answers);
+  const auto untilAllHave = [&](int answers) {
+    for (int i = 0; i < 100 && ofMany + ofOther < answers; ++i) network.update(1ms);
+    EXPECT_EQ(ofMany + ofOther, answers);
+    for (int i = 0; i < 5; ++i) network.update(1ms);  // that they are sent
   };
-  manyAsk();
-  untilManyHave(30);
-  manyAsk();
-  ask(clients.back(), "/100");
+  allAsk();
+  untilAllHave(4);
+  allAsk();
   network.update(1ms);
-  EXPECT_EQ(ofOther, 1);
-  EXPECT_LT(ofMany, 50) << "he need not wait until all have their answers";
-  untilManyHave(60);
+  EXPECT_EQ(ofOther, 2);
+  EXPECT_LT(ofMany, 6) << "he need not wait until all have their answers";
+  untilAllHave(8);
   for (const int client : clients) close(client);
 }
 

@@ -43,11 +43,16 @@ TEST_F(Hunts, ComeAgainAndAgain) {
   EXPECT_EQ(running, 20) << "five days of each week";
 }
 
-// Halloween's, in a year when 52 weeks after each other would have brought it two days before.
+// Halloween's, in a year when 52 weeks after each other would have brought it two days before, and beyond the
+// last second that 32 bits can count.
 TEST_F(Hunts, KeepToTheirSeason) {
-  utc = 1'951'236'000;  // 2031-10-31
-  player.logIn();
-  EXPECT_EQ(list().BossHuntEvents.front().StringId, "HUNT_16_NAME");
+  for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // in 2031 and 2042
+    utc = halloween;
+    player.logIn();
+    const BossHuntEventData hunt = list().BossHuntEvents.front();
+    EXPECT_EQ(hunt.StringId, "HUNT_16_NAME");
+    EXPECT_GT(hunt.EndTime, utc);
+  }
 }
 
 // A row put in above would move all others.

@@ -302,7 +302,8 @@ TEST_F(ServerTest, CopiesWhatWasDoneLast) {
   RemotePlayerData profile = player.profile();
   const auto copy = folder / "profiles" / toHex(sha256(player.secret));
   const auto district = [&] {
-    return fromMessagePack<RemotePlayerData>(readFile(copy)).Progress.CurrentFloor;
+    const auto bytes = readFileIfAny(copy);  // the first one may still be on its way
+    return bytes ? fromMessagePack<RemotePlayerData>(*bytes).Progress.CurrentFloor : 0;
   };
   profile.Progress.CurrentFloor = 30;
   player.save(profile);
@@ -427,6 +428,14 @@ TEST_F(ServerTest, GoesOnWithAMemoryOfFormerVersions) {
   EXPECT_TRUE(player.news(packets::ErrorMessage)) << "asked before";
   EXPECT_EQ(player.send(player.request(requests::ClaimPotion{3, 1}, "former")).body, "");
   EXPECT_EQ(player.profile().Items.XPPotions, 5) << "done before";
+  utc += 86400 + 1;
+  player.answer = player.send(player.request(requests::ClaimPotion{3, 1}, "former"));
+  EXPECT_EQ(player.news(packets::ErrorMessage).value_or(ErrorResponse{}).ErrorCode,
+            ErrorCode::SaveDataForIncorrectMode)
+      << "his next save has taken back what it gave him";
+
+  home.reset();
+  server::Database(folder / "server.sqlite").script("UPDATE accounts SET draws = draws + 1");  // as they do
 }
 
 TEST_F(ServerTest, WhoeverLoggedInLastPlays) {
@@ -656,7 +665,7 @@ TEST_F(ServerTest, AnswersTheGameBesideItWhenAllIsKept) {
   getrlimit(RLIMIT_FSIZE, &usual);
   const rlimit full{100, usual.rlim_max};
   setrlimit(RLIMIT_FSIZE, &full);
-  EXPECT_EQ(guest.send(saveWith(7)).status, 500);
+  EXPECT_FALSE(guest.send(saveWith(7)).error.empty()) << "the game asks again by itself";
   setrlimit(RLIMIT_FSIZE, &usual);
   std::signal(SIGXFSZ, before);
   EXPECT_EQ(guest.profile().Level.XP, 0);

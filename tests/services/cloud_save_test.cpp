@@ -2,6 +2,7 @@
 #include "../server/returning_player.h"
 #include "core/root/binder.h"
 #include "logic/events/gameplay_events.h"
+#include "platform/device/alert_view.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/accounts/social_system.h"
 
@@ -40,16 +41,18 @@ TEST(CloudProfile, LeadsBackToTheAccount) {
 // A phone that answers when the test says so.
 struct SlowPhone : platform::SavedGames {
   std::optional<SavedGame> kept = SavedGame();  // none: it cannot be reached
+  std::string name;                             // under which it was first looked for; all others are new
   std::vector<std::function<void()>> waiting;
   int written = 0;
   bool isFull = false;
 
-  void open(const std::string&, std::function<void(std::optional<SavedGame>)> opened) override {
-    waiting.push_back([this, opened] { opened(kept); });
+  void open(const std::string& asked, std::function<void(std::optional<SavedGame>)> opened) override {
+    if (name.empty()) name = asked;
+    waiting.push_back([this, asked, opened] { opened(asked == name ? kept : SavedGame()); });
   }
-  void commit(const std::string&, SavedGame game, std::function<void(bool)> done) override {
-    waiting.push_back([this, game, done] {
-      if (!isFull) kept = game, ++written;
+  void commit(const std::string& asked, SavedGame game, std::function<void(bool)> done) override {
+    waiting.push_back([this, asked, game, done] {
+      if (!isFull && asked == name) kept = game, ++written;
       done(!isFull);
     });
   }
@@ -129,5 +132,19 @@ TEST_F(CloudSave, AsksWhichOfTwoAccountsCountsAndKeepsBothUntilThen) {
   EXPECT_EQ(game->platform.users.CurrentUser()->TrivaneID, old.account);
   EXPECT_EQ(me().progress.Rank, 9);
   EXPECT_NE(mine.TrivaneID, old.account);
+}
+
+// Everybody who plays at a server has its keys, and could lay them into a server of his own.
+TEST_F(CloudSave, LeavesAloneWhatBelongsToAServerElsewhere) {
+  CloudProfile his = CreateCloudProfile(backend::User::with({"guid", "secret", ""}, 7));
+  his.ProfileData["place"] = "http://play.example:8610";
+  const std::string before = phone->kept->data = his.SerializedProfileData();
+  save(), answer(), answer();
+  ASSERT_TRUE(platform::seenAlert()) << "only he can tell whether it has moved";
+  platform::seenAlert()->Press(0);
+  for (int i = 0; i < 3; ++i) save(), answer();
+  EXPECT_TRUE(saves->IsSaved()) << "beside it";
+  EXPECT_FALSE(saves->HasConflict());
+  EXPECT_EQ(phone->kept->data, before);
 }
 }  // namespace

@@ -21,6 +21,7 @@ constexpr double attack = 0.05;     // what begins this early begins with its fi
 constexpr double lastRest = 0.3;    // device and game may disagree so much about when a sound ends
 constexpr float loudness = 2.1f;    // of all of it: recordings leave room for several at once
 constexpr std::chrono::seconds betweenSearches(3);
+constexpr std::chrono::seconds longestSilence(10);  // for which the device stays awake
 }  // namespace
 
 struct Speakers::Device {
@@ -178,7 +179,16 @@ bool Speakers::hasDevice() {
   constexpr ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
   const Quiet quiet;
   m_device = Device::open(alcOpenDevice(nullptr), attributes);
+  m_lastSound = now;
+  m_rests = false;
   return bool(m_device);
+}
+
+// Whoever has put the game away, or its sound off, pays for none.
+void Speakers::rest() {
+  if (!m_device || m_rests || std::chrono::steady_clock::now() - m_lastSound < longestSilence) return;
+  m_rests = true;
+  alcDevicePauseSOFT(m_device->device);
 }
 
 std::unique_ptr<Speakers> Speakers::inMemory() {
@@ -199,6 +209,8 @@ std::unique_ptr<Speakers> Speakers::inMemory() {
 
 void Speakers::play(const std::vector<Heard>& all) {
   if (!hasDevice()) return;
+  if (!all.empty()) m_lastSound = std::chrono::steady_clock::now();
+  if (!all.empty() && std::exchange(m_rests, false)) alcDeviceResumeSOFT(m_device->device);
   alcMakeContextCurrent(m_device->context);
   std::vector<bool> known(all.size());
   std::erase_if(m_voices, [&](auto& voice) {

@@ -27,6 +27,7 @@ class Speakers {
   ~Speakers();
 
   void play(const std::vector<Heard>&);       // all that sounds now; the rest falls silent
+  void rest();                                // after some seconds of silence, until something sounds
   std::vector<float> record(double seconds);  // left and right in turns
   static constexpr int recordRate = 48000;
 
@@ -39,5 +40,6 @@ class Speakers {
 
   std::unique_ptr<Device> m_device;
   std::vector<std::unique_ptr<Voice>> m_voices;
-  std::chrono::steady_clock::time_point m_nextSearch;
+  std::chrono::steady_clock::time_point m_nextSearch, m_lastSound;
+  bool m_rests = false;
 };

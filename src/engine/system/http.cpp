@@ -86,6 +86,7 @@ struct HttpCall::Transfer {
     set(CURLOPT_ACCEPT_ENCODING, "");  // whatever the library can unpack
     set(CURLOPT_TIMEOUT, long{request.timeout});
     set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_QUICK_EXIT, 1L);  // whoever gives up does not wait until the name has been looked up
     if (isOnThisDevice(request.address)) set(CURLOPT_PROXY, "");
     if (request.method == "POST") {
       set(CURLOPT_POST, 1L);

@@ -30,6 +30,21 @@ bool isSettled() {
 }
 }  // namespace
 
+namespace {
+// All that a later login could lack: not the names of saves, as one of the same profile takes nothing away.
+std::string withoutTime(online::requests::Unsaved unsaved) {
+  unsaved.Until = 0;
+  unsaved.Saves.clear();
+  online::RemotePlayerData& profile = unsaved.Profile.record;
+  for (auto* text : {&profile.User.LifetimeStats.JsonDump, &profile.Progress.GameProgressStats.JsonDump}) {
+    Json statistics = readJson(*text);
+    statistics["SecondsPlayedActive"] = 0;
+    *text = statistics.text();
+  }
+  return toJson(unsaved).text();
+}
+}  // namespace
+
 std::optional<online::requests::Unsaved> unsavedAtHome() {
   try {
     if (const auto text = LoadFromPersistentStorage(file))
@@ -53,6 +68,7 @@ void SaveService::onPaused(bool away) {
   else if (m_putAway == 0)
     m_putAway = serverTime();
   m_unkept = LongestUnkept;
+  m_kept.clear();
 }
 
 void SaveService::onDeedHeard(const std::string& name) {
@@ -71,6 +87,12 @@ void SaveService::keepAtHome() {
                                           .Saves = {player.Saves.begin(), player.Saves.end()},
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = m_putAway > 0 ? m_putAway : serverTime()};
+  m_idle += LongestUnkept;
+  std::string kept = withoutTime(unsaved);
+  if (kept == m_kept && m_idle < LongestIdle) return;
+  m_kept = std::move(kept);
+  m_idle = 0;
+  m_hasNews = true;
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longest = 400 << 10;  // a login has to fit into one request
   if (profile.size() <= longest) KeepInPersistentStorage(profile, file);
@@ -83,7 +105,8 @@ void SaveService::update() {
   const bool isQueued = m_nextSave > 0;
   if (isQueued) m_nextSave -= clock().delta;
   m_unsaved += clock().unscaledDelta;  // time also passes for who shops while the fight stands still
-  if ((isQueued && m_nextSave <= 0) || m_unsaved >= LongestDelay) m_saving = execute(save());
+  const bool isDue = m_unsaved >= (m_hasNews ? LongestDelay : LongestIdle);
+  if ((isQueued && m_nextSave <= 0) || isDue) m_saving = execute(save());
 }
 
 void saveSoon() {

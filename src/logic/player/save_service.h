@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 
 #include "engine/fields/fields.h"
 #include "engine/scene/component.h"
@@ -17,12 +18,14 @@ namespace GameLogic {
 class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20, LongestUnkept = 5;
-  Event<> ProfileSaved;  // the server has it
-  Switch Waits;          // for what a login is about to bring: a save would tell the server that it is paid
+  static constexpr double LongestIdle = 300;  // where nothing but the time goes on, as behind an open menu
+  Event<> ProfileSaved;                       // the server has it
+  Switch Waits;  // for what a login is about to bring: a save would tell the server that it is paid
 
   void QueueSave() { m_nextSave = SaveDelay; }
-  void SaveAtOnce() { m_unsaved = LongestDelay; }
-  void cancel() { m_nextSave = m_unsaved = 0; }  // another save takes all along
+  void SaveAtOnce() { m_unsaved = LongestIdle; }
+  void cancel() { m_nextSave = m_unsaved = 0, m_hasNews = false; }  // another save takes all along
+  void fail() { m_hasNews = true; }                                 // it has not arrived
 
   // When the phone was put away, for what is sent from the pocket: the hours from then on are paid. 0: it is
   // played.
@@ -38,6 +41,9 @@ class SaveService : public Component {
   double m_nextSave = 0;  // seconds left; 0 if nothing waits
   double m_unsaved = 0;   // seconds of play since the last save
   double m_unkept = 0;    // the same for what is kept at home
+  double m_idle = 0;      // seconds since something new was kept there
+  std::string m_kept;     // what it was, but for the time
+  bool m_hasNews = true;  // something was kept there since the last save
   int64_t m_putAway = 0;
   bool m_isSettled = false;
   RoutineHandle m_saving;

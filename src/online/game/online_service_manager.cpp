@@ -18,9 +18,6 @@ Token failAtEnd(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// What another server is called that has the keys of this one.
-std::string keyAt(const std::string& appKey, const std::string& place) { return appKey + "@" + place; }
-
 // As what the device knows the server at this place. None: only the player can tell whether it is this one.
 std::optional<std::string> knownAs(const std::string& appKey, const std::string& place) {
   if (place.empty() || placeOfAccount(appKey).empty()) return appKey;

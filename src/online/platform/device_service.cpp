@@ -1,5 +1,8 @@
 #include "online/platform/device_service.h"
 
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+#include "online/connection.h"
 #include "online/platform/trivane_manager.h"
 #include "platform/device/notifications.h"
 #include "platform/device/parameters.h"
@@ -7,7 +10,12 @@
 namespace backend {
 namespace {
 constexpr const char* idType = "odin1_id";
+
+// Each server knows the device by another one: two who compare them do not learn that it is the same player.
+std::string identifierAt(const std::string& address) {
+  return toHex(sha256(platform::parameters().UDID + online::placeOf(address)).substr(0, 16));
 }
+}  // namespace
 
 DeviceService::DeviceService(TrivaneManager& manager)
     : m_manager(manager),
@@ -19,11 +27,11 @@ DeviceService::DeviceService(TrivaneManager& manager)
 void DeviceService::registerDevice(const User* user) {
   if (!user || !user->IsAuthenticated()) return;
   const auto& device = platform::parameters();
-  const Json arguments =
-      Json::Object{{"device_id_type", idType},         {"device_identifier", device.UDID},
-                   {"device_type", device.DeviceType}, {"device", device.DeviceName},
-                   {"os_version", device.OsVersion},   {"locale", device.Locale},
-                   {"carrier", device.Carrier},        {"security_score", device.SecurityScore}};
+  const Json arguments = Json::Object{
+      {"device_id_type", idType},         {"device_identifier", identifierAt(m_manager.address())},
+      {"device_type", device.DeviceType}, {"device", device.DeviceName},
+      {"os_version", device.OsVersion},   {"locale", device.Locale},
+      {"carrier", device.Carrier},        {"security_score", device.SecurityScore}};
   m_manager.SendRequest({"/device/set", arguments, user->SessionID}, [this](const Answer& answer) {
     if (!answer.IsSuccessful()) return;
     m_registered = true;
@@ -38,7 +46,7 @@ void DeviceService::registerPushToken() {
   if (m_pushTokenSent || token.empty() || !user) return;
   m_pushTokenSent = true;
   const Json arguments = Json::Object{{"device_id_type", idType},
-                                      {"device_identifier", platform::parameters().UDID},
+                                      {"device_identifier", identifierAt(m_manager.address())},
                                       {"push_token", token},
                                       {"channel", "android"}};
   m_manager.SendRequest({"/device/register/apn", arguments, user->SessionID},

@@ -24,9 +24,12 @@ void openInDesktopBrowser(const std::string& address) {
   std::string program = "xdg-open", argument = address;
   char* const words[] = {program.data(), argument.data(), nullptr};
   pid_t process = 0;
-  if (posix_spawnp(&process, words[0], nullptr, nullptr, words, environ) != 0) {
-    return logWarning("There is no browser for " + address);
-  }
+  posix_spawnattr_t apart;  // Ctrl-C in the game's terminal must not close the browser, too
+  posix_spawnattr_init(&apart);
+  posix_spawnattr_setflags(&apart, POSIX_SPAWN_SETSID);
+  const int problem = posix_spawnp(&process, words[0], nullptr, &apart, words, environ);
+  posix_spawnattr_destroy(&apart);
+  if (problem) return logWarning("There is no browser for " + address);
   std::thread([process] { waitpid(process, nullptr, 0); }).detach();
 }
 }  // namespace platform

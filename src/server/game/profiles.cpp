@@ -77,7 +77,10 @@ std::optional<RemotePlayerData> read(World& world, int64_t account, int event) {
 
 void write(World& world, int64_t account, int event, const RemotePlayerData& profile) {
   const std::string bytes = toMessagePack(profile);
-  world.database.run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?)", account, event, Bytes{bytes});
+  world.database.run(
+      "INSERT INTO profiles VALUES (?, ?, ?) "
+      "ON CONFLICT (account, event) DO UPDATE SET profile = excluded.profile",
+      account, event, Bytes{bytes});
   if (event != 0) return;
   if (isCopyDue(world, account))
     copy(world, account, bytes);

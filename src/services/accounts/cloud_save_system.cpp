@@ -14,7 +14,9 @@
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
 #include "online/account_store.h"
+#include "online/connection.h"
 #include "online/game/online_service_manager.h"
+#include "platform/device/alert_view.h"
 #include "services/accounts/social_system.h"
 
 namespace Service {
@@ -29,10 +31,39 @@ const backend::User* currentUser() {
   return users.IsCurrentUserAuthenticated() ? users.CurrentUser() : nullptr;
 }
 
+constexpr auto placeKey = "place";  // where the server stands that the account belongs to
+
 // Each server has a saved game of its own.
-std::string saveFileName() {
+std::string saveFileName(const std::string& appKey) {
   constexpr size_t letters = 12;
-  return "Ashbrook_Save_" + toHex(sha256(servers().AppKey)).substr(0, letters);
+  return "Ashbrook_Save_" + toHex(sha256(appKey)).substr(0, letters);
+}
+// As it stands in the connection file, whoever else has the same
+std::string ownKey() { return servers().AppKey.substr(0, servers().AppKey.find('@')); }
+
+// All who play at a server know its keys. On a new phone, which knows no server yet, each of them could
+// invite the player to a server of his own under its name, and would be sent his account.
+bool isFromElsewhere(const CloudProfile& saved) {
+  const std::string& here = servers().Place;
+  if (!saved.IsValid || here.empty()) return false;
+  const auto place = backend::read<std::string>(saved.ProfileData, placeKey).value_or("");
+  if (place.empty()) return servers().AppKey != ownKey();  // earlier versions wrote none
+  return !online::isSamePlace(place, here);
+}
+
+// Only the player can tell, as on a device that has been there. Whoever has begun anew here has told it.
+Routine<bool> hasMoved(CloudProfile saved, CloudProfile local) {
+  const auto before = backend::read<std::string>(saved.ProfileData, placeKey).value_or("");
+  if (before.empty() || servers().AppKey != ownKey()) co_return false;
+  Json mine = local.ProfileData;
+  mine[placeKey] = before;
+  if (mine.text() == saved.ProfileData.text()) co_return true;
+  platform::AlertView question;
+  const auto answer = next(question.ButtonPressed);
+  question.Show(L("SERVER_MOVED"), L("SERVER_MOVED_DETAILS", before, servers().Place),
+                {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
+  co_await answer;
+  co_return answer.get() != 0;
 }
 
 // "ID 12, Level 18, District 31": how the phone's list of saved games names it.
@@ -84,14 +115,26 @@ Routine<> CloudSaveSystem::synchronise() {
 
 // What cannot be read now is read before the next time that it is to be written.
 Routine<> CloudSaveSystem::load() {
-  const online::AsyncOperation<std::optional<platform::SavedGame>> opened;
-  platform::savedGames()->open(saveFileName(), [opened](auto game) { opened.Complete(std::move(game)); });
-  co_await opened;
-  const auto* user = currentUser();
-  if (!opened.Data() || !user) co_return;
-  m_local = CreateCloudProfile(*user);
-  m_server = CloudProfile();
-  m_server->SetProfileData(opened.Data()->data, m_local->TrivaneID);
+  const std::string names[] = {saveFileName(ownKey()),
+                               saveFileName(online::keyAt(ownKey(), servers().Place))};
+  std::optional<CloudProfile> elsewhere;
+  for (const std::string& name : names) {
+    const online::AsyncOperation<std::optional<platform::SavedGame>> opened;
+    platform::savedGames()->open(name, [opened](auto game) { opened.Complete(std::move(game)); });
+    co_await opened;
+    const auto* user = currentUser();
+    if (!opened.Data() || !user) co_return;
+    m_name = name;
+    m_local = CreateCloudProfile(*user);
+    m_server = CloudProfile();
+    m_server->SetProfileData(opened.Data()->data, m_local->TrivaneID);
+    if (!isFromElsewhere(*m_server)) break;
+    elsewhere = m_server;
+  }
+  if (elsewhere && !m_server->IsValid && co_await hasMoved(*elsewhere, *m_local)) {
+    m_name = names[0];
+    m_server = elsewhere;
+  }
   trace("SavedGame", {{"account", m_server->TrivaneID}, {"here", m_local->TrivaneID}});
   if (!m_server->IsValid || m_server == m_local) co_return settle();
   const bool isKnown = co_await FetchProfiles();
@@ -144,6 +187,7 @@ Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
 
 Routine<bool> CloudSaveSystem::write() {
   CloudProfile profile = CreateCloudProfile(*currentUser());
+  profile.ProfileData[placeKey] = online::placeOfAccount(servers().AppKey);
   const auto& progress = GameLogic::player().progress;
   profile.PlayerRank = progress.Rank;
   // A hunt's districts do not tell how far he is.
@@ -151,7 +195,7 @@ Routine<bool> CloudSaveSystem::write() {
                                                               : progress.LastCompletedDistrict + 1;
   const auto cover = resources().file(coverPicture, ".png");
   const online::AsyncOperation<> written;
-  platform::savedGames()->commit(saveFileName(),
+  platform::savedGames()->commit(m_name,
                                  {.data = profile.SerializedProfileData(),
                                   .description = descriptionOf(profile),
                                   .playedSeconds = progress.CumulativeHeroStats.SecondsPlayedActive,

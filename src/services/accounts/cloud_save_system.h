@@ -38,6 +38,7 @@ class CloudSaveSystem : public Component {
   Routine<> ReLogin(CloudProfile);
   void settle();
 
+  std::string m_name;  // of the saved game that has been read
   std::optional<CloudProfile> m_local, m_server;
   bool m_isSettled = false;  // the saved game has been read, and may be written over
   bool m_isDue = false;      // somebody wants it to be written
