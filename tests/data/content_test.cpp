@@ -76,6 +76,11 @@ TEST_F(GameDataTest, CheckAsksForWhatPlayersWouldMiss) {
       {MonsterSkillDatabase::table, "\nrabbit\n", "\nrabbit\n", "nothing can be learnt for rabbit's nap"},
       {MonsterPortraitResources::resource, "SkillIcons=", "SkillIcons=attack # ",
        "dino has more skills than"},
+      {MonsterSkillDatabase::table, "DealDamage hit ", "DealDamage hit group=Group3 ",
+       "dino: surf: DealDamage hit: nobody is ever in Group3"},
+      {EnemyGroupsDatabase::table, "soldier_s1_01 13", "soldier_s1_01 0", "patrol: nobody is in this group"},
+      {MissionSetsDatabase::table, " kill_enemies mission_coins", " kill_enemies",
+       "first_day/kill_enemies: m_rewardId is missing"},
       {MonsterEvoDatabase::table, "\n  3 ", "\n  33 ", "MonsterEvoDatabase: 3 must stay in its place"},
   };
   std::map<std::string, std::string> texts;

@@ -79,6 +79,17 @@ TEST_F(RemoteBalancingTest, KeepsTheBuiltInTablesWhenTheDownloadIsBad) {
   EXPECT_EQ(updates, 0);
 }
 
+TEST_F(RemoteBalancingTest, ASummonMayBeFreeForAWeekend) {
+  std::string prices = readFile("content/Data/DatabaseObjects/CostDatabase.txt");
+  const std::string usual = "cost_gacha_single             150";
+  prices.replace(prices.find(usual), usual.size(), "cost_gacha_single 0");
+  const auto merged = mergeContent(builtIn, {.tables = archive(CostDatabase::table, prices), .texts = {}}, {});
+  EXPECT_EQ(CostDatabase(merged->table<CostData>(CostData::table))
+                .GetDefinitionByStringId("cost_gacha_single")
+                ->m_currencyPremium,
+            0);
+}
+
 // A row that profiles name or count is never taken out; whatever else changes may change.
 TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
   const std::string folder = "Data/DatabaseObjects/";

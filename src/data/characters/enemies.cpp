@@ -1,11 +1,17 @@
 #include "data/characters/enemies.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace data {
 void EnemyLevelData::checkContent() const {
   if (m_maxHealthIncrease <= -1 || m_progressHelper <= 0)
     throw std::runtime_error("this leaves nobody any health");
+}
+
+void EnemyGroupData::checkContent() const {
+  if (std::ranges::none_of(m_groups, [](auto& member) { return member.m_enemyQuantity > 0; }))
+    throw std::runtime_error("nobody is in this group");
 }
 
 Growth EnemyLevelData::growth(BaseStat stat) const {

@@ -46,6 +46,7 @@ struct EnemyGroupData {
   };
   FreeText m_id;
   std::vector<Member> m_groups;
+  void checkContent() const;  // a district that waits for nobody never ends
   WORDS(m_id)
   LINES(m_groups)
   FIELDS(m_id, m_groups)

@@ -6,6 +6,7 @@
 
 #include "engine/content/check.h"
 #include "engine/content/notation.h"
+#include "engine/screens/markup.h"
 
 namespace data {
 namespace {
@@ -32,11 +33,26 @@ void expectPlacesOf(const std::string* original, std::string_view text) {
     throw std::runtime_error("the English text has other places to fill");
 }
 
+// What is no whole tag would be read as it stands.
+bool hasWholeTags(std::string_view text) {
+  return std::ranges::count(text, '<') == std::ssize(findTags(text));
+}
+constexpr const char* brokenTag = "a tag is unknown or not closed; a plain < is <lt/>";
+void expectTags(std::string_view text) {
+  if (!hasWholeTags(text)) throw std::runtime_error(brokenTag);
+  for (auto& tag : findTags(text)) {
+    if (tag.kind == TextTag::Image) expectNames({{"sprite", std::string(tag.value)}});
+  }
+}
+
 // A line of "Localisation/strings_German": UI_BUTTON_YES "Ja".
 struct StringTableEntry {
   FreeText Key, Value;
   bool IsUnseen = false;  // no screen asks for it, and nobody translates it
-  void checkContent() const { expectPlacesOf(builtInTexts().find(Languages().front(), Key), Value); }
+  void checkContent() const {
+    expectPlacesOf(builtInTexts().find(Languages().front(), Key), Value);
+    expectTags(Value);
+  }
   WORDS(Key, Value)
   FIELDS(Key, Value, IsUnseen)
 };
@@ -116,6 +132,7 @@ Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<
         if (!isEnglish || original != english.end())
           expectPlacesOf(original == english.end() ? nullptr : &original->second, text);
         texts.insert_or_assign(key, text);
+        if (!hasWholeTags(text)) tell(table + ": " + key + ": " + brokenTag);
       } catch (const std::exception& error) {
         tell(table + ": " + key + " stays as it is: " + error.what());
       }

@@ -1,8 +1,11 @@
 #include "data/skills/skill_data.h"
 
+#include <map>
+#include <set>
 #include <stdexcept>
 
 #include "data/tables/find.h"
+#include "engine/content/check.h"
 #include "engine/content/reader.h"
 #include "engine/fields/numbers.h"
 
@@ -44,8 +47,33 @@ void expectNamed(const Things& things, std::string_view id, const SkillActionDat
                            std::string(id) + "'");
 }
 
-void checkActions(const SkillData& skill, const std::vector<SkillActionData>& actions) {
+// Whom its parts find, and whom they mean. Groups of the character's own are always there.
+struct Groups {
+  std::set<TargetGroupType> found{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
+  std::map<TargetGroupType, std::string> meant;  // and by which action
+};
+
+template <class Part>
+constexpr bool finds = std::is_same_v<Part, action::AddTargets> || std::is_base_of_v<condition::Range, Part>;
+template <class Part>
+constexpr bool means =
+    std::is_base_of_v<action::SingleShot, Part> || std::is_base_of_v<action::MoveTargets, Part> ||
+    std::is_same_v<Part, action::ApplyStatusEffect>;
+
+template <class Part>
+void note(const Part& part, Groups& groups) {
+  std::visit(
+      [&]<class T>(const T& one) {
+        if constexpr (finds<T>) groups.found.insert(one.group);
+        if constexpr (means<T>)
+          groups.meant.emplace(one.group, std::string(nameOf(part.m_type)) + " " + part.m_id);
+      },
+      part.m_values);
+}
+
+void checkActions(const SkillData& skill, const std::vector<SkillActionData>& actions, Groups& groups) {
   for (auto& made : actions) {
+    note(made, groups);
     if (const auto* vfx = std::get_if<action::CreateVfx>(&made.m_values)) {
       expectNamed(skill.m_visualEffects, vfx->effect, made);
       expectNamed(skill.m_states, vfx->state, made);
@@ -56,7 +84,14 @@ void checkActions(const SkillData& skill, const std::vector<SkillActionData>& ac
       expectNamed(skill.m_states, state->state, made);
     if (const auto* state = std::get_if<action::DisableState>(&made.m_values))
       expectNamed(skill.m_states, state->state, made);
-    checkActions(skill, made.m_nestedActions);
+    checkActions(skill, made.m_nestedActions, groups);
+  }
+}
+
+void checkSteps(const SkillData& skill, const std::vector<SkillProcessingStepData>& steps, Groups& groups) {
+  for (auto& step : steps) {
+    for (auto& condition : step.m_trigger.m_conditions) note(condition, groups);
+    checkActions(skill, step.m_actions, groups);
   }
 }
 }  // namespace
@@ -123,31 +158,41 @@ void applyChange(const SkillChangeData& change, SkillData& skill) {
   const SkillComponent component = findComponent(skill, change.m_changeId);
   Node pair;
   pair.kind = Node::Pair;
+  Reader reader;
+  reader.sawName = [](auto&, std::string_view kind, std::string_view name) {
+    expectNameIfChecked(kind, name);
+  };
   const auto set = [&](std::string_view field, std::string_view value) {
     pair.name = field;
     pair.value = value;
-    Reader().readPair(pair, component.record, *component.type);
+    reader.readPair(pair, component.record, *component.type);
   };
   try {
     if (component.record != &skill) set("m_isEnabled", "yes");
     for (auto& [field, value] : change.m_values) set(field, value);
-  } catch (const ContentError& error) {
+  } catch (const std::runtime_error& error) {
     throw std::runtime_error(change.m_changeId + ": " + error.what());
   }
 }
 
 void checkSkill(const SkillData& skill) {
+  Groups groups;
   for (auto& node : skill.m_skillTree) {
     for (auto& level : node.m_levels) checkChanges(skill, level.m_changes);
   }
   for (auto& state : skill.m_states) {
     for (auto& node : state.m_nodes) checkChanges(skill, node.m_changes);
-    for (auto& step : state.m_steps) checkActions(skill, step.m_actions);
+    checkSteps(skill, state.m_steps, groups);
   }
   for (auto* functions : {&skill.m_sequences, &skill.m_passives}) {
     for (auto& function : *functions) {
-      for (auto& step : function.m_steps) checkActions(skill, step.m_actions);
+      for (auto& condition : function.m_precondition.m_conditions) note(condition, groups);
+      checkSteps(skill, function.m_steps, groups);
     }
+  }
+  for (auto& [group, action] : groups.meant) {
+    if (!groups.found.contains(group))
+      throw std::runtime_error(action + ": nobody is ever in " + std::string(nameOf(group)));
   }
 }
 }  // namespace data

@@ -53,6 +53,10 @@ std::vector<std::pair<std::string_view, RuleOfTables>>& rules() {
   return rules;
 }
 
+std::string guessAmong(const std::vector<std::string>& names, std::string_view wrong) {
+  return guess(wrong, {names.begin(), names.end()});
+}
+
 class Check {
  public:
   static inline Check* running = nullptr;
@@ -99,9 +103,15 @@ class Check {
   std::string problemWithName(std::string_view kind, std::string_view name) {
     if (kind == kindToCollect) collected.emplace(name);
     const std::string missing = "there is no " + std::string(kind) + " '" + std::string(name) + "'";
-    if (kind == "resource") return m_resources.has(name) ? "" : missing;
+    if (kind == "resource")
+      return m_resources.has(name)
+                 ? ""
+                 : missing + guessAmong(m_resources.all(name.substr(0, name.rfind('/'))), name);
     const auto known = knownNames().find(kind);
-    if (known != knownNames().end() && known->second.exists) return known->second.exists(name) ? "" : missing;
+    if (known != knownNames().end() && known->second.exists) {
+      const auto& [all, exists, _] = known->second;
+      return exists(name) ? "" : missing + guessAmong(all ? all() : std::vector<std::string>(), name);
+    }
     if (known != knownNames().end() && !known->second.table.empty() &&
         !m_resources.lines(known->second.table))
       return "";  // other content than the game's
@@ -166,13 +176,14 @@ class Check {
     }
   }
 
-  // A folder that has one of the tables which belong there must have them all.
-  void checkPresence(const Description& table) {
-    const auto folder = table.path.substr(0, table.path.rfind('/') + 1);
+  // A folder that has one of the files which belong there must have them all.
+  void checkPresence(const Description& wanted) {
+    const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };
-    if (table.isTable && !folder.empty() && folder != table.path && !m_resources.lines(table.path) &&
+    if (!folder.empty() && folder != wanted.path && !m_resources.lines(wanted.path) &&
         std::ranges::any_of(m_resources.texts(), isBeside))
-      report(std::string(table.path), std::string(table.path) + ": there is no such table");
+      report(std::string(wanted.path),
+             std::string(wanted.path) + ": there is no such " + (wanted.isTable ? "table" : "file"));
   }
 
   // A table that is missing itself is told once.
@@ -277,10 +288,12 @@ std::set<std::string, std::less<>> namesIn(const Resources& resources, std::stri
 }
 
 bool listNames(std::string_view kind, AllNames all) {
-  return knownNames().insert_or_assign(kind, KnownNames{std::move(all), {}, {}}).second;
+  knownNames()[kind].all = std::move(all);
+  return true;
 }
 bool resolveNames(std::string_view kind, NameExists exists) {
-  return knownNames().insert_or_assign(kind, KnownNames{{}, std::move(exists), {}}).second;
+  knownNames()[kind].exists = std::move(exists);
+  return true;
 }
 bool rowsAreNames(std::string_view kind, std::string_view table) {
   return knownNames().insert_or_assign(kind, KnownNames{{}, {}, table}).second;
@@ -293,6 +306,9 @@ void expectNames(const std::vector<KindAndName>& expected) {
     if (!problem.empty()) problems += (problems.empty() ? "" : "; ") + problem;
   }
   if (!problems.empty()) throw std::runtime_error(problems);
+}
+void expectNameIfChecked(std::string_view kind, std::string_view name) {
+  if (Check::running) expectNames({{kind, std::string(name)}});
 }
 bool isName(std::string_view kind, std::string_view name) {
   return Check::running && Check::running->problemWithName(kind, name).empty();

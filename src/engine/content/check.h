@@ -21,8 +21,9 @@ std::set<std::string, std::less<>> namesAskedFor(Resources&, std::string_view ki
 std::vector<std::string> rowsIn(const Resources&, std::string_view resource);  // in their order
 std::set<std::string, std::less<>> namesIn(const Resources&, std::string_view resource);
 
-// Rooms say, once and for all, which names of a kind there are: as a list, or by answering for one. Rows of
-// tables and resources the check finds by itself; a kind that nobody knows is a problem.
+// Rooms say, once and for all, which names of a kind there are: as a list, or by answering for one. With
+// both, the list is for whoever has misspelt one. Rows of tables and resources the check finds by itself; a
+// kind that nobody knows is a problem.
 //   const bool known = resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); });
 using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
@@ -38,6 +39,8 @@ struct KindAndName {
   std::string name;
 };
 void expectNames(const std::vector<KindAndName>&);
+// For what is kept as written and read later: as above, and nothing at all while the game runs.
+void expectNameIfChecked(std::string_view kind, std::string_view name);
 bool isName(std::string_view kind, std::string_view name);  // for resolveNames(), while content is checked
 
 // What the rows of one or several tables must hold together. The rule throws what is wrong, and is asked

@@ -312,10 +312,13 @@ void Reader::readMap(const Node& at, std::string_view text, const Field& field) 
   }
 }
 
-// 1,2,3 fills what bare words would fill.
+// 1,2,3 fills what bare words would fill; a vector all of it, for 0,5 may be meant as 0.5.
 void Reader::readRecord(const Node& at, std::string_view text, const Field& field) {
   Fields fields(field.at, *field.type, field.type->words);
-  for (const auto part : splitList(text)) readWord(at, part, fields);
+  const auto parts = splitList(text);
+  if (field.type->blend && parts.size() < fields.m_words.size())
+    fail(at, written(field, text) + ": " + std::to_string(fields.m_words.size()) + " numbers expected");
+  for (const auto part : parts) readWord(at, part, fields);
 }
 
 void Reader::readReference(const Node& at, std::string_view text, const Field& field) {

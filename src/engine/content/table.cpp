@@ -27,8 +27,18 @@ class Table {
     for (auto& word : columns.words()) words += (words.empty() ? "" : ",") + std::string(word.value);
     if (words.empty()) m_reader.fail(columns, "the names of the columns are missing");
     for (auto& line : columns.items) {
-      if (line.kind == Node::Line) addRow(line, words);
+      if (line.kind != Node::Line) continue;
+      expectAll(line, columns.words());
+      addRow(line, words);
     }
+  }
+
+  // Where one is missing, those behind it would stand in the wrong columns.
+  void expectAll(const Node& line, std::span<const Node> columns) const {
+    const size_t written = line.words().size() + 1;
+    if (written < columns.size())
+      m_reader.fail(line, std::string(line.name) + ": " + std::to_string(columns.size()) +
+                              " columns and only " + std::to_string(written) + " values");
   }
 
   void addRow(const Node& line, std::string_view words) {

@@ -212,7 +212,17 @@ std::shared_ptr<const Cut> findStandIn(std::string_view name) {
   return {};
 }
 
-const bool known = resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); }) &&
+std::vector<std::string> allPictures() {
+  std::vector<std::string> names;
+  for (auto& [name, _] : icons().cuts) names.push_back(name);
+  for (auto& [name, _] : icons().alone) names.push_back(name);
+  for (auto& path : resources().all("Portraits")) names.push_back(path.substr(path.rfind('/') + 1));
+  return names;
+}
+
+// Their list is for whoever has misspelt one.
+const bool known = listNames("sprite", allPictures) &&
+                   resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); }) &&
                    describeTable<IconRow>("Icons") && describeTable<StandIn>("sprites");
 }  // namespace
 

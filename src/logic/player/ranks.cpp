@@ -10,6 +10,13 @@
 #include "logic/tables/database.h"
 
 namespace GameLogic {
+namespace {
+std::string readSource() {
+  const auto path = resources().file(LevelUpRules::source, ".csv");
+  return path.empty() ? std::string() : readFile(path);
+}
+}  // namespace
+
 LevelUpRules::LevelUpRules(const std::string& csv) {
   const CsvGrid grid(csv);
   for (size_t i = 0; i < grid.rows.size(); ++i) {
@@ -21,7 +28,7 @@ LevelUpRules::LevelUpRules(const std::string& csv) {
   if (m_maxEnergy.empty()) throw std::runtime_error(std::string(source) + ".csv: there are no ranks");
 }
 
-LevelUpRules::LevelUpRules() : LevelUpRules(readFile(resources().file(source, ".csv"))) {}
+LevelUpRules::LevelUpRules() : LevelUpRules(readSource()) {}
 
 int LevelUpRules::getMaxEnergyForLevel(int rank) const {
   const auto next = m_maxEnergy.upper_bound(rank);

@@ -4,11 +4,21 @@
 
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
+#include "logic/dungeon/dungeon_resources.h"
+#include "logic/player/ranks.h"
+#include "logic/rooms/weekday_events.h"
 
 namespace GameLogic {
 namespace {
-const bool described = describeTable<Episode>(Episode::table);
+// Without one of them no game begins.
+void allRuleFilesRead(Resources&) {
+  LevelUpRules();
+  DungeonResources();
+  DungeonEventRules();
 }
+const bool described =
+    describeTable<Episode>(Episode::table) && expectTogether(Episode::table, allRuleFilesRead);
+}  // namespace
 
 const Episode* getEpisode(std::string_view id) {
   static const auto episodes = resources().table<Episode>(Episode::table);

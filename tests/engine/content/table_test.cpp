@@ -146,6 +146,8 @@ TEST_F(TableTest, RefusesSlipsOnTheirOwnLine) {
       {"dino m_health", "dino: 'm_health': no value expected here"},
       {"dino m_health=1\ndino m_health=2", "a second 'dino'"},
       {"columns m_id m_helth\n  dino 5", "dino: there is no field 'm_helth'; did you mean 'm_health'?"},
+      {"columns m_id m_health m_price\n  dino 5", "dino: 3 columns and only 2 values"},
+      {"dino m_place=0,5", "dino: m_place=0,5: 3 numbers expected"},
       {"dino\n  leap\n    Jmp", "dino/leap/Jmp: kind=Jmp: there is no 'Jmp'; did you mean 'Jump'?"},
       {"dino\n  leap\n    Jump who=Self,Enmies",
        "dino/leap/Jump: who=Self,Enmies: there is no 'Enmies'; did you mean 'Enemies'?"},

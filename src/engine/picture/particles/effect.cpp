@@ -19,18 +19,22 @@ struct Entry {
 };
 
 const std::map<std::string, Entry, std::less<>>& effects() {
-  static const auto effects = [] {
-    std::map<std::string, Entry, std::less<>> all;
-    for (Entry& entry : resources().table<Entry>("Effects/effects")) {
-      const std::string name = entry.name;
-      all.emplace(name, std::move(entry));
-    }
-    return all;
-  }();
-  return effects;
+  static std::map<std::string, Entry, std::less<>> all;
+  static unsigned changes = 0;
+  if (!all.empty() && changes == resources().changes()) return all;
+  auto entries = resources().table<Entry>("Effects/effects");
+  all.clear();
+  for (Entry& entry : entries) {
+    const std::string name = entry.name;
+    all.emplace(name, std::move(entry));
+  }
+  changes = resources().changes();
+  return all;
 }
-const bool known = describeTable<Entry>("Effects/effects") && resolveNames("effect", Effect::exists);
+const bool known = describeTable<Entry>("Effects/effects") && rowsAreNames("effect", "Effects/effects");
 }  // namespace
+
+void Shower::checkContent() const { expectNames({{"resource", model()}}); }
 
 bool Effect::exists(std::string_view name) { return effects().contains(name); }
 

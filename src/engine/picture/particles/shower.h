@@ -30,6 +30,8 @@ struct Shower {
   ParticleLook look = ParticleLook::tumbling;
   bool follow = false;
 
+  std::string model() const { return "Models/Effects/" + (shape.empty() ? name : shape); }
+  void checkContent() const;
   WORDS(name)
   FIELDS(name, shape, burst, rate, lasts, after, life, from, within, flat, out, way, spread, speed, gravity,
          drag, bounce, size, grow, colour, fade, spin, look, follow)
