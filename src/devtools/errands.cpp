@@ -133,12 +133,12 @@ bool savesForTen() {
          player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
 }
 bool wantsTen() {
-  return isUnlocked(FeatureType::Gacha10) && isSummonOfUse(player()) &&
+  return isUnlocked(FeatureType::Gacha10) && isSummonOfUse(player(), true) &&
          canPay(GetGachaCost(true) + inGems(keptForWorkshop, {}));
 }
 bool wantsOne() {
   return CanClaimGacha(player()) ||
-         (!savesForTen() && isSummonOfUse(player()) && canPay(GetGachaCost(false)));
+         (!savesForTen() && isSummonOfUse(player(), false) && canPay(GetGachaCost(false)));
 }
 bool wantsSummon() { return isUnlocked(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTen()); }
 

@@ -345,13 +345,14 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   other.SetEvoLevel(5);
   EXPECT_EQ(whoGetsParts(player()), (Ids{dino().Id(), other.Id()}));
 
-  EXPECT_TRUE(isSummonOfUse(player())) << "others are missing";
+  EXPECT_TRUE(isSummonOfUse(player(), false)) << "others are missing";
   auto& all = player().collection.MonsterCollection;
   all.clear();
   for (auto& species : database<data::MonsterDatabase>()) all.emplace_back(species).SetEvoLevel(5);
-  EXPECT_FALSE(isSummonOfUse(player()));
+  EXPECT_FALSE(isSummonOfUse(player(), false));
   LoadMissionData(player().progress, {.SetId = "collector", .Missions = {{.StartValue = -1}}});
-  EXPECT_TRUE(isSummonOfUse(player())) << "a mission asks for one";
+  EXPECT_TRUE(isSummonOfUse(player(), false)) << "a mission asks for one";
+  EXPECT_FALSE(isSummonOfUse(player(), true)) << "and not for ten";
 }
 
 TEST_F(PlayerRules, TakingARewardBringsAllOfItOnce) {

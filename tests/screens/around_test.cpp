@@ -5,6 +5,7 @@
 #include "core/files/persistent_storage.h"
 #include "core/root/binder.h"
 #include "data/economy/missions.h"
+#include "data/economy/squad.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
@@ -28,6 +29,8 @@
 #include "online/server_error_popup.h"
 #include "platform/device/browser.h"
 #include "platform/device/notifications.h"
+#include "platform/phone/ad_mediation.h"
+#include "screens/adventure/welcome_back.h"
 #include "screens/inbox/letters.h"
 #include "screens/map/battle_menu.h"
 #include "screens/map/dungeon_map.h"
@@ -38,6 +41,8 @@
 #include "screens/options/options.h"
 #include "screens/options/settings_page.h"
 #include "screens/profile/profile_popups.h"
+#include "services/adverts/ads_system.h"
+#include "services/adverts/advertising.h"
 #include "services/binder.h"
 #include "services/inbox/inbox_system.h"
 #include "services/task_manager.h"
@@ -250,6 +255,27 @@ TEST_F(AroundTest, CoinsArePromisedAsTheyArePaidJustNow) {
     promised.insert(coins);
   }
   EXPECT_EQ(promised.size(), 2);
+  player.progress.Rank = GameLogic::database<data::PlayerLevelDatabase>().Levels();
+  EXPECT_FALSE(missionPrizes("mission_xp_3").front().isExperience) << "he is paid gems by now";
+}
+
+TEST_F(AroundTest, WhoLeavesTheClipMayStillDoubleWhatHisMonstersEarned) {
+  servers.platform.Connect();
+  pass();
+  servers.platform.users.Login("guid", "secret");
+  GameLogic::Binder::TrivaneManager = &servers.platform;
+  Services::System<Service::Advertising> = make<Service::Advertising>();
+  Services::System<Service::AdsSystem> = make<Service::AdsSystem>();
+  pass();
+  player.shop.EarnedAway = {.NumMinionKills = 3, .PassiveCoinReward = 100};
+  auto& news = open<WelcomeBackContent>(menus::WelcomeBack{});
+  for (const bool watches : {false, true}) {
+    news.OnGetDoubleEarnings();
+    pass(60);
+    platform::clipTheatre().end(watches);
+    pass(60);
+  }
+  EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+200")) << news.m_rewardQuantity->text;
 }
 
 // The answer is slow, and he closes the page.

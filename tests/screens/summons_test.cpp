@@ -6,6 +6,7 @@
 #include "data/enums/menu_type.h"
 #include "data/localisation/localisation.h"
 #include "logic/player/feature_locker.h"
+#include "logic/time/server_time.h"
 #include "screens/store/store.h"
 #include "screens/summons/ceremony.h"
 #include "screens/summons/jackpot_panel.h"
@@ -91,6 +92,21 @@ TEST_F(StoreTest, ThePurseLeadsToTheGoodsAndThenSaysWhereGemsComeFrom) {
   store._ShowGoods();
   frames(20);
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
+}
+
+TEST_F(StoreTest, TheMachineSellsNothingToWhomItBringsNothing) {
+  player.shop.NextGachaTimeStamp = double(GameLogic::serverTime()) + 1000;
+  const auto sells = [this] {
+    const auto machine = open({.tab = menus::Store::Summons}).object().findBelow<GachaStoreContent>();
+    const bool one = machine->m_singleGachaButton->interactable;
+    EXPECT_EQ(machine->m_multiGachaButton->interactable, one);
+    close();
+    return one;
+  };
+  EXPECT_TRUE(sells());
+  for (auto& species : GameLogic::database<data::MonsterDatabase>())
+    player.collection.MonsterCollection.emplace_back(species).SetEvoLevel(5);
+  EXPECT_FALSE(sells());
 }
 
 TEST_F(StoreTest, GivesTheFightItsMusicBack) {

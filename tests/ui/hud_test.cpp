@@ -249,6 +249,21 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
   EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
+TEST_F(HudTest, TwoMonstersChangePlacesAndTheThirdStaysWhereItIs) {
+  monster("moth");
+  hud.RefreshMonsterHudButtons();
+  const auto places = [&] {
+    std::vector<std::string> names;
+    for (auto& one : hud.m_monsterHolder->children()) names.push_back(one->name.substr(17));
+    return names;
+  };
+  using Names = std::vector<std::string>;
+  ASSERT_EQ(places(), (Names{"2", "3", "1"}));
+  portrait("MonsterSwapTarget2").submitted();
+  frames(200);
+  EXPECT_EQ(places(), (Names{"1", "3", "2"}));
+}
+
 TEST_F(HudTest, ThePurseShowsWhatThePlayerOwnsLessWhatStillFlies) {
   const auto shown = [&] { return hud.CoinRoot->Amount->object().find<Text>()->text; };
   frames(3);

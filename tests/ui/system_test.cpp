@@ -3,6 +3,7 @@
 #include "data/localisation/texts.h"
 #include "engine/content/resources.h"
 #include "engine/screens/style.h"
+#include "engine/system/files.h"
 #include "online/server_error_popup.h"
 #include "platform/device/alert_view.h"
 #include "ui/system/alert_screen.h"
@@ -54,6 +55,18 @@ TEST_F(SystemScreensTest, SaysThatAnotherPhonePlays) {
   EXPECT_FALSE(screen->m_wifiIcon->active());
   screen->_ButtonPress();
   EXPECT_EQ(resets, 1);
+}
+
+TEST_F(SystemScreensTest, BlamesTheRoadOnlyForWhatItHasLost) {
+  const auto saysOf = [&](int64_t status) {
+    serverErrorPopup().Show({.HttpStatusCode = status});
+    return screen->m_bodyText->text;
+  };
+  EXPECT_EQ(saysOf(200), data::L("POPUP_ERROR_FAILED_ACTION_DESC")) << "the server has said no";
+  const std::filesystem::path home = homeFolder();
+  setHomeFolder("/proc");  // nothing can be kept there
+  EXPECT_EQ(saysOf(500), data::L("UI_PROMPT_SAVES_NOTHING"));
+  setHomeFolder(home);
 }
 
 TEST_F(SystemScreensTest, TheBackKeyAlwaysTriesAgain) {

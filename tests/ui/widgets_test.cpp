@@ -311,6 +311,7 @@ TEST_F(WidgetsTest, APictureThatMustBeReadFirstFadesIn) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   EXPECT_TRUE(image.isEnabled());
+  EXPECT_TRUE(findSprite("Pictures/splash")->sheet->pixels(false)) << "it would be read once more";
   EXPECT_LT(image.alpha, 0.2);
   wait(0.6);
   EXPECT_EQ(image.alpha, 1);

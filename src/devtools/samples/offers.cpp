@@ -67,7 +67,7 @@ using data::L;
       }},
      {"purchase",
       [] {
-        openMenu(menus::Purchase{.text = L("STORE_FAN_FLAVOR_1"),
+        openMenu(menus::Purchase{.text = L("STORE_FOMO_CONFIRM_DESC_1"),
                                  .name = L("DNA_RARITY_EPIC_DNA"),
                                  .picture = "part-epic",
                                  .overlay = {},

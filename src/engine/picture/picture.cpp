@@ -11,6 +11,7 @@
 #include "engine/picture/solid_particles.h"
 #include "engine/picture/sprites.h"
 #include "engine/picture/window.h"
+#include "engine/screens/sprites.h"
 
 namespace {
 constexpr double secondsBetweenSweeps = 15;
@@ -133,7 +134,10 @@ Pixels Picture::pixels() {
   return pixels;
 }
 
-bool Picture::isComplete() const { return !m_parts->changesLater && m_parts->screens.isComplete(); }
+bool Picture::isComplete() const {
+  if (Sheet::comeAtOnce) return true;  // no run that can be repeated waits for other threads
+  return !m_parts->changesLater && m_parts->screens.isComplete();
+}
 
 void Picture::save(const std::filesystem::path& png) {
   Pixels pixels;

@@ -46,7 +46,7 @@ bool Graphic::renew(const ScreenNode& node) {
 }
 
 void Graphic::letGo() {
-  m_mesh.clear();
+  m_mesh = {};  // with its room
   m_hasLetGo = true;
 }
 

@@ -47,12 +47,12 @@ std::vector<std::string> GetCurrentGachaPool(const Player& player, bool ignoreOw
 
 bool HasMonsterJackpot(const Player& player) { return !GetCurrentGachaPool(player).empty(); }
 
-bool isSummonOfUse(const Player& player) {
+bool isSummonOfUse(const Player& player, bool isMulti) {
   const auto isMissingOrGrows = [&](const data::MonsterData& monster) {
     const auto* here = player.collection.GetOwnedMonsterById(monster.m_id);
     return !here || !here->IsMaxEvo();
   };
-  return isAskedFor(player.progress, data::MissionKind::MonsterGacha) ||
+  return (!isMulti && isAskedFor(player.progress, data::MissionKind::MonsterGacha)) ||
          std::ranges::any_of(database<data::MonsterDatabase>(), isMissingOrGrows);
 }
 
@@ -72,7 +72,7 @@ std::vector<std::string> whoGetsParts(const Player& player) {
 
 Hunt huntInMachine(const Player& player) {
   const Hunt hunt = activeHunt();
-  if (!hunt || !isSummonOfUse(player)) return {};
+  if (!hunt || !isSummonOfUse(player, true)) return {};
   const auto newcomers = GetCurrentGachaPool(player), here = whoGetsParts(player);
   const auto comes = [&](const data::MonsterData& monster) {
     return monster.m_category == hunt->Data.CategoryId &&

@@ -17,7 +17,8 @@ Price GetGachaCost(bool isMultiGacha);
 // Who may come that the player does not have yet; or everybody.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
 bool HasMonsterJackpot(const Player&);  // somebody new is left
-bool isSummonOfUse(const Player&);      // somebody is missing or still grows, or a mission asks for one
+// Somebody is missing or still grows. A single one is also of use if a mission asks for it.
+bool isSummonOfUse(const Player&, bool isMulti);
 int GetMultiGachaSummonAmount();
 
 // Of the monsters that are here those that still grow, or all, if nobody does.

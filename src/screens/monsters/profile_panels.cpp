@@ -134,7 +134,8 @@ void MonsterProfileSkillsInformation::Initialise(Ref<GameLogic::MonsterInstanceD
 void MonsterProfileSkillsInformation::_OnSkillInspect(int index) {
   constexpr auto door = data::FeatureType::Monster_SkillTree;
   if (!isUnlocked(door)) {
-    openTooltip(object(), menus::Hint{.text = opensWhen(door)});
+    openTooltip(Skills->findAllBelow<SkillHudButton>()[index]->object(),
+                menus::Hint{.text = data::L("ITEM_SKILL_POINTS") + "\n" + opensWhen(door)});
     return;
   }
   object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->SetDefault();

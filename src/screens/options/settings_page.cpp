@@ -141,8 +141,11 @@ Routine<> SettingsPage::Rename(std::string name) {
       co_return online::serverErrorPopup().Show(
           {online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
     if (tries == enough) co_return;
+    const bool wasReady = servers()->platform.IsReady();  // once it is again, nobody has to tap
     const Token told = online::serverErrorPopup().Tell({.ErrorCode = online::ErrorCode::TimeOut});
-    co_await until([] { return !online::serverErrorPopup().IsOpen(); });
+    co_await until([wasReady] {
+      return !online::serverErrorPopup().IsOpen() || (!wasReady && servers()->platform.IsReady());
+    });
   }
 }
 

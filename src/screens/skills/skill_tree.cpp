@@ -30,9 +30,12 @@ void SlidingSkillTreePanel::onPreShow() {
   InspectSkillTree(size_t(m_shown.skillIndex), true);
 }
 
+// What he has chosen stays so.
 void SlidingSkillTreePanel::onRefresh() {
+  const auto chosen = m_inspectedNode;
   Initialise();
   InspectSkillTree(size_t(m_shown.skillIndex), true);
+  if (chosen) OnNodeInspected(chosen);
 }
 
 void SlidingSkillTreePanel::Initialise() {

@@ -28,7 +28,7 @@ Goods goodsOf(const GameLogic::Reward& reward) {
   Goods goods{.picture = art.LargeSprite,
               .overlay = {},
               .name = L(art.Name),
-              .text = L(prizes.front().waitsInCity ? "REWARD_WAITS_IN_CITY" : "STORE_FAN_FLAVOR_1"),
+              .text = L(prizes.front().waitsInCity ? "REWARD_WAITS_IN_CITY" : "STORE_FOMO_CONFIRM_DESC_1"),
               .amount = prizes.front().quantity,
               .kinds = prizes.size()};
   if (reward.Monsters.empty()) return goods;

@@ -79,7 +79,8 @@ void StoreBadges::RefreshHUDStoreBadge() {
 bool machineCalls() {
   return isUnlocked(FeatureType::Gacha) &&
          GameLogic::CanGacha(player(), isUnlocked(FeatureType::Gacha10), true) &&
-         (GameLogic::CanClaimGacha(player()) || GameLogic::isSummonOfUse(player()));
+         (GameLogic::CanClaimGacha(player()) ||
+          GameLogic::isSummonOfUse(player(), isUnlocked(FeatureType::Gacha10)));
 }
 
 void StoreBadges::callToMachine() {

@@ -44,7 +44,7 @@ GameLogic::Price priceOf(bool multiGacha, bool isFree) {
 void offer(SuperButton& button, int count, bool isFree) {
   using enum SuperButton::ButtonState;
   const bool isMulti = count > 1;
-  button.interactable = isFree || GameLogic::isSummonOfUse(player());
+  button.interactable = isFree || GameLogic::isSummonOfUse(player(), isMulti);
   button.SetOtherContent({});
   if (!button.interactable) {  // nobody pays for parts that nobody needs
     button.HideCost();

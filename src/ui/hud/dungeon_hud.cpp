@@ -447,6 +447,12 @@ void DungeonHud::onActiveCharacterSwitched(Character character) {
   setCharacterHpIndicatorVisibility(character, true);
   const auto hasLeft = [](auto& button) { return !button->Character; };
   if (std::ranges::any_of(m_monsterButtons, hasLeft)) return RefreshMonsterHudButtons();
+  // Two change places; the third one stays where the thumb knows it.
+  const auto place = [](auto& button) { return button->object().siblingIndex(); };
+  const auto comes = std::ranges::find_if(
+      m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });
+  if (comes != m_monsterButtons.end())
+    (*std::ranges::max_element(m_monsterButtons, {}, place))->object().setSiblingIndex(place(*comes));
   adjustMonsterHudButtons();
 }
 

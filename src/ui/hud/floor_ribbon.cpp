@@ -151,9 +151,10 @@ void FloorProgressionRibbon::makeRoomForFight() {
 void FloorProgressionRibbon::showCounter() {
   const int remaining = activeRun()->getRemainingMinionKillsUntilFloorCompletion();
   const float progress = progressToBoss(remaining, activeRun()->GetNumberOfEnemiesKilledToProgress());
+  const bool bossComesUncalled = player().settings.AutoSummonBosses || player().squad.BerserkActive;
   TimerButtonText->text = remaining > 1    ? L("HUD_UI_ENEMY_COUNTER", remaining)
                           : remaining == 1 ? L("HUD_UI_ENEMY_COUNTER_SINGULAR", remaining)
-                          : GameLogic::canCallBoss() && !player().settings.AutoSummonBosses
+                          : activeRun()->isBossFloor() && !bossComesUncalled
                               ? L("HUD_BOSS_CALL")
                               : L("HUD_UI_ENEMY_COUNTER_COMPLETE");
   if (progress == m_counterShown) return;

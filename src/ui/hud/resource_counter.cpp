@@ -86,7 +86,7 @@ void ResourceCounter::onLanded(double amount, bool fromMenu) {
 }
 
 void ResourceCounter::_OpenStore() {
-  if (isUnlocked(data::FeatureType::Store))
+  if (isUnlocked(data::FeatureType::StoreIVI))
     openAbove(menus::Store{.tab = menus::Store::Goods});
   else
     openTooltip(object(), menus::ResourceHint{.resource = Resource});

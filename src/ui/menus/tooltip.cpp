@@ -21,7 +21,6 @@
 #include "ui/hud/hud_art.h"
 #include "ui/menus/menu_overlay.h"
 #include "ui/menus/menu_system.h"
-#include "ui/widgets/feature_lock.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -146,7 +145,7 @@ void LevelTooltip::onPreShow() {
                                   ? L("UI_MESSAGE_MAX")
                                   : L("TOOLTIP_LEVEL_DESCRIPTION", data::NumberToString(held, 0),
                                       data::NumberToString(GameLogic::getNeededXp(player), 0)) +
-                                        "\n" + L("GROWTH_XP_COMES");
+                                        (player.IsInBossHunt() ? "" : "\n" + L("GROWTH_XP_COMES"));
   show(L("TOOLTIP_LEVEL_TITLE", player.progress.Rank), missing);
 }
 
@@ -156,12 +155,9 @@ void ResourceTooltip::onPreShow() {
   if (type == ResourceType::Coin) show(L("TOOLTIP_COINS_TITLE"), L("TOOLTIP_COINS_DESCRIPTION"));
   if (type == ResourceType::PrestigeCurrency)
     show(L("ITEM_PRESTIGE_CURRENCY"), L("TOOLTIP_TOKENS_DESCRIPTION"));
-  if (type != ResourceType::Diamond) return;
-  if (isUnlocked(data::FeatureType::Store))
+  if (type == ResourceType::Diamond)
     show(L("GEMS_FROM"),
          L("GEMS_FROM_RANKS") + " · " + L("HUD_BUTTON_MISSIONS") + " · " + L("GEMS_FROM_CITIES"));
-  else
-    show(L("HUD_BUTTON_STORE"), opensWhen(data::FeatureType::Store));
 }
 
 void DungeonTooltip::onPreShow() {

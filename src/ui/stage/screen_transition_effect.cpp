@@ -3,6 +3,7 @@
 #include "engine/motion/easing.h"
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/sprites.h"
 #include "engine/screens/text.h"
 
 namespace PlayerView {
@@ -26,14 +27,15 @@ RoutineHandle ScreenTransitionEffect::blend(double duration) {
   return m_blend;
 }
 
-// What has come is drawn for the first time behind the picture, and all its images are there.
+// What has come is drawn for the first time behind the picture, and all its images are there. A run that must
+// be the same each time does not wait for them.
 Routine<> ScreenTransitionEffect::runBlend(double duration) {
   constexpr double longest = 0.6;
   if (!Still->object().switchedOn()) co_return;
   const auto picture = scene().root().find<Picture>();
   const double patience = clock().unscaledTime + longest;
   do co_await nextFrame();
-  while (!picture->isComplete() && clock().unscaledTime < patience);
+  while (!Sheet::comeAtOnce && !picture->isComplete() && clock().unscaledTime < patience);
   for (double time = 0; time < duration; time += clock().unscaledDelta) {
     Still->alpha = 1 - Easing::Apply(float(time / duration), Easing::Function::SMOOTHSTEP);
     co_await nextFrame();

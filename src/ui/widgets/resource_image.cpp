@@ -16,16 +16,17 @@ void ResourceImageHandler::SetResourceObject(const Sprite& sprite, float fadeInD
   if (!m_resourcesObject.empty()) object().find<Image>()->setEnabled(false);
   m_resourcesObject = sprite;
   m_fadeInDuration = fadeInDuration;
-  m_loading = findSprite(sprite);
+  m_picture = findSprite(sprite);
+  m_isLoading = bool(m_picture);
   // Where nothing was shown before, a picture fades in only if it has to be read first.
   m_fades = object().find<Image>()->sprite.empty() ? FadeMode::OnlyResourcedImage : m_fadeMode;
-  if (m_loading && m_loading->sheet->isRead()) show(m_fades == FadeMode::Always);
+  if (m_isLoading && m_picture->sheet->isRead()) show(m_fades == FadeMode::Always);
 }
 
 void ResourceImageHandler::SetColor(Colour colour) { object().find<Image>()->colour = colour; }
 
 void ResourceImageHandler::update() {
-  if (m_loading && m_loading->sheet->isRead()) show(m_fades != FadeMode::Never);
+  if (m_isLoading && m_picture->sheet->isRead()) show(m_fades != FadeMode::Never);
 }
 
 void ResourceImageHandler::show(bool fades) {
@@ -33,7 +34,7 @@ void ResourceImageHandler::show(bool fades) {
   image->sprite = m_resourcesObject;
   image->setEnabled(true);
   image->alpha = fades ? 0 : m_fullAlpha;
-  m_loading.reset();
+  m_isLoading = false;
   if (!fades) return;
   m_fadeIn = Sequence()
                  .then(moveTo<float>(
