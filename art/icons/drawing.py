@@ -7,6 +7,8 @@ HERE = Path(__file__).resolve().parent
 STYLE = (HERE.parents[1] / "content/style.txt").read_text()
 COLOURS = {name: "#" + value for name, value in re.findall(r"^  ([\w-]+) +([0-9a-f]{6})\b", STYLE, re.M)}
 FILES = {file.stem: file for folder in ("", "frames") for file in sorted((HERE / folder).glob("*.svg")) if file.stem != "frame"}
+if hidden := [file.name for file in HERE.glob("*.svg") if (HERE / "frames" / file.name).exists()]:
+    raise SystemExit(f"art/icons and its frames both draw {', '.join(hidden)}: the game could show only one of them")
 
 
 def framed(name):
