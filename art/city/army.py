@@ -35,7 +35,8 @@ def ranked(build, rank):
     parts = list(it.parts.items()) if machine else it.worn
     for _, part in parts:
         part.recoloured(YELLOW, ACCENTS[rank])
-    top = max((part for bone, part in parts if bone in ("body", "turret", "head")), key=lambda part: highest(part.pieces)[1])
+    bears = {"body", "turret", "head"} | ({"barrel"} if "turret" not in dict(parts) else set())
+    top = max((part for bone, part in parts if bone in bears), key=lambda part: highest(part.pieces)[1])
     top.add(crest, highest(top.pieces), scale=.8 if machine else 1.7)
     return it
 

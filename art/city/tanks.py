@@ -95,22 +95,29 @@ def heavy_tank():
 
 def howitzer():
     """All barrel. It has to be aimed at the moon to hit the next street."""
-    machine = Machine(body=(0, .5, 0), barrel=(0, .78, 0), key=(0, .3, -1.34), front=(0, .52, 0))
+    machine = Machine(body=(0, .5, 0), barrel=(0, .78, 0), key=(0, .62, -.66), front=(0, .52, 0))
     for x in (-1, 1):
-        wheel = machine["front"].ring(.42, .09, RUBBER, (x * .56, .52, 0), sides=14, section=5, turn=90)
+        wheel = machine["front"].ring(.44, .09, RUBBER, (x * .64, .52, 0), sides=14, section=5, turn=90)
         for angle in range(0, 180, 45):
-            wheel.box((.05, .8, .07), CREAM, (x * .56, .52 - .4 * np.cos(np.radians(angle)), -.4 * np.sin(np.radians(angle))),
+            wheel.box((.05, .8, .07), CREAM, (x * .64, .52 - .4 * np.cos(np.radians(angle)), -.4 * np.sin(np.radians(angle))),
                       chamfer=0, tilt=angle)
-        wheel.turned([(.13, 0), (.11, .08)], YELLOW, (x * .58, .52, 0), sides=8, lean=-90 * x)
-    body = machine["body"].turned([(.08, -.56), (.08, .56)], STEEL, (0, .52, 0), sides=8, lean=90)
-    for x in (-.24, .24):
-        body.box((.12, .14, 1.5), NIGHT, (x, .3, -.7), chamfer=.03, tilt=-10, turn=x * -20)
-    body.box((1.0, .14, .26), NAVY, (0, .06, -1.38), chamfer=.04)
-    body.box((1.24, .74, .09), NAVY, (0, .62, .26), chamfer=.04, tilt=-12).plate((.9, .12), YELLOW, (0, 1.12, .22), thick=.03, tilt=-12)
-    machine["barrel"].turned([(.16, -.62), (.26, -.56), (.26, -.1), (.2, 0), (.17, 1.5), (.27, 1.54), (.29, 1.7), (.24, 1.84),
-                              (.16, 1.84), (.14, 1.6), (0, 1.6)], STEEL, (0, .8, 0), sides=12, tilt=44)
-    machine["barrel"].turned([(.275, -.4), (.275, -.2)], YELLOW, (0, .8, 0), sides=12, tilt=44)
-    machine["key"].add(wind_up_key(.4), machine.joints["key"])
+        wheel.turned([(.13, 0), (.11, .08)], YELLOW, (x * .66, .52, 0), sides=8, lean=-90 * x)
+    body = machine["body"].turned([(.08, -.62), (.08, .62)], STEEL, (0, .52, 0), sides=8, lean=90)
+    for x in (-.34, .34):
+        body.box((.14, .14, 1.5), NIGHT, (x, .26, -.7), chamfer=.03, tilt=-10, turn=x * -20)
+    body.box((1.1, .14, .26), NAVY, (0, .04, -1.38), chamfer=.04)
+    barrel, way = machine["barrel"], np.array((0, np.cos(np.radians(40)), np.sin(np.radians(40))))
+    barrel.turned([(.2, -.5), (.4, -.4), (.42, 0), (.36, 1.0), (.5, 1.06), (.54, 1.22), (.5, 1.42), (.37, 1.42), (.33, 1.1)], NAVY,
+                  (0, .8, 0), sides=14, smooth=True, tilt=40)
+    barrel.turned([(.34, 1.12), (0, 1.1)], "#1C1030", (0, .8, 0), sides=10, tilt=40)
+    for along in (.05, .78):
+        barrel.turned([(.43, along), (.42, along + .16)], YELLOW, (0, .8, 0), sides=14, tilt=40)
+    for x in (-1, 1):       # its mouth is where the shells come out, its eyes sit on the upper lip
+        eye = way * 1.2 + (x * .25, 1.22, -.36)
+        barrel.blob([(*eye, .25)], CREAM, detail=1, glow=.92)
+        barrel.turned([(.13, .2), (.08, .255), (0, .26)], "#1C1030", eye - (x * .03, 0, 0), sides=8, tilt=76)
+        barrel.box((.5, .14, .42), NIGHT, eye + (0, .13, .02), chamfer=.05, lean=x * 16)
+    machine["key"].add(wind_up_key(.72), machine.joints["key"])
     return machine
 
 
