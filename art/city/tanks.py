@@ -1,7 +1,7 @@
 """What rolls on tracks or has a long barrel."""
 import numpy as np
 
-from city.defenders import antenna, axle, headlight
+from city.defenders import antenna, axle, eyes, headlight
 from city.house import disc
 from city.machine import Machine, wind_up_key
 from city.palette import *
@@ -149,6 +149,7 @@ def rocket_truck():
     body.box((1.1, .18, 3.1), NIGHT, (0, .36, 0)).box((1.16, .42, 1.0), NAVY, (0, .5, 1.05), chamfer=.09)
     body.box((1.04, .4, .7), "#B8DCE8", (0, .9, .98), top=.88)
     body.box((1.0, .1, .8), NAVY, (0, 1.28, .95), chamfer=.04).box((.24, .07, .5), YELLOW, (0, 1.36, .95), chamfer=.02)
+    eyes(body, .25, (1.1, 1.3), .22, NIGHT)
     body.box((1.2, .14, .13), STEEL, (0, .36, 1.58))
     for x in (-.4, .4):
         headlight(body, (x, .7, 1.53), .1)
