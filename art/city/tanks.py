@@ -14,7 +14,7 @@ def tracks(machine, x=.74, long=2.5, wide=.44, high=.58):
     for side in (-1, 1):
         body.box((wide, high, long), RUBBER, (side * x, 0, 0), chamfer=.17)
         body.box((wide + .16, .09, long + .06), NAVY, (side * (x - .02), high + .02, 0), chamfer=.03)
-        for z in np.linspace(-.42, .42, 8) * long:       # the tracks' studs
+        for z in np.linspace(-.42, .42, 7) * long:       # the tracks' studs
             body.box((wide + .02, .05, .1), "#4A3F5C", (side * x, high - .025, z), chamfer=0)
         for z in (-.11 * long, .11 * long):
             body.slab(disc(.2, 8), CREAM, (side * (x + wide / 2), .27, z), thick=.08, turn=90)
@@ -37,6 +37,7 @@ def tank():
                   sides=14, smooth=True)
     turret.repaint(YELLOW, (-.14, 1.1, -1), (.14, 2, 2))
     turret.turned([(.23, 1.42), (.23, 1.52), (.16, 1.58)], NIGHT, (-.12, 0, -.3), sides=8)
+    eyes(turret, .27, (1.36, .36), .2, NIGHT, 62)       # with that nose
     antenna(turret, (-.5, 1.25, -.45), .8, 10)
     barrel = machine["barrel"]
     barrel.turned([(.2, 0), (.2, .16), (.13, .2), (.12, .86), (.21, .9), (.23, 1.0), (.21, 1.16), (.12, 1.16), (.11, 1.04),

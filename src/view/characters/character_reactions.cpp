@@ -85,7 +85,7 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 
 // ---- death and life
 
-// Whoever is struck down flies away from the fist. A giant sits down where it stands, with its face to us,
+// Whoever is struck down flies away from the fist. A giant goes down where it stands, its face to us,
 // and its enemies cheer.
 void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
