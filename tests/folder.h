@@ -5,7 +5,10 @@
 class TestFolder : public std::filesystem::path {
  public:
   TestFolder() : path(make()) {}
-  ~TestFolder() { remove_all(*this); }
+  ~TestFolder() {
+    finishWriting();
+    remove_all(*this);
+  }
   TestFolder(const TestFolder&) = delete;
 
  private:

@@ -80,6 +80,7 @@ class HomeOfARun {
   }
   ~HomeOfARun() {
     if (m_passing.empty()) return;
+    finishWriting();
     std::error_code ignored;
     for (auto& entry : fs::directory_iterator(m_passing, ignored)) {
       if (entry.path().filename() != "screenshots") fs::remove_all(entry.path(), ignored);
@@ -142,9 +143,9 @@ void expectNoOtherWindow() {
 }
 
 // Soon, and not only when the game is put away: the phone may die before.
-void keepSettings() {
-  preferences().flush();
-  serverPreferences().flush();
+void keepSettings(bool isPaused) {
+  for (Preferences* settings : {&preferences(), &serverPreferences()})
+    isPaused ? settings->flush() : settings->keep();
 }
 
 // What is shown alone has settled after a second.
@@ -244,14 +245,12 @@ int play(const Options& options, const Host* host) {
     loop.beforeFrame.push_back([&] { host->beforeFrame(scene); });
   }
   connect(loop, servers);
-  const auto save = application().paused.connect([](bool paused) {
-    if (paused) keepSettings();
-  });
+  const auto save = application().paused.connect(keepSettings);
   loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
     constexpr double between = 5;  // seconds, as for the profile at home
     if (clock.unscaledTime < next) return;
     next = clock.unscaledTime + between;
-    keepSettings();
+    keepSettings(false);
   });
   if (!options.headless) openWindow(scene, loop);
   // Where it does not matter how long a frame takes, everything is drawn.

@@ -9,7 +9,12 @@
 
 namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
-std::string key() { return installationSecret("files", 32); }
+// Read once, as it is needed while somebody plays.
+const std::string& key() {
+  static std::pair<std::filesystem::path, std::string> known;
+  if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};
+  return known.second;
+}
 std::string sealed(std::string_view content) { return std::string(encryptedMark) + seal(content, key()); }
 
 std::string& folderOfServer() {
@@ -55,11 +60,12 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
   }
 }
 
-void KeepInPersistentStorage(std::string_view content, const std::filesystem::path& filename) {
+bool KeepInPersistentStorage(std::string_view content, const std::filesystem::path& filename) {
   try {
-    writeSecretCopy(persistentPath(filename), sealed(content));
+    return writeBeside(persistentPath(filename), sealed(content));
   } catch (const std::exception& e) {
     logWarning(filename.string() + " is not kept at home: " + e.what());
+    return false;
   }
 }
 
@@ -68,6 +74,7 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
   const auto path = persistentPath(filename);
   try {
     const std::string secret = isEncrypted ? key() : "";  // made here, if it is new, and not in a fight
+    finishWriting();
     const auto bytes = readFileIfAny(path);
     if (!bytes || !isEncrypted) return bytes;
     if (!bytes->starts_with(encryptedMark)) throw std::runtime_error("somebody has replaced it");

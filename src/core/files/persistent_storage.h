@@ -23,8 +23,9 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
 // encrypted.
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted = true);
-// A copy of what is kept elsewhere, too, again and again: encrypted, and without waiting for the disk.
-void KeepInPersistentStorage(std::string_view content, const std::filesystem::path& filename);
+// A copy of what is kept elsewhere, too, again and again: encrypted, and without waiting for the disk. No: it
+// is better said again later.
+bool KeepInPersistentStorage(std::string_view content, const std::filesystem::path& filename);
 
 // A picture as it lies in memory, with its measures in a file beside it: NAME.meta.
 bool SaveRawTextureToPersistentStorage(const Pixels&, const std::filesystem::path& filename,

@@ -7,11 +7,12 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <dlfcn.h>
 #include <map>
+#include <thread>
 
 #include "engine/content/resources.h"
 #include "engine/system/log.h"
-#include "engine/system/quiet.h"
 
 namespace {
 constexpr double streamedFrom = 8;  // seconds; shorter clips stay in memory
@@ -22,6 +23,17 @@ constexpr double lastRest = 0.3;    // device and game may disagree so much abou
 constexpr float loudness = 2.1f;    // of all of it: recordings leave room for several at once
 constexpr std::chrono::seconds betweenSearches(3);
 constexpr std::chrono::seconds longestSilence(10);  // for which the device stays awake
+constexpr std::chrono::seconds longestFarewell(1);
+
+// Where a device is missing, the libraries below fill the terminal with their complaints. One line of ours is
+// enough.
+void saysNothing(const char*, int, const char*, int, const char*, ...) {}
+void silenceLibraries() {
+  setenv("ALSOFT_LOGLEVEL", "0", 0);
+  using SetHandler = int (*)(decltype(&saysNothing));
+  if (void* set = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"))
+    reinterpret_cast<SetHandler>(set)(saysNothing);
+}
 }  // namespace
 
 struct Speakers::Device {
@@ -35,6 +47,7 @@ struct Speakers::Device {
     alListenerf(AL_GAIN, loudness);
   }
   ~Device() {
+    alcMakeContextCurrent(context);
     for (auto& [clip, buffer] : buffers) alDeleteBuffers(1, &buffer);
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context);
@@ -47,6 +60,10 @@ struct Speakers::Device {
       return std::make_unique<Device>(device, context);
     if (device) alcCloseDevice(device);
     return {};
+  }
+  static std::unique_ptr<Device> open() {
+    constexpr ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+    return open(alcOpenDevice(nullptr), attributes);
   }
   // No once it is unplugged, or the system's sound has ended.
   bool isThere() const {
@@ -154,41 +171,63 @@ struct Speakers::Voice {
   }
 };
 
-Speakers::Speakers(std::unique_ptr<Device> device) : m_device(std::move(device)) {}
+Speakers::Speakers(std::unique_ptr<Device> device) : m_device(std::move(device)), m_isInMemory(true) {}
 Speakers::Speakers() {
   // Else the library forbids that its sound follows the player to his headphones.
   const auto settings = resources().file("alsoft", ".conf");
   if (!settings.empty()) setenv("ALSOFT_CONF", settings.c_str(), 0);
-  if (!hasDevice()) logInfo("no sound device: the game is silent");
+  silenceLibraries();
+  lend([](auto& device) {
+    device = Device::open();
+    if (!device) logInfo("no sound device: the game is silent");
+  });
 }
-Speakers::~Speakers() { close(); }
+Speakers::~Speakers() {
+  if (isHere()) close();
+  if (m_lent.valid()) m_lent.wait_for(longestFarewell);
+}
+
+void Speakers::lend(std::function<void(std::unique_ptr<Device>&)> change) {
+  std::packaged_task<std::unique_ptr<Device>()> task([change, device = std::move(m_device)]() mutable {
+    change(device);
+    return std::move(device);
+  });
+  m_lent = task.get_future();
+  std::thread(std::move(task)).detach();
+}
+
+bool Speakers::isHere() {
+  if (m_lent.valid() && m_lent.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+    m_device = m_lent.get();
+  return bool(m_device);
+}
 
 void Speakers::close() {
-  if (m_device) alcMakeContextCurrent(m_device->context);
+  alcMakeContextCurrent(m_device->context);
   m_voices.clear();
-  m_device.reset();
+  lend([](auto& device) { device.reset(); });
 }
 
 // Looks for another one now and then.
 bool Speakers::hasDevice() {
-  if (m_device && m_device->isThere()) return true;
+  if (isHere() && m_device->isThere()) return true;
   const auto now = std::chrono::steady_clock::now();
-  if (now < m_nextSearch) return false;
-  m_nextSearch = now + betweenSearches;
-  close();
-  constexpr ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
-  const Quiet quiet;
-  m_device = Device::open(alcOpenDevice(nullptr), attributes);
-  m_lastSound = now;
-  m_rests = false;
-  return bool(m_device);
+  if (m_device) {
+    close();
+  } else if (!m_lent.valid() && now >= m_nextSearch) {
+    m_nextSearch = now + betweenSearches;
+    m_rests = false;
+    lend([](auto& device) { device = Device::open(); });
+  }
+  return false;
 }
 
 // Whoever has put the game away, or its sound off, pays for none.
 void Speakers::rest() {
-  if (!m_device || m_rests || std::chrono::steady_clock::now() - m_lastSound < longestSilence) return;
+  const bool isSilent = std::chrono::steady_clock::now() - m_lastSound >= longestSilence;
+  if (m_isInMemory || m_rests || !isSilent || !isHere()) return;
   m_rests = true;
-  alcDevicePauseSOFT(m_device->device);
+  lend([](auto& device) { alcDevicePauseSOFT(device->device); });
 }
 
 std::unique_ptr<Speakers> Speakers::inMemory() {
@@ -208,9 +247,12 @@ std::unique_ptr<Speakers> Speakers::inMemory() {
 }
 
 void Speakers::play(const std::vector<Heard>& all) {
-  if (!hasDevice()) return;
   if (!all.empty()) m_lastSound = std::chrono::steady_clock::now();
-  if (!all.empty() && std::exchange(m_rests, false)) alcDeviceResumeSOFT(m_device->device);
+  if (!hasDevice()) return;
+  if (m_rests && !all.empty()) {
+    m_rests = false;
+    return lend([](auto& device) { alcDeviceResumeSOFT(device->device); });
+  }
   alcMakeContextCurrent(m_device->context);
   std::vector<bool> known(all.size());
   std::erase_if(m_voices, [&](auto& voice) {

@@ -1,6 +1,8 @@
 #pragma once
 #include <chrono>
 #include <cstdint>
+#include <functional>
+#include <future>
 #include <memory>
 #include <vector>
 
@@ -19,7 +21,8 @@ struct Heard {
 };
 
 // The sound device, which may go and come back. What starts in the middle or ends early is faded, so that
-// nothing clicks.
+// nothing clicks. Whoever opens, wakes or closes it may wait for the system's sound for half a minute:
+// another thread does, and no frame.
 class Speakers {
  public:
   Speakers();                                   // silent as long as this machine has no sound
@@ -35,11 +38,15 @@ class Speakers {
   struct Device;
   struct Voice;
   explicit Speakers(std::unique_ptr<Device>);
+  bool isHere();
   bool hasDevice();
+  void lend(std::function<void(std::unique_ptr<Device>&)> change);
   void close();
 
   std::unique_ptr<Device> m_device;
+  std::future<std::unique_ptr<Device>> m_lent;  // to the thread that changes it
   std::vector<std::unique_ptr<Voice>> m_voices;
   std::chrono::steady_clock::time_point m_nextSearch, m_lastSound;
+  const bool m_isInMemory = false;
   bool m_rests = false;
 };

@@ -2,11 +2,17 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <condition_variable>
 #include <cstdlib>
 #include <cstring>
 #include <fcntl.h>
+#include <map>
+#include <mutex>
 #include <stdexcept>
 #include <unistd.h>
+
+#include "engine/system/log.h"
+#include "engine/system/other_threads.h"
 
 namespace {
 [[noreturn]] void fail(std::string_view what, const std::filesystem::path& path) {
@@ -110,6 +116,55 @@ void writeFile(const std::filesystem::path& path, std::string_view bytes) { writ
 void writeSecretFile(const std::filesystem::path& path, std::string_view bytes) { write(path, bytes, 0600); }
 void writeSecretCopy(const std::filesystem::path& path, std::string_view bytes) {
   write(path, bytes, 0600, PowerCut::CostsTheNewest);
+}
+
+namespace {
+struct Beside {
+  struct File {
+    std::optional<std::string> next;
+    bool isBusy = false, hasFailed = false;
+  };
+  std::mutex mutex;
+  std::condition_variable done;
+  std::map<std::filesystem::path, File> files;
+};
+Beside& beside() {
+  static auto* all = new Beside;  // the last ones are written when the program ends
+  return *all;
+}
+
+void writeNext(const std::filesystem::path& path) {
+  std::unique_lock lock(beside().mutex);
+  Beside::File& file = beside().files[path];
+  while (const auto bytes = std::exchange(file.next, {})) {
+    lock.unlock();
+    bool hasFailed = false;
+    try {
+      writeSecretCopy(path, *bytes);
+    } catch (const std::exception& e) {
+      logWarning(e.what());
+      hasFailed = true;
+    }
+    lock.lock();
+    file.hasFailed = hasFailed;
+  }
+  file.isBusy = false;
+  beside().done.notify_all();
+}
+}  // namespace
+
+bool writeBeside(const std::filesystem::path& path, std::string bytes) {
+  const std::lock_guard lock(beside().mutex);
+  Beside::File& file = beside().files[path];
+  file.next = std::move(bytes);
+  if (!std::exchange(file.isBusy, true)) giveToWorkers([path] { writeNext(path); });
+  return !file.hasFailed;
+}
+void finishWriting() {
+  std::unique_lock lock(beside().mutex);
+  beside().done.wait(lock, [] {
+    return std::ranges::none_of(beside().files, [](auto& file) { return file.second.isBusy; });
+  });
 }
 
 std::filesystem::path setAside(const std::filesystem::path& path) {

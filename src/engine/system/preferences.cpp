@@ -22,27 +22,33 @@ void Preferences::set(std::string_view name, Json value) {
   Json& now = m_values[name];
   if (now == value) return;
   now = std::move(value);
-  m_changed = true;
+  change();
 }
 
 void Preferences::remove(std::string_view name) {
-  m_changed |=
-      std::erase_if(*m_values.as<Json::Object>(), [&](auto& member) { return member.first == name; }) > 0;
+  if (std::erase_if(*m_values.as<Json::Object>(), [&](auto& member) { return member.first == name; }))
+    change();
 }
 
 void Preferences::removeAll() {
   m_values = Json::Object();
-  m_changed = true;
+  change();
 }
 
 void Preferences::flush() {
   if (!m_changed) return;
+  finishWriting();
   try {
     writeFile(m_file, m_values.text());
     m_changed = false;
+    m_isKept = true;
   } catch (const std::exception& e) {
     logError(std::string("The preferences are not saved: ") + e.what());
   }
+}
+
+void Preferences::keep() {
+  if (!m_isKept) m_isKept = writeBeside(m_file, m_values.text());
 }
 
 Preferences& preferences() {

@@ -34,13 +34,16 @@ class Preferences {
   void remove(std::string_view name);
   void removeAll();
   void flush();  // a failure is logged, and the next flush tries again
+  void keep();   // the same while somebody plays, who does not wait for the disk
 
   const std::filesystem::path& file() const { return m_file; }
 
  private:
+  void change() { m_changed = true, m_isKept = false; }
+
   std::filesystem::path m_file;
   Json m_values = Json::Object();
-  bool m_changed = false;
+  bool m_changed = false, m_isKept = true;  // since the last flush; in the file, as it seems
 };
 
 // Those of the home folder.

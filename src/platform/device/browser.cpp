@@ -19,17 +19,20 @@ bool isWebAddress(const std::string& address) {
   return address.starts_with("https://") || address.starts_with("http://");
 }
 
+// Nobody waits until it has been found and started. Ctrl-C in the game's terminal does not close it.
 void openInDesktopBrowser(const std::string& address) {
   if (!isWebAddress(address)) return logError("No web address: " + address);
-  std::string program = "xdg-open", argument = address;
-  char* const words[] = {program.data(), argument.data(), nullptr};
-  pid_t process = 0;
-  posix_spawnattr_t apart;  // Ctrl-C in the game's terminal must not close the browser, too
-  posix_spawnattr_init(&apart);
-  posix_spawnattr_setflags(&apart, POSIX_SPAWN_SETSID);
-  const int problem = posix_spawnp(&process, words[0], nullptr, &apart, words, environ);
-  posix_spawnattr_destroy(&apart);
-  if (problem) return logWarning("There is no browser for " + address);
-  std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+  std::thread([address] {
+    std::string program = "xdg-open", argument = address;
+    char* const words[] = {program.data(), argument.data(), nullptr};
+    pid_t process = 0;
+    posix_spawnattr_t apart;
+    posix_spawnattr_init(&apart);
+    posix_spawnattr_setflags(&apart, POSIX_SPAWN_SETSID);
+    const int problem = posix_spawnp(&process, words[0], nullptr, &apart, words, environ);
+    posix_spawnattr_destroy(&apart);
+    if (problem) return logWarning("There is no browser for " + address);
+    waitpid(process, nullptr, 0);
+  }).detach();
 }
 }  // namespace platform

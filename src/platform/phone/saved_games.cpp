@@ -28,6 +28,7 @@ class GamesOnDisk : public SavedGames {
     const auto path = pathOf(name);
     if (!path) return opened({});
     try {
+      finishWriting();
       opened(readLater(*path));
     } catch (const std::exception& e) {
       logWarning("The phone cannot open the saved game: " + std::string(e.what()));
@@ -44,9 +45,9 @@ class GamesOnDisk : public SavedGames {
       const auto cover = std::filesystem::path(*path).replace_extension(".png");
       if (!game.coverImage.empty() && readFileIfAny(cover) != game.coverImage)
         writeSecretCopy(cover, game.coverImage);
-      writeSecretCopy(*path, toJson(file).text());
+      const bool isKept = writeBeside(*path, toJson(file).text());
       std::filesystem::remove(std::filesystem::path(*path).replace_extension(".other.json"));
-      done(true);
+      done(isKept);
     } catch (const std::exception& e) {
       logWarning("The phone cannot keep the saved game: " + std::string(e.what()));
       done(false);
