@@ -1,5 +1,6 @@
 #include "online/account_store.h"
 
+#include <array>
 #include <filesystem>
 
 #include "core/files/persistent_storage.h"
@@ -31,8 +32,10 @@ std::string keyOf(const std::string& appKey) { return std::string(accounts) + ap
 std::string hostKeyOf(const std::string& appKey) { return keyOf(appKey) + " host"; }
 std::string secret() { return installationSecret("account", 32); }
 
+std::string unsealed(const std::string& text) { return unseal(fromBase64(text), secret()); }
+
 backend::User read(const std::string& text) {
-  const auto stored = fromJson<StoredAccount>(readJson(unseal(fromBase64(text), secret())), "account");
+  const auto stored = fromJson<StoredAccount>(readJson(unsealed(text)), "account");
   backend::User user;
   user.TrivaneID = stored.trivaneid;
   user.Primary = stored.primary;
@@ -40,12 +43,28 @@ backend::User read(const std::string& text) {
   if (!user.PrimaryAuthService()) throw std::runtime_error("there is no way to log in");
   return user;
 }
+
+// What lies in the two files. Empty where there is none.
+std::array<std::string, 2> keptTexts(const std::string& appKey) {
+  return {platform::deviceStorage().TryGetValue<std::string>(keyOf(appKey)).value_or(""),
+          preferences().get<std::string>(keyOf(appKey))};
+}
 }  // namespace
 
+// Each login says it again, and whoever plays then does not wait for the disk.
 void saveAccount(const std::string& appKey, const backend::User& user) {
   StoredAccount stored{user.TrivaneID, user.Primary, {}};
   for (const auto& [type, id, token] : user.AllAuthServices) stored.bindings.push_back({type, token, id});
-  const std::string text = toBase64(seal(toJson(stored).text(), secret()));
+  const std::string account = toJson(stored).text();
+  const auto isKept = [&account](const std::string& text) {
+    try {
+      return !text.empty() && unsealed(text) == account;
+    } catch (const std::runtime_error&) {
+      return false;
+    }
+  };
+  if (std::ranges::all_of(keptTexts(appKey), isKept)) return;
+  const std::string text = toBase64(seal(account, secret()));
 
   auto& storage = platform::deviceStorage();
   storage.SetValue(keyOf(appKey), text);
@@ -56,8 +75,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
 
 std::optional<backend::User> loadAccount(const std::string& appKey) {
   const std::string key = keyOf(appKey);
-  const auto first = platform::deviceStorage().TryGetValue<std::string>(key);
-  for (const std::string& text : {first.value_or(""), preferences().get<std::string>(key)}) {
+  for (const std::string& text : keptTexts(appKey)) {
     if (text.empty()) continue;
     try {
       return read(text);

@@ -56,7 +56,7 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
     // Whoever comes back gives up what is on its way, since he logs in. Who waits for it needs the next one.
     isGivenUp = Binder::SaveService && Binder::SaveService->Waits.on();
   }
-  if (Binder::SaveService) Binder::SaveService->fail();
+  if (Binder::SaveService) Binder::SaveService->SaveInTime();
   if (!isHuntOver(*player)) logError("The game server has not saved the profile");
   co_return false;
 }

@@ -5,6 +5,7 @@
 #include "data/enums/feature_type.h"
 #include "engine/device/application.h"
 #include "engine/formats/json_records.h"
+#include "engine/formats/messagepack.h"
 #include "engine/system/log.h"
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
@@ -28,21 +29,17 @@ bool isSettled() {
   return Binder::GameState.Player && servers && !servers->server.HasDeeds() && !isDealing() &&
          !Binder::SaveService->Waits.on() && !App::Binder::HardResetRuns.on();
 }
-}  // namespace
 
-namespace {
-// All that a later login could lack: not the names of saves, as one of the same profile takes nothing away.
-std::string withoutTime(online::requests::Unsaved unsaved) {
-  unsaved.Until = 0;
-  unsaved.Saves.clear();
-  online::RemotePlayerData& profile = unsaved.Profile.record;
-  for (auto* text : {&profile.User.LifetimeStats.JsonDump, &profile.Progress.GameProgressStats.JsonDump}) {
-    Json statistics = readJson(*text);
-    statistics["SecondsPlayedActive"] = 0;
-    *text = statistics.text();
-  }
-  return toJson(unsaved).text();
+// What can be lost. Of the time that passes each fifth minute counts, as behind an open menu nothing else
+// goes on.
+std::string whatMatters(Player player) {
+  player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
+  player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
+  return toMessagePack(LocalDataToRemoteData(player));
 }
+
+// Whether it has just run out.
+bool runsOut(double& left, double passed) { return left > 0 && (left -= passed) <= 0; }
 }  // namespace
 
 std::optional<online::requests::Unsaved> unsavedAtHome() {
@@ -73,6 +70,7 @@ void SaveService::onPaused(bool away) {
 
 void SaveService::onDeedHeard(const std::string& name) {
   if (Binder::GameState.Player) player().Deeds.insert(name);
+  m_kept.clear();
 }
 
 // At once after a deed: what was kept before it does not count any more.
@@ -82,32 +80,32 @@ void SaveService::keepAtHome() {
   if (!wasSettled || !m_isSettled || m_unkept < LongestUnkept) return;
   m_unkept = 0;
   const Player& player = GameLogic::player();
+  std::string now = whatMatters(player);
+  if (now == m_kept) return;
+  SaveInTime();
   const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
                                           .EventId = player.EventIdForProfileData,
                                           .Saves = {player.Saves.begin(), player.Saves.end()},
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = m_putAway > 0 ? m_putAway : serverTime()};
-  m_idle += LongestUnkept;
-  std::string kept = withoutTime(unsaved);
-  if (kept == m_kept && m_idle < LongestIdle) return;
-  m_kept = std::move(kept);
-  m_idle = 0;
-  m_hasNews = true;
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longest = 400 << 10;  // a login has to fit into one request
-  if (profile.size() <= longest) KeepInPersistentStorage(profile, file);
+  if (profile.size() > longest || KeepInPersistentStorage(profile, file)) m_kept = std::move(now);
 }
 
 void SaveService::update() {
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) return;
   keepAtHome();
   if (m_saving.running()) return;
-  const bool isQueued = m_nextSave > 0;
-  if (isQueued) m_nextSave -= clock().delta;
-  m_unsaved += clock().unscaledDelta;  // time also passes for who shops while the fight stands still
-  const bool isDue = m_unsaved >= (m_hasNews ? LongestDelay : LongestIdle);
-  if ((isQueued && m_nextSave <= 0) || isDue) m_saving = execute(save());
+  const bool isQuiet = runsOut(m_nextSave, clock().delta);
+  // Time also passes for who shops while the fight stands still.
+  if (runsOut(m_latestSave, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
 }
+
+void SaveService::SaveInTime() {
+  if (m_latestSave <= 0) m_latestSave = LongestDelay;
+}
+void SaveService::SaveAtOnce() { m_latestSave = std::numeric_limits<double>::min(); }
 
 void saveSoon() {
   if (Binder::SaveService) Binder::SaveService->QueueSave();

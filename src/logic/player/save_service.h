@@ -18,14 +18,13 @@ namespace GameLogic {
 class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20, LongestUnkept = 5;
-  static constexpr double LongestIdle = 300;  // where nothing but the time goes on, as behind an open menu
-  Event<> ProfileSaved;                       // the server has it
-  Switch Waits;  // for what a login is about to bring: a save would tell the server that it is paid
+  Event<> ProfileSaved;  // the server has it
+  Switch Waits;          // for what a login is about to bring: a save would tell the server that it is paid
 
-  void QueueSave() { m_nextSave = SaveDelay; }
-  void SaveAtOnce() { m_unsaved = LongestIdle; }
-  void cancel() { m_nextSave = m_unsaved = 0, m_hasNews = false; }  // another save takes all along
-  void fail() { m_hasNews = true; }                                 // it has not arrived
+  void QueueSave() { m_nextSave = SaveDelay, SaveInTime(); }
+  void SaveInTime();  // something has changed, whatever else still will
+  void SaveAtOnce();
+  void cancel() { m_nextSave = m_latestSave = 0; }  // another save takes all along
 
   // When the phone was put away, for what is sent from the pocket: the hours from then on are paid. 0: it is
   // played.
@@ -38,12 +37,9 @@ class SaveService : public Component {
   void onDeedHeard(const std::string& name);
   void keepAtHome();
 
-  double m_nextSave = 0;  // seconds left; 0 if nothing waits
-  double m_unsaved = 0;   // seconds of play since the last save
-  double m_unkept = 0;    // the same for what is kept at home
-  double m_idle = 0;      // seconds since something new was kept there
-  std::string m_kept;     // what it was, but for the time
-  bool m_hasNews = true;  // something was kept there since the last save
+  double m_nextSave = 0, m_latestSave = 0;  // seconds left; 0 if nothing waits
+  double m_unkept = 0;                      // seconds since the profile was last looked at
+  std::string m_kept;                       // what of it is kept at home; empty: it must be written anew
   int64_t m_putAway = 0;
   bool m_isSettled = false;
   RoutineHandle m_saving;
