@@ -4,13 +4,24 @@
 #include "engine/system/log.h"
 
 namespace server {
+namespace {
+constexpr std::chrono::seconds pause(20);  // the fight is saved as often
+constexpr size_t most = 1000;              // that wait for it: 16 MB
+}  // namespace
+
 Copies::~Copies() {
+  {
+    const std::lock_guard lock(m_mutex);
+    m_ends = true;
+  }
+  m_hurries.notify_one();
   if (m_writing.valid()) m_writing.wait();
 }
 
 void Copies::write(const std::string& name, std::string bytes) {
   const std::lock_guard lock(m_mutex);
   m_waiting.insert_or_assign(name, std::move(bytes));
+  if (m_waiting.size() >= most) m_hurries.notify_one();
   if (m_isWriting) return;
   try {
     m_writing = std::async(std::launch::async, [this] { writeAll(); });
@@ -25,26 +36,20 @@ void Copies::tell(const std::exception& e) {
 }
 
 void Copies::writeAll() {
-  for (std::unique_lock lock(m_mutex);;) {
-    m_isWriting = !m_waiting.empty();
-    if (!m_isWriting) return;
-    const auto [name, bytes] = *m_waiting.begin();
+  std::unique_lock lock(m_mutex);
+  while (!m_waiting.empty()) {
+    m_hurries.wait_for(lock, pause, [this] { return m_ends || m_waiting.size() >= most; });
+    const auto all = std::exchange(m_waiting, {});
     lock.unlock();
-    try {
-      writeSecretCopy(folder / name, bytes);
-    } catch (const std::exception& e) {
-      tell(e);
+    for (auto& [name, bytes] : all) {
+      try {
+        writeSecretCopy(folder / name, bytes);
+      } catch (const std::exception& e) {
+        tell(e);
+      }
     }
     lock.lock();
-    if (m_waiting.at(name) == bytes) m_waiting.erase(name);
   }
-}
-
-std::optional<std::string> Copies::read(const std::string& name) {
-  {
-    const std::lock_guard lock(m_mutex);
-    if (const auto newer = m_waiting.find(name); newer != m_waiting.end()) return newer->second;
-  }
-  return readFileIfAny(folder / name);
+  m_isWriting = false;
 }
 }  // namespace server

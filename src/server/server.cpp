@@ -7,7 +7,6 @@
 #include "server/accounts.h"
 #include "server/game/game_server.h"
 #include "server/game/hunt_calendar.h"
-#include "server/game/profiles.h"
 #include "server/game/support.h"
 #include "server/platform/downloads.h"
 #include "server/platform/platform_server.h"
@@ -34,7 +33,6 @@ void putInOrder(World& world) {
   if (std::abs(world.now() - world.tidied) < pause) return;
   rememberNonces(world);
   rememberHunt(world);
-  copyChangedProfiles(world);
   world.tidied = world.now();
 }
 }  // namespace
@@ -52,14 +50,6 @@ Server::Server(Options options)
     constexpr size_t longest = 200;  // strangers write them, too
     log(path.substr(0, longest), account, outcome.substr(0, longest));
   };
-}
-
-Server::~Server() {
-  try {
-    copyChangedProfiles(m_world, true);
-  } catch (const std::exception& e) {
-    logError(std::string("Copies of profiles lack what was done last: ") + e.what());
-  }
 }
 
 HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {

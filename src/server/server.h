@@ -23,7 +23,6 @@ class Server {
     online::Transport::Time time = online::Transport::realTime;  // by which answers are late
   };
   explicit Server(Options);
-  ~Server();
 
   void answer(const HttpRequest&, const online::Reply&);
   void update();                        // does what was held back

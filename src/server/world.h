@@ -24,10 +24,8 @@ struct World {
   std::function<void(std::string_view path, int64_t account, std::string_view outcome)> log =
       [](std::string_view, int64_t, std::string_view) {};
   std::filesystem::path downloads;
-  std::filesystem::path operatorKey;      // the file with the credential of those who help players
-  Copies copies;                          // of profiles
-  std::map<int64_t, int64_t> lastCopies;  // when, by account
-  std::set<int64_t> uncopied;             // accounts whose profile has changed since
+  std::filesystem::path operatorKey;  // the file with the credential of those who help players
+  Copies copies;                      // of profiles
   Database database;
   std::set<std::string> heard;  // nonces that are not in it yet
   struct {

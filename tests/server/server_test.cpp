@@ -295,31 +295,18 @@ TEST_F(ServerTest, LetsWhoeverHasADamagedRowPlay) {
   for (auto& [line, times] : told) EXPECT_LE(times, 1) << line;
 }
 
-// Copies are made now and then. What somebody did after his last one gets into it when the server ends, or,
-// as that may be long after, once he has been away for a minute.
+// Copies are made now and then, and of all that was done last when the server ends.
 TEST_F(ServerTest, CopiesWhatWasDoneLast) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   const auto copy = folder / "profiles" / toHex(sha256(player.secret));
-  const auto district = [&] {
-    const auto bytes = readFileIfAny(copy);  // the first one may still be on its way
-    return bytes ? fromMessagePack<RemotePlayerData>(*bytes).Progress.CurrentFloor : 0;
-  };
-  profile.Progress.CurrentFloor = 30;
-  player.save(profile);
-  utc += 61;
-  TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
-  other.logIn();
-  const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-  while (district() != 30 && std::chrono::steady_clock::now() < patience) std::this_thread::yield();
-  EXPECT_EQ(district(), 30);
-
-  for (const int floor : {31, 32}) {
+  for (const int floor : {30, 31, 32}) {
     profile.Progress.CurrentFloor = floor;
     player.save(profile);
   }
+  EXPECT_FALSE(exists(copy));
   home.reset();
-  EXPECT_EQ(district(), 32);
+  EXPECT_EQ(fromMessagePack<RemotePlayerData>(readFile(copy)).Progress.CurrentFloor, 32);
 }
 
 // The disk may take its time with them: here it does so until a newcomer has been answered.

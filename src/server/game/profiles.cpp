@@ -4,6 +4,7 @@
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/messagepack.h"
+#include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "server/game/missions.h"
 
@@ -28,21 +29,10 @@ std::vector<std::string> copiesOf(World& world, int64_t account) {
   return files;
 }
 
-void copy(World& world, int64_t account, std::string_view profile) {
-  world.uncopied.erase(account);
-  world.lastCopies[account] = world.now();
-  for (auto& file : copiesOf(world, account)) world.copies.write(file, std::string(profile));
-}
-
-bool isCopyDue(World& world, int64_t account) {
-  constexpr int64_t pause = 20;  // seconds; the fight is saved as often
-  return std::abs(world.now() - world.lastCopies[account]) >= pause;
-}
-
 // One that is there and cannot be read may be whole: its player waits, or a beginner's would take its place.
 std::optional<std::string> readCopy(World& world, const std::string& file) {
   try {
-    return world.copies.read(file);
+    return readFileIfAny(world.copies.folder / file);
   } catch (const std::exception& e) {
     world.tellOnce(std::string("A player cannot come in: ") + e.what());
     throw Refusal("the copy of this profile cannot be read");
@@ -82,10 +72,7 @@ void write(World& world, int64_t account, int event, const RemotePlayerData& pro
       "ON CONFLICT (account, event) DO UPDATE SET profile = excluded.profile",
       account, event, Bytes{bytes});
   if (event != 0) return;
-  if (isCopyDue(world, account))
-    copy(world, account, bytes);
-  else
-    world.uncopied.insert(account);
+  for (auto& file : copiesOf(world, account)) world.copies.write(file, bytes);
 }
 
 RemotePlayerData startingProfile(World& world, int64_t account) {
@@ -139,14 +126,6 @@ void writeProfile(World& world, int64_t account, int event, const RemotePlayerDa
   RemotePlayerData story = profile;
   takeOwnPart(story, readProfile(world, account, 0));
   write(world, account, 0, story);
-}
-
-void copyChangedProfiles(World& world, bool isEnd) {
-  for (const int64_t account : std::set(world.uncopied)) {
-    if (!isEnd && !isCopyDue(world, account)) continue;
-    auto found = world.database.ask("SELECT profile FROM profiles WHERE account = ? AND event = 0", account);
-    if (found.next()) copy(world, account, found.text(0));
-  }
 }
 
 void beginAgain(RemotePlayerData& profile) {

@@ -12,10 +12,6 @@ online::RemoteMonster newMonster(std::string_view id);                     // as
 online::RemotePlayerData readProfile(World&, int64_t account, int event);  // without the unclaimed rewards
 void writeProfile(World&, int64_t account, int event, const online::RemotePlayerData&);
 
-// Copies of profiles are made now and then only. What somebody did just before he left gets into his here:
-// once in a while, and for everybody at the end.
-void copyChangedProfiles(World&, bool isEnd = false);
-
 // What the game keeps by itself, as an object. It begins anew with what is damaged, and so does the server.
 Json statisticsOf(const online::RemotePlayerData&);
 // Beside it stands by what the profile has changed last. Whoever played before comes back with an older one,
