@@ -136,7 +136,8 @@ TEST_F(CloudSave, AsksWhichOfTwoAccountsCountsAndKeepsBothUntilThen) {
 
 // Everybody who plays at a server has its keys, and could lay them into a server of his own.
 TEST_F(CloudSave, LeavesAloneWhatBelongsToAServerElsewhere) {
-  CloudProfile his = CreateCloudProfile(backend::User::with({"guid", "secret", ""}, 7));
+  const int64_t sameNumber = game->platform.users.CurrentUser()->TrivaneID;
+  CloudProfile his = CreateCloudProfile(backend::User::with({"guid", "secret", ""}, sameNumber));
   his.ProfileData["place"] = "http://play.example:8610";
   const std::string before = phone->kept->data = his.SerializedProfileData();
   save(), answer(), answer();
@@ -146,5 +147,32 @@ TEST_F(CloudSave, LeavesAloneWhatBelongsToAServerElsewhere) {
   EXPECT_TRUE(saves->IsSaved()) << "beside it";
   EXPECT_FALSE(saves->HasConflict());
   EXPECT_EQ(phone->kept->data, before);
+}
+
+TEST_F(CloudSave, FollowsAServerThatHasMoved) {
+  TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};
+  old.logIn();
+  auto profile = old.profile();
+  profile.Level.Level = 9;
+  old.save(profile);
+  CloudProfile his = CreateCloudProfile(backend::User::with({"guid", old.secret, ""}, old.account));
+  his.ProfileData["place"] = "http://old.example:8610";
+  phone->kept->data = his.SerializedProfileData();
+  answer(), answer();
+  ASSERT_TRUE(platform::seenAlert());
+  platform::seenAlert()->Press(1);
+  for (int i = 0; i < 5; ++i) pass();
+  EXPECT_TRUE(saves->ShouldShowConflictPopup()) << "a new phone asks which account counts";
+}
+
+// The saved game learns where the server is by now.
+TEST_F(CloudSave, AsksNothingWhereTheAccountHasMovedAlong) {
+  CloudProfile mine = CreateCloudProfile(*game->platform.users.CurrentUser());
+  mine.ProfileData["place"] = "http://old.example:8610";
+  phone->kept->data = mine.SerializedProfileData();
+  for (int i = 0; i < 3; ++i) save(), answer();
+  EXPECT_FALSE(platform::seenAlert());
+  EXPECT_TRUE(saves->IsSaved());
+  EXPECT_EQ(phone->kept->data.find("old.example"), std::string::npos);
 }
 }  // namespace

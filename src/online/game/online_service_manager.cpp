@@ -115,18 +115,21 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
 
 // All who play at a server know its keys, so each of them could invite others to a server of his own under
 // its name, and would be sent their accounts. Only the player can know whether it has really moved.
-Routine<> OnlineServiceManager::makeSureWhoAsks() {
-  if (const auto known = knownAs(AppKey, Place)) {
-    AppKey = *known;
-    co_return;
-  }
+Routine<bool> OnlineServiceManager::HasMoved(std::string from) {
   using data::L;
   ::platform::AlertView question;
   const auto answer = next(question.ButtonPressed);
-  question.Show(L("SERVER_MOVED"), L("SERVER_MOVED_DETAILS", placeOfAccount(AppKey), Place),
+  question.Show(L("SERVER_MOVED"), L("SERVER_MOVED_DETAILS", from, Place),
                 {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
   co_await answer;
-  if (answer.get() == 0) AppKey = keyAt(AppKey, Place);
+  co_return answer.get() != 0;
+}
+
+Routine<> OnlineServiceManager::makeSureWhoAsks() {
+  if (const auto known = knownAs(AppKey, Place))
+    AppKey = *known;
+  else if (!co_await HasMoved(placeOfAccount(AppKey)))
+    AppKey = keyAt(AppKey, Place);
 }
 
 // A new account is remembered before anything else can go wrong.

@@ -22,7 +22,8 @@ class OnlineServiceManager : public Component {
   static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);
   OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
 
-  Routine<> Connect();  // ends once the platform answers
+  Routine<> Connect();                       // ends once the platform answers
+  Routine<bool> HasMoved(std::string from);  // to this place: the player is asked
 
   // With the account that the device remembers, or a new one. A login that is under way serves all who ask.
   AsyncOperation<> LogIntoPlatform();

@@ -46,6 +46,8 @@ void CloudProfile::SetProfileData(const std::string& text, int64_t deviceId) {
   if (IsValid) IsLocal = TrivaneID == deviceId;
 }
 
+std::string CloudProfile::Guid() const { return read<std::string>(ProfileData, GUID_ID_KEY).value_or(""); }
+
 void CloudProfile::SetPlayerData(const online::RemoteUserCloudData& told) {
   if (told.TrivaneId != TrivaneID) return;
   PlayerRank = told.PlayerLevel;

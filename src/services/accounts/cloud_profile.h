@@ -19,6 +19,7 @@ struct CloudProfile {
   // Nobody has come far enough with it to miss it. Who has begun anew is in the first district, too.
   bool IsNew() const { return PlayerDistrict == 0 && PlayerRank <= 1; }
   std::string SerializedProfileData() const { return ProfileData.text(); }
+  std::string Guid() const;  // the account's secret, whatever else leads into it; empty if it has none
 
   void SetProfileData(const std::string& text, int64_t deviceId);  // an empty text changes nothing
   void SetPlayerData(const online::RemoteUserCloudData&);          // of another account it changes nothing

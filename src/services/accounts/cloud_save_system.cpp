@@ -16,7 +16,6 @@
 #include "online/account_store.h"
 #include "online/connection.h"
 #include "online/game/online_service_manager.h"
-#include "platform/device/alert_view.h"
 #include "services/accounts/social_system.h"
 
 namespace Service {
@@ -33,37 +32,30 @@ const backend::User* currentUser() {
 
 constexpr auto placeKey = "place";  // where the server stands that the account belongs to
 
-// Each server has a saved game of its own.
 std::string saveFileName(const std::string& appKey) {
   constexpr size_t letters = 12;
   return "Ashbrook_Save_" + toHex(sha256(appKey)).substr(0, letters);
 }
-// As it stands in the connection file, whoever else has the same
-std::string ownKey() { return servers().AppKey.substr(0, servers().AppKey.find('@')); }
 
-// All who play at a server know its keys. On a new phone, which knows no server yet, each of them could
-// invite the player to a server of his own under its name, and would be sent his account.
-bool isFromElsewhere(const CloudProfile& saved) {
-  const std::string& here = servers().Place;
-  if (!saved.IsValid || here.empty()) return false;
-  const auto place = backend::read<std::string>(saved.ProfileData, placeKey).value_or("");
-  if (place.empty()) return servers().AppKey != ownKey();  // earlier versions wrote none
-  return !online::isSamePlace(place, here);
+using SavedGame = std::optional<platform::SavedGame>;
+Routine<SavedGame> open(std::string name) {
+  const online::AsyncOperation<SavedGame> opened;
+  platform::savedGames()->open(name, [opened](auto game) { opened.Complete(std::move(game)); });
+  co_await opened;
+  co_return opened.Data();
 }
 
-// Only the player can tell, as on a device that has been there. Whoever has begun anew here has told it.
-Routine<bool> hasMoved(CloudProfile saved, CloudProfile local) {
-  const auto before = backend::read<std::string>(saved.ProfileData, placeKey).value_or("");
-  if (before.empty() || servers().AppKey != ownKey()) co_return false;
-  Json mine = local.ProfileData;
-  mine[placeKey] = before;
-  if (mine.text() == saved.ProfileData.text()) co_return true;
-  platform::AlertView question;
-  const auto answer = next(question.ButtonPressed);
-  question.Show(L("SERVER_MOVED"), L("SERVER_MOVED_DETAILS", before, servers().Place),
-                {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
-  co_await answer;
-  co_return answer.get() != 0;
+// Where the server stands whose account this is, if it is another one. That of earlier versions is the one
+// that the device knows by these keys. What the device logs in with here is no secret here.
+std::string otherPlaceOf(const SavedGame& game, const std::string& appKey) {
+  const auto* user = currentUser();
+  CloudProfile saved;
+  if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
+  if (!saved.IsValid || servers().Place.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
+    return "";
+  const auto place = backend::read<std::string>(saved.ProfileData, placeKey);
+  const std::string there = place ? *place : online::placeOfAccount(appKey);
+  return online::isSamePlace(there, servers().Place) ? "" : there;
 }
 
 // "ID 12, Level 18, District 31": how the phone's list of saved games names it.
@@ -113,28 +105,25 @@ Routine<> CloudSaveSystem::synchronise() {
   }
 }
 
-// What cannot be read now is read before the next time that it is to be written.
+// What cannot be read now is read before the next time that it is to be written. All who play at a server
+// know its keys, and each could invite the player to a server of his own under its name. So what belongs
+// elsewhere is neither told nor written over, unless the player says that his server has moved: this one has
+// a saved game beside it.
 Routine<> CloudSaveSystem::load() {
-  const std::string names[] = {saveFileName(ownKey()),
-                               saveFileName(online::keyAt(ownKey(), servers().Place))};
-  std::optional<CloudProfile> elsewhere;
-  for (const std::string& name : names) {
-    const online::AsyncOperation<std::optional<platform::SavedGame>> opened;
-    platform::savedGames()->open(name, [opened](auto game) { opened.Complete(std::move(game)); });
-    co_await opened;
-    const auto* user = currentUser();
-    if (!opened.Data() || !user) co_return;
-    m_name = name;
-    m_local = CreateCloudProfile(*user);
-    m_server = CloudProfile();
-    m_server->SetProfileData(opened.Data()->data, m_local->TrivaneID);
-    if (!isFromElsewhere(*m_server)) break;
-    elsewhere = m_server;
+  const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
+  m_name = saveFileName(appKey);
+  SavedGame game = co_await open(m_name);
+  if (const std::string there = otherPlaceOf(game, appKey); !there.empty()) {
+    const std::string name = saveFileName(online::keyAt(appKey, servers().Place));
+    const SavedGame beside = co_await open(name);
+    const bool hasSaidSo = !beside || !beside->isNew() || servers().AppKey != appKey;
+    if (hasSaidSo || !co_await servers().HasMoved(there)) game = beside, m_name = name;
   }
-  if (elsewhere && !m_server->IsValid && co_await hasMoved(*elsewhere, *m_local)) {
-    m_name = names[0];
-    m_server = elsewhere;
-  }
+  const auto* user = currentUser();
+  if (!game || !user) co_return;
+  m_local = CreateCloudProfile(*user);
+  m_server = CloudProfile();
+  m_server->SetProfileData(game->data, m_local->TrivaneID);
   trace("SavedGame", {{"account", m_server->TrivaneID}, {"here", m_local->TrivaneID}});
   if (!m_server->IsValid || m_server == m_local) co_return settle();
   const bool isKnown = co_await FetchProfiles();
