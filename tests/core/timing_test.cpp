@@ -1,6 +1,6 @@
 #include "../engine/world.h"
 #include "core/timing/finite_state_machine.h"
-#include "core/timing/manual_timer.h"
+#include "core/timing/rhythm.h"
 
 namespace {
 int ticksToEnd(float duration, float step) {
@@ -22,6 +22,15 @@ TEST(ManualTimer, EndsOnceAndCountsInFloats) {
   EXPECT_FALSE(timer.tick(0.5f));
   EXPECT_FLOAT_EQ(timer.timeElapsed(), 0.2f);
   EXPECT_FLOAT_EQ(timer.normalizedProgress(), 1);
+}
+
+TEST(ManualTimer, BeatsInTimeThoughItsOwnerComesLate) {
+  for (const float step : {0.02f, 1 / 30.f, 1 / 47.f, 0.3f}) {
+    ManualTimer timer(0.5f);
+    int beats = 0;
+    for (float time = 0; time < 10; time += step) beats += beat(timer, step);
+    EXPECT_EQ(beats, 20) << step;
+  }
 }
 
 TEST(ManualTimer, AddedTimeStaysWithinTheDuration) {

@@ -393,6 +393,39 @@ TEST_F(RoutineTest, WaitCountsTheFrameInWhichItStarts) {
   EXPECT_EQ(heard(), "3 1 0 0");
 }
 
+namespace {
+struct Drummer : Host {
+  Routine<> beat(std::function<Wait()> wait) {
+    for (;;) {
+      say("beat");
+      co_await wait();
+    }
+  }
+};
+}  // namespace
+
+TEST_F(RoutineTest, WhoWaitsAgainAndAgainKeepsTheRhythm) {
+  using Kind = Wait (*)(double);
+  for (const Kind kind : {Kind(seconds), Kind(unscaledSeconds), Kind(fixedSeconds)}) {
+    for (const double length : {0.02, 1 / 30., 1 / 47., 0.15}) {
+      auto& drummer = make<Drummer>();
+      frames(1, 0.001);
+      heard();
+      drummer.start(drummer.beat([kind] { return kind(0.25); }));
+      frames(int(std::ceil(5 / length)), length);
+      drummer.object().destroy();
+      EXPECT_NEAR(int(std::ranges::count(heard(), 'b')), 20, 1) << length;
+    }
+  }
+  // Whoever asks for more than there are frames has one each, and owes nothing afterwards.
+  auto& drummer = make<Drummer>();
+  frames(1);
+  heard();
+  drummer.start(drummer.beat([often = 0]() mutable { return seconds(++often < 10 ? 0.001 : 1); }));
+  frames(20, 0.1);
+  EXPECT_EQ(std::ranges::count(heard(), 'b'), 11);
+}
+
 TEST_F(RoutineTest, PauseSlowsGameTimeAThousandTimes) {
   auto& host = make<Host>();
   frames(1, 0.1);
@@ -436,9 +469,9 @@ TEST_F(RoutineTest, FixedWaitsCountStepsOfTheScaledClock) {
   frames(2, 0.06);
   EXPECT_EQ(heard(), "step step routine step step routine step step");
 
-  clock.scale = 0.5;  // is not applied again: half as many steps come, and each counts in full
-  stepper.wait = [] { return fixedSeconds(0.04); };
-  frames(8, 0.02);
+  clock.scale = 0.5;  // is not applied again: the steps are half as long
+  stepper.wait = [] { return fixedSeconds(0.02); };
+  frames(4, 0.02);
   EXPECT_EQ(heard(), "step step routine step step routine");
 }
 

@@ -189,7 +189,7 @@ TEST_F(SceneTest, FrameRunsInItsFixedOrder) {
   frames(1, 0.001);
   EXPECT_EQ(heard(), "first update routine animate late layout present end");
   phases.start(phases.steps());
-  frames(1, 0.04);
+  frames(1, 0.039);
   EXPECT_EQ(heard(),
             "step bodies stepped step bodies stepped update routine animate late layout present end");
 }
@@ -199,11 +199,31 @@ TEST_F(SceneTest, SlowFramesSlowTheGameAndAPauseKeepsCounting) {
   EXPECT_DOUBLE_EQ(clock.time, 0.2);
   EXPECT_DOUBLE_EQ(clock.fixedTime, 0.2);
   clock.scale = 0.001;
-  frames(199, 0.1);
-  EXPECT_NEAR(clock.fixedTime, 0.2, 1e-9);
-  frames(1, 0.1);  // a step every 20 s
-  EXPECT_NEAR(clock.fixedTime, 0.22, 1e-9);
+  frames(9, 0.1);
+  EXPECT_DOUBLE_EQ(clock.fixedTime, 0.2);
+  frames(191, 0.1);  // a step every second
+  EXPECT_NEAR(clock.fixedTime, 0.22, 0.0011);
   EXPECT_NEAR(clock.unscaledTime, 20.2, 1e-9);
+}
+
+namespace {
+struct Steps : Component {
+  std::vector<double> lengths;
+  void fixedStep() override { lengths.push_back(clock().delta); }
+};
+}  // namespace
+
+// So what they move has come as far as each picture shows, at whatever pace the pictures come.
+TEST_F(SceneTest, TheLastStepEndsWithItsFrame) {
+  auto& steps = make<Steps>();
+  frames(1);
+  for (const double length : {1 / 144., 1 / 60., 0.02, 1 / 47., 0.033, 1 / 30., 0.05, 0.011, 0.2}) {
+    steps.lengths.clear();
+    frames(1, length);
+    EXPECT_NEAR(clock.fixedTime, clock.time, 1e-9) << length;
+    EXPECT_EQ(steps.lengths.size(), size_t(std::ceil(length / 0.02 - 1e-6))) << length;
+    for (const double step : steps.lengths) EXPECT_DOUBLE_EQ(step, steps.lengths.front());
+  }
 }
 
 // ---- subscriptions

@@ -157,18 +157,6 @@ TEST_F(SpaceTest, TriggersHearEachTouchOnce) {
   EXPECT_EQ(heard, (std::vector<std::string>{"+enemy"}));
 }
 
-// A frame may be longer than one step, and shorter than two.
-TEST_F(SpaceTest, WhatIsThrownFliesAsFarInEachFrame) {
-  auto& lamp = put<FreeBody>(Layer::Props, {0, 9, 0});
-  lamp.velocity = {6, 0, 0};
-  steps(2);
-  for (int i = 0; i < 6; ++i) {
-    const float before = lamp.object().position().x;
-    scene.frame(1 / 30.);
-    EXPECT_NEAR(lamp.object().position().x - before, 0.2, 0.01);
-  }
-}
-
 TEST_F(SpaceTest, ThingsSleepUntilHit) {
   ground();
   auto& hydrant = put<FreeBody>(Layer::Props, {0, 0.5f, 0});

@@ -250,17 +250,6 @@ TEST_F(Shots, HitTheOtherSideAndGoBackToTheirPool) {
   EXPECT_TRUE(room.ActiveProjectiles.empty());
 }
 
-TEST_F(Shots, FlyAsFarInEachFrame) {
-  shot.m_speed = 6;
-  const SceneObject& bullet = shoot(soldier, {})->object();
-  frames(2, 1 / 30.);
-  for (int i = 0; i < 5; ++i) {
-    const Vector3 before = bullet.position();
-    frames(1, 1 / 30.);
-    EXPECT_NEAR(distance(before, bullet.position()), 0.2, 0.01);
-  }
-}
-
 TEST_F(Shots, FollowTheirTargetOrComeDownOnIt) {
   soldier.PhysicsBody->object().setPosition({12, 0, 0});
   shot.m_isHoming = true;

@@ -143,6 +143,8 @@ RoutineHandle Routines::current() const {
 
 void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   bool alive = false;
+  const Wait::Kind waited = run->body.wait().kind;
+  const double late = isTime(waited) ? std::min(run->body.wait().left, 0.) : 0;
   const auto outer = std::exchange(m_current, run);
   try {
     alive = run->body.step();
@@ -156,6 +158,8 @@ void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   run->frame = m_clock.frame;
   run->pass = m_pass;
   Wait& wait = run->body.wait();
+  // What waits again and again keeps its rhythm: it goes on from when it was due, not from the frame after.
+  if (wait.kind == waited && isTime(waited)) wait.left = std::max(wait.left + late, 0.);
   if (wait.kind == Wait::Scaled) wait.left -= m_clock.delta;
   if (wait.kind == Wait::Unscaled) wait.left -= m_clock.unscaledDelta;
 }
@@ -166,7 +170,7 @@ bool Routines::due(RoutineHandle::Run& run, Wait::Kind phase, int64_t pass) {
     if (run.pass >= pass) return false;
     if (wait.kind == phase) return true;
     if (wait.kind != Wait::Fixed || phase != Wait::FixedStep) return false;
-    wait.left -= m_clock.fixedDelta;
+    wait.left -= m_clock.delta;
     return isOver(wait.left);
   }
   if (run.frame >= m_clock.frame) return false;

@@ -1,12 +1,14 @@
 #include "engine/scene/scene.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "engine/system/log.h"
 
 namespace {
-constexpr double stillness = 1e-6;  // nobody has to divide by 0
+constexpr double stillness = 1e-6;      // nobody has to divide by 0
+constexpr double shortestStep = 0.001;  // a pause has one each second
 
 template <class F>
 void guarded(F f) {
@@ -101,10 +103,12 @@ void Scene::frame(double realSeconds) {
   clock.unscaledDelta = std::min(realSeconds, clock.longestFrame);
   const double delta = clock.unscaledDelta * (clock.holds ? std::min(clock.scale, stillness) : clock.scale);
   m_owed += delta;
-  while (m_owed >= clock.fixedDelta - 1e-9) {
-    m_owed -= clock.fixedDelta;
-    clock.delta = clock.fixedDelta;
-    clock.fixedTime += clock.fixedDelta;
+  // The last step ends with the frame: whatever steps move has always come as far as the picture shows.
+  const double owed = m_owed > shortestStep ? std::exchange(m_owed, 0) : 0;
+  const double steps = std::ceil(owed / clock.fixedDelta - 1e-6);
+  for (int i = 0; i < steps; ++i) {
+    clock.delta = owed / steps;
+    clock.fixedTime += clock.delta;
     visit(Component::FixedStep, &Component::fixedStep);
     visit(Component::MoveBodies, &Component::moveBodies);
     routines.run(Wait::FixedStep);

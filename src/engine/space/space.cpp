@@ -302,7 +302,7 @@ void Space::moveBodies() {
   readPlaces();
   if (std::ranges::any_of(m_colliders,
                           [](Collider* c) { return c->m_solid->body() && c->m_solid->body()->isActive(); })) {
-    m_world->bodies.stepSimulation(clock().fixedDelta, 0);
+    m_world->bodies.stepSimulation(clock().delta, 0);
     for (Collider* collider : m_colliders) {
       if (collider->m_solid->body()) takeBack(static_cast<FreeBody&>(*collider));
     }
@@ -310,33 +310,16 @@ void Space::moveBodies() {
   hearTriggers();
 }
 
-void Space::show(Collider& collider, const btTransform& place) {
-  Collider::Solid& solid = *collider.m_solid;
-  SceneObject& object = collider.object();
-  const Quaternion rotation = ours(place.getRotation());
-  object.setRotation(rotation);
-  object.setPosition(ours(place.getOrigin()) - rotation * (solid.form.scale * collider.centre));
-  solid.placeVersion = object.placeVersion();
-}
-
 void Space::takeBack(FreeBody& body) {
   Collider::Solid& solid = *body.m_solid;
   if (!solid.object->isActive() && body.m_lastVelocity == Vector3{} && body.m_lastSpin == Vector3{}) return;
-  show(body, solid.object->getWorldTransform());
+  const btTransform& place = solid.object->getWorldTransform();
+  const Quaternion rotation = ours(place.getRotation());
+  body.object().setRotation(rotation);
+  body.object().setPosition(ours(place.getOrigin()) - rotation * (solid.form.scale * body.centre));
+  solid.placeVersion = body.object().placeVersion();
   body.velocity = body.m_lastVelocity = ours(solid.body()->getLinearVelocity());
   body.spin = body.m_lastSpin = ours(solid.body()->getAngularVelocity());
-}
-
-// Between two steps what flies is seen on its way to the next one: frames and steps are not equally long.
-void Space::update() {
-  for (Collider* collider : m_colliders) {
-    Collider::Solid& solid = *collider->m_solid;
-    SceneObject& object = collider->object();
-    if (!solid.body() || !solid.body()->isActive() || object.placeVersion() != solid.placeVersion) continue;
-    btTransform place;
-    solid.body()->predictIntegratedTransform(btScalar(clock().time - clock().fixedTime), place);
-    show(*collider, place);
-  }
 }
 
 // Listeners may destroy, move and launch whatever they like, so they are told last.

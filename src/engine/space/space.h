@@ -7,8 +7,6 @@
 #include "engine/scene/component.h"
 #include "engine/space/collider.h"
 
-class btTransform;
-
 struct Hit {
   Ref<Collider> collider;
   Vector3 point;
@@ -49,7 +47,6 @@ class Space : public Component {
   void readPlacesOnce();
 
   void moveBodies() override;
-  void update() override;
 
  private:
   friend class Collider;
@@ -60,7 +57,6 @@ class Space : public Component {
   void build(Collider&);
   void readPlace(Collider&);
   void readPlaces();
-  void show(Collider&, const btTransform&);  // its object
   void takeBack(FreeBody&);
   void hearTriggers();
   void slide(CharacterCapsule&, Vector3 step);

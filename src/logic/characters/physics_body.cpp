@@ -72,6 +72,7 @@ bool PhysicsBody::rotatedEnoughForMovement() const {
 
 void PhysicsBody::fixedStep() {
   CharacterInstance& character = *AttachedCharacter;
+  if (isSolid() && character.ExternallyControlled.on()) fly(character.Velocity * float(clock().delta));
   if (character.Velocity == Vector3{}) {
     character.RunAccelerationTimer.reset();
   } else {
@@ -84,7 +85,6 @@ void PhysicsBody::update() {
   if (!isSolid()) return;
   steer(character);
   turn(character);
-  if (character.ExternallyControlled.on()) fly(character.Velocity * float(clock().delta));
 }
 
 // It walks as fast as its velocity says, to the chosen place or in the direction of the velocity.

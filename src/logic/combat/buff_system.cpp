@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/timing/rhythm.h"
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
 #include "data/config/runestones.h"
@@ -215,8 +216,7 @@ void BuffSystem::fixedStep() {
 }
 
 void BuffSystem::tick(Buff& buff, float time) {
-  if (!buff.TickTimer.tick(time)) return;
-  buff.TickTimer.reset();
+  if (!beat(buff.TickTimer, time)) return;
   if (buff.HealingPerSecond > 0) {
     CmdHeal(*buff.Character, buff.HealingPerSecond * BUFFS_TICK_INTERVAL, false);
   }

@@ -73,7 +73,7 @@ double HealthSystem::worthOfHealing() const {
 void HealthSystem::fixedStep() {
   const auto run = activeRun();
   const bool bossIsHere = run && run->ActiveRoom && run->ActiveRoom->MainBossSummoned;
-  const double fought = isFighting() ? clock().fixedDelta : 0;
+  const double fought = isFighting() ? clock().delta : 0;
   const double before = std::exchange(m_withBoss, bossIsHere ? m_withBoss + fought : 0);
   if (before < healsWhole && m_withBoss >= healsWhole) combatEvents().HealingFades();
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || isFightHeld() ||
@@ -84,7 +84,8 @@ void HealthSystem::fixedStep() {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();
     if (character->CurrentHp >= all) continue;
-    nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;
+    // At its pace, though no step ends at the very moment.
+    nextTick = std::max(nextTick, clock().fixedTime - clock().delta) + PASSIVE_HP_REGEN_TICK_INTERVAL;
     CmdGainHp(*character, all * PASSIVE_HP_REGEN_PCT_PER_TICK, true);
   }
 }

@@ -68,7 +68,7 @@ void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 aim, con
       target ? normalised(target->getHeadLevelWorldPos() - from) : owner.PhysicsBody->object().forward();
   Velocity = scattered(ahead, owner.GetStat(BaseStat::ProjectileAccuracy)) * shot.m_speed;
   m_sphere->radius = shot.m_radius;
-  object().setPosition(m_place = from);
+  object().setPosition(from);
   object().setRotation(Quaternion::looking(Velocity));
   object().setActive(true);
   activeRoom()->ActiveProjectiles.push_back(this);
@@ -81,19 +81,12 @@ void Projectile::fixedStep() {
   const float time = float(clock().delta);
   m_lifetime -= time;
   m_flown += time;
-  object().setPosition(m_place);
   const bool isOverNothing =
       m_data.m_requireGroundTouch && !IsOnSurface(scene(), object().position(), farDown, GroundLayerMask);
   if (m_lifetime <= 0 || isOverNothing) return finish();
   fly(time);
-  m_place = object().position();
   const Vector3 turned = m_data.m_rotationRate * time;
   if (turned != Vector3{}) object().setRotation(object().rotation() * Quaternion::euler(turned));
-}
-
-// Between two steps it is seen on its way to the next one.
-void Projectile::update() {
-  object().setPosition(m_place + Velocity * float(clock().time - clock().fixedTime));
 }
 
 void Projectile::fly(float time) {

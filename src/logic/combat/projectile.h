@@ -26,7 +26,6 @@ class Projectile : public Component {
  private:
   void enabled() override;
   void fixedStep() override;
-  void update() override;
   void fly(float time);
   void curve(float time);
 
@@ -40,7 +39,6 @@ class Projectile : public Component {
   data::ProjectileData m_data;  // of this one shot
   float m_lifetime = 0, m_flown = 0;
   Vector3 m_from, m_aim;
-  Vector3 m_place;  // at the last step
 };
 
 void destroyAllProjectiles(const Room&, Fighter from = {});  // or only those that one has shot

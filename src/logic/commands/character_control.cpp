@@ -68,8 +68,8 @@ Routine<> CmdPushCharacter(Fighter character, Vector3 pushVelocity, float dragPe
   const Token thrown = character->ExternallyControlled.hold();
   for (Vector3 velocity = pushVelocity; character && length(velocity) > 1;) {
     CmdSetCharacterVelocityAndFacing(*character, velocity, character->Facing);
-    ApplyDrag(velocity, dragPerSecond, float(character->PhysicsBody->clock().fixedDelta));
     co_await nextFixedStep();
+    if (character) ApplyDrag(velocity, dragPerSecond, float(character->PhysicsBody->clock().delta));
   }
   if (character) CmdSetCharacterVelocityAndFacing(*character, {}, character->Facing);
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/timing/rhythm.h"
 #include "data/config/perks.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
@@ -41,8 +42,7 @@ void PerkSystem::enabled() {
 
 void PerkSystem::fixedStep() {
   const auto monster = activeMonster();
-  if (!isFighting() || !monster || monster->IsDead || !m_pulse.tick(float(clock().delta))) return;
-  m_pulse.reset();
+  if (!isFighting() || !monster || monster->IsDead || !beat(m_pulse, float(clock().delta))) return;
   react(Moment::Pulse, {.system = *this, .holder = *monster});
 }
 

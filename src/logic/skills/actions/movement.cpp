@@ -87,9 +87,9 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
   Vector3 velocity = direction * (actionScaleOf(mover) * move.amount);
   while (dash.goesOn() && length(velocity) > slowest) {
     dash.go(velocity, normalised(velocity));
-    ApplyDrag(velocity, move.drag, float(clock.fixedDelta));
     pushAside(*mover, length(velocity));
     co_await nextFixedStep();
+    ApplyDrag(velocity, move.drag, float(clock.delta));
   }
 }
 

@@ -1,0 +1,91 @@
+// The game is the same at whatever pace its frames come.
+#include "fight.h"
+#include "logic/commands/character_control.h"
+#include "logic/events/combat_events.h"
+
+namespace GameLogic {
+namespace {
+// Seconds of the frames, again and again.
+using Frames = std::vector<double>;
+
+struct Pace : testing::TestWithParam<Frames>, Fight {
+  // Tells after each frame how long it was.
+  template <class F>
+  void play(double seconds, F&& afterFrame) {
+    for (size_t i = 0; seconds > 0; ++i) {
+      const double length = GetParam()[i % GetParam().size()];
+      scene.frame(length);
+      afterFrame(length);
+      seconds -= length;
+    }
+  }
+  void play(double seconds) {
+    play(seconds, [](double) {});
+  }
+  // Whether it comes as far in each frame as the frame is long.
+  void expectEven(const SceneObject& flying, float speed) {
+    Vector3 before = flying.position();
+    play(0.5, [&](double length) {
+      const Vector3 way = std::exchange(before, flying.position()) - before;
+      EXPECT_NEAR(std::hypot(way.x, way.z) / length, speed, speed * 0.01) << length;
+    });
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Frames, Pace,
+                         testing::Values(Frames{1 / 20.}, Frames{1 / 30.}, Frames{0.033}, Frames{1 / 47.},
+                                         Frames{1 / 60.}, Frames{1 / 144.},
+                                         Frames{1 / 60., 0.12, 1 / 47., 0.033, 0.004}));
+
+TEST_P(Pace, WhatFliesComesAsFarAsTheFrameIsLong) {
+  auto& lamp = scene.root().addChild("Lamp", false);
+  lamp.layer = ::Layer::Props;
+  lamp.setPosition({0, 20, 5});
+  auto& thrown = lamp.add<FreeBody>();
+  lamp.setActive(true);
+  thrown.velocity = {6, 0, 0};
+  play(0.05);
+  expectEven(lamp, 6);
+
+  auto& soldier = defender({-8, 0, 0});
+  data::ProjectileData shot = *database<data::ProjectileDatabase>().GetDefinitionByStringId("SoldierBullet");
+  shot.m_speed = 6;
+  const Ref<Projectile> bullet = Binder::ProjectilePool->getObject();
+  bullet->launch(soldier, {-8, 1.5f, 0}, {}, shot, {});
+  play(0.05);
+  expectEven(bullet->object(), 6);
+}
+
+TEST_P(Pace, APushEndsWhereItAlwaysDoes) {
+  auto& soldier = defender({0, 0, 0});
+  play(0.05);
+  soldier.PhysicsBody->start(CmdPushCharacter(soldier, {24, 0, 0}, 8));
+  play(1.5);
+  EXPECT_FALSE(soldier.ExternallyControlled.on());
+  EXPECT_NEAR(soldier.position().x, 2.9f, 0.05f);
+}
+
+TEST_P(Pace, AFightYieldsAsMuch) {
+  layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
+  auto& dino = monster("dino");
+  auto& soldier = defender({2, 0, 0});
+  bystander();
+  soldier.CurrentHp = dino.CurrentHp = 1e9;
+  int given = 0, taken = 0;
+  const auto counts = combatEvents().CharacterDealtDamage.connect(
+      [&](const DealtDamage& blow) { ++(blow.source == dino ? given : taken); });
+  play(60);
+  EXPECT_NEAR(given, 60 * dino.AttacksPerSecond(), 3);
+  EXPECT_NEAR(taken, 84, 6);  // who shoots must think between two shots
+}
+
+TEST_P(Pace, PoisonHurtsAsOften) {
+  monster("dino");
+  auto& soldier = defender({5, 0, 0});
+  bystander();
+  soldier.CurrentHp = 1000;
+  Binder::BuffSystem->startBuff(soldier, {.DamagePerSecond = 10, .DurationSeconds = 4});
+  play(5);
+  EXPECT_EQ(soldier.CurrentHp, 960);
+}
+}  // namespace
+}  // namespace GameLogic
