@@ -71,6 +71,7 @@ Routine<> TransitionSystem::BossIntro() {
     const Wait ends = scene.play();
     co_await seconds(stands);
     co_await orTapped(ends);
+    if (!ends.done()) stageScreen().skipBoss();
   }
 }
 

@@ -59,10 +59,12 @@ void readDefendersAhead(int floor);
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
-// The rest of a scene, or less: who has seen it often taps, and fights on. What that tap opens comes first.
+// The rest of a scene, or less: who has seen it often taps on it, and fights on. A tap on a button is the
+// button's.
 inline Wait orTapped(Wait rest) {
   return until([done = std::move(rest.done)] {
-    return done() || (App::Binder::Touch && App::Binder::Touch->wentUp());
+    const auto touch = App::Binder::Touch;
+    return done() || (touch && touch->wentUp() && !(touch->reacts && touch->under()));
   });
 }
 // Whoever leaves looks at the player. The scene lies on that side, along the street: it would end in a house.

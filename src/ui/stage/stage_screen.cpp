@@ -92,6 +92,12 @@ void StageScreen::announceBoss(const std::string& id, bool inRage) {
   banner->below("Name")->find<Text>()->text = L(boss->Name);
 }
 
+void StageScreen::skipBoss() {
+  constexpr double goes = 0.91;  // of all that it shows
+  const auto banner = m_bossBanner->find<Animator>();
+  if (banner->state().name == "Show" && banner->state().progress < goes) banner->play("Show", 0, goes);
+}
+
 void StageScreen::countDown(int seconds) {
   KnockedDownCountdownText->text = L("HUD_KNOCKED_DOWN_DESC", data::TimeToString(seconds));
 }
