@@ -1,0 +1,75 @@
+// "meanwhile whose": counts for each hour of play whose its seconds are. Those of the player are the fight,
+// the screens that he opens and the prizes that he taps for; in the others he can only wait.
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "core/root/binder.h"
+#include "data/enums/menu_type.h"
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
+#include "logic/commands/switch_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "ui/menus/input_system.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace DevTools {
+namespace {
+using namespace GameLogic;
+using data::MenuType, PlayerView::InputSystem;
+
+bool isPrize(MenuType top) {
+  using enum MenuType;
+  constexpr std::array prizes{RewardCeremonyMenu,        GachaCeremony,           GachaCeremonyIntro,
+                              PlayerLevelUpCeremonyMenu, RewardWheelCeremonyMenu, CharacterUnlockCeremonyMenu,
+                              ItemUnlockCeremonyMenu,    SkillUnlockCeremonyMenu, LocationEndCeremonyMenu};
+  return std::ranges::count(prizes, top) > 0;
+}
+
+// Nothing lies over the street, and yet he can only look on.
+const char* scene(const ActiveDungeon& run, const InputSystem& input) {
+  const bool isLesson = input.isDisabled(InputSystem::Layer::ContextTutorial) ||
+                        input.isDisabled(InputSystem::Layer::FtueTutorial);
+  const auto state = run.CurrentGameplayState;
+  if (state == GameplayState::BOSS_START || state == GameplayState::BOSS_FIGHT) return "bossComes";
+  if (run.ActiveRoom && run.ActiveRoom->CompletionTriggered && run.ActiveRoom->MainBossSummoned)
+    return "bossFalls";
+  if (IsSwapping()) return "monstersChange";
+  if (isLesson) return "lessons";
+  return player().squad.BerserkActive ? "rages" : "arrivals";
+}
+
+// What lies above the fight decides.
+const char* whose() {
+  const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
+  const auto input = PlayerView::Binder::System<InputSystem>;
+  const auto run = activeRun();
+  if (!run || !menus || !input) return "arrivals";
+  const MenuType top = menus->topmostActiveMenuType();
+  if (menus->refusesTaps()) return "screensOpen";
+  if (isPrize(top)) return "prizes";
+  if (top == MenuType::SpeechBubble && isFighting()) return "talk";
+  if (menus->IsInMenu()) return "screens";
+  return isFighting() && input->InputEnabled() ? "fight" : scene(*run, *input);
+}
+
+Routine<> count(Ref<Script> script, ScriptLine) {
+  constexpr double hour = 3600;
+  const Clock& clock = script->clock();
+  for (int number = 1;; ++number) {
+    std::map<std::string, double> seconds;
+    for (const double end = number * hour; clock.unscaledTime < end; co_await frameEnd())
+      seconds[whose()] += clock.unscaledDelta;
+    for (auto& [what, passed] : seconds)
+      trace("Whose", {{"hour", number}, {"what", what}, {"minutes", passed / 60}});
+  }
+}
+
+[[maybe_unused]] const bool known =
+    addCommands({{"whose", "", "traces for each hour whose its minutes are: meanwhile whose", count}});
+}  // namespace
+}  // namespace DevTools
