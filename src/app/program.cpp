@@ -240,6 +240,8 @@ int play(const Options& options, const Host* host) {
   resources().forget();  // the tables are records now
   Scene scene(clock);
   Loop loop(scene, options);
+  if (options.waitsForAnswers())
+    loop.beforeFrame.push_back(finishWriting);  // or game time would outrun the disk
   if (host) {
     loop.frameLength = host->frameLength;
     loop.beforeFrame.push_back([&] { host->beforeFrame(scene); });
