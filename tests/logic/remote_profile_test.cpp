@@ -247,6 +247,20 @@ TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   EXPECT_EQ(player().wallet.BoostStartTimestamps.at(data::BoostType::Midas), serverTime());
 }
 
+// Older saves name those whom he has not seen, newer ones those whom he has.
+TEST_F(RemoteProfile, WhoeverWasNewIsStillNewAfterTheUpdate) {
+  auto profile = newPlayer();
+  profile.Monsters.push_back({.ID = "gorilla", .Level = {1, 1}});
+  profile.Monsters.push_back({.ID = "moth", .Level = {1, 1}});
+  profile.User.LifetimeStats.JsonDump = R"({"Possessions":{"NewMonsters":["moth"]}})";
+  for (int starts = 0; starts < 2; ++starts) {
+    CreatePlayer(profile);
+    for (auto& monster : player().collection.MonsterCollection)
+      EXPECT_EQ(monster.IsNewSummon, monster.Id() == "moth") << monster.Id();
+    profile = saved();
+  }
+}
+
 TEST_F(RemoteProfile, DamageCostsNoMoreThanWhatIsDamaged) {
   auto profile = newPlayer();
   profile.User.LifetimeStats.JsonDump =

@@ -50,8 +50,9 @@ struct Possessions {
   std::vector<StoredPet> Pets;  // the one that goes along first
   std::vector<FreeText> Skins;
   std::vector<FreeText> SeenMonsters;  // whoever came while he was cut off is not among them
+  std::vector<FreeText> NewMonsters;   // in their place, in older saves
   FIELDS(Resources, Potions, Equipment, Items, ItemShards, Materials, Runestones, SelectedRunestones, Pets,
-         Skins, SeenMonsters)
+         Skins, SeenMonsters, NewMonsters)
 };
 
 // The player's records that are saved as their FIELDS say: a new value is saved once it stands there.
@@ -178,9 +179,12 @@ void restoreCollection(Player& player, const Possessions& kept) {
   if (!kept.Pets.empty()) collection.PetCollection.clear();
   for (auto& pet : kept.Pets) restore(player, pet);
   collection.CharacterSkins.Instances.assign(kept.Skins.begin(), kept.Skins.end());
+  const auto isNew = [&kept](const std::string& id) {
+    return kept.SeenMonsters.empty() ? std::ranges::count(kept.NewMonsters, id) > 0
+                                     : std::ranges::count(kept.SeenMonsters, id) == 0;
+  };
   for (auto& monster : collection.MonsterCollection)
-    monster.IsNewSummon = monster.IsSummoned() && !kept.SeenMonsters.empty() &&
-                          !std::ranges::count(kept.SeenMonsters, monster.Id());
+    monster.IsNewSummon = monster.IsSummoned() && isNew(monster.Id());
 }
 }  // namespace
 
