@@ -151,7 +151,9 @@ void FloorProgressionRibbon::makeRoomForFight() {
 void FloorProgressionRibbon::showCounter() {
   const int remaining = activeRun()->getRemainingMinionKillsUntilFloorCompletion();
   const float progress = progressToBoss(remaining, activeRun()->GetNumberOfEnemiesKilledToProgress());
-  const bool bossComesUncalled = player().settings.AutoSummonBosses || player().squad.BerserkActive;
+  const auto& rage = GameLogic::Binder::BerserkSystem;
+  const bool bossComesUncalled = player().settings.AutoSummonBosses || player().squad.BerserkActive ||
+                                 (rage && rage->BerserkWillBecomeActive());
   TimerButtonText->text = remaining > 1    ? L("HUD_UI_ENEMY_COUNTER", remaining)
                           : remaining == 1 ? L("HUD_UI_ENEMY_COUNTER_SINGULAR", remaining)
                           : activeRun()->isBossFloor() && !bossComesUncalled
