@@ -126,27 +126,33 @@ void SettingsPage::_OnSetName(const std::string& typed) {
   m_renaming = servers()->start(Rename(name));  // also if the screen closes
 }
 
+// In a tunnel it waits as all else does, and goes on by itself once there is a way.
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
-  constexpr int enough = 3;  // in vain: the rest of the game may well go on
-  for (int tries = 0;; ++tries) {
-    const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
-    co_await GameLogic::behindOverlay([asked] { return asked.IsComplete(); });
-    const backend::RequestStatus& status = asked.Data().Status;
-    if (asked.IsSuccessful()) serverPreferences().set(aliasKey, asked.Data().User->Alias);
-    if (self) self->PopulatePlayerName();  // the old one, if this is not his
-    if (asked.IsSuccessful()) co_return;
-    if (self) self->m_playerNameErrorText->text = whyNoSuchName(status);
-    if (isRefusal(status))
-      co_return online::serverErrorPopup().Show(
-          {online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
-    if (tries == enough) co_return;
-    const bool wasReady = servers()->platform.IsReady();  // once it is again, nobody has to tap
-    const Token told = online::serverErrorPopup().Tell({.ErrorCode = online::ErrorCode::TimeOut});
-    co_await until([wasReady] {
-      return !online::serverErrorPopup().IsOpen() || (!wasReady && servers()->platform.IsReady());
-    });
-  }
+  constexpr int enough = 3;  // in vain, though there is a way: the rest of the game may well go on
+  auto& platform = servers()->platform;
+  auto asked = platform.users.ChangeCurrentUserAlias(name);
+  int tries = 0;
+  const auto hasFailed = [&] { return asked.IsComplete() && !asked.IsSuccessful(); };
+  const auto isRefused = [&] { return hasFailed() && isRefusal(asked.Data().Status); };
+  co_await GameLogic::behindOverlay([asked] { return asked.IsComplete(); });
+  co_await online::waitFor(
+      servers(),
+      {.isHere = [&] { return asked.IsSuccessful() || isRefused() || (hasFailed() && tries == enough); },
+       .otherwise = {.ErrorCode = online::ErrorCode::TimeOut},
+       .hasFailed = hasFailed,
+       .tryAgain =
+           [&] {
+             if (platform.IsReady()) ++tries;
+             asked = platform.users.ChangeCurrentUserAlias(name);
+           }});
+  if (asked.IsSuccessful()) serverPreferences().set(aliasKey, asked.Data().User->Alias);
+  if (self) self->PopulatePlayerName();  // the old one, if this is not his
+  if (asked.IsSuccessful()) co_return;
+  const backend::RequestStatus& status = asked.Data().Status;
+  if (self) self->m_playerNameErrorText->text = whyNoSuchName(status);
+  if (isRefusal(status))
+    online::serverErrorPopup().Show({online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
 }
 
 // ---- what is seen
