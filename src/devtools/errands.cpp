@@ -133,12 +133,12 @@ bool savesForTen() {
          player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
 }
 bool wantsTen() {
-  return isUnlocked(FeatureType::Gacha10) && isSummonOfUse(player(), true) &&
+  return isUnlocked(FeatureType::Gacha10) && !isEverybodyGrown(player()) &&
          canPay(GetGachaCost(true) + inGems(keptForWorkshop, {}));
 }
 bool wantsOne() {
   return CanClaimGacha(player()) ||
-         (!savesForTen() && isSummonOfUse(player(), false) && canPay(GetGachaCost(false)));
+         (!savesForTen() && isSummonOfUse(player()) && canPay(GetGachaCost(false)));
 }
 bool wantsSummon() { return isUnlocked(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTen()); }
 

@@ -297,7 +297,7 @@ TEST_F(PlayerRules, OddsAreThoseOfTheNextSummon) {
   const auto odds = [&](int drawn, int misses) {
     life.GatchasOpened = drawn;
     life.GachasSinceLastJackpot = misses;
-    const auto [rare, epic, jackpot, newcomers] = GetOdds(player());
+    const auto [rare, epic, jackpot, newcomers, growing] = GetOdds(player());
     EXPECT_FLOAT_EQ(rare + epic + jackpot, 1);
     return std::to_string(int(std::round(rare * 100))) + " " + std::to_string(int(std::round(epic * 100))) +
            " " + std::to_string(int(std::round(jackpot * 100))) +
@@ -305,6 +305,7 @@ TEST_F(PlayerRules, OddsAreThoseOfTheNextSummon) {
   };
   EXPECT_EQ(odds(0, 10), "0 0 100 gorilla");
   EXPECT_EQ(odds(1, 0), "100 0 0");
+  EXPECT_EQ(GetOdds(player()).growing, std::vector<std::string>{"gorilla"});
   EXPECT_EQ(odds(2, 1), "0 100 0");
   EXPECT_EQ(odds(3, 2), "0 0 100 tortoise");
   EXPECT_EQ(odds(4, 9), "56 33 11");
@@ -345,14 +346,14 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   other.SetEvoLevel(5);
   EXPECT_EQ(whoGetsParts(player()), (Ids{dino().Id(), other.Id()}));
 
-  EXPECT_TRUE(isSummonOfUse(player(), false)) << "others are missing";
+  EXPECT_TRUE(isSummonOfUse(player())) << "others are missing";
   auto& all = player().collection.MonsterCollection;
   all.clear();
   for (auto& species : database<data::MonsterDatabase>()) all.emplace_back(species).SetEvoLevel(5);
-  EXPECT_FALSE(isSummonOfUse(player(), false));
+  EXPECT_FALSE(isSummonOfUse(player()));
   LoadMissionData(player().progress, {.SetId = "collector", .Missions = {{.StartValue = -1}}});
-  EXPECT_TRUE(isSummonOfUse(player(), false)) << "a mission asks for one";
-  EXPECT_FALSE(isSummonOfUse(player(), true)) << "and not for ten";
+  EXPECT_TRUE(isSummonOfUse(player())) << "a mission asks for one";
+  EXPECT_TRUE(isEverybodyGrown(player())) << "and not for ten";
 }
 
 TEST_F(PlayerRules, TakingARewardBringsAllOfItOnce) {

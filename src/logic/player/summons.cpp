@@ -47,13 +47,15 @@ std::vector<std::string> GetCurrentGachaPool(const Player& player, bool ignoreOw
 
 bool HasMonsterJackpot(const Player& player) { return !GetCurrentGachaPool(player).empty(); }
 
-bool isSummonOfUse(const Player& player, bool isMulti) {
-  const auto isMissingOrGrows = [&](const data::MonsterData& monster) {
+bool isEverybodyGrown(const Player& player) {
+  return std::ranges::all_of(database<data::MonsterDatabase>(), [&](const data::MonsterData& monster) {
     const auto* here = player.collection.GetOwnedMonsterById(monster.m_id);
-    return !here || !here->IsMaxEvo();
-  };
-  return (!isMulti && isAskedFor(player.progress, data::MissionKind::MonsterGacha)) ||
-         std::ranges::any_of(database<data::MonsterDatabase>(), isMissingOrGrows);
+    return here && here->IsMaxEvo();
+  });
+}
+
+bool isSummonOfUse(const Player& player) {
+  return !isEverybodyGrown(player) || isAskedFor(player.progress, data::MissionKind::MonsterGacha);
 }
 
 int GetMultiGachaSummonAmount() {
@@ -70,9 +72,18 @@ std::vector<std::string> whoGetsParts(const Player& player) {
   return growing.empty() ? all : growing;
 }
 
+namespace {
+std::optional<data::OnlineConfig::GachaNUFData> writtenNext(const Player& player) {
+  const auto config = content().load<data::OnlineConfig>(data::OnlineConfig::resource);
+  const auto isHere = [&player](auto& monster) { return IsMonsterSummoned(player, monster); };
+  const auto* written = config.writtenSummon(player.progress.CumulativeHeroStats.GatchasOpened, isHere);
+  return written ? std::optional(*written) : std::nullopt;
+}
+}  // namespace
+
 Hunt huntInMachine(const Player& player) {
   const Hunt hunt = activeHunt();
-  if (!hunt || !isSummonOfUse(player, true)) return {};
+  if (!hunt || isEverybodyGrown(player) || writtenNext(player)) return {};
   const auto newcomers = GetCurrentGachaPool(player), here = whoGetsParts(player);
   const auto comes = [&](const data::MonsterData& monster) {
     return monster.m_category == hunt->Data.CategoryId &&
@@ -84,17 +95,16 @@ Hunt huntInMachine(const Player& player) {
 GachaOdds GetOdds(const Player& player) {
   GachaOdds odds;
   odds.newcomers = GetCurrentGachaPool(player);
-  const HeroStats& life = player.progress.CumulativeHeroStats;
-  const auto config = content().load<data::OnlineConfig>(data::OnlineConfig::resource);
-  const auto isHere = [&player](auto& monster) { return IsMonsterSummoned(player, monster); };
-  if (const auto* written = config.writtenSummon(life.GatchasOpened, isHere)) {
+  odds.growing = whoGetsParts(player);
+  if (const auto written = writtenNext(player)) {
     const bool isJackpot = data::isJackpot(written->MonsterMaterialType);
     const bool isEpic = written->MonsterMaterialType == data::EvoMaterialType::Epic;
     (isJackpot ? odds.jackpot : isEpic ? odds.epic : odds.rare) = 1;
-    if (isJackpot) odds.newcomers = {written->m_monsterId};
+    (isJackpot ? odds.newcomers : odds.growing) = {written->m_monsterId};
     return odds;
   }
-  const auto all = nextSummon(database<data::GachaBracketDatabase>(), life.GachasSinceLastJackpot);
+  const auto all = nextSummon(database<data::GachaBracketDatabase>(),
+                              player.progress.CumulativeHeroStats.GachasSinceLastJackpot);
   for (const auto bracket : all) {
     const float share = 1 / static_cast<float>(all.size());
     (bracket == GachaBracketType::Jackpot ? odds.jackpot

@@ -17,14 +17,14 @@ Price GetGachaCost(bool isMultiGacha);
 // Who may come that the player does not have yet; or everybody.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
 bool HasMonsterJackpot(const Player&);  // somebody new is left
-// Somebody is missing or still grows. A single one is also of use if a mission asks for it.
-bool isSummonOfUse(const Player&, bool isMulti);
+bool isEverybodyGrown(const Player&);   // nobody is missing, and nobody needs parts
+bool isSummonOfUse(const Player&);      // somebody does, or a mission asks for one
 int GetMultiGachaSummonAmount();
 
 // Of the monsters that are here those that still grow, or all, if nobody does.
 std::vector<std::string> whoGetsParts(const Player&);
 // The hunt whose family comes out more often now. None does while all of that family have outgrown
-// themselves, or everybody has.
+// themselves, or everybody has, nor while it is written down what comes.
 Hunt huntInMachine(const Player&);
 
 // Of his next single summon. What the first ones bring is written down, and who has waited long enough for a
@@ -32,6 +32,7 @@ Hunt huntInMachine(const Player&);
 struct GachaOdds {
   float rare = 0, epic = 0, jackpot = 0;  // together 1
   std::vector<std::string> newcomers;     // one of whom a jackpot brings; none: legendary parts
+  std::vector<std::string> growing;       // whose parts come else
 };
 GachaOdds GetOdds(const Player&);
 }  // namespace GameLogic

@@ -80,7 +80,8 @@ bool machineCalls() {
   return isUnlocked(FeatureType::Gacha) &&
          GameLogic::CanGacha(player(), isUnlocked(FeatureType::Gacha10), true) &&
          (GameLogic::CanClaimGacha(player()) ||
-          GameLogic::isSummonOfUse(player(), isUnlocked(FeatureType::Gacha10)));
+          (isUnlocked(FeatureType::Gacha10) ? !GameLogic::isEverybodyGrown(player())
+                                            : GameLogic::isSummonOfUse(player())));
 }
 
 void StoreBadges::callToMachine() {

@@ -24,9 +24,12 @@ std::string_view lookOfJackpot(int lamps) {
 void GachaInfoPanel::Initialise(bool goesOff, bool atOnce) {
   const int misses = player().progress.CumulativeHeroStats.GachasSinceLastJackpot;
   const auto odds = GameLogic::GetOdds(player());
-  say(*m_jackpotInfoMainText,
-      odds.newcomers.empty() ? "STORE_JACKPOT_DNA_TITLE" : "STORE_JACKPOT_MONSTER_TITLE",
-      int(std::round(odds.jackpot * 100)));
+  if (odds.jackpot == 0)  // no chance is worth a headline
+    say(*m_jackpotInfoMainText, odds.epic > odds.rare ? "STORE_MONSTER_REWARD_2" : "STORE_MONSTER_REWARD_1");
+  else
+    say(*m_jackpotInfoMainText,
+        odds.newcomers.empty() ? "STORE_JACKPOT_DNA_TITLE" : "STORE_JACKPOT_MONSTER_TITLE",
+        int(std::round(odds.jackpot * 100)));
   say(*m_jackpotInfoDescriptionText, "STORE_MONSTER_JACKPOT_DESC", GameLogic::GetMultiGachaSummonAmount());
   const float target =
       std::clamp(float(misses) / PROGRESS_BAR_TICK_COUNT + MIN_PROGRESSBAR_VALUE, MIN_PROGRESSBAR_VALUE, 1.f);

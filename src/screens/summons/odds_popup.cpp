@@ -93,7 +93,7 @@ void GachaOddsPopupContent::PopulateOdds() {
     return art ? art->SmallSprite : Sprite();
   };
   using enum data::EvoMaterialType;
-  auto [rare, epic, jackpot, newcomers] = GameLogic::GetOdds(player());
+  auto [rare, epic, jackpot, newcomers, growing] = GameLogic::GetOdds(player());
   m_rareOddsItem->SetOdds(rare, L("STORE_MONSTER_REWARD_1"), partsOf(Rare));
   m_epicOddsItem->SetOdds(epic, L("STORE_MONSTER_REWARD_2"), partsOf(Epic));
   if (newcomers.empty())

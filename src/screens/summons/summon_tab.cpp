@@ -44,7 +44,8 @@ GameLogic::Price priceOf(bool multiGacha, bool isFree) {
 void offer(SuperButton& button, int count, bool isFree) {
   using enum SuperButton::ButtonState;
   const bool isMulti = count > 1;
-  button.interactable = isFree || GameLogic::isSummonOfUse(player(), isMulti);
+  button.interactable =
+      isFree || (isMulti ? !GameLogic::isEverybodyGrown(player()) : GameLogic::isSummonOfUse(player()));
   button.SetOtherContent({});
   if (!button.interactable) {  // nobody pays for parts that nobody needs
     button.HideCost();
@@ -131,12 +132,12 @@ void GachaStoreContent::showTimes() {
   if (m_currentEvent) m_eventTimerText->text = timeLeft(double(m_currentEvent->EndTime->SecondsRemaining()));
 }
 
-// Two who can still come. Where all are at home, those who may get parts, pale behind one.
+// Two who can still come. Where nobody can, those who may get parts, pale behind one.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
-  m_allMonstersUnlocked = !GameLogic::HasMonsterJackpot(player());
-  auto pool =
-      m_allMonstersUnlocked ? GameLogic::whoGetsParts(player()) : GameLogic::GetCurrentGachaPool(player());
+  const auto odds = GameLogic::GetOdds(player());
+  m_bringsParts = odds.jackpot == 0 || odds.newcomers.empty();
+  auto pool = m_bringsParts ? odds.growing : GameLogic::GetCurrentGachaPool(player());
   for (size_t i = 0; i < m_monsterImages.size(); ++i) {
     SceneObject& picture = m_monsterImages[i]->object();
     picture.setActive(i < pool.size());
@@ -145,7 +146,7 @@ void GachaStoreContent::BuildMonsterImages() {
     const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(pool[i]);
     if (!look) continue;
     m_monsterImages[i]->sprite = look->FullIcon;
-    picture.child("Part")->setActive(m_allMonstersUnlocked);
+    picture.child("Part")->setActive(m_bringsParts);
     picture.child("Part")->child("Icon")->find<Image>()->sprite = look->EvoIconSprite;
   }
 }
@@ -153,8 +154,7 @@ void GachaStoreContent::BuildMonsterImages() {
 void GachaStoreContent::fadeMonsters() {
   const double left = TimeTillMonsterChange - m_monstersSince;
   const double share = std::clamp(std::min(m_monstersSince / m_fadeTimeIn, left / m_fadeTimeOut), 0.0, 1.0);
-  for (auto& picture : m_monsterImages)
-    picture->alpha = float(share) * (m_allMonstersUnlocked ? m_fadedAlpha : 1);
+  for (auto& picture : m_monsterImages) picture->alpha = float(share) * (m_bringsParts ? m_fadedAlpha : 1);
 }
 
 // ---- who turns the key
@@ -202,6 +202,8 @@ Routine<> GachaStoreContent::celebrate(std::vector<GameLogic::Reward> prizes, bo
   const auto won = std::ranges::find_if(prizes, &GameLogic::Reward::HasMonsterSummon);
   const std::string newcomer = won == prizes.end() ? "" : won->GetFirstMonsterSummonId();
   co_await showAbove(menus::SummonCeremony{std::move(prizes)});
+  showHunt();
+  BuildMonsterImages();
   RefreshContents(goesOff, false);
   // Something is offered for who has just come: the store makes room.
   const auto offers = App::Binder::OfferSystem;

@@ -54,7 +54,7 @@ class GachaStoreContent : public StoreSection {
   int m_hunt = 0;                  // that is on
   GameLogic::Hunt m_currentEvent;  // the same, if its family can come out of the machine
   double m_monstersSince = 0;      // seconds that these are shown
-  bool m_allMonstersUnlocked = false;
+  bool m_bringsParts = false;
   bool m_isFree = false;         // the next one, as its button says
   bool m_asksForSingle = false;  // one that must be paid
   RoutineHandle m_ceremony;
