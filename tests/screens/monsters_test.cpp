@@ -19,6 +19,7 @@
 #include "screens/monsters/collection.h"
 #include "screens/skills/skill_badges.h"
 #include "screens/skills/skill_tree.h"
+#include "ui/menus/tooltip.h"
 #include "ui/news/badge_system.h"
 
 namespace PlayerView {
@@ -177,6 +178,22 @@ TEST_F(MonsterScreens, OneChoiceMovesFromCardToCard) {
   EXPECT_FALSE(choice->m_swapButtonToggle->active());
   tap(card(screen, "dragon"));
   EXPECT_FALSE(choice->object().active());
+}
+
+TEST_F(MonsterScreens, AFamilySaysWhatItBringsOnceSomebodyOfItIsHere) {
+  auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
+  const auto family = [&](const char* member) {
+    return card(screen, member).findAbove<MonsterCollectionCategoryGroup>();
+  };
+  EXPECT_TRUE(family("dino")->m_stats->object().active());
+  EXPECT_FALSE(family("dino")->Name->object().active());
+  EXPECT_FALSE(family("tortoise")->m_stats->object().active());
+  EXPECT_EQ(family("tortoise")->Name->text, "Hard Shells");
+  tap(family("tortoise")->Plate->object());
+  frames(20);
+  const auto tip = dynamic_cast<TooltipContent*>(menus->topmostActiveMenu()->activeContentObject().get());
+  ASSERT_TRUE(tip);
+  EXPECT_TRUE(tip->Text->text.starts_with("Hard Shells\nSkill damage ")) << tip->Text->text;
 }
 
 TEST_F(MonsterScreens, WhatTheSquadHasGainedIsGreenUntilThePlayerLooksAgain) {

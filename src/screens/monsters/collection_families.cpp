@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "data/characters/monsters.h"
+#include "data/localisation/texts.h"
 #include "logic/dungeon/districts.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/rows.h"
+#include "ui/widgets/words.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MonsterCollectionCategoryGroup)
@@ -41,6 +43,16 @@ void MonsterCollectionCategoryGroup::Refresh() {
   m_eventBonusToggle->setActive(HasEventBonus());
   m_cityBonusToggle->setActive(HasCityBonus() && !HasEventBonus());
   for (auto& card : m_cardList) card->Refresh();
+  const bool isHere =
+      HasEventBonus() || std::ranges::any_of(m_cardList, [](auto& card) { return card->look().isOwned; });
+  m_stats->object().setActive(isHere);
+  Name->object().setActive(!isHere);
+  say(*Name, MonsterVisualUtils::FormatCategory(m_category));
+}
+
+void MonsterCollectionCategoryGroup::_ShowBonus() {
+  explainSquadBonus(Plate->object(), data::L(MonsterVisualUtils::FormatCategory(m_category)),
+                    *m_stats->Attack, *m_stats->Skill, *m_stats->Health);
 }
 
 void MonsterCollectionCategoryGroupContainer::Refresh() {

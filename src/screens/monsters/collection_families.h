@@ -11,9 +11,10 @@ class MonsterCollectionCategoryGroup : public Component {
   Ref<Image> Ground, Plate, m_categoryIcon;
   Ref<CategoryVisualFields> m_stats;
   Ref<SceneObject> m_cityBonusToggle, m_eventBonusToggle, m_monsterIconHolderRoot;
+  Ref<Text> Name;  // in place of the figures, until the first of them is here
   WORDS(m_category)
   FIELDS(m_category, Ground, Plate, m_categoryIcon, m_stats, m_cityBonusToggle, m_eventBonusToggle,
-         m_monsterIconHolderRoot)
+         m_monsterIconHolderRoot, Name)
 
   void Initialise();  // a card for each monster of the family
   void Refresh();
@@ -22,7 +23,10 @@ class MonsterCollectionCategoryGroup : public Component {
   const std::vector<Ref<MonsterCollectionCard>>& MonsterCards() const { return m_cardList; }
 
  private:
+  void _ShowBonus();
+
   std::vector<Ref<MonsterCollectionCard>> m_cardList;
+  CALLS(_ShowBonus)
   COMPONENT(MonsterCollectionCategoryGroup)
 };
 

@@ -7,6 +7,7 @@
 #include "logic/player/monsters.h"
 #include "screens/monsters/collection.h"
 #include "ui/openings/monsters.h"
+#include "ui/widgets/family_bonus.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/profile/avatar_frame.h"
 #include "view/profile/character_locator_slot.h"
@@ -68,6 +69,8 @@ std::string MonsterCollectionSquadPanel::GetMonsterInSlot(size_t index) const {
 }
 
 // ---- what they are better at
+
+void SquadBonus::_Explain() { explainSquadBonus(object(), "", *Attack, *Skill, *Health); }
 
 void SquadBonus::Refresh(bool looksAgain) {
   struct Row {

@@ -46,7 +46,9 @@ class SquadBonus : public Component {
   void Refresh(bool looksAgain);
 
  private:
+  void _Explain();
   std::array<double, 3> m_last{-1, -1, -1};
+  CALLS(_Explain)
   COMPONENT(SquadBonus)
 };
 }  // namespace PlayerView

@@ -9,6 +9,7 @@
 #include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
+#include "ui/openings/popups.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -26,6 +27,18 @@ CategoryBonus bonusOfFamily(std::string_view category) {
 
 std::string CategoryUtils::FormatBonusAsString(float bonus) {
   return "+" + data::NumberToString(bonus, 2, false, true);
+}
+
+void explainSquadBonus(SceneObject& figures, std::string title, const Text& attack, const Text& skill,
+                       const Text& health) {
+  std::string words = std::move(title);
+  for (const auto& [name, figure] :
+       {std::pair("STAT_NAME_ATTACK_DAMAGE", &attack), std::pair("STAT_NAME_SKILL_DAMAGE", &skill),
+        std::pair("STAT_NAME_MAX_HEALTH", &health)}) {
+    if (figure->object().switchedOn())
+      words += (words.empty() ? "" : "\n") + data::L(name) + " " + figure->text;
+  }
+  openTooltip(figures, menus::Hint{.text = words + "\n" + data::L("MONSTER_SQUAD_BONUS")});
 }
 
 void CategoryVisualFields::Initialise(float cityFactor, const CategoryBonus& bonus) {

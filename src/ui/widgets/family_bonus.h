@@ -15,6 +15,10 @@ namespace CategoryUtils {
 std::string FormatBonusAsString(float bonus);  // "+0.15"
 }
 
+// Says beside the figures what each is, and whom they help.
+void explainSquadBonus(SceneObject& figures, std::string title, const Text& attack, const Text& skill,
+                       const Text& health);
+
 // Its numbers in a row, without those that bring nothing. They shine where the city or a hunt favours the
 // family.
 class CategoryVisualFields : public Component {
