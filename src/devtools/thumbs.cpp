@@ -59,7 +59,7 @@ std::optional<Vector2> somewhere(float edge) {
   return pixels({dice().between(edge, 1 - edge), dice().between(edge, 1 - edge)});
 }
 
-void collectControls(SceneObject& object, std::vector<Vector2>& found) {
+void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) {
   for (auto& child : object.children()) {
     if (!child->switchedOn() || !child->rect) continue;
     const auto control = child->find<Selectable>();
@@ -67,7 +67,7 @@ void collectControls(SceneObject& object, std::vector<Vector2>& found) {
     const bool isOnScreen = std::min({seen.x, seen.y, 1 - seen.x, 1 - seen.y}) > 0;
     const Vector2 place = pixels(seen);
     const SceneObject* touched = control && control->isEnabled() && isOnScreen ? objectAt(place) : nullptr;
-    if (touched && touched->isWithin(child.get())) found.push_back(place);
+    if (touched && touched->isWithin(child.get())) found.emplace_back(*child);
     collectControls(*child, found);
   }
 }
@@ -163,12 +163,19 @@ const char* affordableBoost() {
 }
 }  // namespace
 
-std::optional<Vector2> anyControl() {
-  std::vector<Vector2> found;
+std::vector<Ref<SceneObject>> allControls() {
+  std::vector<Ref<SceneObject>> found;
   for (Canvas* canvas : canvases()) {
     if (canvas->shown() && !canvas->above()) collectControls(canvas->object(), found);
   }
-  return found.empty() ? std::nullopt : std::optional(found[size_t(dice().whole(0, int(found.size())))]);
+  return found;
+}
+
+std::optional<Vector2> anyControl() {
+  const auto all = allControls();
+  return all.empty()
+             ? std::nullopt
+             : std::optional(pixels(viewportOf(*all[size_t(dice().whole(0, int(all.size())))]).centre()));
 }
 
 Thumbs::Thumbs(Habits habits)

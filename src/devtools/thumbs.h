@@ -1,10 +1,12 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "devtools/errands.h"
 #include "devtools/refusal.h"
 #include "engine/scene/event.h"
+#include "engine/scene/ref.h"
 #include "engine/scene/vector.h"
 
 namespace DevTools {
@@ -22,7 +24,8 @@ struct Habits {
   bool restarts = false;  // begins anew as soon as he may, wall or none
 };
 
-// Whatever can be tapped now, also if it only shakes its head.
+// Whatever can be tapped now, also if it only shakes its head; and one of them.
+std::vector<Ref<SceneObject>> allControls();
 std::optional<Vector2> anyControl();
 
 // Somebody who plays by taps alone. He taps what the finger points at, uses his skills, calls bosses, opens

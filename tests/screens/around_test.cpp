@@ -457,6 +457,24 @@ TEST_F(AroundTest, LinksLeadToTheWebAlone) {
   EXPECT_EQ(opened, (std::vector<std::string>{"https://ashbrook.example/news", "http://ashbrook.example"}));
 }
 
+TEST_F(AroundTest, ALetterAheadOfItsReaderSaysWhereItsDoorOpens) {
+  const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
+  auto sale = letter(1, UserMessageType::SaleLink);
+  sale.DeepLinkLocation = online::MessageDeepLinkLocation::StoreSupplies;
+  cell->Refresh(sale);
+  auto& features = *GameLogic::Binder::FeatureLocker;
+  features.LockFeature(data::FeatureType::StoreIVI);
+  cell->_OnLinkButtonClicked();
+  pass();
+  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
+  menus->returnToPreviousMenu(true);
+  pass();
+  features.UnlockFeature(data::FeatureType::StoreIVI);
+  cell->_OnLinkButtonClicked();
+  pass();
+  EXPECT_EQ(menus->topmostActiveMenuType(), menus::Store::menu);
+}
+
 TEST_F(AroundTest, SeenMessagesAreKeptWhileTheyAreThere) {
   Service::InboxSystem& inbox = *Services::System<Service::InboxSystem>;
   EXPECT_FALSE(inbox.Refresh()) << "there is no player yet";
@@ -635,6 +653,17 @@ TEST_F(AroundTest, APlayerNamesHimself) {
   EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfenia");
   EXPECT_EQ(field.text, "Quillfenia") << "he has chosen it himself";
   EXPECT_EQ(page.m_playerNameErrorText->text, "");
+
+  servers.platform.ForceDisconnect();
+  platformSays["/user/alias"] = Json::Object{{"alias", "Mo"}};
+  write("Mo");
+  pass(1000);
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "in a tunnel, however long it is";
+  EXPECT_EQ(field.text, "Mo");
+  servers.platform.Connect();
+  pass(300);
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "nobody has to tap";
+  EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Mo");
 }
 
 TEST_F(AroundTest, TheFirstPictureOfAScreenIsRight) {

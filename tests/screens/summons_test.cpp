@@ -92,6 +92,14 @@ TEST_F(StoreTest, ThePurseLeadsToTheGoodsAndThenSaysWhereGemsComeFrom) {
   store._ShowGoods();
   frames(20);
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
+  close();
+
+  GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::StoreIVI);
+  store.setActiveContentTabIndex(menus::Store::Summons);
+  store._ShowGoods();
+  frames(20);
+  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu) << "behind a shutter there are none";
+  EXPECT_EQ(store.ActiveTabIndex(), menus::Store::Summons);
 }
 
 TEST_F(StoreTest, TheMachineSellsNothingToWhomItBringsNothing) {

@@ -235,9 +235,13 @@ TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
   frames(20);
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "forgotten behind a menu";
 
-  GameLogic::Binder::FeatureLocker = std::make_shared<FeatureLocker>();  // nothing is open yet
-  news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowMissions);
-  frames(3);
+  GameLogic::Binder::FeatureLocker = std::make_shared<FeatureLocker>();
+  GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::Store);  // and nothing is on its shelf
+  for (const auto there :
+       {PlayerView::DeeplinkAction::ShowMissions, PlayerView::DeeplinkAction::ShowFOMOStore}) {
+    news.SetDeeplinkAction(there);
+    frames(3);
+  }
   GameLogic::Binder::FeatureLocker = {};
   frames(20);
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "nor does it lead through a closed door";

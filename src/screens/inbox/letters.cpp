@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/enums/audio_group_type.h"
+#include "data/enums/feature_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/content/resources.h"
@@ -23,6 +24,7 @@
 #include "ui/openings/store.h"
 #include "ui/openings/story.h"
 #include "ui/openings/summons.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/prizes.h"
 #include "view/audio/audio_system.h"
 
@@ -118,12 +120,23 @@ void InboxItemCell::_OnLinkButtonClicked() {
     return;
   }
   using enum online::MessageDeepLinkLocation;
+  using data::FeatureType;
   switch (m_model.DeepLinkLocation) {
-    case Missions: openInstead(menus::Missions{}); break;
-    case StoreSupplies: openInstead(menus::Store{.tab = menus::Store::Goods}); break;
-    case StoreGacha: openInstead(menus::Store{.tab = menus::Store::Summons}); break;
+    case Missions: return leadTo(menus::Missions{}, "MISSIONS_TITLE", FeatureType::Missions);
+    case StoreSupplies:
+      return leadTo(menus::Store{.tab = menus::Store::Goods}, "STORE_TAB_TITLE_1", FeatureType::StoreIVI);
+    case StoreGacha:
+      return leadTo(menus::Store{.tab = menus::Store::Summons}, "STORE_TAB_TITLE_2", FeatureType::Gacha);
     case online::MessageDeepLinkLocation::Unknown: break;
   }
+}
+
+// A letter is written to everybody, however far he is.
+void InboxItemCell::leadTo(MenuEntry there, std::string_view name, data::FeatureType door) {
+  if (isUnlocked(door))
+    openInstead(std::move(there));
+  else
+    sayWhenItOpens(m_linkButton->object(), name, door);
 }
 
 void InboxItemCell::_OnCollectButtonClicked() { ask(CollectRewardAsync(m_model.GUID)); }

@@ -5,8 +5,13 @@
 #include "engine/screens/text.h"
 #include "logic/characters/fighter.h"
 #include "online/records/inbox.h"
+#include "ui/openings/opening.h"
 #include "ui/widgets/badge.h"
 #include "ui/widgets/super_button.h"
+
+namespace data {
+enum class FeatureType : int;
+}
 
 namespace PlayerView {
 // The picture on a letter, and the colour behind it.
@@ -41,6 +46,7 @@ class InboxItemCell : public Component {
   void update() override;
   void onSwitched(GameLogic::Fighter) { showParts(); }  // its coins depend on who fights
   void showParts();
+  void leadTo(MenuEntry, std::string_view name, data::FeatureType door);
   void ask(Routine<>);
   Routine<> waitFor(RoutineHandle);
 

@@ -28,9 +28,6 @@ void sayLocked(SuperButton& button, data::FeatureType feature) {
   button.HideCost();
   button.follow([feature] { return data::FormatIcon("lock") + " " + districtThatOpens(feature); });
 }
-void sayWhatIsLocked(SuperButton& button, std::string_view what, data::FeatureType feature) {
-  openTooltip(button.object(), menus::Hint{.text = data::L(what) + "\n" + opensWhen(feature)});
-}
 
 // Parts that are missing come out of the workshop, and out of the store.
 data::FeatureType closedSourceOfParts() {
@@ -60,7 +57,7 @@ void MonsterProfileLvlInformation::onRefused() {  // otherwise the button itself
   const auto state = m_data ? levelUpLook(*m_data).state : Last;
   if (state == TooDear) sayNotEnough(*m_levelUpButton, "ITEM_XP_POTION", "GROWTH_SNACKS_COME");
   if (state == Locked)
-    sayWhatIsLocked(*m_levelUpButton, "UI_PROMPT_LVL_UP", data::FeatureType::Monster_Leveling);
+    sayWhenItOpens(m_levelUpButton->object(), "UI_PROMPT_LVL_UP", data::FeatureType::Monster_Leveling);
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
@@ -145,7 +142,7 @@ void MonsterProfileEvoInformation::enabled() {
 }
 void MonsterProfileEvoInformation::onRefused() {
   if (const auto door = closedSourceOfParts(); door != data::FeatureType::NONE)
-    sayWhatIsLocked(*m_button, "UI_PROMPT_CRAFT", door);
+    sayWhenItOpens(m_button->object(), "UI_PROMPT_CRAFT", door);
 }
 
 void MonsterProfileEvoInformation::_OnClick() {

@@ -127,7 +127,7 @@ int VendorPopupContent::landingTab() const {
 }
 
 void VendorPopupContent::_ShowGoods() {
-  if (m_activeContentTabIndex == Store::Goods)
+  if (m_activeContentTabIndex == Store::Goods || !isUnlocked(FeatureType::StoreIVI))
     openTooltip(*Purse, menus::ResourceHint{.resource = data::ResourceType::Diamond});
   else
     setActiveContentTabIndex(Store::Goods);

@@ -62,10 +62,7 @@ void MenuDoor::onClicked() {
     openTooltip(object(), menus::Hint{.text = data::L("UI_MESSAGE_COMING_SOON")});
 }
 
-void MenuDoor::sayWhy() {
-  const std::string why = data::L("CLOSED_DOOR_" + std::string(nameOf(feature)));
-  openTooltip(object(), menus::Hint{.text = why + "\n" + opensWhen(feature)});
-}
+void MenuDoor::sayWhy() { sayWhenItOpens(object(), "CLOSED_DOOR_" + std::string(nameOf(feature)), feature); }
 
 void HamburgerUI::enabled() {
   m_menuContainer->setActive(false);

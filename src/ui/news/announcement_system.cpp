@@ -185,7 +185,7 @@ data::FeatureType featureOf(DeeplinkAction action) {
   using enum data::FeatureType;
   return action == DeeplinkAction::ShowMissions     ? Missions
          : action == DeeplinkAction::ShowGachaStore ? Gacha
-                                                    : Store;
+                                                    : StoreIVI;
 }
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "logic/game_state.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
+#include "ui/openings/popups.h"
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
@@ -43,6 +44,10 @@ std::string opensWhen(FeatureType feature) {
   if (!opensSomewhere(feature)) return districtThatOpens(feature);
   return data::L("CLOSED_DOOR_OPENS",
                  GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) + 1);
+}
+
+void sayWhenItOpens(SceneObject& door, std::string_view what, FeatureType feature) {
+  openTooltip(door, menus::Hint{.text = data::L(what) + "\n" + opensWhen(feature)});
 }
 
 void NUFUtils::UpdateInteractabilityState(SuperButton& button, FeatureType feature) {

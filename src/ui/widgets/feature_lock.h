@@ -17,6 +17,9 @@ bool opensSomewhere(data::FeatureType);            // in a district that is know
 std::string districtThatOpens(data::FeatureType);  // "District 12"; or that it is still being built
 std::string opensWhen(data::FeatureType);          // "Opens in district 12"; the same
 
+// Beside a closed door: what it leads to, or why it is closed, by the key of these words, and where it opens.
+void sayWhenItOpens(SceneObject& door, std::string_view what, data::FeatureType);
+
 namespace NUFUtils {
 // Greys a button out while its feature is locked. One that shows a price is left to its price once it is not.
 void UpdateInteractabilityState(SuperButton&, data::FeatureType);

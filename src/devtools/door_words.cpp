@@ -1,0 +1,102 @@
+// Where each tap leads.
+#include <algorithm>
+#include <stdexcept>
+
+#include "devtools/thumbs.h"
+#include "engine/device/input.h"
+#include "engine/device/screen.h"
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
+#include "engine/screens/text.h"
+#include "ui/menus/menu.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace PlayerView;
+
+namespace {
+constexpr double untilOpen = 1.2;  // seconds of real time
+
+std::string placeOf(const SceneObject& control) {
+  std::string place = control.name;
+  for (const SceneObject* o = control.parent(); o && !o->find<Canvas>(); o = o->parent())
+    place = o->name + "/" + place;
+  return place;
+}
+
+std::string wordsOn(SceneObject& screen) {
+  std::string words;
+  for (const auto& text : screen.findAllBelow<Text>()) {
+    if (!text->text.empty() && text->canvas() && text->canvas()->shown())
+      words += (words.empty() ? "" : " | ") + text->text;
+  }
+  return words;
+}
+
+Routine<> tapAt(Vector2 place) {
+  input().pressed(place);
+  co_await nextFrame();
+  co_await nextFrame();
+  input().released(place);
+  co_await unscaledSeconds(untilOpen);
+  const auto menus = Binder::System<MenuSystem>;
+  co_await until([menus] { return !menus->InTransition(); });
+}
+
+// Back to the street, and from there through these doors.
+Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
+  const auto menus = Binder::System<MenuSystem>;
+  co_await menus->waitAndCloseAllMenus();
+  co_await until([menus] { return !menus->IsInMenu() && !menus->InTransition(); });
+  co_await unscaledSeconds(0.5);
+  for (auto& name : way) {
+    const auto place = findOnScreen(script->scene(), name);
+    if (!place) throw std::runtime_error("there is no '" + name + "' on the screen");
+    co_await tapAt(*place);
+  }
+}
+
+Ref<SceneObject> controlAt(const std::string& place) {
+  for (const auto& one : allControls()) {
+    if (one && placeOf(*one) == place) return one;
+  }
+  return {};
+}
+
+Routine<> doors(Ref<Script> script, ScriptLine line) {
+  const std::vector<std::string> way(line.words.begin() + 1, line.words.end());
+  co_await walk(script, way);
+  std::vector<std::string> places;
+  for (const auto& one : allControls()) places.push_back(placeOf(*one));
+  const auto menus = Binder::System<MenuSystem>;
+  for (auto& place : places) {
+    co_await walk(script, way);
+    const auto control = controlAt(place);
+    if (!control) continue;  // somebody else has come there
+    const Ref<Menu> before = menus->topmostActiveMenu();
+    const std::string said = before ? wordsOn(before->object()) : "";
+    const Vector2 at = viewportOf(*control).centre();
+    co_await tapAt({at.x * float(screen().width), at.y * float(screen().height)});
+    const Ref<Menu> after = menus->topmostActiveMenu();
+    std::string says = after ? wordsOn(after->object()) : "";
+    const bool isSame = after == before && says == said;
+    trace("Door", {{"behind", way.empty() ? "" : way.back()},
+                   {"control", place},
+                   {"opens", after ? after->object().name : ""},
+                   {"new", !isSame},
+                   {"says", isSame ? "" : says}});
+  }
+  co_await walk(script, {});
+}
+
+[[maybe_unused]] const bool known = addCommands({{"doors", "[WAY]",
+                                                  "goes this way from the street, taps whatever can be "
+                                                  "tapped there, one after the other, and traces what "
+                                                  "each opens and says",
+                                                  doors}});
+}  // namespace
+}  // namespace DevTools
