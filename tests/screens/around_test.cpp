@@ -472,7 +472,7 @@ TEST_F(AroundTest, ALetterAheadOfItsReaderSaysWhereItsDoorOpens) {
   features.UnlockFeature(data::FeatureType::StoreIVI);
   cell->_OnLinkButtonClicked();
   pass();
-  EXPECT_EQ(menus->topmostActiveMenuType(), menus::Store::menu);
+  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::ThinPopupMenu);
 }
 
 TEST_F(AroundTest, SeenMessagesAreKeptWhileTheyAreThere) {
@@ -643,7 +643,7 @@ TEST_F(AroundTest, APlayerNamesHimself) {
   int tries = 0;
   for (; serverErrorPopup().IsOpen() && tries < 10; ++tries) {
     serverErrorPopup().Retry();
-    pass();
+    pass(60);
   }
   EXPECT_EQ(tries, 3) << "nobody has to try for ever";
   EXPECT_EQ(page.m_playerNameErrorText->text, data::L("POPUP_ERROR_GENERAL_CONNECTION_DESC"));

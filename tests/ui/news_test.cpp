@@ -3,6 +3,7 @@
 #include "data/economy/costs.h"
 #include "data/economy/missions.h"
 #include "data/economy/squad.h"
+#include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
