@@ -1,5 +1,7 @@
 #include "screens/adventure/campaign_tab.h"
 
+#include <cmath>
+
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
@@ -61,7 +63,12 @@ void CampaignMenuTab::Refresh() {
   const Player& player = GameLogic::player();
   const PrestigeReward reward = GetPrestigeReward(player);
   m_prestigeLevelText->text = L("PRESTIGE_CURRENT_LVL", player.progress.PrestigeLevel);
-  m_prestigeCurrencyRewardText->text = "+" + data::NumberToString(reward.tokens, 0, true);
+  const bool isEarly = reward.tokens == 0;  // then it says what there will be, in grey
+  const float sum = isEarly ? std::floor(float(GetDistrictMilestoneReward(player, true)) *
+                                         GetMissionMilestoneMultiplier(player, false))
+                            : reward.tokens;
+  m_prestigeCurrencyRewardText->text = "+" + data::NumberToString(sum, 0, true);
+  m_prestigeCurrencyRewardText->colour = Colour::named(isEarly ? "common" : "gold");
   m_berserkCandyRewardText->text = "+" + std::to_string(reward.frenzyPotions);
   m_potions->setActive(reward.frenzyPotions > 0);
 

@@ -18,6 +18,7 @@
 #include "logic/stage.h"
 #include "ui/openings/popups.h"
 #include "ui/openings/summons.h"
+#include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/soundtrack.h"
 #include "view/profile/character_profile.h"
@@ -48,6 +49,7 @@ void SlidingMonsterCollectionPanel::onPreShow() {
   TabRow->open(m_shown.tab);
   m_squadBonus->Refresh(true);
   onRefresh();
+  start(m_greeting, m_squadPanel->greet());
 }
 
 void SlidingMonsterCollectionPanel::onRefresh() {
@@ -64,6 +66,7 @@ Routine<> SlidingMonsterCollectionPanel::onHide() {
 }
 
 void SlidingMonsterCollectionPanel::onCleanup() {
+  m_greeting.stop();
   m_viewSwapButton->close();
   m_swappingCollectionMonster.clear();
   showSwapMode();
@@ -102,6 +105,7 @@ Routine<> SlidingMonsterCollectionPanel::SummonRoutine(std::string monsterId) {
 void SlidingMonsterCollectionPanel::EnterSwapMode(const std::string& monster) {
   m_swappingCollectionMonster = monster;
   m_monsterSwapCard->Initialise(monster);
+  m_comesIn->sprite = MonsterVisualUtils::GetMonsterFullSprite(monster);
   showSwapMode();
 }
 

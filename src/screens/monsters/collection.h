@@ -16,9 +16,10 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   Ref<MonsterCollectionCategoryGroupContainer> m_categoryGroupContainer;
   Ref<SceneObject> m_swapModePanel, Back;
   Ref<MonsterCollectionCard> m_monsterSwapCard;
+  Ref<Image> m_comesIn;  // the whole of it
   Ref<Tabs> TabRow;
   FIELDS(m_squadPanel, m_squadBonus, m_categoryGroupContainer, m_swapModePanel, Back, m_monsterSwapCard,
-         TabRow)
+         m_comesIn, TabRow)
 
   void onPreShow() override;
   void onRefresh() override;
@@ -39,7 +40,7 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
 
   Ref<MonsterCollectionCardViewSwapButton> m_viewSwapButton;
   std::string m_swappingCollectionMonster;  // who comes in; empty: nobody
-  RoutineHandle m_swapping, m_summoning;
+  RoutineHandle m_greeting, m_swapping, m_summoning;
   Token m_stage, m_fightWaits, m_squadStays, m_music;
   CALLS(_ExitSwapMode)
   COMPONENT(SlidingMonsterCollectionPanel)

@@ -63,6 +63,17 @@ void MonsterCollectionSquadPanel::leaveStage() {
   for (auto& place : stage.findAllBelow<CharacterLocatorSlot>(true)) place->Clear();
 }
 
+Routine<> MonsterCollectionSquadPanel::greet() {
+  constexpr double begins = 0.2, next = 0.28;
+  co_await unscaledSeconds(begins);
+  const SceneObject& stage = *CharacterProfile3DHandler::of(scene()).MonsterCollectionProfile;
+  for (const Ref<CharacterLocatorSlot> place : stage.findAllBelow<CharacterLocatorSlot>(true)) {
+    if (!place || !place->IsOccupied()) continue;
+    place->CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
+    co_await unscaledSeconds(next);
+  }
+}
+
 std::string MonsterCollectionSquadPanel::GetMonsterInSlot(size_t index) const {
   const auto squad = GameLogic::GetSquadMonsters(GameLogic::player());
   return index < squad.size() ? squad[index]->Id() : "";

@@ -32,6 +32,7 @@ class MonsterCollectionSquadPanel : public Component {
 
   void InitialiseSquad(bool swapping);
   void leaveStage();
+  Routine<> greet();  // one after another
   std::string GetMonsterInSlot(size_t) const;  // none: the place is free
   SceneObject& slot(size_t index) const { return *m_squadUI->children()[index]; }
   COMPONENT(MonsterCollectionSquadPanel)

@@ -6,8 +6,10 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
+#include "logic/characters/character_instance.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/player/hunts.h"
+#include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
 #include "ui/menus/menu_texts.h"
@@ -52,11 +54,14 @@ void PlayerDetails::showWhereHeIs() {
   m_eventView->setActive(hunt || rages);
   m_berserkActiveContainer->setActive(rages);
   m_noEventText->object().setActive(bool(hunt));
-  m_eventIcon->sprite = rages ? "rage" : "boss-hunt";
-  if (hunt)
-    m_noEventText->text =
-        L("ROAD_EVENT_TITLE", MonsterVisualUtils::GetMonsterNameFromID(hunt->Data.MonsterId));
+  if (hunt) {
+    const std::string& guest = hunt->Data.MonsterId;
+    m_eventIcon->sprite = MonsterVisualUtils::GetMonsterFullSprite(guest);
+    m_noEventText->text = L("ROAD_EVENT_TITLE", MonsterVisualUtils::GetMonsterNameFromID(guest));
+  }
   if (!rages) return;
+  if (const auto fighter = player().squad.ActiveCharacter())
+    m_eventIcon->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
   const float left = GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining();
   m_berserkActiveText->text = data::FormatIcon("timer_icon") + " " + MenuHelpers::RageTimeToString(left);
   m_berserkActiveSlider->fill = std::clamp(left / GameLogic::BerserkSystem::durationWithBoosts(), 0.f, 1.f);

@@ -71,7 +71,7 @@ Routine<> FullscreenAd::play() {
   if (!wasSeen)
     GameLogic::execute(showAbove(menus::Info{.title = data::L("MINIPOPUP_ADS_VENDOR_TITLE"),
                                              .text = data::L("UI_MESSAGE_NO_VIDEOS"),
-                                             .picture = "video"}));
+                                             .picture = "general-sad"}));
 }
 
 void FullscreenAd::update() {
