@@ -1,5 +1,6 @@
 """Feet, fists and what they land on."""
 from sound.effects.book import sound
+from sound.effects.materials import squeak
 from sound.effects.parts import (band, closing, crunch, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, shower,
                            strike, thump, tone, whoosh)
 
@@ -13,21 +14,20 @@ def step_light(r):
                0.4 * strike(r, 'vinyl', 520), 0.3 * crunch(r, 0.05, 400, 3000))
 
 
-@sound('steps', 'middle', 4)
+@sound('steps', 'middle', 4, quieter=0.5)
 def step_medium(r):
-    """Pig, plant, alien: the pavement gives a little."""
-    return mix(0.5 * thump(0.28, 190, r.uniform(66, 74)), 0.6 * drum(r, 'taiko', 1, 0.3),
-               0.9 * strike(r, 'board', r.uniform(200, 240), 1.3), 0.7 * crunch(r, 0.12),
-               late(0.05, 0.12 * shower(r, 'block', 4, 0.15, 900, 2200)))
+    """Dino, pig, dragon: a paving stone tips under the heel, and falls back: tock-tack."""
+    stone = r.uniform(330, 390)
+    return mix(0.5 * thump(0.2, 230, r.uniform(72, 80)), 0.5 * drum(r, 'taiko', 0.9, 0.2), 1.2 * strike(r, 'board', 0.72 * stone, 1.1), 0.5 * drum(r, 'whip', 1.6, 0.05), 0.6 * crunch(r, 0.06),
+               late(r.uniform(0.075, 0.095), 0.9 * mix(strike(r, 'stone', 2.1 * stone, 2.2), 0.7 * strike(r, 'board', 1.3 * stone, 0.6))),
+               late(0.13, 0.2 * shower(r, 'block', 4, 0.12, 900, 2200)))
 
 
-@sound('steps', 'strong', 4)
+@sound('steps', 'strong', 4, quieter=1)
 def step_heavy(r):
-    """Dino, gorilla, dragon: the street jumps, windows rattle, pebbles hop."""
-    return mix(0.4 * thump(0.5, 170, r.uniform(50, 56), 0.05), 0.9 * drum(r, 'taiko', 1.3, 0.6),
-               1.8 * strike(r, 'board', r.uniform(190, 220), 2), 1.5 * crunch(r, 0.22, 300, 2500),
-               late(0.06, 0.6 * shower(r, 'block', 9, 0.3, 700, 2400)),
-               late(0.03, 0.06 * shower(r, 'glass', 6, 0.2, 2200, 4200, 0.5)))
+    """Gorilla, tortoise, yeti: a wardrobe is put down, and all the panes of the street answer: boom-drrrrr."""
+    panes = [late(0.1 + 0.036 * n, (0.85 ** n) * mix(0.5 * strike(r, 'glass', r.uniform(1500, 2300), 0.5), 0.5 * strike(r, 'block', r.uniform(800, 1000), 0.5))) for n in range(9)]
+    return mix(0.35 * thump(0.42, 200, r.uniform(60, 66), 0.05), 0.6 * drum(r, 'taiko', 1.2, 0.5), 1.8 * strike(r, 'board', r.uniform(190, 220), 1.8), 0.7 * crunch(r, 0.1, 250, 1500), 0.8 * mix(*panes))
 
 
 @sound('steps', 'middle', 4)
@@ -61,26 +61,26 @@ def swing_heavy(r):
 
 @sound('blows', 'middle', 4)
 def hit_soft(r):
-    """A paw lands on a toy soldier: more cushion than pain."""
-    return mix(0.5 * thump(0.2, 260, 90), 0.4 * drum(r, 'taiko', 0.8, 0.2),
-               strike(r, 'vinyl', r.uniform(330, 420), 1.3), 0.7 * crunch(r, 0.09, 400, 4500),
-               late(0.03, 0.2 * strike(r, 'tin', r.uniform(900, 1200), 0.4)))
+    """A pillow on a toy soldier: paff, and he squeaks."""
+    feathers = shaped(closing(hiss(r, 0.15, 350, 6500), 6000, 700, 0.1), 1, 0.6, 0.2, 0.05, 0)
+    return mix(0.5 * thump(0.13, 300, 120), 0.8 * strike(r, 'vinyl', r.uniform(330, 420), 1.5), 0.9 * feathers,
+               late(0.05, 0.4 * squeak(r, r.uniform(900, 1350), 0.13)))
 
 
-@sound('blows', 'strong', 4)
+@sound('blows', 'strong', 4, quieter=1.5)
 def hit_hard(r):
-    """A fist goes through a crate."""
-    return mix(0.6 * thump(0.28, 230, 64), 0.8 * drum(r, 'taiko', 1.2, 0.35), 0.4 * drum(r, 'whip', 1.5, 0.2),
-               1.3 * strike(r, 'board', r.uniform(210, 270), 1.4), crunch(r, 0.16, 300, 6000),
-               late(0.03, 0.6 * shower(r, 'block', 9, 0.2, 800, 2600)))
+    """A fist goes through a crate: in by the lid, out by the bottom, kra-tock, and what was in it looks for the door."""
+    lid = r.uniform(290, 350)
+    return mix(0.6 * thump(0.2, 270, 76), 0.55 * drum(r, 'taiko', 1.1, 0.25), 0.9 * drum(r, 'whip', 1.3, 0.08), 1.1 * strike(r, 'board', lid, 1), 0.9 * crunch(r, 0.07, 500, 7000),
+               late(r.uniform(0.055, 0.07), mix(1.3 * strike(r, 'board', 0.68 * lid, 1.2), 0.5 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.6 * shower(r, 'block', 8, 0.16, 900, 2800)))
 
 
-@sound('blows', 'huge', 2)
+@sound('blows', 'huge', 2, quieter=2)
 def hit_critical(r):
     """The whole shelf falls over and the clock strikes one."""
     return mix(hit_hard(r), 0.4 * thump(0.5, 140, 44), 0.9 * drum(r, 'bass drum', 1.3, 0.8),
-               0.3 * drum(r, 'cymbal', 1.6, 0.8), 0.6 * crunch(r, 0.35, 150, 5000),
-               late(0.02, 0.5 * strike(r, 'bell', pitch('D5'), 0.8)), late(0.02, 0.5 * strike(r, 'tin', 520, 1.5)))
+               0.3 * drum(r, 'cymbal', 1.6, 0.8), 0.4 * crunch(r, 0.3, 150, 5000),
+               late(0.06, 1.1 * strike(r, 'bell', pitch('D5'), 0.8)), late(0.06, 0.7 * strike(r, 'tin', 520, 1.3)))
 
 
 @sound('blows', 'middle', 4)

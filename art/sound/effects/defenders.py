@@ -33,18 +33,18 @@ def jeep_gun(r):
 
 @sound('defenders', 'strong', 3)
 def cannon(r):
-    """Pomp! A cardboard tube that takes itself seriously."""
-    return street(mix(0.7 * thump(0.4, 330, r.uniform(62, 74), 0.035), 0.8 * drum(r, 'bass drum', 1, 0.5),
-                      0.8 * tube(fade(hiss(r, 0.25, 100, 3500), 0.001), 145, 0.8),
-                      0.4 * fade(hiss(r, 0.04, 1000, 9000), 0.0005), late(0.05, 0.15 * strike(r, 'tin', 640, 0.7))),
-                  0.35)
+    """Pomp! A cardboard tube that takes itself seriously; its lid hangs on a string: tock."""
+    low = r.uniform(142, 152)
+    return street(mix(0.5 * thump(0.25, 360, 92, 0.03), 0.4 * drum(r, 'bass drum', 0.9, 0.3), 1.5 * tube(fade(hiss(r, 0.2, 150, 4000), 0.001), 2 * low, 0.86), 0.8 * tube(fade(hiss(r, 0.16, 100, 2500), 0.001), low, 0.85),
+                      0.7 * pop(0.09, 240, 620), 0.4 * fade(hiss(r, 0.03, 1000, 9000), 0.0005), late(r.uniform(0.16, 0.19), 0.6 * strike(r, 'board', 4.2 * low, 0.5))), 0.2)
 
 
 @sound('defenders', 'middle', 3)
 def grenade_launch(r):
-    """A bottle loses its cork."""
-    return mix(pop(0.08, 240, r.uniform(620, 700)), 0.6 * fade(hiss(r, 0.14, 400, 4000), 0.002),
-               0.4 * thump(0.12, 240, 120))
+    """A bottle loses its cork: p-tonk."""
+    neck = r.uniform(500, 560)
+    return mix(pop(0.045, 260, 900), 0.5 * fade(hiss(r, 0.05, 900, 7000), 0.0005), late(0.03, 1.1 * fade(tone(0.1, curve(0.1, 1.12 * neck, neck), 0.35, 0.5), 0.003, 0.13)),
+               0.25 * thump(0.08, 260, 130))
 
 
 @sound('defenders', 'middle', 2)
@@ -82,7 +82,9 @@ def explosion_small(r):
 
 @sound('defenders', 'huge', 2)
 def explosion_large(r):
-    return blast(r, 2)
+    """The same with the kitchen in it: when all is over, a saucepan lid comes down and takes its time."""
+    lid = r.uniform(640, 720)
+    return mix(0.9 * blast(r, 2), *(late(when, loud * band(strike(r, 'tin', lid, 0.8), 400)) for when, loud in ((0.62, 1.1), (0.8, 0.8), (0.93, 0.65), (1.02, 0.5), (1.08, 0.4), (1.12, 0.3))))
 
 
 @sound('defenders', 'soft', 5)
@@ -111,10 +113,10 @@ def key_wound(r):
 
 @sound('defenders', 'strong', 2)
 def machine_breaks(r):
-    """Jeep, tank, drone: springs leave the house first."""
-    return mix(explosion_small(r), late(0.05, 0.5 * boing(r, 0.6, r.uniform(420, 520), 140)),
-               late(0.1, 0.5 * shower(r, 'tin', 10, 0.6, 450, 1800, 0.7)),
-               late(0.35, 0.35 * ratchet(r, 0.45, 50, 6, 1900)), late(0.7, 0.35 * bounce(r, 'tin', 820, 4, 0.14, 0.6)))
+    """Jeep, tank, drone: springs leave the house first, doing-doing, then the tin, and the key runs down."""
+    spring = r.uniform(420, 500)
+    return mix(0.5 * explosion_small(r), late(0.03, 1.1 * boing(r, 0.34, spring, 1.9 * spring, 21)), late(0.26, 0.8 * boing(r, 0.42, 1.5 * spring, 0.6 * spring, 17)),
+               late(0.08, 0.8 * shower(r, 'tin', 12, 0.5, 450, 1800, 0.7)), late(0.5, 0.6 * ratchet(r, 0.4, 44, 6, 1900)), late(0.72, 0.5 * bounce(r, 'tin', 820, 4, 0.12, 0.5)))
 
 
 @sound('bosses', 'strong', 3)
@@ -126,9 +128,10 @@ def mech_swing(r):
 
 @sound('bosses', 'huge', 3)
 def mech_hit(r):
-    return mix(0.5 * thump(0.5, 170, 46), 0.8 * drum(r, 'taiko', 1.5, 0.6),
-               1.2 * strike(r, 'tin', r.uniform(190, 230), 1.8), crunch(r, 0.15, 400, 7000),
-               late(0.1, 0.2 * ratchet(r, 0.2, 60, 20, 1200)))
+    """An anvil on the cutlery drawer."""
+    low = r.uniform(215, 245)
+    return mix(0.4 * thump(0.35, 200, 58), 0.6 * drum(r, 'taiko', 1.3, 0.4), 1.6 * strike(r, 'tin', low, 1.4), 0.5 * strike(r, 'iron', 2.4 * low, 0.35), 0.8 * crunch(r, 0.08, 500, 7000),
+               late(0.09, 1.1 * shower(r, 'tin', 16, 0.42, 1300, 3600, 0.4, 1.3)))
 
 
 @sound('bosses', 'strong', 2)

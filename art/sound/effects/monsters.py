@@ -5,8 +5,9 @@ import numpy as np
 
 from sound.audio import RATE
 from sound.effects.book import sound
-from sound.effects.parts import (band, curve, drum, hiss, late, mix, ratchet, shaped, shower, squash, street, strike, thump,
-                           tone, tube, whoosh)
+from sound.effects.materials import drop, honk
+from sound.effects.parts import (band, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, shower, squash, street, strike, thump,
+                                 tone, tube, whoosh)
 from sound.effects.voices import voice
 
 # The roar. Size 1 is a grown person's mouth; what the other columns do is told in voices.py.
@@ -91,24 +92,78 @@ def roars(r, monster):
     return street(own(r, monster, mix(0.7 * cry, 0.7 * band(cry, 900), 0.3 * voice(r, **chest))), 0.35)
 
 
+# A grunt is one word, a third of a second at most, for a blow given or taken. Twelve words: their rhythm tells them apart,
+# then how the pitch runs, against the roar's mean. At `knock` one hears what the monster wears.
+WORDS = '''
+monster   syllables                                               knock
+dino      0.30:raaar:1.1,1.9,1.7,0.7                              0.22
+gorilla   0.12:uu:0.7,1.0;0.05:m:0.5;0.14:uoo:1.3,2.1             0.24
+moth      0.08:ie:1,1.2;0.08:ie:1.1,1.3;0.12:ia:1.3,0.9           0.24
+tortoise  0.26:mom:1.3,1.0,0.8                                    0.20
+blob      0.13:uo:1.6,0.8;0.16:uou:0.8,2.6                        0.25
+dragon    0.14:rae:1.0,1.5,1.2                                    0.15
+alien     0.30:uiu:0.8,1.7,0.6                                    0.26
+plant     0.07:na:1.0,1.4;0.10:naa:1.5,1.0                        0.21
+robodino  0.09:ra:1,1;0.09:ro:1.5,1.5;0.10:ra:0.75,0.75           0.25
+yeti      0.30:uouu:0.8,1.0,1.45                                  0.16
+pig       0.12:nre:0.8,1.5;0.15:nri:1.3,2.1                       0.26
+rabbit    0.22:nie:1.0,1.6,1.1                                    0.21
+'''
+
+
+def words():
+    for row in WORDS.strip().splitlines()[1:]:
+        monster, syllables, knock = row.split()
+        parts = (part.split(':') for part in syllables.split(';'))
+        yield monster, ([(float(seconds), vowels, [float(step) for step in line.split(',')]) for seconds, vowels, line in parts], float(knock))
+
+
+SAYS = dict(words())
+
+
+def hat(r, monster):
+    """One knock on the piece of the city that it wears."""
+    return {'dino': lambda: mix(strike(r, 'plastic', 520, 1.6), 0.5 * pop(0.05, 380, 800)),                     # a traffic cone
+            'gorilla': lambda: mix(strike(r, 'rubber', 230, 2.5), 0.7 * thump(0.07, 420, 210)),                 # tyres
+            'moth': lambda: strike(r, 'glass', pitch('D6'), 0.7),                                               # a street lamp
+            'tortoise': lambda: mix(strike(r, 'clay', 880, 1.5), late(0.035, 0.7 * strike(r, 'clay', 1180, 1))),# roof tiles
+            'blob': lambda: 0.6 * honk(0.07, 440, 440),                                                         # a car, inside
+            'dragon': lambda: strike(r, 'iron', pitch('D5'), 0.12),                                             # a hydrant
+            'alien': lambda: strike(r, 'spring', 1175, 0.25),                                                   # a dish on a stalk
+            'plant': lambda: mix(strike(r, 'tin', 640, 0.35), drop(700)),                                       # a water tank
+            'robodino': lambda: mix(strike(r, 'block', 1800, 0.5), late(0.03, strike(r, 'tin', 1250, 0.2))),    # a traffic light
+            'yeti': lambda: 1.5 * drum(r, 'whip', 1.7, 0.1),                                                    # an awning
+            'pig': lambda: strike(r, 'tin', 430, 0.5),                                                          # a dustbin
+            'rabbit': lambda: strike(r, 'pipe', 990, 0.15)}[monster]()                                          # a bollard
+
+
+def says(r, monster, slower, *tires, **how):
+    """Its word, `slower` than in a fight, the pitch times what it `tires` to from beginning to end."""
+    syllables, _ = SAYS[monster]
+    middle, parts, when, end = np.mean(MONSTERS[monster]['pitch']), [], 0, slower * sum(seconds for seconds, _, _ in syllables)
+    for seconds, vowels, line in syllables:
+        long = slower * seconds
+        tired = np.interp(np.linspace(when, when + long, len(line)), np.linspace(0, end, len(tires)), tires)
+        parts.append(late(when, voice(r, **how, **{**MONSTERS[monster], 'seconds': long, 'vowels': vowels, 'pitch': middle * tired * line})))
+        when += long
+    return mix(*parts)
+
+
 def grunts(r, monster):
-    """Short, for a blow given or taken."""
-    how = MONSTERS[monster]
-    middle, high = np.mean(how['pitch']), max(how['pitch'][:3])
-    line = np.array([0.9 * middle, high, 0.7 * middle]) * r.uniform(0.95, 1.1)
-    short = {**how, 'seconds': 0.32, 'pitch': line, 'vowels': how['vowels'][1:4]}
-    cry = squash(voice(r, loud=(0.7, 1, 0.8, 0.3, 0), tense=0.8, **short), 2)
-    return in_bucket(monster, mix(cry, 0.7 * band(cry, 900)))
+    """Its word, and a knock on what it wears."""
+    high = r.uniform(0.94, 1.1)
+    cry = squash(says(r, monster, 1, high, high, loud=(0.8, 1, 0.8, 0.3, 0), tense=0.8), 2)
+    if monster == 'dragon':         # and a puff out of the nose
+        cry = mix(cry, late(0.13, 0.9 * shaped(hiss(r, 0.17, 900, 7000), 0, 1, 0.4, 0.15, 0)))
+    return mix(in_bucket(monster, mix(cry, 0.7 * band(cry, 900))), late(SAYS[monster][1], 0.55 * hat(r, monster)))[:int(0.32 * RATE)]
 
 
 def faints(r, monster):
-    """It sways, sighs, and sits down on a house."""
-    how = MONSTERS[monster]
-    sigh = {**how, 'seconds': 1.0, 'pitch': 0.9 * max(how['pitch']) * np.array([1, 1.05, 0.7, 0.4]),
-            'vowels': how['vowels'][2] + 'aou'}
-    cry = squash(voice(r, loud=(0.6, 1, 0.9, 0.6, 0), **sigh), 1.8)
-    return mix(in_bucket(monster, cry), late(0.78, drum(r, 'taiko', 1.5, 0.6)), late(0.78, 0.4 * thump(0.5, 150, 42)),
-               late(0.8, 0.5 * shower(r, 'board', 8, 0.4, 200, 1100)))
+    """It sways, sighs its word, and sits down on a house. Then what it wore comes down too."""
+    cry = squash(says(r, monster, 0.92 / sum(seconds for seconds, _, _ in SAYS[monster][0]), 1.5, 1.3, 0.6, loud=(0.7, 1, 0.8, 0.5, 0.1)), 1.8)
+    hops = [late(when, loud * hat(r, monster)) for when, loud in ((1.02, 0.9), (1.19, 0.65), (1.29, 0.45), (1.35, 0.3))]
+    return mix(in_bucket(monster, cry), late(0.78, 0.7 * drum(r, 'taiko', 1.5, 0.45)), late(0.78, 0.4 * thump(0.4, 190, 62)),
+               late(0.8, 0.5 * shower(r, 'board', 8, 0.3, 300, 1300)), *hops)
 
 
 def in_bucket(monster, cry):

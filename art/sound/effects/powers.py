@@ -4,7 +4,7 @@ import numpy as np
 from sound.audio import RATE
 from sound.effects.book import sound
 from sound.effects.defenders import blast
-from sound.effects.parts import (boing, chime, clock, closing, crunch, curve, drum, fade, hiss, late, mix, pitch, ratchet, shaped, shower,
+from sound.effects.parts import (band, boing, chime, clock, closing, crunch, curve, drum, fade, hiss, late, mix, pitch, ratchet, shaped, shower,
                                  squash, street, strike, thump, tone, whoosh)
 from sound.effects.voices import voice
 
@@ -72,15 +72,19 @@ def monster_lands(r):
 
 @sound('powers', 'middle')
 def clouds_pass(r):
-    return whoosh(r, 1.1, 300, 900, 400, 0.8)
+    """A curtain of cotton wool is drawn: its rings run along the rail, higher and higher, and the last one stops them."""
+    rings = [late(0.95 * (n / 16) ** 0.7, (0.3 + 0.03 * n) * strike(r, 'bell', pitch(name + str(octave)), 0.16))
+             for n, (octave, name) in enumerate([(octave, name) for octave in (4, 5, 6) for name in ('D', 'E', 'F#', 'A', 'B')] + [(7, 'D')])]
+    return mix(0.8 * whoosh(r, 1.1, 300, 900, 400, 0.8), 0.9 * mix(*rings))
 
 
 @sound('powers', 'strong')
 def lightning(r):
-    """A tin sheet and a torn shirt."""
-    tear = hiss(r, 0.5, 800, 12000) * np.repeat(r.random(RATE // 300 + 1) ** 4, 150)[:RATE // 2]
-    return street(mix(2 * fade(tear, 0.0005), fade(hiss(r, 0.05, 500, 14000), 0.0005), 0.4 * strike(r, 'tin', 240, 2),
-                      0.4 * thump(0.4, 150, 50)), 0.4)
+    """A plug in the wrong socket: bz, bzz, ZAPP, and the tin sheet wobbles."""
+    spark = lambda long, high: squash(tone(long, high * curve(long, 1, 1.3) * (1 + 0.3 * np.sign(np.sin(2 * np.pi * 97 * clock(long)))), 0.8, 0.6, 0.5, 0.4), 2)
+    sheet = band(strike(r, 'tin', 294, 1.1), 200)
+    return mix(0.35 * spark(0.03, 440), late(0.06, 0.45 * spark(0.045, 520)), late(0.13, mix(0.8 * fade(spark(0.2, 880) * np.linspace(1, 0.6, int(0.2 * RATE)), 0.0005), 0.9 * fade(hiss(r, 0.08, 900, 12000), 0.0005), 0.6 * thump(0.22, 260, 80))),
+               late(0.14, 1.1 * sheet * (0.6 + 0.4 * np.sin(2 * np.pi * 13 * np.arange(len(sheet)) / RATE))))
 
 
 @sound('powers', 'soft', 2)

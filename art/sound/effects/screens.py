@@ -4,7 +4,7 @@ Tuned sounds keep to D major, the key of the music."""
 import numpy as np
 
 from sound.effects.book import sound
-from sound.effects.parts import (band, bounce, chime, clock, curve, drum, fade, hiss, late, mix, pitch, pop, ratchet,
+from sound.effects.parts import (band, boing, bounce, chime, clock, curve, drum, fade, hiss, late, mix, pitch, pop, ratchet,
                                  shaped, shower, street, strike, thump, tone, tube, whoosh)
 from sound.effects.voices import babble
 
@@ -55,14 +55,15 @@ def page(r):
 
 @sound('buttons', 'soft')
 def skill_ready(r):
-    return mix(chime(r, 'A5 D6', 0.06, size=0.6), 0.2 * ratchet(r, 0.1, 50, 80, 2100))
+    """An egg timer: crrrk, ping!"""
+    return mix(0.7 * ratchet(r, 0.13, 45, 75, 1500), late(0.14, mix(strike(r, 'bell', pitch('D6'), 0.4), 0.5 * strike(r, 'bell', pitch('A6'), 0.35))))
 
 
 @sound('buttons', 'middle')
 def skill_pressed(r):
-    """A big red button with a spring below it."""
-    return mix(strike(r, 'board', 330, 0.7), 0.6 * thump(0.12, 260, 120),
-               late(0.05, 0.25 * strike(r, 'spring', 760, 0.5)))
+    """A big red button with a spring below it: ka-doing."""
+    return mix(strike(r, 'block', pitch('D5'), 1.2), 0.6 * strike(r, 'board', 330, 0.5), 0.3 * thump(0.07, 280, 150),
+               late(0.045, 0.6 * boing(r, 0.2, pitch('A4'), pitch('D5'), 24)))
 
 
 @sound('rewards', 'soft', notes='D6 E6 F#6 A6 B6')
@@ -85,8 +86,9 @@ def gem(r):
 
 @sound('rewards', 'middle')
 def chest_lands(r):
-    return mix(thump(0.3, 190, 65), strike(r, 'board', 210, 1.5),
-               late(0.02, 0.3 * shower(r, 'coin', 7, 0.25, 2600, 5200, 0.5)), late(0.17, 0.4 * strike(r, 'board', 240)))
+    """First one corner, then the other; inside, everything slides to the left."""
+    return mix(0.5 * thump(0.14, 260, 100), 1.2 * strike(r, 'board', 300, 1.2), late(0.12, mix(0.9 * strike(r, 'board', 390, 1), 0.3 * thump(0.08, 260, 130))),
+               late(0.06, 1.1 * shower(r, 'coin', 15, 0.3, 1900, 4600, 0.5, 0.9)))
 
 
 @sound('rewards', 'strong')
@@ -100,8 +102,9 @@ def chest_opens(r):
 
 @sound('rewards', 'strong')
 def reward_slams(r):
-    """A stamp on the table."""
-    return mix(thump(0.3, 220, 60), strike(r, 'board', 250, 1.1), late(0.02, 0.3 * chime(r, 'D5 A5', 0.0, size=0.7)))
+    """A stamp on the table: the glasses hop, and the last one in tune."""
+    hops = [late(when, loud * strike(r, 'glass', pitch(name), 1.4)) for when, loud, name in ((0.05, 0.7, 'D6'), (0.1, 0.6, 'A5'), (0.17, 0.6, 'F#6'), (0.24, 0.8, 'D6'))]
+    return mix(0.6 * thump(0.16, 250, 90), 1.3 * strike(r, 'board', 280, 1), 0.5 * drum(r, 'whip', 1.3, 0.08), *hops)
 
 
 @sound('rewards', 'soft')
@@ -165,8 +168,9 @@ def summon_glows(r):
 
 @sound('messages', 'middle')
 def notice(r):
-    """A bicycle bell across the street."""
-    return mix(chime(r, 'A5 - A5', 0.05, size=0.7), 0.2 * strike(r, 'tin', 1760, 0.5))
+    """A bicycle bell across the street: trrring-trrring."""
+    return mix(*(late(0.19 * turn + 0.026 * n, (0.6 + 0.08 * n) * strike(r, 'bell', pitch('D6' if n % 2 else 'A5'), 0.55 if n == 5 else 0.2)) for turn in range(2) for n in range(6)),
+               0.4 * ratchet(r, 0.34, 40, 40, 2300))
 
 
 @sound('messages', 'middle')
