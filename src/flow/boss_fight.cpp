@@ -69,8 +69,7 @@ Routine<> TransitionSystem::BossIntro() {
     scene.playAlone();
     scene.cast("Boss", boss);
     const Wait ends = scene.play();
-    co_await seconds(stands);
-    co_await orTapped(ends);
+    co_await orTapped(ends, stands);
     if (!ends.done()) stageScreen().skipBoss();
   }
 }

@@ -59,8 +59,7 @@ Routine<> TransitionSystem::triumph() {
   co_await seconds(falls);
   leapBeforeBoss();
   cheer();
-  co_await seconds(cheers);
-  co_await orTapped(until([] { return !camera().VirtualCameraController->ShowsFallen(); }));
+  co_await orTapped(until([] { return !camera().VirtualCameraController->ShowsFallen(); }), cheers);
   camera().PopBossMoodTransition();
 }
 

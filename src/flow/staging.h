@@ -59,12 +59,15 @@ void readDefendersAhead(int floor);
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
-// The rest of a scene, or less: who has seen it often taps on it, and fights on. A tap on a button is the
-// button's.
-inline Wait orTapped(Wait rest) {
-  return until([done = std::move(rest.done)] {
-    const auto touch = App::Binder::Touch;
-    return done() || (touch && touch->wentUp() && !(touch->reacts && touch->under()));
+// A scene, or only its first seconds: who has seen it often taps on it, and fights on. A tap on a button is
+// the button's.
+inline Wait orTapped(Wait scene, double atLeast) {
+  return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {
+    if (const auto touch = App::Binder::Touch) {
+      tapped |= touch->wentUp() && !(touch->reacts && touch->under());
+      atLeast -= touch->clock().delta;
+    }
+    return done() || (tapped && atLeast <= 0);
   });
 }
 // Whoever leaves looks at the player. The scene lies on that side, along the street: it would end in a house.
