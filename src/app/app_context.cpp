@@ -37,7 +37,14 @@ void AppContext::created() {
   start(m_boot, orEnd(firstBoot()));
 }
 
+// The device's own question hides all others: only the one whether to quit has this key for an answer.
 void AppContext::enabled() {
+  m_questionByBackKey = Binder::BackKey.answer(BackKeyRank::Alert, [] {
+    platform::AlertView* question = platform::seenAlert();
+    if (!question) return BackKeyAnswer::NotMine;
+    if (question->IsAskedFor) question->Press(0);  // once more: rather not
+    return BackKeyAnswer::Hidden;
+  });
   on(application().paused, &AppContext::onPaused);
   on(Binder::Touch->wentBack, &AppContext::OnNavigateBack);
   on(Binder::EventBus.OnApplicationQuitRequested, &AppContext::OnQuitRequested);
@@ -174,13 +181,8 @@ void AppContext::onPaused(bool paused) {
 
 void AppContext::OnGameplayStarted(Ref<GameLogic::ActiveDungeon>) { m_screenStaysOn.release(); }
 
-// The device's own question hides all others: only the one whether to quit has this key for an answer.
-void AppContext::OnNavigateBack() {
-  if (platform::AlertView* question = platform::seenAlert()) {
-    if (question->IsAskedFor) question->Press(0);  // once more: rather not
-    return;
-  }
-  if (Binder::BackKey.press() != BackKeyAnswer::Done) return;
+void AppContext::OnNavigateBack(bool again) {
+  if (Binder::BackKey.press(again) != BackKeyAnswer::Done) return;
   cues().sound({.name = data::recordingsOf(data::AudioSourceType::SfxUi_ButtonGeneric).clips.at(0)});
 }
 

@@ -35,7 +35,7 @@ class AppContext : public Context {
   void postInitialise();
   void onPaused(bool);
   void OnGameplayStarted(Ref<GameLogic::ActiveDungeon>);
-  void OnNavigateBack();
+  void OnNavigateBack(bool again);
   void OnQuitRequested();
   Routine<> askAndQuit();
 
@@ -45,7 +45,7 @@ class AppContext : public Context {
   bool m_isUp = false;                            // all layers and the root's own systems have been made
   bool m_isGoingDown = false;                     // the first half of a hard reset
   RoutineHandle m_quitQuestion;
-  Token m_quitByBackKey;
+  Token m_questionByBackKey, m_quitByBackKey;
   Token m_screenStaysOn;  // until the first run begins
   Subscription m_crashKey;
   COMPONENT(AppContext)

@@ -1,5 +1,6 @@
 #include "tutorial/tutorial_data.h"
 
+#include <algorithm>
 #include <map>
 #include <set>
 #include <span>
@@ -33,11 +34,15 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "Claim Chest",
                                          "Unlock Everything"};
 
+// A till is a target that lies on a button which spends.
 void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyTills) {
-  if (lines.kind == Node::Part && lines.name == "TutorialInputTarget" && !lines.words().empty()) {
-    const Node* pays = lines.find(Node::Pair, "m_pays");
-    if (!onlyTills || (pays && pays->value == "yes")) ids.push_back(plain(lines.words().front().value));
-  }
+  const Node* target = lines.find(Node::Part, "TutorialInputTarget");
+  const bool isTill = std::ranges::any_of(lines.items, [](const Node& part) {
+    const Node* spends = part.kind == Node::Part ? part.find(Node::Pair, "spends") : nullptr;
+    return spends && spends->value == "yes";
+  });
+  if (target && !target->words().empty() && (!onlyTills || isTill))
+    ids.push_back(plain(target->words().front().value));
   for (auto& below : lines.items) collectTargets(below, ids, onlyTills);
 }
 std::vector<std::string> writtenTargets(bool onlyTills) {

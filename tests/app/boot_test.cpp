@@ -191,6 +191,7 @@ TEST_F(BootTest, TheBackKeyAsksByRankAndLastWhetherToQuit) {
   pressBack();
   EXPECT_FALSE(application().ends) << "the game is not up yet";
   boot();
+  frames(60);
   heard();
   const auto sounds = cues().sound.connect([](const Cue& cue) { say("(" + cue.name + ")"); });
   Token menu = Binder::BackKey.answer(BackKeyRank::Menu, [] {
@@ -205,14 +206,18 @@ TEST_F(BootTest, TheBackKeyAsksByRankAndLastWhetherToQuit) {
   EXPECT_EQ(heard(), "popup menu (tap_1)");
   menu.release();
   pressBack();
-  EXPECT_TRUE(platform::seenAlert());
+  EXPECT_FALSE(platform::seenAlert()) << "pressed again at once, it still means what it has closed";
+  frames(60);
   pressBack();
+  EXPECT_TRUE(platform::seenAlert());
+  for (int more = 0; more < 3; ++more) pressBack();
   EXPECT_FALSE(platform::seenAlert()) << "once more: rather not";
   platform::AlertView news;
   news.Show("A new version", "", {"Get it"});
   pressBack();
   EXPECT_EQ(platform::seenAlert(), &news) << "nothing else is asked below it";
   news.Hide();
+  frames(60);
   pressBack();
   platform::seenAlert()->Press(1);
   frames(10);

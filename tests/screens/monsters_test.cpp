@@ -282,6 +282,9 @@ TEST_F(MonsterScreens, WhatIsLearnedIsPaidWithPoints) {
   EXPECT_TRUE(trees[0]->m_selectedToggle->active());
   EXPECT_TRUE(information.m_button->interactable);
   for (int taps = 0; taps < 3; ++taps) tap(information.m_button->object());
+  EXPECT_EQ(dino.SkillPoints, 1) << "the button asks for something else by now, and he has not looked";
+  frames(40);
+  tap(information.m_button->object());
   EXPECT_EQ(dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 2);
   EXPECT_EQ(dino.SkillPoints, 0);
   EXPECT_TRUE(screen.RespecButton->interactable);

@@ -112,7 +112,7 @@ TEST_F(WorkshopTest, TheHammerIsHurriedAndTheNextStepLeadsBack) {
   crafted();
   frames(30);
   EXPECT_EQ(count(), "12") << "it has not struck three times yet";
-  EXPECT_FALSE(workshop.m_craftingArea->m_craftRect->switchedOn());
+  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->switchedOn()) << "the next one costs no gems either";
   frames(120);
   EXPECT_EQ(count(), "9");
   EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->switchedOn());

@@ -11,10 +11,14 @@ Token BackKey::answer(BackKeyRank rank, std::function<BackKeyAnswer()> ask) {
   return Token([mine, all = m_listeners] { std::erase(*all, mine); });
 }
 
-BackKeyAnswer BackKey::press() const {
+BackKeyAnswer BackKey::press(bool again) {
   for (const auto& listener : Listeners(*m_listeners)) {
     if (!std::ranges::count(*m_listeners, listener)) continue;  // one before it has sent it away
-    if (const auto answer = listener->ask(); answer != BackKeyAnswer::NotMine) return answer;
+    if (again && listener->rank > m_reached) return BackKeyAnswer::Hidden;
+    if (const auto answer = listener->ask(); answer != BackKeyAnswer::NotMine) {
+      m_reached = listener->rank;
+      return answer;
+    }
   }
   return BackKeyAnswer::NotMine;
 }

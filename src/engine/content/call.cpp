@@ -1,13 +1,45 @@
 #include "engine/content/call.h"
 
+#include <algorithm>
+#include <map>
+
 #include "engine/system/log.h"
 
-bool callNearest(SceneObject& from, std::string_view name, std::string_view argument) {
-  for (SceneObject* object = &from; object; object = object->parent()) {
+namespace {
+Component* whoAnswers(const SceneObject& from, std::string_view name) {
+  for (const SceneObject* object = &from; object; object = object->parent()) {
     for (auto& component : object->components()) {
-      if (component->call(name, "", true)) return component->call(name, argument);
+      if (component->call(name, "", true)) return component.get();
     }
   }
+  return nullptr;
+}
+
+std::map<std::string_view, std::vector<std::string_view>, std::less<>>& spending() {
+  static std::map<std::string_view, std::vector<std::string_view>, std::less<>> calls;
+  return calls;
+}
+}  // namespace
+
+bool declareSpending(std::string_view component, std::string_view calls) {
+  for (size_t at = 0; at < calls.size();) {
+    const size_t end = std::min(calls.find(',', at), calls.size());
+    spending()[component].push_back(calls.substr(at, end - at));
+    at = std::min(calls.find_first_not_of(", ", end), calls.size());
+  }
+  return true;
+}
+std::vector<std::string_view> spendingCalls(std::string_view component) {
+  const auto found = spending().find(component);
+  return found == spending().end() ? std::vector<std::string_view>() : found->second;
+}
+bool callSpends(const SceneObject& from, std::string_view name) {
+  const Component* who = name.empty() ? nullptr : whoAnswers(from, name);
+  return who && std::ranges::count(spendingCalls(who->kind()), name) > 0;
+}
+
+bool callNearest(SceneObject& from, std::string_view name, std::string_view argument) {
+  if (Component* who = whoAnswers(from, name)) return who->call(name, argument);
   logError(from.name + ": nothing here or above has a call '" + std::string(name) + "'");
   return false;
 }

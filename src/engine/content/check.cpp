@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "engine/content/call.h"
 #include "engine/content/guess.h"
 #include "engine/content/reader.h"
 #include "engine/content/resources.h"
@@ -217,6 +218,11 @@ class Check {
   // What a component names as long as nobody writes another value.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
+    for (const auto call : spendingCalls(component.kind())) {
+      if (!component.call(call, "", true))
+        report("",
+               std::string(component.kind()) + " has no call '" + std::string(call) + "' that could spend");
+    }
     eachField(*component.type(), dynamic_cast<void*>(&component), [&](const Field& field) {
       if (field.type->kind != Type::Text || field.type->names.empty()) return;
       const auto& name = *static_cast<const std::string*>(field.at);

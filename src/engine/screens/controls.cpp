@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numbers>
+#include <stdexcept>
 
 #include "engine/device/input.h"
 #include "engine/formats/utf8.h"
@@ -14,6 +16,7 @@
 #include "engine/screens/refusals.h"
 #include "engine/screens/text.h"
 #include "engine/screens/touch_input.h"
+#include "engine/system/log.h"
 
 DEFINE_COMPONENT(Button)
 DEFINE_COMPONENT(Toggle)
@@ -45,6 +48,7 @@ bool Selectable::released(const Touch&) {
 void Selectable::disabled() {
   m_over = m_pressed = false;
   m_down = m_back = m_shaking = 0;
+  m_since = -1;
   if (!object().rect) return;
   nodeOf(object()).bounce = 1;
   nodeOf(object()).sway = 0;
@@ -65,11 +69,17 @@ Event<>& refusals() {
   return all;
 }
 
+double Selectable::since() const { return m_since < 0 ? std::numeric_limits<double>::infinity() : m_since; }
+void Selectable::turns() {
+  if (m_since >= 0) m_since = clock().unscaledTime;
+}
+
 constexpr float shakeLasts = 0.28f;
 void Selectable::shake() { m_shaking = shakeLasts; }
 
 void Selectable::update() {
   const auto dt = static_cast<float>(clock().unscaledDelta);
+  if (m_since < 0) m_since = clock().unscaledTime;
   spring(dt);
   if (m_shaking <= 0) return;
   constexpr float width = 16, turns = 3;  // design pixels to both sides, less and less
@@ -97,12 +107,30 @@ void Selectable::spring(float dt) {
   nodeOf(object()).bounce = give > 0 ? size : 1;
 }
 
+namespace {
+Ref<Button> answering;  // whose click is running
+}
+
 bool Button::submitted() {
   if (refuses()) return true;
   const Ref<Button> self = this;
+  const Token ends([before = std::exchange(answering, self)] { answering = before; });
   onClick();
   if (self) click();
   return true;
+}
+
+void Button::checkContent() const {
+  if (!spends && callSpends(object(), click.name))
+    throw std::runtime_error(click.name + " pays, gives up or throws away: write spends=yes");
+}
+
+void cannotBeUndone(std::string_view what) {
+  if (!answering || answering->spends) return;
+  std::string place;
+  for (const SceneObject* one = &answering->object(); one && one->rect; one = one->parent())
+    place = one->name + (place.empty() ? "" : "/") + place;
+  logError(place + " " + std::string(what) + ", but does not say spends=yes");
 }
 
 void Toggle::enabled() { show(); }

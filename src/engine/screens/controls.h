@@ -11,11 +11,15 @@ class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
-  float give = 0.08f;  // how much smaller it gets
-  Event<> onRefused;   // touched while it is not interactable: time to say why
+  bool spends = false;  // pays, gives up or throws away: deaf to a thumb that has not looked
+  float give = 0.08f;   // how much smaller it gets
+  Event<> onRefused;    // touched while it is not interactable: time to say why
   State state() const;
   bool canReact() const;
+  Selectable* control() override { return this; }
   void shake();
+  double since() const;  // when it came, or began to mean what it does now
+  void turns();          // from now on it means something else
 
   bool pressed(const Touch&) override;
   bool released(const Touch&) override;
@@ -32,20 +36,24 @@ class Selectable : public ScreenPart {
   bool m_over = false, m_pressed = false;
   float m_down = 0, m_back = 0;  // how far it has given way, and sprung back
   float m_shaking = 0;           // seconds that are left
+  double m_since = -1;           // below zero: it is only just coming
 };
+
+// Whatever pays, gives up or throws away calls this. In the click of a button that does not say `spends=yes`
+// it is an error in the log.
+void cannotBeUndone(std::string_view what);
 
 // Calls by name what content says, and tells those who listen.
 class Button : public Selectable {
  public:
   Call click;
   Event<> onClick;
-  bool spends = false;  // what cannot be undone: not by a thumb that still taps on something else
   WORDS(click)
   FIELDS(click, spends, interactable, give)
 
-  bool ignores(const Touch& touch) const { return spends && touch.tapsOn; }
-  bool clicked(const Touch& touch) override { return ignores(touch) || submitted(); }
+  bool clicked(const Touch&) override { return submitted(); }
   bool submitted() override;
+  void checkContent() const;  // one whose call spends must say so
   COMPONENT(Button)
 };
 

@@ -5,6 +5,7 @@
 #include "engine/scene/rect_transform.h"
 
 class Canvas;
+class Selectable;
 struct ScreenNode;
 
 enum class Axis { Across, Up };
@@ -25,7 +26,6 @@ struct Touch {
   Vector2 start;             // where it went down
   Ref<SceneObject> pressed;  // what it went down on
   Ref<SceneObject> dragged;  // what it drags
-  bool tapsOn = false;       // it goes on tapping where something else has just been
 };
 
 // A component that lies on a screen: it can ask for room, arrange what lies below it, and hear the finger.
@@ -37,6 +37,7 @@ class ScreenPart : public Component {
 
   // Whether a finger there, within its object's rectangle, meets it.
   virtual bool covers(Vector2) const { return false; }
+  virtual Selectable* control() { return nullptr; }  // what a tap on it means
 
   // Each goes to the object under the finger, then to the one above it, until a part says yes. A click is a
   // release over what was pressed, if it was not dragged away; to submit is to click without a finger.

@@ -15,6 +15,7 @@ DEFINE_COMPONENT(TouchInput)
 
 namespace {
 constexpr float dragInches = 0.1f;
+constexpr double unknownRhythm = 0.9;  // seconds: whoever taps again sooner may not have looked
 
 // Not beyond the edge of a list
 bool isInItsWindow(const ScreenNode& node) {
@@ -32,12 +33,6 @@ const ScreenNode* visibleBelow(const SceneObject& object, std::string_view name)
     if (found && isInItsWindow(*found)) return found;
   }
   return nullptr;
-}
-
-Ref<SceneObject> controlAt(Vector2 pixels) {
-  const SceneObject* target = objectAt(pixels);
-  const auto control = target ? target->findAbove<Selectable>() : nullptr;
-  return control ? control->object() : Ref<SceneObject>();
 }
 
 template <class F>
@@ -65,6 +60,15 @@ SceneObject* objectAt(Vector2 pixels) {
       return canvas->deaf.on() ? &canvas->object() : &node->object;
   }
   return nullptr;
+}
+
+Ref<Selectable> controlAt(Vector2 pixels) {
+  for (SceneObject* object = objectAt(pixels); object && object->rect; object = object->parent()) {
+    for (ScreenPart* part : nodeOf(*object).parts) {
+      if (Selectable* control = part->isEnabled() ? part->control() : nullptr) return control;
+    }
+  }
+  return {};
 }
 
 std::optional<Vector2> findOnCanvases(std::string_view name) {
@@ -126,21 +130,45 @@ void TouchInput::update() {
   }
 }
 
-// Until the thumb has rested for a moment, what has come below it meanwhile has not been looked at. Whoever
-// goes on to a neighbour of what is still there means it.
-bool TouchInput::tapsOn(Vector2 at) const {
-  constexpr double rest = 0.5;  // seconds
-  const bool isSameThumb =
-      clock().unscaledTime < m_lastTouch + rest && distance(at, m_touch.at) < pixelsPerCentimetre();
-  return isSameThumb && (m_touch.tapsOn || controlAt(m_touch.at) != m_tapped);
+// A thumb in its stride taps on at one place, or anywhere on the street, without a look. So it means what it
+// has tapped there, or a neighbour; what has come since, or has changed its meaning, it has not seen yet. It
+// has looked as soon as it rests for longer than its own rhythm asks for.
+bool TouchInput::hasLooked(Vector2 at) {
+  constexpr double shortest = 0.5, longest = 1.2;  // seconds
+  constexpr double longer = 1.5;                   // times its longest pause so far
+  const double now = clock().unscaledTime, pause = now - m_lastTouch;
+  const double rest =
+      m_longestPause > 0 ? std::clamp(m_longestPause * longer, shortest, longest) : unknownRhythm;
+  const bool isNear = distance(at, m_touch.at) < pixelsPerCentimetre();
+  const bool goesOn = !m_looks && pause < rest && (isNear || m_meant.onStreet);
+  m_longestPause = goesOn && isNear ? std::max(m_longestPause, pause) : 0;
+  const auto control = controlAt(at);
+  const bool isNew = control && control->since() > m_meant.time;
+  const bool hasGone = isNear && controlAt(m_meant.at) != m_meant.control;
+  if (goesOn && (isNew || hasGone)) return false;
+  m_meant = {control, at, now, !objectAt(at)};
+  return true;
+}
+
+// What comes to light where something was tapped hears nothing of a double tap, and what cannot be undone
+// nothing of a thumb that has not looked.
+bool TouchInput::hears(Vector2 at) {
+  constexpr double doubleTap = 0.45;  // seconds
+  if (hasLooked(at)) return true;
+  const auto control = controlAt(at);
+  const bool hasGone = m_meant.control && controlAt(m_meant.at) != m_meant.control;
+  if (hasGone && clock().unscaledTime < m_meant.time + doubleTap) return false;
+  if (!control || !control->spends) return true;
+  control->shake();
+  return false;
 }
 
 void TouchInput::press(Vector2 at) {
   if (m_down) return;
   m_down = m_wentDown = true;
-  m_touch = {at, {}, at, {}, {}, tapsOn(at)};
-  m_heard = reacts;
-  if (!reacts) return;
+  m_heard = hears(at) && reacts;
+  m_touch = {at, {}, at, {}, {}};
+  if (!m_heard) return;
   m_gestures.press(at, clock().unscaledTime);
   SceneObject* target = under();
   m_touch.pressed = target;
@@ -178,7 +206,7 @@ void TouchInput::release(Vector2 at) {
   m_down = false;
   m_wentUp = true;
   m_lastTouch = clock().unscaledTime;
-  m_tapped = controlAt(at);
+  m_looks = bool(m_dragger);  // where it goes
   if (!reacts || !m_heard) return letGo();
   SceneObject* target = under();
   const Ref<SceneObject> holder = std::exchange(m_holder, {}), pressed = m_touch.pressed;
@@ -187,8 +215,7 @@ void TouchInput::release(Vector2 at) {
     if (target) tell(*target, &ScreenPart::dropped, m_touch);
   } else if (target && pressed && target->isWithin(holder ? holder.get() : pressed.get())) {
     const Ref<SceneObject> who = tell(holder ? *holder : *pressed, &ScreenPart::clicked, m_touch);
-    const auto button = who ? who->find<Button>() : nullptr;
-    if (who && !(button && button->ignores(m_touch))) clicked(who);
+    if (who) clicked(who);
   }
   m_gestures.release(at, clock().unscaledTime);
   letGo();
@@ -229,6 +256,8 @@ void TouchInput::onRolled(Vector2 at, Vector2 notches) {
 void TouchInput::onKeyDown(Key key) { m_backHeld |= key == Key::Back; }
 
 void TouchInput::onKeyUp(Key key) {
-  if (key != Key::Back || !std::exchange(m_backHeld, false) || !reacts || !backKey) return;
-  wentBack();
+  if (key != Key::Back || !std::exchange(m_backHeld, false)) return;
+  const double now = clock().unscaledTime;
+  if (now > std::exchange(m_lastBack, now) + unknownRhythm) m_backWasHeard = false;
+  if (reacts && backKey) wentBack(std::exchange(m_backWasHeard, true));
 }

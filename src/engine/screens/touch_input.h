@@ -5,6 +5,7 @@
 #include "engine/screens/gestures.h"
 #include "engine/screens/part.h"
 
+class Selectable;
 enum class Key;
 
 // Tells the parts of the screens what the finger does on them. One finger: a second one is not heard. What
@@ -23,7 +24,9 @@ class TouchInput : public Component {
   SceneObject* under() const;                // what lies there, the topmost; none above the world
   bool isIn(const SceneObject&) const;       // even if something lies above it
 
-  Event<> wentBack;  // the back key was released. The game's own list says who answers it
+  // The back key was released; again: so soon after one that was heard that nobody has looked in between.
+  // The game's own list says who answers it.
+  Event<bool /*again*/> wentBack;
 
   // ---- gestures, while it reacts; begun on screens or on the world
   Event<const Gesture&> tapped, swiped, panned, panEnded;
@@ -43,7 +46,8 @@ class TouchInput : public Component {
     Vector2 at;
   };
   void press(Vector2);
-  bool tapsOn(Vector2) const;
+  bool hasLooked(Vector2);
+  bool hears(Vector2);
   void move(Vector2);
   void release(Vector2);
   void letGo();  // of what it holds, without a click
@@ -60,8 +64,17 @@ class TouchInput : public Component {
   std::vector<Raw> m_raw;  // since the last frame
   bool m_down = false, m_wentDown = false, m_wentUp = false, m_backHeld = false;
   bool m_heard = false;  // this touch began while input was on
-  Ref<SceneObject> m_tapped;  // the control below the last touch
-  double m_lastTouch = -1;    // when it ended
+  struct {
+    Ref<Selectable> control;
+    Vector2 at;
+    double time = -1;
+    bool onStreet = false;
+  } m_meant;                    // what the thumb tapped when it last had a look
+  double m_lastTouch = -1;      // when it ended
+  double m_longestPause = 0;    // of this stride
+  double m_lastBack = -1;       // when the back key was last released, heard or not
+  bool m_backWasHeard = false;  // in this stride
+  bool m_looks = true;          // before the next tap: it has just pulled at something
   Touch m_touch;
   Ref<SceneObject> m_holder, m_dragger;  // who said yes to the press, and to the drag
   bool m_dragAsked = false;
@@ -72,6 +85,7 @@ class TouchInput : public Component {
 
 // What a canvas shows there, the topmost of all that can be touched.
 SceneObject* objectAt(Vector2 pixels);
+Ref<Selectable> controlAt(Vector2 pixels);  // what a tap there means; none on the street
 // The middle of the foremost object of that name, in pixels; none if it cannot be seen. "Boots/Price" is a
 // Price somewhere below Boots.
 std::optional<Vector2> findOnCanvases(std::string_view name);

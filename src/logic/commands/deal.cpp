@@ -1,5 +1,6 @@
 #include "logic/commands/deal.h"
 
+#include "engine/screens/controls.h"
 #include "logic/binder.h"
 #include "logic/commands/resources.h"
 #include "logic/player/player.h"
@@ -45,6 +46,7 @@ bool payAtOnce(const Price& price) {
 
 Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
   if (!m_player || isDealing() || !canPay(m_price)) return;
+  if (!isFree(m_price)) cannotBeUndone("pays");
   m_open = openDeal().hold();
   m_waits = playerWaits();
   move(m_player->wallet, m_price, -1);

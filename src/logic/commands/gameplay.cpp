@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/loop/trace.h"
+#include "engine/screens/controls.h"
 #include "engine/system/log.h"
 #include "logic/binder.h"
 #include "logic/combat/buff_system.h"
@@ -110,6 +111,7 @@ bool canForfeitBoss() {
 
 void CmdForfeitBoss() {
   if (!canForfeitBoss()) return;
+  cannotBeUndone("gives a boss up");
   player().settings.AutoSummonBosses = false;
   execute(CmdCompleteRoom(RoomEndCondition::BOSS_FORFEIT));
 }

@@ -6,6 +6,7 @@
 
 #include "data/enums/resource_type.h"
 #include "engine/loop/trace.h"
+#include "engine/screens/controls.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/commands/ask.h"
@@ -28,6 +29,7 @@ int changed(int amount, int by) {
 void CmdGainResources(ResourceGain gain) {
   Wallet& wallet = player().wallet;
   gain.amount = std::floor(gain.amount);
+  if (gain.amount < 0) cannotBeUndone("spends " + std::string(nameOf(gain.type)));
   wallet.setResourceAmount(gain.type, std::max(0.0, wallet.getResourceAmount(gain.type) + gain.amount));
   trace("Gain",
         {{"what", nameOf(gain.type)}, {"amount", gain.amount}, {"now", wallet.getResourceAmount(gain.type)}});
@@ -38,6 +40,7 @@ void CmdGainResources(ResourceType type, double amount) {
 }
 
 void CmdGainPotions(PotionType type, int amount, bool updateServer) {
+  if (amount < 0) cannotBeUndone("takes a potion");
   Wallet& wallet = player().wallet;
   wallet.setPotionAmount(type, changed(wallet.getPotionAmount(type), amount));
   trace("Gain", {{"what", std::string(nameOf(type)) + "Potion"},

@@ -5,12 +5,14 @@
 #include <thread>
 
 #include "engine/loop/trace.h"
+#include "engine/screens/controls.h"
 #include "engine/system/log.h"
 
 namespace platform {
 std::function<void(const std::string&)> browser;
 
 void openAddress(const std::string& address) {
+  cannotBeUndone("opens the browser");
   trace("OpenAddress", {{"address", address}});
   if (browser) browser(address);
 }

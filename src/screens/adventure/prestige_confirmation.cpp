@@ -4,6 +4,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "engine/scene/scene.h"
 #include "flow/transition_system.h"
 #include "logic/events/gameplay_events.h"
@@ -15,6 +16,7 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(PrestigeConfirmationPopupContent)
+SPENDING_CALLS(PrestigeConfirmationPopupContent, _ExecutePrestige)
 
 // The fight goes on behind it, and may win the district that pays more.
 void PrestigeConfirmationPopupContent::enabled() {

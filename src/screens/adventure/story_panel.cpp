@@ -4,6 +4,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "engine/scene/scene.h"
 #include "flow/transition_system.h"
 #include "logic/binder.h"
@@ -20,6 +21,7 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(SlidingStoryPanel)
+SPENDING_CALLS(SlidingStoryPanel, _ReturnToOnslaught)
 
 using data::L, data::MenuContentType;
 

@@ -8,6 +8,7 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/content/call.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "logic/commands/execute.h"
@@ -37,6 +38,7 @@ DEFINE_COMPONENT(BuffsMenuTab)
 DEFINE_COMPONENT(LeaderBoardItemCell)
 DEFINE_COMPONENT(LeaderBoardTierDivider)
 DEFINE_COMPONENT(LeaderBoardMenuTab)
+SPENDING_CALLS(MilestonesMenuTab, _SummonClick)
 
 using GameLogic::player, online::BossHuntEvent;
 

@@ -7,6 +7,7 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/content/call.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
@@ -28,6 +29,7 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(EventsJoinPanel)
+SPENDING_CALLS(EventsJoinPanel, _StartEvent)
 
 using data::L, data::AudioGroupType;
 

@@ -6,6 +6,7 @@
 #include "data/enums/feature_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "engine/content/resources.h"
 #include "logic/binder.h"
 #include "logic/commands/ask.h"
@@ -31,6 +32,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(InboxItemCell)
 DEFINE_COMPONENT(Letters)
+SPENDING_CALLS(InboxItemCell, _OnDismissButtonClicked, _OnLinkButtonClicked)
 
 using online::UserMessageType, online::UserMessageData;
 using enum online::UserMessageType;

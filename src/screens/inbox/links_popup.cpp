@@ -1,9 +1,11 @@
 #include "screens/inbox/links_popup.h"
 
+#include "engine/content/call.h"
 #include "platform/device/browser.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(LinksPopupContent)
+SPENDING_CALLS(LinksPopupContent, onLeftButtonClicked, onRightButtonClicked)
 
 void LinksPopupContent::onPreShow() {
   m_pictureRoot->setActive(!m_shown.picture.empty());

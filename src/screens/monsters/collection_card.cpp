@@ -5,6 +5,7 @@
 #include "data/characters/monsters.h"
 #include "data/enums/feature_type.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "logic/game_state.h"
 #include "logic/player/monsters.h"
 #include "logic/tables/database.h"
@@ -15,6 +16,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(MonsterLockedStateController)
 DEFINE_COMPONENT(MonsterCollectionCard)
+SPENDING_CALLS(MonsterCollectionCard, _Click)
 
 using data::EvoMaterialType;
 

@@ -3,6 +3,7 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/potion_type.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "engine/screens/rect.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/growth.h"
@@ -17,6 +18,8 @@
 namespace PlayerView {
 DEFINE_COMPONENT(MonsterProfileLvlInformation)
 DEFINE_COMPONENT(MonsterProfileEvoInformation)
+SPENDING_CALLS(MonsterProfileLvlInformation, _OnClick)
+SPENDING_CALLS(MonsterProfileEvoInformation, _OnClick)
 
 using GameLogic::player;
 using enum SuperButton::ButtonState;

@@ -6,6 +6,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/content/call.h"
 #include "engine/screens/rect.h"
 #include "logic/commands/crafting.h"
 #include "logic/commands/execute.h"
@@ -26,6 +27,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(MonsterEvoCraftMaterialSelectionArea)
 DEFINE_COMPONENT(MonsterEvoMaterialCraftingArea)
 DEFINE_COMPONENT(MonsterCraftPanel)
+SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
 
 using data::EvoMaterialType, data::AudioSourceType, data::L, data::LI;
 using GameLogic::player;
@@ -80,21 +82,20 @@ void MonsterEvoMaterialCraftingArea::InitialiseMaterials(const GameLogic::Monste
   showCount(*m_resultingMaterial, made);
 }
 
-void MonsterEvoMaterialCraftingArea::HidePanels() {
+void MonsterEvoMaterialCraftingArea::ShowPanel(const Ref<SceneObject>& shown) {
   for (auto& panel :
        {m_craftRect, m_enoughMaterialsRect, m_notEnoughMaterialsRect, m_notEnoughAfterCraftingRect})
-    panel->setActive(false);
+    panel->setActive(panel == shown);
 }
 
 void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterInstanceData& monster,
                                                       const Workbench& bench, EvoMaterialType chosen,
                                                       State state) {
-  HidePanels();
   const auto exchange = bench.exchange(chosen);
   switch (state) {
-    case State::NA: return;
+    case State::NA: return ShowPanel({});
     case State::ReadyToCraft:
-      m_craftRect->setActive(true);
+      ShowPanel(m_craftRect);
       m_craftText->follow([exchange, chosen, result = bench.resultOf(chosen)] {
         return L("CRAFT_PREVIEW_DESC", tinted(std::to_string(exchange.taken), chosen),
                  tinted(nameOfRarity(chosen), chosen), tinted(std::to_string(exchange.made), result),
@@ -107,21 +108,21 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_FREE");
       return;
     case State::NotEnoughMaterialsOnWindowOpen:
-      m_notEnoughMaterialsRect->setActive(true);
+      ShowPanel(m_notEnoughMaterialsRect);
       m_notEnoughMaterialsText->follow([rarity = bench.needed()] {
         return LI("CRAFT_NOT_ENOUGH_MATERIAL_ALL", MonsterVisualUtils::GetMaterialImageId(rarity),
                   nameOfRarity(rarity));
       });
       return;
     case State::NotEnoughMaterialsAfterCrafting:
-      m_notEnoughAfterCraftingRect->setActive(true);
+      ShowPanel(m_notEnoughAfterCraftingRect);
       m_notEnoughAfterCraftingHelpText->follow([rarity = chosen, count = exchange.taken] {
         return LI("CRAFT_NOT_ENOUGH_MATERIAL_CURRENT", MonsterVisualUtils::GetMaterialImageId(rarity),
                   nameOfRarity(rarity), count);
       });
       return;
     case State::CanEnhance:
-      m_enoughMaterialsRect->setActive(true);
+      ShowPanel(m_enoughMaterialsRect);
       m_enoughMaterialsText->follow([id = monster.Id()] {
         return L("CRAFT_ENHANCEMENT_READY_CALLOUT", MonsterVisualUtils::GetMonsterNameFromID(id));
       });
@@ -194,7 +195,7 @@ void MonsterCraftPanel::show(bool justOpened) {
   const Workbench bench = this->bench();
   const GameLogic::MonsterInstanceData& monster = *m_shown.monster;
   const State state = bench.state(m_chosen, justOpened);
-  if (state == State::NA) return m_craftingArea->HidePanels();
+  if (state == State::NA) return m_craftingArea->ShowPanel({});
   m_selectableArea->Initialise(monster, bench, m_chosen);
   // Without a choice one sees at least how it goes.
   const auto example = bench.needed() == EvoMaterialType::Common
@@ -203,8 +204,6 @@ void MonsterCraftPanel::show(bool justOpened) {
   const auto seen = m_chosen == EvoMaterialType::None ? example : m_chosen;
   m_craftingArea->InitialiseMaterials(monster, bench, seen);
   m_craftingArea->SetCraftingState(monster, bench, seen, state);
-  // Whoever has just made one taps for the next.
-  m_craftingArea->m_craftButton->spends = m_forged != seen || bench.exchange(seen).gems > 0;
 }
 
 void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
@@ -253,7 +252,8 @@ Routine<> MonsterCraftPanel::hammer() {
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().find<Animator>()->play("CraftingAnimation", 0, begins / length);
-  m_craftingArea->HidePanels();
+  // Below the veil the button waits for whoever taps on for the next one. Gems are asked for each time anew.
+  if (bench.exchange(m_chosen).gems > 0) m_craftingArea->ShowPanel({});
   m_blockingPanel->rect->touchable = true;
   veil(0.65f, 0.25);
   sound(AudioSourceType::SfxUi_Craft_DNA);

@@ -9,6 +9,7 @@
 #include "data/enums/reward_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/content/call.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/mesh_effects.h"
 #include "logic/combat/berserk_system.h"
@@ -37,6 +38,7 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(LimitedTimeOfferMenu)
+SPENDING_CALLS(LimitedTimeOfferMenu, _Buy)
 
 namespace {
 using data::L;

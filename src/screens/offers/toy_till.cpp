@@ -2,6 +2,7 @@
 
 #include "core/root/binder.h"
 #include "data/localisation/localisation.h"
+#include "engine/content/call.h"
 #include "engine/content/resources.h"
 #include "engine/formats/text.h"
 #include "engine/scene/scene.h"
@@ -14,6 +15,7 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(ToyTill)
+SPENDING_CALLS(ToyTill, _Take)
 
 namespace {
 // "€4.99", or "4,99 €"

@@ -3,6 +3,7 @@
 #include "data/enums/menu_content_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "logic/binder.h"
 #include "logic/commands/ask.h"
 #include "logic/commands/gameplay.h"
@@ -18,6 +19,7 @@ DEFINE_COMPONENT(EnterNamePopupContent)
 DEFINE_COMPONENT(EnterNameEventExpiredPopupContent)
 DEFINE_COMPONENT(CloudConflictPopupContent)
 DEFINE_COMPONENT(FacebookConnectPopupContent)
+SPENDING_CALLS(CloudConflictPopupContent, OnCloudSavePressed, OnLocalSavePressed)
 
 using data::L;
 

@@ -4,6 +4,7 @@
 #include "data/looks/art_resource_system.h"
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
+#include "engine/content/call.h"
 #include "logic/commands/skill_trees.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/tables/database.h"
@@ -12,6 +13,7 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(SkillVisualInformationDisplay)
+SPENDING_CALLS(SkillVisualInformationDisplay, _OnClick)
 
 using data::L, data::SkillData, data::SkillTreeNodeData;
 using enum SkillNodeOffer::Hint;

@@ -2,6 +2,7 @@
 
 #include "data/enums/menu_type.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/skill_trees.h"
 #include "logic/game_state.h"
@@ -13,6 +14,7 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(SkillPanelReSpecPopupContent)
+SPENDING_CALLS(SkillPanelReSpecPopupContent, _OnRespec)
 
 using data::L;
 

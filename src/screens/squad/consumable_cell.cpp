@@ -8,6 +8,7 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/content/call.h"
 #include "engine/screens/text.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
@@ -22,6 +23,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(ConsumableItemCellButton)
 DEFINE_COMPONENT(ConsumableItemCell)
+SPENDING_CALLS(ConsumableItemCell, _OnUseConsumable)
 
 using data::FeatureType, data::L;
 using ButtonState = ConsumableItemCellButton::ButtonState;

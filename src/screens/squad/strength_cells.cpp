@@ -10,6 +10,7 @@
 #include "data/localisation/texts.h"
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
+#include "engine/content/call.h"
 #include "engine/motion/animator.h"
 #include "logic/binder.h"
 #include "logic/commands/squad_strength.h"
@@ -23,6 +24,8 @@
 namespace PlayerView {
 DEFINE_COMPONENT(SquadStatCell)
 DEFINE_COMPONENT(PerkItemCell)
+SPENDING_CALLS(SquadStatCell, OnBuy)
+SPENDING_CALLS(PerkItemCell, OnBuy)
 
 using data::BaseStat, data::FeatureType, data::L, data::ResourceType;
 

@@ -9,6 +9,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
@@ -29,6 +30,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(PotionCell)
 DEFINE_COMPONENT(FomoMiniPopupContent)
+SPENDING_CALLS(PotionCell, onClick)
 
 using data::AudioSourceType, data::L, data::PotionType;
 using GameLogic::player;

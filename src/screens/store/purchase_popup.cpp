@@ -5,6 +5,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "logic/commands/gameplay.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
@@ -15,6 +16,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(FOMOStorePopupContent)
 DEFINE_COMPONENT(UproarOddsContent)
 DEFINE_COMPONENT(ShopOfferMiniPopupContent)
+SPENDING_CALLS(FOMOStorePopupContent, _Buy)
 
 using data::L;
 

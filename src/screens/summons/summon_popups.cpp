@@ -5,6 +5,7 @@
 
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "engine/scene/scene_object.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
@@ -16,6 +17,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(GachaConfirmationPopupContent)
 DEFINE_COMPONENT(GachaInfoPopupContent)
 DEFINE_COMPONENT(GachaPopupContent)
+SPENDING_CALLS(GachaConfirmationPopupContent, ExecuteCTA)
 
 using data::L;
 

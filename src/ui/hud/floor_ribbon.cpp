@@ -7,6 +7,7 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
@@ -30,6 +31,7 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(FloorProgressionRibbon)
+SPENDING_CALLS(FloorProgressionRibbon, OnForfeit)
 
 using data::AudioSourceType;
 using data::L;

@@ -5,6 +5,7 @@
 #include "data/enums/potion_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/combat/super_frenzy_system.h"
@@ -19,6 +20,7 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(ItemPromptController)
+SPENDING_CALLS(ItemPromptController, press)
 
 using namespace App::ConfigMeta;
 using data::PotionType;

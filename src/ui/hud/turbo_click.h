@@ -10,7 +10,7 @@ class TurboClick : public Button {
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f,
                          CLICK_INTERVAL_MIN = 0.0005f;  // seconds
-  FIELDS(click, interactable, give)
+  FIELDS(click, spends, interactable, give)
 
   Event<> OnClick;                  // each time but the last: that one is the button's own click
   Event<bool> TurboClickActivated;  // held; let go

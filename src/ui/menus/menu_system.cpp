@@ -47,7 +47,6 @@ void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
-    m_lastOpen = clock().unscaledTime;  // until he rests
     if (!IsInMenu()) return App::BackKeyAnswer::Hidden;
     if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;
@@ -66,10 +65,10 @@ void MenuSystem::update() {
   if (!buys) m_input.release();
 }
 
-// Whoever presses the back key twice means what he closes, not the boss behind it.
+// Whoever presses the back key just then still means what he has seen, not the boss behind it.
 bool MenuSystem::hasJustClosed() const {
-  constexpr double twice = 0.5;  // seconds
-  return clock().unscaledTime - m_lastOpen < twice;
+  constexpr double moment = 0.5;  // seconds
+  return clock().unscaledTime - m_lastOpen < moment;
 }
 
 // ---- what is open

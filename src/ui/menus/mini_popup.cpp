@@ -5,6 +5,7 @@
 #include "data/enums/menu_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/run.h"
@@ -23,6 +24,8 @@ DEFINE_COMPONENT(OutOfEnergyMiniPopupContent)
 DEFINE_COMPONENT(OutOfMaterialsMiniPopupContent)
 DEFINE_COMPONENT(PauseMiniPopupContent)
 DEFINE_COMPONENT(VersionUpgradeInfoMiniPopup)
+SPENDING_CALLS(MiniPopupMenu, onMainButtonClicked)
+SPENDING_CALLS(PauseMiniPopupContent, onQuitButtonClicked)
 
 using data::L, data::MenuContentType, data::MenuType;
 

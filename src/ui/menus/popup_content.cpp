@@ -1,6 +1,7 @@
 #include "ui/menus/popup_content.h"
 
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "platform/device/notifications.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -9,6 +10,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(PopupContent)
 DEFINE_COMPONENT(ConfirmationPopupContent)
 DEFINE_COMPONENT(EnableNotificationsIOS)
+SPENDING_CALLS(PopupContent, ExecuteCTA)
+SPENDING_CALLS(ConfirmationPopupContent, _Yes, _No)  // one of the two cannot be undone
 
 void PopupContent::onPreShow() {
   m_itemHolder->setActive(!m_shown.picture.empty());

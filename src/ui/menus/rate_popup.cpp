@@ -1,6 +1,7 @@
 #include "ui/menus/rate_popup.h"
 
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "logic/binder.h"
 #include "logic/commands/gameplay.h"
 #include "online/platform/links.h"
@@ -13,6 +14,8 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(RatePopupContent)
+SPENDING_CALLS(RatePopupContent, OnThumbsUpPressed, OnThumbsDownPressed, OnRateButtonClicked,
+               OnContactUsClicked)
 
 namespace {
 using enum online::CountType;

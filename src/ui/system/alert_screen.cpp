@@ -1,10 +1,12 @@
 #include "ui/system/alert_screen.h"
 
+#include "engine/content/call.h"
 #include "engine/scene/scene_object.h"
 #include "platform/device/alert_view.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(AlertScreen)
+SPENDING_CALLS(AlertScreen, _Press)
 
 void AlertScreen::enabled() {
   on(platform::seenAlertChanged(), &AlertScreen::show);

@@ -2,10 +2,12 @@
 
 #include "core/root/binder.h"
 #include "data/localisation/texts.h"
+#include "engine/content/call.h"
 #include "platform/device/browser.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(RequiredClientUpdateContent)
+SPENDING_CALLS(RequiredClientUpdateContent, onUpdateNowButtonClicked)
 
 using data::L;
 

@@ -10,6 +10,8 @@ class ButtonBody : public ScreenPart {
   WORDS(button)
   FIELDS(button)
 
+  Selectable* control() override { return answers() ? button.get() : nullptr; }
+
  private:
   bool answers() const { return button && button->isEnabled(); }  // it is gone once the thing is sold
   void entered(const Touch& touch) override;

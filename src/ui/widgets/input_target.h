@@ -8,9 +8,8 @@ class TutorialInputTarget : public Component {
  public:
   FreeText m_targetId;
   bool m_targetChild = false;  // the first object below it is meant
-  bool m_pays = false;         // a tap may cost something: no lesson may force it
   WORDS(m_targetId)
-  FIELDS(m_targetId, m_targetChild, m_pays)
+  FIELDS(m_targetId, m_targetChild)
 
   SceneObject& Target() const;
   void Show(bool);

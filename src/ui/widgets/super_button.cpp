@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "core/pools/spawn_pool.h"
+#include "data/enums/resource_type.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/screens/rect.h"
@@ -93,6 +94,7 @@ void SuperButton::SetConfigAndForceReset(const ResourcePath& config) {
 }
 
 void SuperButton::SetLabel(std::string text) {
+  if (text != m_text) turns();
   m_text = std::move(text);
   UpdateLabel();
 }
@@ -113,7 +115,13 @@ void SuperButton::SetOtherContent(ComplexContent content) {
   m_otherContent = std::move(content);
   UpdateLabel();
 }
+// Coins and snacks ask for a little more each time. Gems are another question.
 void SuperButton::SetCost(GameLogic::Price cost) {
+  const auto gems = [](const GameLogic::Price& price) {
+    const auto found = price.resources.find(data::ResourceType::Diamond);
+    return found == price.resources.end() ? 0 : found->second;
+  };
+  if (gems(cost) != (m_costData ? gems(*m_costData) : 0)) turns();
   m_costData = std::move(cost);
   UpdateCostLabel();
 }

@@ -1,5 +1,7 @@
 #include "content_world.h"
 #include "engine/content/check.h"
+#include "engine/screens/controls.h"
+#include "engine/system/log.h"
 
 namespace {
 struct Sound {
@@ -40,6 +42,15 @@ struct TestMover : Component {
   COMPONENT(TestMover)
 };
 DEFINE_COMPONENT(TestMover)
+struct TestShop : Component {
+  void sell() { cannotBeUndone("takes his gems"); }
+  void show() {}
+  FIELDS()
+  CALLS(sell, show)
+  COMPONENT(TestShop)
+};
+DEFINE_COMPONENT(TestShop)
+SPENDING_CALLS(TestShop, sell)
 const bool described = describeRecord<Moves>("test moves") && describeTable<Hit>("Test/Hits/") &&
                        describeTable<Sound>("Sounds") && describeTable<Sound>("Test/Noises/Loud");
 const bool known = resolveNames("test move", [](std::string_view) { return true; }) &&
@@ -111,6 +122,22 @@ Test/Walker.txt:3: Other :TestMover: there is no test moves 'Test/Flies'
 Test/Walker.txt:2: Below :TestMover: it stands still
 Test/Noises/Loud: there is no such table
 )");
+}
+
+// Else a thumb would pay that still taps for what lay there before.
+TEST_F(ResourcesTest, WhateverSpendsMustSaySo) {
+  write("Test/Shop", ":TestShop\nSell :Button sell\nSure :Button sell spends=yes\nShow :Button show");
+  std::string all;
+  for (auto& problem : checkContent(resources))
+    all += failure([&] { throw std::runtime_error(problem); }) + "\n";
+  EXPECT_EQ(all, "Test/Shop.txt:2: Sell :Button: sell pays, gives up or throws away: write spends=yes\n");
+
+  std::vector<std::string> told;
+  const Token hears = hearLog([&](const LogLine& line) { told.push_back(line.text); });
+  SceneObject& shop = make("Test/Shop");
+  for (const char* name : {"Sure", "Show", "Sell"}) shop.child(name)->find<Button>()->submitted();
+  ASSERT_EQ(told.size(), 1);
+  EXPECT_NE(told[0].find("takes his gems, but does not say spends=yes"), std::string::npos) << told[0];
 }
 
 TEST_F(ResourcesTest, CheckFindsEveryNameThatLeadsNowhere) {

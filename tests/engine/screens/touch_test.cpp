@@ -110,67 +110,138 @@ TEST_F(Touches, OfTwoAtATimeNeitherTapsWhatTheOtherHolds) {
   EXPECT_NE(all().find("Close clicked"), std::string::npos) << "the next one counts again";
 }
 
-// His thumb still taps for what was there.
-TEST_F(Touches, WhoeverTapsOnSpendsNothingOnWhatHasJustCome) {
-  Button& buy = plate("Buy", {0, 0, 100, 100}).add<Button>();
-  SceneObject& prize = plate("Prize", {0, 0, 100, 100});
-  prize.add<Button>();
-  buy.spends = true;
-  int bought = 0;
-  const auto hold = buy.onClick.connect([&] { ++bought; });
-  const auto looks = [&] {
-    for (int i = 0; i < 20; ++i) frame();
-  };
-  frame();
-  tap(50, 50);
-  prize.setActive(false);
-  frame();
-  for (int more = 0; more < 20; ++more) tap(50, 50);
-  EXPECT_EQ(bought, 0);
-  looks();
-  for (int more = 0; more < 3; ++more) tap(50, 50);
-  EXPECT_EQ(bought, 3) << "whoever has looked need not wait again";
+// A thumb in its stride, and things that come and go below it.
+class Strides : public Touches {
+ protected:
+  Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
+    Button& button = plate(name, r).add<Button>();
+    button.spends = spends;
+    m_hold.push_back(button.onClick.connect([&clicks] { ++clicks; }));
+    return button;
+  }
+  void wait(double seconds) {
+    for (const double end = clock.unscaledTime + seconds; clock.unscaledTime < end - 1e-6;) frame();
+  }
+  void tapOn(int times, double pause, float x = 50, float y = 50) {
+    for (int i = 0; i < times; ++i) wait(pause), tap(x, y);
+  }
 
-  prize.setActive(true);
-  frame();
-  tap(50, 50);
-  prize.setActive(false);
-  frame();
-  touch.reacts = false;  // a thumb that taps for nothing is no thumb that rests
-  for (int more = 0; more < 20; ++more) tap(50, 50);
-  touch.reacts = true;
-  tap(50, 50);
-  EXPECT_EQ(bought, 3);
+ private:
+  std::vector<Subscription> m_hold;
+};
+
+TEST_F(Strides, SpendNothingOnWhatHasJustCome) {
+  int bought = 0, opened = 0;
+  button("Buy", {0, 0, 100, 100}, bought);
+  SceneObject& prize = button("Prize", {0, 0, 100, 100}, opened, false).object();
+  for (const double pause : {0.15, 0.2, 0.3, 0.45, 0.6, 0.8}) {
+    prize.setActive(true);
+    wait(2);
+    tap(50, 50);
+    prize.setActive(false);
+    tapOn(12, pause);
+    EXPECT_EQ(std::exchange(bought, 0), 0) << pause;
+    tapOn(1, std::max(0.5, pause * 1.5) + 0.1);
+    EXPECT_EQ(std::exchange(bought, 0), 1) << "whoever has rested has looked: " << pause;
+    tapOn(5, pause);
+    EXPECT_EQ(std::exchange(bought, 0), 5) << "and goes on as he likes: " << pause;
+  }
+  EXPECT_EQ(opened, 6);
 }
 
-TEST_F(Touches, WhoeverGoesOnToANeighbourMeansIt) {
-  int bought = 0, told = 0;
-  std::vector<Subscription> hold;
-  for (const char* name : {"Upper", "Lower"}) {
-    Button& button = plate(name, {0, name[0] == 'U' ? 40.f : 0.f, 100, 40}).add<Button>();
-    button.spends = true;
-    hold.push_back(button.onClick.connect([&] { ++bought; }));
-  }
-  hold.push_back(touch.clicked.connect([&](Ref<SceneObject>) { ++told; }));
+TEST_F(Strides, AreNotOverWhileNothingIsHeard) {
+  int bought = 0, opened = 0;
+  button("Buy", {0, 0, 100, 100}, bought);
+  SceneObject& prize = button("Prize", {0, 0, 100, 100}, opened, false).object();
   frame();
-  for (int i = 0; i < 3; ++i) tap(50, 45), tap(50, 35);
+  tap(50, 50);
+  prize.setActive(false);
+  touch.reacts = false;
+  tapOn(10, 0.3);
+  touch.reacts = true;
+  tapOn(1, 0.3);
+  EXPECT_EQ(bought, 0);
+}
+
+// Its price appears, or its word is another one.
+TEST_F(Strides, MeanWhatTheButtonMeantBefore) {
+  int bought = 0;
+  Button& buy = button("Buy", {0, 0, 100, 100}, bought);
+  const Subscription turns = buy.onClick.connect([&] {
+    if (bought == 3) buy.turns();
+  });
+  wait(1);
+  tapOn(9, 0.3);
+  EXPECT_EQ(bought, 3);
+  tapOn(2, 1);
+  EXPECT_EQ(bought, 5);
+}
+
+// Whoever goes on to a neighbour, to another place, or to where his finger has pulled a list, sees where.
+TEST_F(Strides, EndWhereHeMustLook) {
+  int bought = 0, closed = 0, told = 0;
+  button("Upper", {0, 0, 100, 40}, bought);
+  button("Lower", {0, 40, 100, 40}, bought);
+  Button& far = button("Far", {600, 0, 100, 100}, bought);
+  far.object().setActive(false);
+  const Subscription hears = touch.clicked.connect([&](Ref<SceneObject>) { ++told; });
+  wait(1);
+  for (int i = 0; i < 3; ++i) tap(50, 35), tap(50, 45);
   EXPECT_EQ(bought, 6);
-  SceneObject& cover = plate("Cover", {0, 0, 100, 100});
-  cover.add<Button>();
+  SceneObject& cover = button("Cover", {0, 0, 100, 100}, closed, false).object();
   frame();
-  tap(50, 35);
+  tapOn(1, 1);
   cover.setActive(false);
-  frame();
-  tap(50, 35);
+  far.object().setActive(true);
+  tapOn(1, 0.1);
   EXPECT_EQ(bought, 6);
   EXPECT_EQ(told, 7) << "nobody hears of a tap that does nothing";
+  tap(650, 50);
+  EXPECT_EQ(bought, 7);
+
+  ear(plate("List", {0, 300, 400, 400}), "dragBegan dragged dragEnded");
+  frame();
+  press(50, 600), move(50, 320), release(50, 320);
+  button("Scrolled", {0, 300, 100, 100}, bought);
+  frame();
+  tap(50, 320);
+  EXPECT_EQ(bought, 8);
+}
+
+// On the street each place is as good as another to a thumb that steers.
+TEST_F(Strides, OnTheStreetMeanOnlyTheStreet) {
+  int drunk = 0;
+  tap(900, 900);
+  SceneObject& potion = button("Potion", {0, 0, 100, 100}, drunk).object();
+  tapOn(1, 0.2);
+  EXPECT_EQ(drunk, 0);
+  wait(1);
+  tap(900, 900);
+  tapOn(1, 0.2);
+  EXPECT_EQ(drunk, 1) << "that one has been there for long";
+  EXPECT_TRUE(potion.active());
+}
+
+TEST_F(Strides, DoNotPressTwiceOnAWayOut) {
+  int below = 0, closed = 0;
+  button("Below", {0, 0, 100, 100}, below, false);
+  SceneObject& out = button("Close", {0, 0, 100, 100}, closed, false).object();
+  for (const auto& [pause, taps, expected] :
+       {std::tuple{0.15, 1, 0}, {0.2, 1, 0}, {0.35, 1, 0}, {0.5, 1, 1}}) {
+    out.setActive(true);
+    wait(1);
+    tap(50, 50);
+    out.setActive(false);
+    tapOn(taps, pause);
+    EXPECT_EQ(std::exchange(below, 0), expected) << pause;
+  }
 }
 
 TEST_F(Touches, OneSwitchTurnsAllOff) {
   SceneObject& button = plate("Button", {0, 0, 100, 100});
   ear(button, "pressed released clicked");
   int backs = 0;
-  const auto hold = touch.wentBack.connect([&] { ++backs; });
+  const auto hold = touch.wentBack.connect([&](bool) { ++backs; });
   const auto key = [&](Key which) { input().keyDown(which), frame(), input().keyUp(which), frame(); };
   frame();
   key(Key::Back);
@@ -217,7 +288,7 @@ TEST_F(Touches, EndWhenThePhoneIsPutAway) {
 
 TEST_F(Touches, TheBackKeyIsHeardWhenItIsReleasedAndInputIsOn) {
   int heard = 0;
-  const auto hold = touch.wentBack.connect([&] { ++heard; });
+  const auto hold = touch.wentBack.connect([&](bool) { ++heard; });
   const auto key = [&] { input().keyDown(Key::Back), input().keyUp(Key::Back); };
   key(), key();
   input().keyUp(Key::Back);  // was never pressed
