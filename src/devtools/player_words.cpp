@@ -12,6 +12,7 @@
 #include "core/root/binder.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
+#include "devtools/accidents.h"
 #include "devtools/borrowed.h"
 #include "devtools/clumsy_finger.h"
 #include "devtools/thumbs.h"
@@ -70,6 +71,24 @@ Routine<> pressBack() {
   co_await nextFrame();
   input().keyUp(Key::Back);
   co_await nextFrame();
+}
+
+// In a stride of his own, up to a dozen times: because nothing has happened yet, or to get on.
+Routine<> tapOn(Ref<Accidents> accidents, Vector2 place) {
+  const double pause = dice().between(0.12f, 0.75f);
+  for (int more = dice().whole(0, 12); more > 0; --more) {
+    co_await unscaledSeconds(pause * double(dice().between(0.85f, 1.1f)));
+    accidents->goesOn();
+    co_await touch(place, 0);
+  }
+}
+Routine<> pressBackAgain(Ref<Accidents> accidents) {
+  const double pause = dice().between(0.1f, 0.5f);
+  for (int more = dice().whole(0, 4); more > 0; --more) {
+    co_await unscaledSeconds(pause);
+    accidents->pressesBackAgain();
+    co_await pressBack();
+  }
 }
 
 // What keeps him curious: somebody he has not fought yet, a boss less, another city round him, a lesson, a
@@ -169,7 +188,7 @@ void tellMinute(int minute, int deaths, News& news) {
 }
 }  // namespace
 
-Routine<> playByTaps(Ref<Script> script, std::string name, double minutes) {
+Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool isCareless) {
   const auto who = people.find(name);
   if (who == people.end()) throw std::runtime_error("nobody plays like '" + name + "'");
   const double ends = minutes * 60;
@@ -186,20 +205,26 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes) {
       [&](const PlayerView::MenuPlace&, const PlayerView::MenuPlace&) { lastBlow = now; });
   Thumbs thumbs(who->second);
   Borrowed borrowed;
+  Accidents accidents;
   for (int minute = 1; now < ends;) {
     co_await unscaledSeconds(thumbs.waits * double(dice().between(0.7f, 1.4f)));
     now = script->clock().unscaledTime - began;
     if (activeRun()) {
       borrowed.check();
       if (const auto place = thumbs.next(now)) {
+        thumbs.steers ? accidents.goesOn() : accidents.plans(*place);
         if (dice().between(0.f, 1.f) < who->second.fumbles)
           co_await fumble(script, *place);
         else
           co_await touch(*place, thumbs.holds);
         if (dice().between(0.f, 1.f) < who->second.trembles) co_await touch(*place, 0);
+        if (isCareless) co_await tapOn(accidents, *place);
         if (!thumbs.types.empty()) input().typed(thumbs.types);
       }
-      if (findsBackKey(who->second)) co_await pressBack();
+      if (findsBackKey(who->second)) {
+        co_await pressBack();
+        if (isCareless) co_await pressBackAgain(accidents);
+      }
     } else if (const auto again = anyOf({"TryAgain"})) {  // the way into the game was cut
       co_await touch(*again, 0);
     }
@@ -208,17 +233,21 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes) {
     if (now < minute * 60 || !activeRun()) continue;
     tellMinute(minute++, std::exchange(deaths, 0), news);
   }
+  if (isCareless && accidents.count > 0)
+    throw std::runtime_error(std::to_string(accidents.count) + " accidents: look for Accident in the trace");
 }
 
 namespace {
 Routine<> plays(Ref<Script> script, ScriptLine line) {
-  return playByTaps(script,
-                    line.word(1, "newcomer, lazy, hasty, impatient, curious, stubborn, clumsy or child"),
-                    line.numberAt(2, "how many minutes"));
+  return playByTaps(
+      script, line.word(1, "newcomer, lazy, hasty, impatient, curious, stubborn, clumsy or child"),
+      line.numberAt(2, "how many minutes"), line.words.size() > 3 && line.words[3] == "carelessly");
 }
 
-[[maybe_unused]] const bool known =
-    addCommands({{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|clumsy|child MINUTES",
-                  "somebody with thumbs, by taps alone; each minute is traced", plays}});
+[[maybe_unused]] const bool known = addCommands(
+    {{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|clumsy|child MINUTES [carelessly]",
+      "somebody with thumbs, by taps alone; each minute is traced. One who is careless taps on where he "
+      "has tapped, and fails if that costs him anything",
+      plays}});
 }  // namespace
 }  // namespace DevTools

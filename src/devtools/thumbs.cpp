@@ -55,8 +55,14 @@ constexpr float belowTheList = 0.1f;      // of the screen: the tabs of that pan
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
-std::optional<Vector2> somewhere(float edge) {
+Vector2 somewhere(float edge) {
   return pixels({dice().between(edge, 1 - edge), dice().between(edge, 1 - edge)});
+}
+// Nobody who looks spends anything for fun.
+std::optional<Vector2> somewhereCheap() {
+  const Vector2 there = somewhere(0.25f);
+  const auto control = controlAt(there);
+  return control && control->spends ? std::nullopt : std::optional(there);
 }
 
 void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) {
@@ -72,7 +78,7 @@ void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) 
   }
 }
 
-// The monster goes where he taps, so it had better be there. Nothing if he sees none.
+// The monster goes where he taps, so it had better be there. Nothing if he sees none, or only a button.
 std::optional<Vector2> nextDefender() {
   const auto monster = activeMonster();
   const auto defender = monster && activeRoom() ? getClosestEnemyCharacter(*monster) : Fighter();
@@ -80,7 +86,8 @@ std::optional<Vector2> nextDefender() {
   const auto& camera = *PlayerView::Binder::RoomView->RoomCamera->MainCamera;
   const Vector3 at = camera.toViewport(defender->position());
   const bool isSeen = at.z > 0 && std::min({at.x, at.y, 1 - at.x, 1 - at.y}) > 0;
-  return isSeen ? std::optional(pixels({at.x, at.y})) : std::nullopt;
+  const Vector2 place = pixels({at.x, at.y});
+  return isSeen && !controlAt(place) ? std::optional(place) : std::nullopt;
 }
 
 // What a lesson wants of him, if it wants anything.
@@ -217,6 +224,7 @@ bool Thumbs::hasHuntedEnough(double now) {
 
 std::optional<Vector2> Thumbs::next(double now) {
   holds = 0;
+  steers = false;
   types.clear();
   waits = m_habits.betweenTaps;
   lookHowFar(now);
@@ -232,8 +240,11 @@ std::optional<Vector2> Thumbs::next(double now) {
   if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
   const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
   if (dice().between(0.f, 1.f) < m_habits.restless) {
-    const bool fights = m_habits.looks && menu == MenuType::NONE;
-    if (const auto there = fights ? nextDefender() : somewhere(m_habits.looks ? 0.25f : 0)) return there;
+    const bool fights = menu == MenuType::NONE;
+    steers = true;
+    if (const auto there = !m_habits.looks ? somewhere(0) : fights ? nextDefender() : somewhereCheap())
+      return there;
+    steers = false;
   }
   if (menu != MenuType::NONE) waits = std::min(waits, longestLook);
   switch (menu) {

@@ -35,9 +35,10 @@ class Thumbs {
  public:
   explicit Thumbs(Habits);
 
-  double holds = 0;   // seconds for which the next touch lasts
-  std::string types;  // after it
-  double waits = 1;   // seconds until the next one, more or less
+  double holds = 0;     // seconds for which the next touch lasts
+  bool steers = false;  // it only tells the monster where to go
+  std::string types;    // after it
+  double waits = 1;     // seconds until the next one, more or less
 
   std::optional<Vector2> next(double now);  // as a point of the screen, or nothing for now
 

@@ -1,0 +1,70 @@
+#include "devtools/accidents.h"
+
+#include "core/root/binder.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
+#include "engine/loop/trace.h"
+#include "engine/screens/touch_input.h"
+#include "logic/dungeon/room.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "view/events.h"
+
+namespace DevTools {
+using data::PotionType, data::ResourceType;
+
+Accidents::Accidents() {
+  m_heard.push_back(App::Binder::Touch->touched.connect([this](Ref<SceneObject>) { onTouched(); }));
+  m_heard.push_back(
+      GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
+        const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
+        if (gain.amount < 0 && gain.type != ResourceType::Coin)
+          spends(std::string(nameOf(gain.type)), isDear);
+      }));
+  m_heard.push_back(GameLogic::playerEvents().PotionsGained.connect([this](PotionType type, int amount) {
+    if (amount < 0) spends(std::string(nameOf(type)) + "Potion", type != PotionType::Xp);
+  }));
+  m_heard.push_back(GameLogic::collectionEvents().EvoMaterialsGained.connect(
+      [this](const std::string& monster, int, int amount) {
+        if (amount < 0) spends("parts of " + monster, false);
+      }));
+  m_heard.push_back(GameLogic::gameplayEvents().RoomCompleted.connect([this](Ref<GameLogic::Room> room) {
+    if (room->EndCondition == GameLogic::RoomEndCondition::BOSS_FORFEIT &&
+        (m_does == PressesBack || m_pressedFor == 0))
+      happens("a boss is given up");
+  }));
+  m_heard.push_back(PlayerView::viewEvents().MenuChanged.connect(
+      [this](const PlayerView::MenuPlace&, const PlayerView::MenuPlace& now) {
+        if (m_does == PressesBack && now.content == data::MenuContentType::ConfirmationPopupContent)
+          happens("he is asked whether to quit");
+      }));
+}
+
+void Accidents::plans(Vector2 place) {
+  m_does = Plans;
+  const Ref<Selectable> control = controlAt(place);
+  if (!control || !control->spends) return;
+  m_planned = control;
+  ++m_plans;
+}
+
+void Accidents::onTouched() {
+  const Ref<Selectable> control = controlAt(App::Binder::Touch->at());
+  if (!control || !control->spends) return;
+  m_pressedFor = control == m_planned ? m_plans : 0;
+  m_where = control->object().name;
+}
+
+void Accidents::spends(const std::string& what, bool isDear) {
+  const bool isMeant = m_pressedFor > 0 && (!isDear || m_pressedFor != m_served);
+  if (isDear) m_served = m_pressedFor;
+  if (!isMeant) happens(what);
+}
+
+void Accidents::happens(const std::string& what) {
+  ++count;
+  trace("Accident", {{"what", what}, {"at", m_where}});
+}
+}  // namespace DevTools
