@@ -7,7 +7,6 @@ art/sound/check.py sound content/Sounds/*.ogg   length, loudness, peak, what a p
 art/sound/check.py fight ALL.wav EFFECTS.wav MUSIC.wav TRACE   a run (./play --sound): loudness over time, sounds a second, the mixer
 art/sound/check.py when TITLE=RUN…   what is heard when, by its group; RUN.wav and RUN.json are its sound and its trace
 art/sound/check.py names src/audio_types.h    which of the sound types in a file play nothing, and which recordings no type plays"""
-import importlib
 import json
 import re
 import sys
@@ -22,6 +21,7 @@ from scipy import signal
 
 ROOT = Path(__file__).resolve().parents[2]
 sys.path.insert(0, str(ROOT / 'art'))
+from sound import render
 from sound.audio import RATE, load, loudest, loudness, weighted
 from sound.effects.parts import band
 from sound.music.band import PLAYERS
@@ -30,16 +30,12 @@ LOOKS = ROOT / 'build/looks'
 NAMES = 'C C# D Eb E F F# G Ab A Bb B'.split()
 
 
-def read(name):
-    return getattr(importlib.import_module('sound.music.' + name), name)
-
-
 def place(piece, beat):
     return f'   bar {int(beat // piece.beats) + 1} beat {beat % piece.beats + 1:g}:'
 
 
 def score(name):
-    piece = read(name)
+    piece = render.score(name)
     for who, notes in piece.leads:
         pitches = [note.pitch for note in notes]
         leaps = [b - a for a, b in zip(pitches, pitches[1:]) if abs(b - a) > 12]
@@ -101,7 +97,7 @@ def roll(piece):
 
 
 def balance(name):
-    piece = read(name)
+    piece = render.score(name)
     leading = {who for who, _ in piece.leads}
     parts = {who: weighted(sound) for who, sound, _ in piece.stems()}
     size = int(8 * piece.beats * piece.beat * RATE)

@@ -12,19 +12,19 @@ from sound.effects.voices import voice
 
 # The roar. Size 1 is a grown person's mouth; what the other columns do is told in voices.py.
 THROATS = '''
-monster   seconds  pitch                vowels    size  rough  growl  breath
-dino      1.5      90,170,160,140,80    roaaaor   1.45  0.8    0.7    0.4
-gorilla   1.4      120,210,130,190,100  uauaao    1.3   0.6    0.4    0.3
-moth      1.1      380,520,470,560      ieiei     0.9   0.3    0.85   0.45
-tortoise  1.7      66,60,78,54          moeaom    1.5   0.9    0.2    0.25
-blob      1.2      120,210,140,230      uouaouou  1.2   0.15   0.3    0.1
-dragon    1.6      110,220,200,170,100  reaaaee   1.3   0.75   0.6    0.6
-alien     1.3      210,420,260,610      uiuaiu    1.0   0      0.3    0.05
-plant     1.2      150,240,280,130      neaane    1.0   1.0    0.5    0.5
-robodino  1.5      98,147,147,147,73    roaaaor   1.4   0.15   0.5    0.15
-yeti      1.7      140,270,290,270,150  uoaaou    1.3   0.45   0.3    0.6
-pig       1.1      85,100,330,520,240   nreii     1.1   0.7    0.6    0.4
-rabbit    0.9      330,520,640,420      neaie     0.85  0.5    0.5    0.3
+monster   seconds  pitch                                    vowels      size  rough  growl  breath
+dino      1.5      90,170,160,140,80                        roaaaor     1.45  0.8    0.7    0.4
+gorilla   1.4      150,190,150,220,260,190,90               uuuuaao     1.3   0.6    0.4    0.3
+moth      1.1      380,520,470,560                          ieiei       0.9   0.3    0.85   0.45
+tortoise  1.7      66,60,78,54                              moeaom      1.5   0.9    0.2    0.25
+blob      1.2      120,210,140,230                          uouaouou    1.2   0.15   0.3    0.1
+dragon    1.6      110,220,200,170,100                      reaaaee     1.3   0.75   0.6    0.6
+alien     1.3      210,420,260,610                          uiuaiu      1.0   0      0.3    0.05
+plant     1.2      150,240,280,130                          neaane      1.0   1.0    0.5    0.5
+robodino  1.5      98,147,147,147,73                        roaaaor     1.4   0.15   0.5    0.15
+yeti      1.7      196,196,392,294,294,587,392,392,294,196  uoiaoieoou  1.3   0.25   0.2    0.35
+pig       1.1      85,100,330,520,240                       nreii       1.1   0.7    0.6    0.4
+rabbit    0.9      330,520,640,420                          neaie       0.85  0.5    0.5    0.3
 '''
 
 
@@ -37,6 +37,11 @@ def throats():
 
 
 MONSTERS = dict(throats())
+
+
+# How loud a roar is from its beginning to its end. The gorilla beats it out, the yeti yodels.
+BREATHS = {'gorilla': (0.5, 1, 0.2, 0, 0, 0.7, 1, 0.2, 0, 0, 0.9, 1, 1, 1, 1, 0.9, 0.6, 0.3, 0), 'yeti': (0.7, 1, 0.7, 1, 0.7, 1, 1, 0.8, 0.5, 0),
+           'tortoise': (0.1, 0.3, 0.5, 0.8, 1, 1, 0.7, 0.3, 0)}
 
 
 def own(r, monster, cry):
@@ -71,7 +76,10 @@ def own(r, monster, cry):
         rustle = np.repeat(r.random(len(cry) // 2000 + 1) > 0.6, 2000)[:len(cry)]
         return mix(cry + 0.2 * air(2500, 9000) * rustle,
                    late(seconds * 0.95, 0.5 * shaped(tone(0.07, curve(0.07, 300, 1200), 0.3), 0, 1, 0)))
-    if monster == 'robodino':       # a recording of a dino in a bucket
+    if monster == 'robodino':       # a recording of a dino in a bucket, and the needle hangs
+        groove = int(0.17 * RATE)
+        cry = np.concatenate([cry[groove:2 * groove] * np.linspace(1, 0.1, groove)] * 3 + [cry[groove:]])[:len(cry)] * np.minimum(1, np.arange(len(cry))[::-1] / (0.3 * RATE))
+        cry = mix(cry, *(late(0.17 * n, 0.8 * strike(r, 'block', 1400, 0.4)) for n in range(4)))[:len(cry)]
         return mix(band(tube(squash(np.round(cry * 7), 2), 147, 0.75), 120, 5000),
                    0.3 * shaped(ratchet(r, seconds, 20, 60, 1500), 0, 1, 0))
     if monster == 'yeti':           # the wind answers
@@ -87,9 +95,10 @@ def own(r, monster, cry):
 
 def roars(r, monster):
     how = MONSTERS[monster]
-    cry = squash(voice(r, loud=(0.5, 1, 1, 0.95, 0.8, 0.5, 0), tense=0.9, **how), 2.5)
+    breath = BREATHS.get(monster, (0.5, 1, 1, 0.95, 0.8, 0.5, 0))
+    cry = squash(voice(r, loud=breath, tense=0.9, **how), 2.5)
     chest = {**how, 'pitch': [pitch / 2 for pitch in how['pitch']], 'rough': 0.8, 'breath': 0.1}
-    return street(own(r, monster, mix(0.7 * cry, 0.7 * band(cry, 900), 0.3 * voice(r, **chest))), 0.35)
+    return street(own(r, monster, mix(0.7 * cry, 0.7 * band(cry, 900), 0.3 * voice(r, **{**chest, 'loud': breath}))), 0.35)
 
 
 # A grunt is one word, a third of a second at most, for a blow given or taken. Twelve words: their rhythm tells them apart,
@@ -126,7 +135,7 @@ def hat(r, monster):
     return {'dino': lambda: mix(strike(r, 'plastic', 520, 1.6), 0.5 * pop(0.05, 380, 800)),                     # a traffic cone
             'gorilla': lambda: mix(strike(r, 'rubber', 230, 2.5), 0.7 * thump(0.07, 420, 210)),                 # tyres
             'moth': lambda: strike(r, 'glass', pitch('D6'), 0.7),                                               # a street lamp
-            'tortoise': lambda: mix(strike(r, 'clay', 880, 1.5), late(0.035, 0.7 * strike(r, 'clay', 1180, 1))),# roof tiles
+            'tortoise': lambda: mix(strike(r, 'clay', 880, 1.5), late(0.04, strike(r, 'clay', 1180, 1))),     # roof tiles
             'blob': lambda: 0.6 * honk(0.07, 440, 440),                                                         # a car, inside
             'dragon': lambda: strike(r, 'iron', pitch('D5'), 0.12),                                             # a hydrant
             'alien': lambda: strike(r, 'spring', 1175, 0.25),                                                   # a dish on a stalk

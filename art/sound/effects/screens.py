@@ -159,11 +159,11 @@ def summon_cranks(r):
 
 @sound('rewards', 'soft', loops=True)
 def summon_glows(r):
-    """The capsule hums and is about to open."""
+    """Somebody in the capsule hums to himself, in three voices, and is about to come out."""
     t = clock(2.0)
-    return mix(0.3 * sum(np.sin(2 * np.pi * round(pitch(name) * 2) / 2 * t)
-                         for name in ('D4', 'A4', 'D5', 'F#5')) * (0.65 + 0.35 * np.sin(2 * np.pi * 2 * t)),
-               0.1 * np.sin(2 * np.pi * 1762 * t) * (0.5 + 0.5 * np.sin(2 * np.pi * 5 * t)) ** 3)
+    voices = [np.sin(2 * np.pi * n * (round(2 * pitch(name)) / 2 * t + 0.35 * np.sin(2 * np.pi * quiver * t))) / n ** 1.3 * (0.55 + 0.45 * np.sin(2 * np.pi * (t + n_th / 3)))
+              for n_th, (name, quiver) in enumerate((('D4', 4.5), ('A4', 5), ('F#5', 5.5))) for n in (1, 2, 3)]
+    return 0.2 * sum(voices)
 
 
 @sound('messages', 'middle')
@@ -188,7 +188,10 @@ def banner_floor(r):
 
 @sound('messages', 'soft')
 def banner_goes(r):
-    return mix(whoosh(r, 0.3, 2200, 1500, 500), late(0.24, 0.3 * strike(r, 'block', 800)))
+    """It rolls itself up like a blind, quicker and quicker, and the stick says tock."""
+    turns = np.cumsum(curve(0.26, 20, 75)) / 44100
+    return mix(0.5 * hiss(r, 0.26, 700, 4000)[:len(turns)] * (1 - turns % 1) ** 2, 0.6 * shaped(tone(0.26, curve(0.26, 294, 880), 0.3), 0, 1, 0.6) * (1 - turns % 1),
+               late(0.26, mix(strike(r, 'board', 440, 0.4), 0.6 * strike(r, 'block', 880, 0.4))))
 
 
 @sound('messages', 'huge')
