@@ -74,19 +74,28 @@ def cinema(far=False):
 
 
 def warehouse(far=False):
-    house = House(RUST, far, 5)
-    house.body(3, 2.1, 2.6).ledge(0, .05, .18, DARKWOOD).ledge(2.1, .06, .12).posts(4, BRICK, "front back left right", .14, .05)
+    """Delivered yesterday, opened today. What was in it stands on its roof: each district orders something else."""
+    house, card, tape = House("#D99A5B", far, 5), "#E8B274", "#F3D9A4"
+    house.body(3, 2.1, 2.6, chamfer=.03)
     gate = Blocks().frame((1.1, 1.35), TRIM, (0, .68, 0), rim=.09)
     for x in (-.24, .24):
         gate.plate((.46, 1.24), TEAL, (x, .64, 0), thick=.05)
         gate.plate((.09, 1.15), TRIM, (x, .64, .05), thick=.03, lean=16 if x > 0 else -16)
-    house.hang(gate, "front").windows("front", 2, [1.75], (.6, .3), False, margin=-.9).windows("left right", 3, [1.4], (.5, .5))
-    for i in range(3):      # saw-tooth roof with a glass side
-        tooth = Blocks().slab([(-.5, 0), (.5, 0), (.5, .75)], STEEL, thick=2.5, bevel=.02, side=TEAL)
-        tooth.plate((2.3, .52), PANE, (.5, .36, 0), .75, thick=.02, turn=90)
-        house.add(tooth, (i - 1, 2.2, 0))
-    for x, y, turn in ((1.1, 0, 10), (1.15, .42, 30), (.68, 0, -8)):
-        house.box((.42, .42, .42), WOOD, (x, y, 1.6), turn=turn)
+    house.hang(gate, "front").windows("left right", 3, [1.3], (.5, .5))
+    for side in ("front", "back"):
+        house.hang(Blocks().plate((.5, .62), tape, (0, 1.79, 0), thick=.03, bevel=0), side)
+    for x in (-1.12, -.86):     # this side up
+        house.hang(Blocks().slab([(-.05, -.2), (.05, -.2), (.05, .02), (.12, .02), (0, .2), (-.12, .02), (-.05, .02)], RUST, thick=.05, bevel=0), "front", x, 1.66)
+    label = Blocks().plate((.62, .46), CREAM, thick=.03, bevel=0)
+    for y in (.1, -.02):
+        label.plate((.42, .05), PLUM, (-.04, y, .03), thick=0)
+    house.hang(label.plate((.14, .14), RED, (.2, -.13, .03), thick=0), "front", 1.02, 1.6)
+    for turn, wide, out, high, slant in ((0, 3, 1.3, 1.0, 52), (180, 3, 1.3, 1.0, 40), (90, 2.6, 1.5, .9, 34), (-90, 2.6, 1.5, .9, 58)):      # the flaps
+        flap = Blocks().box((wide - .04, high, .07), card, chamfer=.02, tilt=slant)
+        house.add(flap.box((.5, high * .5, .08), tape, (0, 0, 0), chamfer=0, tilt=slant) if turn % 180 == 0 else flap, (np.sin(np.radians(turn)) * out, 2.08, np.cos(np.radians(turn)) * out), turn=turn)
+    house.box((2.9, .06, 2.5), "#9C6A44", (0, 2.08, 0), chamfer=0, hide="-y")
+    for x, z, size in ((-.9, .6, .42), (.7, .7, .36), (-.1, .86, .3), (1.0, -.3, .4), (-1.05, -.4, .36), (.1, -.7, .42)):      # crumpled paper
+        house.blob([(x, 2.2, z, size)], CREAM, detail=0)
     return house
 
 
