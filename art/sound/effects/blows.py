@@ -27,7 +27,7 @@ def step_medium(r):
 def step_heavy(r):
     """Gorilla, tortoise, yeti: a wardrobe is put down, and all the panes of the street answer: boom-drrrrr."""
     panes = [late(0.1 + 0.036 * n, (0.85 ** n) * mix(0.5 * strike(r, 'glass', r.uniform(1500, 2300), 0.5), 0.5 * strike(r, 'block', r.uniform(800, 1000), 0.5))) for n in range(9)]
-    return mix(0.35 * thump(0.42, 200, r.uniform(60, 66), 0.05), 0.6 * drum(r, 'taiko', 1.2, 0.5), 1.8 * strike(r, 'board', r.uniform(190, 220), 1.8), 0.7 * crunch(r, 0.1, 250, 1500), 0.8 * mix(*panes))
+    return mix(0.35 * thump(0.42, 200, r.uniform(60, 66), 0.05), 0.6 * drum(r, 'taiko', 1.2, 0.5), 1.8 * strike(r, 'board', r.uniform(215, 245), 1.7), 0.7 * crunch(r, 0.1, 300, 1800), 0.8 * mix(*panes))
 
 
 @sound('steps', 'middle', 4)

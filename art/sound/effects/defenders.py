@@ -2,7 +2,7 @@
 import numpy as np
 
 from sound.effects.book import sound
-from sound.effects.parts import (band, boing, bounce, clock, closing, crunch, curve, drum, fade, hiss, late, mix, pop,
+from sound.effects.parts import (band, boing, bounce, clock, closing, crunch, curve, drum, fade, hiss, late, mix, pitch, pop,
                                  ratchet, shaped, shower, squash, street, strike, thump, tone, tube, whoosh)
 from sound.effects.voices import babble, voice
 
@@ -75,9 +75,11 @@ def blast(r, size):
                       late(0.1, 0.15 * shower(r, 'tin', 3 * size, 0.5, 700, 1900, 0.5))), 0.35)
 
 
-@sound('defenders', 'strong', 3)
+@sound('defenders', 'strong', 3, quieter=0.5)
 def explosion_small(r):
-    return blast(r, 1)
+    """A box of building bricks goes up: pomp, and it rains bricks."""
+    bricks = [late(0.1 + 0.6 * r.random() ** 0.8, r.uniform(0.3, 1) * strike(r, 'block', pitch(name), 1.1)) for name in r.permutation('D5 E5 F#5 A5 B5 D6 E6 F#6 A4 B4 D5 F#5'.split())]
+    return mix(0.6 * blast(r, 1), 0.9 * pop(0.09, 190, 560), 0.9 * mix(*bricks))
 
 
 @sound('defenders', 'huge', 2)

@@ -169,8 +169,8 @@ def summon_glows(r):
 @sound('messages', 'middle')
 def notice(r):
     """A bicycle bell across the street: trrring-trrring."""
-    return mix(*(late(0.19 * turn + 0.026 * n, (0.6 + 0.08 * n) * strike(r, 'bell', pitch('D6' if n % 2 else 'A5'), 0.55 if n == 5 else 0.2)) for turn in range(2) for n in range(6)),
-               0.4 * ratchet(r, 0.34, 40, 40, 2300))
+    return mix(*(late(0.19 * turn + 0.026 * n, (0.6 + 0.08 * n) * strike(r, 'bell', pitch('F#6' if n % 2 else 'B5'), 0.5 if n == 5 else 0.15)) for turn in range(2) for n in range(6)),
+               0.6 * ratchet(r, 0.34, 40, 40, 2300))
 
 
 @sound('messages', 'middle')
@@ -190,7 +190,7 @@ def banner_floor(r):
 def banner_goes(r):
     """It rolls itself up like a blind, quicker and quicker, and the stick says tock."""
     turns = np.cumsum(curve(0.26, 20, 75)) / 44100
-    return mix(0.5 * hiss(r, 0.26, 700, 4000)[:len(turns)] * (1 - turns % 1) ** 2, 0.6 * shaped(tone(0.26, curve(0.26, 294, 880), 0.3), 0, 1, 0.6) * (1 - turns % 1),
+    return mix(0.25 * hiss(r, 0.26, 500, 2500)[:len(turns)] * (1 - turns % 1) ** 2, 0.7 * shaped(tone(0.26, curve(0.26, 294, 880), 0.5, 0.3), 0, 1, 0.6) * (1 - turns % 1),
                late(0.26, mix(strike(r, 'board', 440, 0.4), 0.6 * strike(r, 'block', 880, 0.4))))
 
 
