@@ -302,8 +302,10 @@ TEST_F(Logins, GoOnWithWhatAnEarlierVersionHasPlayedSince) {
   const auto unsaved = folder / "SaveData/Unsaved";
   for (const bool isNewer : {false, true}) {
     KeepInPersistentStorage("of the earlier one", "Unsaved");
+    finishWriting();
     std::filesystem::rename(persistentPath("Unsaved"), unsaved);
     KeepInPersistentStorage("of this one", "Unsaved");
+    finishWriting();
     const auto then = std::filesystem::last_write_time(persistentPath("Unsaved"));
     std::filesystem::last_write_time(unsaved,
                                      isNewer ? then + std::chrono::hours(1) : then - std::chrono::hours(1));
