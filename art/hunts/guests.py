@@ -4,7 +4,6 @@ their feet. Prefabs/Hunts/Stage says who brings what.
 import numpy as np
 
 from city.blocks import Blocks
-from city.effects import fire
 from city.palette import CREAM, KEY, LAMP, LEAF, PINK, RED, RUBBER, STEEL, TEAL, WOOD, YELLOW
 
 
@@ -16,11 +15,18 @@ def backdrop(colour, other, rays=24):
     return model
 
 
+def flame():
+    model = Blocks()
+    for size, colour in ((1, "#FF8A1E"), (.56, "#FFE27A")):
+        model.slab([(-.28 * size, .16 * size), (0, 0), (.28 * size, .16 * size), (.2 * size, .5 * size), (0, size), (-.22 * size, .54 * size)], colour, (0, .02, 0), glow=0, thick=.16 / size, bevel=0)
+    return model
+
+
 def bomb():
     model = Blocks().blob([(0, .72, 0, .72)], "#3A3060", detail=2).turned([(.24, 0), (.24, .22)], STEEL, (.2, 1.32, 0), sides=8, lean=-18)
     for i in range(3):
         model.box((.1, .26, .1), CREAM, (.26 + i * .09, 1.5 + i * .2, 0), chamfer=0, lean=-14 - i * 16)
-    return model.add(fire(), (.62, 2.02, 0), scale=.5).blob([(-.26, 1.0, .56, .12)], "#9A90D0", detail=1)
+    return model.add(flame(), (.62, 2.0, 0), scale=.62).blob([(-.26, 1.0, .56, .12)], "#9A90D0", detail=1)
 
 
 def boot(colour=RED):
@@ -31,7 +37,7 @@ def boot(colour=RED):
 
 def coins():
     model = Blocks()
-    for x, z, count in ((0, 0, 6), (.68, .3, 4), (-.1, .74, 2)):
+    for x, z, count in ((0, 0, 5), (.68, .3, 3), (-.1, .74, 2)):
         for i in range(count):
             model.turned([(.4, 0), (.4, .2)], (YELLOW, "#F29A2E")[i % 2], (x + np.sin(i * 2.1) * .05, i * .2, z + np.cos(i * 1.7) * .05), sides=9)
     return model
@@ -39,8 +45,8 @@ def coins():
 
 def china():
     """It has been glued before."""
-    model = Blocks().turned([(.3, 0), (.36, .08), (.66, .5), (.62, .9), (.34, 1.2), (.3, 1.4), (.44, 1.54), (.36, 1.54), (.2, 1.3)], "#F4FAFF", sides=14, smooth=True)
-    model.turned([(.675, .5), (.655, .7)], "#3F78D8", sides=14, smooth=True).turned([(.36, 1.24), (.335, 1.36)], "#3F78D8", sides=14)
+    model = Blocks().turned([(.3, 0), (.36, .08), (.66, .5), (.62, .9), (.34, 1.2), (.3, 1.4), (.44, 1.54), (.36, 1.54), (.2, 1.3)], "#F4FAFF", sides=10, smooth=True)
+    model.turned([(.675, .5), (.655, .7)], "#3F78D8", sides=10, smooth=True).turned([(.36, 1.24), (.335, 1.36)], "#3F78D8", sides=10)
     for x, y, lean in ((.05, .96, 30), (-.02, .78, -34), (.08, .6, 26)):
         model.box((.05, .26, .04), RUBBER, (x, y - .1, .6 + .05 * (y < .9)), chamfer=0, lean=lean)
     return model.slab([(0, 0), (.3, .06), (.12, .32)], "#F4FAFF", (.62, .1, .5), thick=.06, bevel=0, tilt=-70)
@@ -67,7 +73,7 @@ def candle(high):
     model = Blocks().turned([(.62, 0), (.66, .12)], KEY, sides=10).turned([(.24, .1), (.24, high), (.1, high - .04)], CREAM, sides=8)
     for turn, low in ((20, .34), (150, .5), (250, .26)):
         model.box((.12, low, .08), CREAM, (np.sin(np.radians(turn)) * .24, high - low, np.cos(np.radians(turn)) * .24), chamfer=.03, turn=turn)
-    return model.add(fire(), (0, high, 0), scale=.62)
+    return model.add(flame(), (0, high - .04, 0), scale=.72)
 
 
 def bad_mood():
@@ -109,7 +115,7 @@ def popcorn():
         a, b = (np.radians(36 * (i + d)) for d in (0, 1))
         corner = lambda angle, r, y: (np.sin(angle) * r, y, np.cos(angle) * r)
         model.panel([corner(a, .46, 0), corner(b, .46, 0), corner(b, .66, 1.1), corner(a, .66, 1.1)], (RED, CREAM)[i % 2])
-    for x, y, z, size in ((0, 1.2, 0, .42), (.36, 1.16, .16, .3), (-.36, 1.16, .14, .3), (0, 1.2, .4, .28), (.1, 1.62, .06, .26), (.76, .16, .5, .18), (-.5, .16, .7, .17)):
+    for x, y, z, size in ((0, 1.2, 0, .42), (.36, 1.16, .16, .3), (-.36, 1.16, .14, .3), (0, 1.2, .4, .28), (.1, 1.62, .06, .26), (.76, .16, .5, .18)):
         model.blob([(x, y, z, size), (x + size * .6, y + size * .5, z, size * .55), (x - size * .5, y + size * .6, z, size * .5)], "#FFE8B4", soft=.05, detail=1)
     return model
 
@@ -118,7 +124,7 @@ def bonfire():
     model = Blocks()
     for turn in (0, 60, 120):
         model.turned([(.13, -.62), (.13, .62)], WOOD, (0, .16 + turn / 500, 0), sides=7, lean=90, turn=turn)
-    return model.add(fire(), (0, .24, .1), scale=1.5)
+    return model.add(flame(), (0, .2, .1), scale=1.5).add(flame(), (.34, .2, .16), scale=1.0, lean=-12).add(flame(), (-.34, .2, .2), scale=.9, lean=12)
 
 
 def balloons(below):
@@ -134,13 +140,8 @@ def cottage():
     return model.box((.2, .34, .04), RED, (-.16, 0, .33), chamfer=0).box((.2, .2, .04), LAMP, (.18, .2, .33), chamfer=0, glow=.25)
 
 
-def teacup():
-    model = Blocks().turned([(.56, 0), (.62, .08), (.2, .06)], CREAM, sides=12).turned([(.2, .08), (.4, .3), (.44, .62), (.36, .62), (.32, .5)], "#F58AB0", sides=12, smooth=True)
-    return model.turned([(.4, .5), (0, .52)], "#A5623A", sides=12).ring(.17, .05, "#F58AB0", (.52, .36, 0), sides=10, section=5)
-
-
 def tomato():
-    model = Blocks().blob([(0, .54, 0, .56), (.24, .52, .1, .44), (-.24, .52, .08, .44)], RED, soft=.15)
+    model = Blocks().blob([(0, .54, 0, .56), (.24, .52, .1, .44), (-.24, .52, .08, .44)], RED, soft=.15, detail=1)
     for i in range(5):
         model.slab([(-.08, 0), (.08, 0), (0, .42)], "#3F9E57", (0, 1.06, 0), thick=.05, bevel=0, turn=i * 72, tilt=72)
     return model.box((.1, .26, .1), "#3F9E57", (0, 1.04, 0), chamfer=0, lean=12)
@@ -148,7 +149,7 @@ def tomato():
 
 def lettuce():
     model = Blocks().blob([(0, .5, 0, .5)], "#B7E07A", detail=1)
-    for ring, (count, far, high, lean) in enumerate(((5, .4, 1.0, 18), (6, .5, .9, 42))):
+    for ring, (count, far, high, lean) in enumerate(((4, .4, 1.0, 18), (5, .5, .9, 42))):
         for i in range(count):
             leaf = Blocks().slab([(-.16, 0), (.16, 0), (.42, .42), (.2, .66), (0, .8), (-.2, .66), (-.42, .42)], (LEAF, "#8FD05A")[(i + ring) % 2], thick=.08, bevel=0, tilt=lean)
             angle = i * 360 / count + ring * 20
@@ -157,7 +158,7 @@ def lettuce():
 
 
 def drum():
-    model = Blocks().turned([(.66, .1), (.66, .9)], RED, sides=14).turned([(.7, 0), (.7, .14)], KEY, sides=14).turned([(.7, .86), (.7, 1.0)], KEY, sides=14).turned([(.62, 1.0), (.62, 1.02)], CREAM, sides=14)
+    model = Blocks().turned([(.66, .1), (.66, .9)], RED, sides=10).turned([(.7, 0), (.7, .14)], KEY, sides=10).turned([(.7, .86), (.7, 1.0)], KEY, sides=10).turned([(.62, 1.0), (.62, 1.02)], CREAM, sides=10)
     for i in range(8):
         angle = i * 45
         model.box((.06, .84, .05), CREAM, (np.sin(np.radians(angle)) * .67, .08, np.cos(np.radians(angle)) * .67), chamfer=0, turn=angle, lean=(18, -18)[i % 2])
@@ -168,8 +169,8 @@ def drum():
 
 THINGS = {
     "bomb": bomb, "boot": boot, "coins": coins, "china": china, "lolly": lambda: lolly(RED, CREAM), "sugar": sugar, "candle": lambda: candle(1.4), "bad-mood": bad_mood,
-    "pillows": pillows, "snore": snore, "gumballs": gumballs, "popcorn": popcorn, "bonfire": bonfire, "balloons-house": lambda: balloons(cottage()),
-    "balloons-cup": lambda: balloons(teacup()), "tomato": tomato, "lettuce": lettuce, "drum": drum,
+    "pillows": pillows, "snore": snore, "gumballs": gumballs, "popcorn": popcorn, "bonfire": bonfire, "balloons": lambda: balloons(cottage()),
+    "tomato": tomato, "lettuce": lettuce, "drum": drum,
     **{f"back-{name}": lambda colours=colours: backdrop(*colours) for name, colours in {
         "teal": ("#17808A", "#2197A0"), "blue": ("#2F5AB4", "#3E70CE"), "wine": ("#8A2560", "#A43274"), "coral": ("#C24A38", "#DB5F45"), "amber": ("#CF7A3A", "#E28E4A")}.items()},
 }
