@@ -3,7 +3,6 @@
 #include "engine/motion/easing.h"
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
-#include "engine/screens/sprites.h"
 #include "engine/screens/text.h"
 
 namespace PlayerView {
@@ -11,11 +10,10 @@ DEFINE_COMPONENT(ScreenTransitionEffect)
 
 void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(Text::showsSamples); }
 
-// Where nobody looks, there is nothing to keep.
+// Where nobody looks there is nothing to keep, yet the blend takes its time: each run is the same.
 void ScreenTransitionEffect::keepPicture() {
   const auto picture = scene().root().find<Picture>();
-  if (!picture || !picture->isEnabled()) return;
-  const auto seen = picture->still();
+  const auto seen = picture && picture->isEnabled() ? picture->still() : nullptr;
   m_blend.stop();
   Still->show(seen);
   Still->alpha = 1;
@@ -27,15 +25,14 @@ RoutineHandle ScreenTransitionEffect::blend(double duration) {
   return m_blend;
 }
 
-// What has come is drawn for the first time behind the picture, and all its images are there. A run that must
-// be the same each time does not wait for them.
+// What has come is drawn for the first time behind the picture, and all its images are there.
 Routine<> ScreenTransitionEffect::runBlend(double duration) {
   constexpr double longest = 0.6;
   if (!Still->object().switchedOn()) co_return;
   const auto picture = scene().root().find<Picture>();
   const double patience = clock().unscaledTime + longest;
   do co_await nextFrame();
-  while (!Sheet::comeAtOnce && !picture->isComplete() && clock().unscaledTime < patience);
+  while (picture && !picture->isComplete() && clock().unscaledTime < patience);
   for (double time = 0; time < duration; time += clock().unscaledDelta) {
     Still->alpha = 1 - Easing::Apply(float(time / duration), Easing::Function::SMOOTHSTEP);
     co_await nextFrame();
