@@ -498,6 +498,14 @@ TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatCostOthersTime) {
             "the profile is too large");
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = 5}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
+  // Many small records are short on the road, and take up far more once they are read.
+  RemotePlayerData crowded = player.profile();
+  const std::vector<RemoteSkillTree> trees(1000);
+  crowded.User.LifetimeStats.JsonDump.clear();
+  crowded.Monsters.assign(6, {.ID = "dino", .SkillData = PlayerMonsterSkillData{.SkillTrees = trees}});
+  EXPECT_LT(toMessagePack(crowded).size(), 40'000u);
+  EXPECT_EQ(player.refused(requests::Save{.Profile = {crowded}, .EventId = {}}).Description,
+            "the profile is too large");
 
   // What his game has kept is left aside with a login, as he could never come back.
   RemotePlayerData named = player.profile();

@@ -5,7 +5,7 @@
 #include "data/economy/rewards.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
-#include "server/game/post.h"
+#include "server/game/inbox.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
 #include "server/game/run.h"

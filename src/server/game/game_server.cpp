@@ -7,7 +7,7 @@
 #include "online/server_error_popup.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
-#include "server/game/post.h"
+#include "server/game/inbox.h"
 #include "server/game/rewards.h"
 #include "server/signature.h"
 

@@ -10,7 +10,7 @@
 #include "engine/system/log.h"
 #include "online/records/reward_parts.h"
 #include "online/support.h"
-#include "server/game/post.h"
+#include "server/game/inbox.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
 #include "server/signature.h"

@@ -77,7 +77,8 @@ Json sales(const World& world) {
   Json messages = Json::List();
   for (auto& sale : world.table<data::SaleDatabase>()) {
     const auto runsOn = [&sale](int64_t date) {
-      return std::ranges::count(sale.m_days, (date + 4) % 7) > 0;  // 1970 began on a Thursday
+      const int64_t weekday = (date + 4) % 7;  // 1970 began on a Thursday
+      return std::ranges::any_of(sale.m_days, [&](int day) { return day == weekday; });
     };
     int64_t end = today;
     while (end < today + 7 && runsOn(end)) ++end;

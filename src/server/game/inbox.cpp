@@ -1,4 +1,4 @@
-#include "server/game/post.h"
+#include "server/game/inbox.h"
 
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
