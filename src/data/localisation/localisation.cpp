@@ -38,19 +38,36 @@ Localisation& localisation() {
   return localisation;
 }
 
+Texts Localisation::read(const LanguageInfo& language) const {
+  std::optional<Dictionary> sent;
+  if (m_downloaded) sent.emplace(*m_downloaded);
+  Dictionary& all = sent ? *sent : builtInTexts();
+  Texts texts = all.of(language);
+  for (auto& text : all.of(Languages().front())) texts.insert(text);  // what is not translated yet
+  return texts;
+}
+
+// Whoever writes them sees them anew as soon as a file has changed.
+const Texts& Localisation::texts() const {
+  if (std::exchange(m_changes, resources().changes()) == resources().changes()) return m_texts;
+  try {
+    m_texts = read(*m_language);
+  } catch (const std::exception& e) {
+    logError(e.what());
+  }
+  return m_texts;
+}
+
 bool Localisation::LoadLanguage(const LanguageInfo& language) {
   Texts texts;
   try {
-    std::optional<Dictionary> sent;
-    if (m_downloaded) sent.emplace(*m_downloaded);
-    Dictionary& all = sent ? *sent : builtInTexts();
-    texts = all.of(language);
-    for (auto& text : all.of(Languages().front())) texts.insert(text);  // what is not translated yet
+    texts = read(language);
   } catch (const std::exception& e) {
     logError(e.what());
     return false;
   }
   m_texts = std::move(texts);
+  m_changes = resources().changes();
   m_language = &language;
   m_culture = &cultureOf(language);
   Font::language = language.ShortCode;
@@ -88,9 +105,10 @@ void Localisation::stepLanguage(int by) {
 }
 
 std::string Localisation::Translate(std::string_view key) const {
-  auto found = m_texts.find(key);
-  if (found == m_texts.end()) found = m_texts.find(upperCase(key));
-  if (found != m_texts.end()) return found->second;
+  const Texts& texts = this->texts();
+  auto found = texts.find(key);
+  if (found == texts.end()) found = texts.find(upperCase(key));
+  if (found != texts.end()) return found->second;
   if (key.empty() || !IsLoaded()) return {};
   static std::set<std::string, std::less<>> told;
   if (told.emplace(key).second) logWarning("no text is called " + std::string(key));

@@ -35,11 +35,14 @@ class Localisation {
 
  private:
   bool LoadLanguage(const LanguageInfo&);
+  Texts read(const LanguageInfo&) const;
+  const Texts& texts() const;
   void stepLanguage(int by);  // to the nearest one whose texts can be read
 
   const LanguageInfo* m_language = &Languages().front();
   const Culture* m_culture = &cultureOf(*m_language);
-  Texts m_texts;
+  mutable Texts m_texts;
+  mutable unsigned m_changes = 0;  // of the files, when they were read
   std::shared_ptr<Resources> m_downloaded;
 };
 

@@ -70,12 +70,12 @@ std::string written(const Texts& texts) {
 }  // namespace
 
 const Texts& Dictionary::of(const LanguageInfo& language) {
-  const auto [texts, isNew] = m_read.try_emplace(language.Identifier);
-  if (isNew) {
-    for (auto& [key, value, _] : m_content->table<StringTableEntry>(tableOf(language)))
-      texts->second.emplace(key, value);
-  }
-  return texts->second;
+  if (std::exchange(m_changes, m_content->changes()) != m_content->changes()) m_read.clear();
+  if (const auto read = m_read.find(language.Identifier); read != m_read.end()) return read->second;
+  Texts texts;
+  for (auto& [key, value, _] : m_content->table<StringTableEntry>(tableOf(language)))
+    texts.emplace(key, value);
+  return m_read[language.Identifier] = std::move(texts);
 }
 
 const std::string* Dictionary::find(const LanguageInfo& language, std::string_view key) {

@@ -15,7 +15,8 @@ struct TextHash : std::hash<std::string_view> {
 };
 using Texts = std::unordered_map<std::string, std::string, TextHash, std::equal_to<>>;
 
-// What all languages say, in some content. Each is read when it is first asked for.
+// What all languages say, in some content. Each is read when it is first asked for, and anew when files have
+// changed.
 class Dictionary {
  public:
   explicit Dictionary(Resources& content) : m_content(&content) {}
@@ -27,6 +28,7 @@ class Dictionary {
  private:
   Resources* m_content;
   std::unordered_map<std::string, Texts> m_read;  // by language
+  unsigned m_changes = 0;
 };
 Dictionary& builtInTexts();
 
