@@ -18,7 +18,7 @@ struct NotificationData {
   int m_priority = -1;  // one that matters less than an earlier one of its stack is left out; below 0 never
   FreeText m_stringId;  // with _TITLE and _DESC behind it, the keys of its texts
   FreeText m_channel;
-  FreeText m_deepLink;  // where a tap on it leads
+  Name<"address in the game"> m_deepLink;  // where a tap on it leads
   WORDS(m_notificationType)
   FIELDS(m_notificationType, m_enabled, m_feature, m_id, m_stack, m_priority, m_stringId, m_channel,
          m_deepLink)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <stdexcept>
 
 #include "engine/content/check.h"
@@ -34,6 +35,11 @@ const AnimationState* AnimationLayer::find(std::string_view state) const {
 namespace {
 [[maybe_unused]] const bool described =
     describeRecord<AnimationGraph>("animation graph") && describeRecord<AnimationGraph>("Animations/");
+
+std::set<std::string_view>& triggersOfCode() {
+  static std::set<std::string_view> triggers;
+  return triggers;
+}
 
 // Whether all names that states use are there, so that nobody has to ask while they play.
 class GraphCheck {
@@ -73,6 +79,25 @@ class GraphCheck {
     if (std::ranges::count(known, name)) return;
     fail(at, field, name + ": neither `numbers` nor `switches` of the graph list it" + guess(name, known));
   }
+
+ public:
+  // Only content is asked this: whoever draws a graph of his own sets what he likes.
+  void expectTriggers() const {
+    for (auto& layer : m_graph.layers) {
+      for (auto& state : layer.states) {
+        for (auto& condition : state.when) needTrigger(layer, state, condition.name);
+      }
+    }
+  }
+
+ private:
+  void needTrigger(const AnimationLayer& layer, const AnimationState& at, const std::string& name) const {
+    const auto& triggers = triggersOfCode();
+    if (triggers.contains(name) || layer.find(name) || std::ranges::count(m_graph.numbers, name) ||
+        std::ranges::count(m_graph.switches, name))
+      return;
+    fail(at, "when", name + ": nobody sets this trigger" + guess(name, {triggers.begin(), triggers.end()}));
+  }
   [[noreturn]] static void fail(const AnimationState& at, const std::string& field, const std::string& what) {
     throw ContentError({}, at.place + ": " + field + "=" + what);
   }
@@ -91,6 +116,20 @@ void AnimationGraph::complete() {
     }
   }
   GraphCheck(*this);
+}
+
+void AnimationGraph::checkContent() {
+  complete();
+  GraphCheck(*this).expectTriggers();
+}
+
+bool setsTriggers(std::initializer_list<std::string_view> names) {
+  triggersOfCode().insert(names);
+  return true;
+}
+bool setsTriggers(const EnumNames& names) {
+  for (auto& [name, value] : names) triggersOfCode().insert(name);
+  return true;
 }
 
 std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource) {

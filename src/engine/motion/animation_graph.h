@@ -73,10 +73,15 @@ struct AnimationGraph {
   bool hasClips = false;               // whether any state has one
 
   void complete();  // brings it into its final order; throws if states name others that are not there
-  void checkContent() { complete(); }
+  void checkContent();
   LINES(states)
   FIELDS(start, numbers, switches, blend, states, layers)
 };
+
+// A trigger bears the name of the state that it begins, or it is one of these, which code sets and several
+// states may have in their `when`. Rooms say them once and for all, so that the check misses a wrong one.
+bool setsTriggers(std::initializer_list<std::string_view>);
+bool setsTriggers(const EnumNames&);
 
 // Shared by all who use it, and read anew once nobody does. Throws what is wrong with it.
 std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource);

@@ -38,6 +38,8 @@ using data::AudioSourceType, data::EvoMaterialType;
 using GameLogic::MonsterReward;
 
 namespace {
+const bool known = setsTriggers({"Skip", "ShowNextReward"});
+
 // What a capsule is told that it holds. Common parts lie in the same as rare ones.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {

@@ -3,15 +3,29 @@
 #include <algorithm>
 
 #include "core/root/binder.h"
+#include "engine/content/check.h"
 #include "platform/device/notifications.h"
 #include "view/binder.h"
 
 namespace PlayerView {
+namespace {
+constexpr std::pair<std::string_view, DeeplinkAction> destinations[] = {
+    {"FOMOStore", DeeplinkAction::ShowFOMOStore},
+    {"GachaStore", DeeplinkAction::ShowGachaStore},
+    {"Missions", DeeplinkAction::ShowMissions}};
+
+std::vector<std::string> addresses() {
+  std::vector<std::string> all;
+  for (auto& [page, action] : destinations) all.push_back("ironpace://open/" + std::string(page));
+  return all;
+}
+constexpr std::string_view address = "address in the game";
+const bool known = listNames(address, addresses) && resolveNames(address, [](std::string_view url) {
+                     return bool(DeepLinkDefinitionFromUrl(url));
+                   });
+}  // namespace
+
 std::optional<Destination> DeepLinkDefinitionFromUrl(std::string_view url) {
-  constexpr std::pair<std::string_view, DeeplinkAction> destinations[] = {
-      {"FOMOStore", DeeplinkAction::ShowFOMOStore},
-      {"GachaStore", DeeplinkAction::ShowGachaStore},
-      {"Missions", DeeplinkAction::ShowMissions}};
   const std::string_view last = url.substr(url.rfind('/') + 1);  // all of it if there is none
   const size_t end = std::min(last.find('_'), last.size());
   const auto found =
