@@ -8,11 +8,14 @@
 #include "data/characters/monsters.h"
 #include "data/characters/pets.h"
 #include "data/characters/prefabs.h"
+#include "data/characters/projectiles.h"
 #include "data/economy/costs.h"
 #include "data/economy/missions.h"
+#include "data/economy/offers.h"
 #include "data/economy/rewards.h"
 #include "data/economy/server_tables.h"
 #include "data/economy/squad.h"
+#include "data/economy/summons.h"
 #include "data/looks/art_resource_system.h"
 #include "data/looks/menus.h"
 #include "data/skills/skill_tables.h"
@@ -51,12 +54,48 @@ struct GameDataTest : testing::Test {
 };
 }  // namespace
 
-// What nobody would notice before players do.
-TEST_F(GameDataTest, CheckAsksForWhatPlayersWouldMiss) {
+// A mistake of each kind, and what the check says of it: build/check/tests --gtest_filter=*Slips* prints it.
+// Players would meet each of them.
+TEST_F(GameDataTest, CheckNamesSlipsOfEachKind) {
   const struct {
-    std::string_view table;
+    std::string_view file;
     std::string before, after, problem;
   } slips[] = {
+      // left out
+      {LocalOfferDatabase::table, " m_rewardId=offer_frenzy", "", "frenzy: m_rewardId is missing"},
+      {SquadStatUpgradeDatabase::table, "perk_1_1        perk_1_2,", "\"\" perk_1_2,",
+       "m_unlockCostId is missing"},
+      {MonsterLevelDatabase::table, "\n  2           xp_potions_1", "\n  2 \"\"", "2: m_costId is missing"},
+      {MissionSetsDatabase::table, "\nfirst_day ", "\nlazy_day m_playerLevelMin=1\nfirst_day ",
+       "lazy_day: m_missions is missing"},
+      {EnemyDatabase::table, "0.86            0.8 ", "0.8 ", "soldier_s1_01: 8 columns and only 7 values"},
+      // nothing where something must be
+      {CostDatabase::table, "cost_gacha_single             150", "cost_gacha_single 0",
+       "cost_gacha_single costs nothing"},
+      {"Data/Catalogues/PhonePrices", "offer_frenzy      1.99", "offer_frenzy 0",
+       "m_euros=0 must be more than 0"},
+      {MapDatabase::table, "Mood_Garden_1        52 ", "Mood_Garden_1 0 ",
+       "m_groupsRequiredToProgress=0 must be more than 0"},
+      {ProjectileDatabase::table, "m_isHoming=yes m_maxLifetime=3", "m_isHoming=yes m_maxLifetime=0",
+       "Rocket: m_maxLifetime=0 must be more than 0"},
+      {MonsterSkillDatabase::table, "surf  m_cooldown=9", "surf m_cooldown=0",
+       "dino/surf: m_cooldown must be more than 0"},
+      {GachaContentsMonstersDatabase::table, "\ngorilla", "\ndefaults m_isUsed=no\ngorilla",
+       "nobody is in the summoning machine"},
+      // another unit, the wrong way round, out of range
+      {MonsterDatabase::table, "m_critChance=0.05", "m_critChance=5",
+       "m_critChance=5 is no share from 0 to 1; did you mean 0.05?"},
+      {OnlineConfig::resource, "m_gachaRefreshDelay=22h", "m_gachaRefreshDelay=22",
+       "m_gachaRefreshDelay=22: a time with its unit"},
+      {StoreIVIDatabase::table, "20                49", "49 20",
+       "m_playerLevelMin=49 is more than m_playerLevelMax=20"},
+      {SaleDatabase::table, "m_days=0,6", "m_days=6,7", "m_days=7 is no day of the week"},
+      // misspelt
+      {"Data/Config/Notifications", "open/Missions", "open/Mission",
+       "did you mean 'ironpace://open/Missions'?"},
+      {"Animations/Alien", "when=SKILL1", "when=SKIL1",
+       "SKIL1: nobody sets this trigger; did you mean 'SKILL1'?"},
+      // forgotten elsewhere
       {PerkSkillDatabase::table, "perk_skill_skill_2_cooldown ", "perk_untold ",
        "no text 'PERK_UNTOLD_NAME'"},
       {BossListDatabase::table, "- boss_carrier ", "- bomb_bot_s1_01 ", "no text 'BOMB_BOT_S1_01'"},
@@ -67,8 +106,7 @@ TEST_F(GameDataTest, CheckAsksForWhatPlayersWouldMiss) {
       {FomoStoreDatabase::table, "fomo_large ", "summon_monster ", "nobody can pay summon_monster"},
       {CostDatabase::table, "fomo_medium                   ", "fomo_medium -",
        "fomo_medium: m_currencyPremium=-50 is less"},
-      {RewardsDatabase::table, "boss_first       30", "boss_first       -3",
-       "boss_first: m_currencySquadStatsEnemyCount=-3"},
+      {RewardsDatabase::table, "m_potionFrenzy=5", "m_potionFrenzy=0", "road_far_frenzies gives nothing"},
       {MonsterDatabase::table, "\n  rabbit ", "\n  penguin monster_category_3 Type2 1 1 1 0 1\n  rabbit ",
        "nobody can win penguin"},
       {MonsterSkillDatabase::table, "\nrabbit\n", "\nghost like=dino\n  -surf\nrabbit\n  nap\n",
@@ -85,15 +123,18 @@ TEST_F(GameDataTest, CheckAsksForWhatPlayersWouldMiss) {
   };
   std::map<std::string, std::string> texts;
   for (auto& slip : slips) {
-    std::string& text = texts[std::string(slip.table)];
-    if (text.empty()) text = readFile(resources().file(slip.table, ".txt"));
+    std::string& text = texts[std::string(slip.file)];
+    if (text.empty()) text = readFile(resources().file(slip.file, ".txt"));
     const size_t at = text.find(slip.before);
     ASSERT_NE(at, text.npos) << slip.before;
     text.replace(at, slip.before.size(), slip.after);
   }
   Resources changed(resources(), texts);
   std::string problems;
-  for (auto& problem : checkContent(changed, "Data/")) problems += problem + "\n";
+  for (auto* folder : {"Data/", "Animations/"}) {
+    for (auto& problem : checkContent(changed, folder)) problems += problem + "\n";
+  }
+  std::puts(problems.c_str());
   for (auto& slip : slips)
     EXPECT_NE(problems.find(slip.problem), problems.npos) << slip.problem << "\n" << problems;
 }

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "../error_of.h"
+#include "data/characters/enemies.h"
 #include "data/characters/limits.h"
 #include "data/characters/monsters.h"
 #include "data/characters/projectiles.h"
@@ -79,15 +80,23 @@ TEST_F(RemoteBalancingTest, KeepsTheBuiltInTablesWhenTheDownloadIsBad) {
   EXPECT_EQ(updates, 0);
 }
 
-TEST_F(RemoteBalancingTest, ASummonMayBeFreeForAWeekend) {
-  std::string prices = readFile("content/Data/DatabaseObjects/CostDatabase.txt");
-  const std::string usual = "cost_gacha_single             150";
-  prices.replace(prices.find(usual), usual.size(), "cost_gacha_single 0");
-  const auto merged = mergeContent(builtIn, {.tables = archive(CostDatabase::table, prices), .texts = {}}, {});
-  EXPECT_EQ(CostDatabase(merged->table<CostData>(CostData::table))
-                .GetDefinitionByStringId("cost_gacha_single")
-                ->m_currencyPremium,
-            0);
+// Whoever sends it out may want what is odd: he is told, and gets it.
+TEST_F(RemoteBalancingTest, TakesWhatMayBeMeantAndSaysSo) {
+  const std::tuple<std::string_view, std::string, std::string, const char*> odd[] = {
+      {CostDatabase::table, "cost_gacha_single             150", "cost_gacha_single 0",
+       "cost_gacha_single costs nothing"},
+      {MonsterDatabase::table, "m_critChance=0.05", "m_critChance=5", "did you mean 0.05?"},
+      {EnemyGroupsDatabase::table, "nuf_combat_jeep_s1_01 1\n  soldier_s1_01 7", "soldier_s1_01 0",
+       "first_jeep: nobody is in this group"}};
+  for (auto& [table, from, to, doubt] : odd) {
+    std::string text = readFile("content/" + std::string(table) + ".txt");
+    text.replace(text.find(from), from.size(), to);
+    std::string told;
+    const auto merged = mergeContent(builtIn, {.tables = archive(table, text), .texts = {}},
+                                     [&](const std::string& remark) { told += remark + "\n"; });
+    EXPECT_TRUE(merged) << table;
+    EXPECT_PRED2(holds, told, doubt);
+  }
 }
 
 // A row that profiles name or count is never taken out; whatever else changes may change.
@@ -134,11 +143,12 @@ TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
   // Numbers that would cost him something, or the game.
   const std::tuple<const char*, const char*, const char*, const char*> numbers[] = {
       {"CostDatabase", "fomo_small                    30", "fomo_small -30",
-       "CostDatabase/fomo_small: m_currencyPremium=-30 is less than nothing"},
+       "fomo_small: m_currencyPremium=-30 is less than nothing"},
       {"DistrictSoftCurrencyDatabase", "0                          0.08", "0 -0.08", "is less than nothing"},
-      {"MissionsDatabase", "Play        400", "Play 0", "asks for nothing"},
+      {"MissionsDatabase", "Play        400", "Play 0", "m_requirement=0 must be more than 0"},
       {"ItemsWeaponDatabase", "m_rarityGroup=1", "m_rarityGroup=6", "nothing is as rare"},
-      {"LimitedTimeOfferDatabase", "m_duration=86400", "m_duration=0", "first_time_offer ends as it comes"},
+      {"LimitedTimeOfferDatabase", "m_duration=1d", "m_duration=0",
+       "first_time_offer: m_duration=0s must be more"},
   };
   for (auto& [table, from, to, why] : numbers) EXPECT_PRED2(holds, said(table, replace(from, to)), why);
   // What code makes or passes one by one.

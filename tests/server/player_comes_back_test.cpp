@@ -59,8 +59,10 @@ TEST_F(PlayerComesBack, OwnsWhatHisMonstersEarnedMeanwhileBeforeHeHasSeenIt) {
   utc += 8 * 3600;
   begin();
   const double before = coins();
+  me().shop.EarnedAway.NumFloorCompletions = online::farthestDistrict + 1;
   CmdTakePassiveRewards();
   CmdTakePassiveRewards();
+  EXPECT_EQ(me().shop.EarnedAway.NumFloorCompletions, online::farthestDistrict) << "nothing lies behind it";
   const double earned = me().shop.EarnedAway.PassiveCoinReward;
   EXPECT_GT(earned, 0);
   EXPECT_EQ(coins(), before + earned);

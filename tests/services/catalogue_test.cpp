@@ -28,7 +28,7 @@ struct Catalogue : testing::Test, Profile {
   double priceOf(const std::string& id) {
     const auto* listing = catalogue->TryGetProduct(id)->PurchaseInformation();
     const auto price = listing ? listing->Pricing() : std::nullopt;
-    return price ? price->m_euros : 0;
+    return price ? double(price->m_euros) : 0;
   }
 };
 }  // namespace

@@ -9,9 +9,12 @@ void EnemyLevelData::checkContent() const {
     throw std::runtime_error("this leaves nobody any health");
 }
 
+bool EnemyGroupData::isEmpty() const {
+  return std::ranges::none_of(m_groups, [](auto& member) { return member.m_enemyQuantity > 0; });
+}
+
 void EnemyGroupData::checkContent() const {
-  if (std::ranges::none_of(m_groups, [](auto& member) { return member.m_enemyQuantity > 0; }))
-    throw std::runtime_error("nobody is in this group");
+  if (isEmpty()) throw Doubt("nobody is in this group");
 }
 
 Growth EnemyLevelData::growth(BaseStat stat) const {

@@ -7,6 +7,7 @@
 #include "data/enums/growing.h"
 #include "data/tables/growth.h"
 #include "data/tables/how_many.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // The city's defenders, and the bosses that are machines.
@@ -39,14 +40,15 @@ using EnemyDatabase = TypedDatabase<EnemyData>;
 struct EnemyGroupData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyGroupsDatabase";
   struct Member {
-    RowOf<EnemyData> m_enemyType;
+    Written<RowOf<EnemyData>> m_enemyType;
     HowMany m_enemyQuantity = 1;
     WORDS(m_enemyType, m_enemyQuantity)
     FIELDS(m_enemyType, m_enemyQuantity)
   };
   FreeText m_id;
   std::vector<Member> m_groups;
-  void checkContent() const;  // a district that waits for nobody never ends
+  bool isEmpty() const;
+  void checkContent() const;
   WORDS(m_id)
   LINES(m_groups)
   FIELDS(m_id, m_groups)

@@ -4,6 +4,7 @@
 #include "data/enums/rewards.h"
 #include "data/tables/ids.h"
 #include "data/tables/typed_database.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // What all monsters of a family are better at. A city can favour a family, which multiplies this.
@@ -24,7 +25,7 @@ ENUM(MonsterStatsType, Type0, Type1, Type2)
 struct MonsterData : StatData {
   static constexpr std::string_view table = MonsterId::whatItNames();
   FreeText m_id;  // the template, the skills and the art have the same
-  RowOf<MonsterCategoryData> m_category;
+  Written<RowOf<MonsterCategoryData>> m_category;
   MonsterStatsType m_levelingStatsType{};
   bool m_canBeOwned = true;
   bool m_eventExclusive = false;

@@ -1,4 +1,5 @@
 // What a character must have besides its row, so that the game can show and play it.
+#include <algorithm>
 #include <set>
 #include <stdexcept>
 
@@ -65,6 +66,12 @@ void everybodyCanBeWon(Resources& content) {
   }
 }
 
+void somebodyCanBeSummoned(Resources& content) {
+  if (std::ranges::none_of(content.table<GachaContentsMonstersData>(GachaContentsMonstersData::table),
+                           &GachaContentsMonstersData::m_isUsed))
+    throw Doubt("nobody is in the summoning machine");
+}
+
 void everySkillHasItsPicture(Resources& content) {
   const auto art = content.load<MonsterPortraitResources>(MonsterPortraitResources::resource);
   for (auto& monster : content.table<MonsterSkillData>(MonsterSkillData::table)) {
@@ -76,6 +83,7 @@ void everySkillHasItsPicture(Resources& content) {
 }
 
 const bool asked = expectTogether(MonsterData::table, everybodyCanBeWon) &&
+                   expectTogether(GachaContentsMonstersData::table, somebodyCanBeSummoned) &&
                    expectTogether(MonsterSkillData::table, everySkillHasItsPicture);
 }  // namespace
 

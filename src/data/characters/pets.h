@@ -3,12 +3,13 @@
 #include "data/characters/monsters.h"
 #include "data/characters/projectiles.h"
 #include "data/enums/ai_behaviour_type.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 struct PetData : StatData {
   static constexpr std::string_view table = PetId::whatItNames();
   FreeText m_id;  // the template and the skills have the same
-  RowOf<MonsterCategoryData> m_category;
+  Written<RowOf<MonsterCategoryData>> m_category;
   AiBehaviourType m_coreBehaviour{};
   RowOf<ProjectileData> m_projectileId;
   void checkContent() const;

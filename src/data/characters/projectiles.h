@@ -2,6 +2,7 @@
 #include "data/enums/characters.h"
 #include "data/enums/growing.h"
 #include "data/tables/typed_database.h"
+#include "engine/fields/demands.h"
 #include "engine/scene/vector.h"
 
 namespace data {
@@ -14,8 +15,8 @@ struct ProjectileData {
   double m_damagePerHit = 0;
   bool m_isCriticalHit = false;
   DamageType m_damageType{};
-  SkillType m_fromSkill{};  // NONE for attacks
-  float m_maxLifetime = 0;  // seconds
+  SkillType m_fromSkill{};    // NONE for attacks
+  Some<float> m_maxLifetime;  // seconds
   bool m_destroyAfterContact = false;
   bool m_requireGroundTouch = false;  // ends where there is none below it
   bool m_collideWithGround = false;

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/enums/characters.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // What a species begins with, whichever table it comes from. Each table has columns for some of these, and
@@ -7,13 +8,13 @@ namespace data {
 struct StatData {
   int m_evoSize = 0;
   float m_attackRange = 0;
-  float m_projectileAccuracy = 0;
+  Share m_projectileAccuracy;
   float m_attackDamage = 0;
   float m_attackSpeed = 0;  // blows a second
   float m_splashDamage = 0;
   float m_splashDamageRadius = 0;
   float m_splashDamageBuildingRadius = 0;
-  float m_critChance = 0;
+  Share m_critChance;
   float m_critDamage = 0;
   float m_skillDamage = 0;
   float m_skillArmour = 0;
@@ -24,7 +25,7 @@ struct StatData {
   float m_agro = 0;
   float m_stepDamage = 0;
   float m_footstepRadius = 0;
-  float m_dodgeChance = 0;
+  Share m_dodgeChance;
 
   double stat(BaseStat) const;  // those that are no numbers throw
 };

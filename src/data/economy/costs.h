@@ -2,6 +2,7 @@
 #include "data/enums/rewards.h"
 #include "data/tables/ids.h"
 #include "data/tables/typed_database.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // A price. Whoever asks for it knows which of its parts are meant.
@@ -30,7 +31,7 @@ struct CraftingData {
   FreeText m_id;
   EvoMaterialType m_materialTier = EvoMaterialType::Common;
   bool m_crafting = false;  // up; else down
-  CostId m_costId;
+  Written<CostId> m_costId;
   RewardId m_rewardId;  // what breaking down yields
   WORDS(m_id)
   FIELDS(m_id, m_materialTier, m_crafting, m_costId, m_rewardId)

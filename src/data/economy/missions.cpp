@@ -26,15 +26,7 @@ void everyRankHasMissions(Resources& content) {
       throw std::runtime_error("no missions are for players of rank " + std::to_string(rank));
   }
 }
-
-// What asks for nothing is never done.
-void everyMissionAsksForSomething(Resources& content) {
-  for (auto& mission : content.table<MissionsData>(MissionsData::table)) {
-    if (mission.m_requirement < 1) throw std::runtime_error(mission.m_id + " asks for nothing");
-  }
-}
-const bool asked = expectTogether(MissionSetsData::table, everyRankHasMissions) &&
-                   expectTogether(MissionsData::table, everyMissionAsksForSomething);
+const bool asked = expectTogether(MissionSetsData::table, everyRankHasMissions);
 }  // namespace
 
 bool MissionGoal::parse(std::string_view text) {
@@ -65,7 +57,8 @@ const MissionSetsData::MissionRewardData* findMission(const MissionSetsData& set
 }
 
 int requirementOf(const MissionsData& mission, int whenItCame) {
-  return whenItCame > 0 ? std::min(mission.m_requirement, whenItCame) : mission.m_requirement;
+  const int now = mission.m_requirement;
+  return whenItCame > 0 ? std::min(now, whenItCame) : now;
 }
 
 std::vector<std::string> GetActiveMissionsIds() {

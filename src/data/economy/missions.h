@@ -3,6 +3,7 @@
 
 #include "data/tables/ids.h"
 #include "data/tables/typed_database.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // Everything that a mission can ask for.
@@ -32,7 +33,7 @@ struct MissionsData {
   FreeText m_id;
   MissionGoal m_goalName;
   MissionCategory m_category{};
-  int m_requirement = 1;
+  Some<int> m_requirement = 1;
   Sprite m_icon;
   WORDS(m_id)
   FIELDS(m_id, m_goalName, m_category, m_requirement, m_icon)
@@ -43,14 +44,14 @@ using MissionsDatabase = TypedDatabase<MissionsData>;
 struct MissionSetsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MissionSetsDatabase";
   struct MissionRewardData {
-    RowOf<MissionsData> m_missionId;
-    RewardId m_rewardId;
+    Written<RowOf<MissionsData>> m_missionId;
+    Written<RewardId> m_rewardId;
     WORDS(m_missionId, m_rewardId)
     FIELDS(m_missionId, m_rewardId)
   };
   FreeText m_id;
   int m_playerLevelMin = 0, m_playerLevelMax = 0;  // for whom the server chooses it
-  std::vector<MissionRewardData> m_missions;
+  Written<std::vector<MissionRewardData>> m_missions;
   WORDS(m_id)
   LINES(m_missions)
   FIELDS(m_id, m_playerLevelMin, m_playerLevelMax, m_missions)

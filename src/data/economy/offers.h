@@ -1,7 +1,9 @@
 #pragma once
 #include "data/enums/rewards.h"
 #include "data/tables/ids.h"
+#include "data/tables/long_time.h"
 #include "data/tables/typed_database.h"
+#include "engine/fields/demands.h"
 #include "platform/phone/phone_shop.h"
 
 namespace data {
@@ -10,28 +12,28 @@ struct ProductData {
   static constexpr std::string_view table = "Data/DatabaseObjects/ProductDatabase";
   struct Listing {
     FreeText m_name;
-    RowOf<platform::PhonePrice> m_productId;
+    Written<RowOf<platform::PhonePrice>> m_productId;
     WORDS(m_name, m_productId)
     FIELDS(m_name, m_productId)
   };
   FreeText m_id, m_description, m_category;
   bool m_consumable = true;  // or it is bought once
-  std::vector<Listing> m_purchasing;
+  Written<std::vector<Listing>> m_purchasing;
   WORDS(m_id, m_description)
   LINES(m_purchasing)
   FIELDS(m_id, m_description, m_category, m_consumable, m_purchasing)
 };
 using ProductDatabase = TypedDatabase<ProductData>;
 
-// Offers that come, stay for a while and go. Times are seconds.
+// Offers that come, stay for a while and go.
 struct LimitedTimeOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LimitedTimeOfferDatabase";
   FreeText m_id;
   bool m_isUsed = true;
-  RowOf<ProductData> m_productId;
-  RewardId m_rewardId;
-  int64_t m_duration = 0;
-  int64_t m_timeBetweenRecurrence = 0;  // 0: it does not come back
+  Written<RowOf<ProductData>> m_productId;
+  Written<RewardId> m_rewardId;
+  Some<LongTime> m_duration;
+  LongTime m_timeBetweenRecurrence;  // 0: it does not come back
   WORDS(m_id)
   FIELDS(m_id, m_isUsed, m_productId, m_rewardId, m_duration, m_timeBetweenRecurrence)
 };
@@ -46,10 +48,10 @@ struct LocalOfferData {
     FIELDS(Type, ConditionData)
   };
   FreeText m_id;
-  int64_t m_duration = 0;  // 0: no end
+  LongTime m_duration;  // 0: no end
   TextKey m_title, m_description;
-  RowOf<ProductData> m_productId;
-  RewardId m_rewardId;
+  Written<RowOf<ProductData>> m_productId;
+  Written<RewardId> m_rewardId;
   MonsterId m_monsterId;
   Name<"ArtResourceObjects/LTOVisualConfigResources"> m_visualTheme;
   FreeText m_analyticsId;

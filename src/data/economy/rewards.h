@@ -3,6 +3,7 @@
 #include "data/tables/how_many.h"
 #include "data/tables/ids.h"
 #include "data/tables/typed_database.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // What somebody is given. Materials go to the monster and the pet that stand here, and to those for whom the
@@ -41,7 +42,7 @@ struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
   HowMany m_numDistricts;  // behind the present before
-  RewardId m_rewardId;
+  Written<RewardId> m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_numDistricts, m_rewardId)
 };

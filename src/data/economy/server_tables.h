@@ -3,6 +3,8 @@
 
 #include "data/economy/offers.h"
 #include "data/economy/summons.h"
+#include "data/tables/long_time.h"
+#include "engine/fields/demands.h"
 
 // What the game server starts players with, and what it offers them.
 namespace data {
@@ -31,15 +33,15 @@ struct OnlineConfig {
   std::vector<StartingMonster> m_startingMonsters;
   StartingWallet m_startingWallet;
   int m_startingPlayerLevel = 1;
-  // Seconds until there is a new free summon, day of missions, video, shop window
-  int64_t m_gachaRefreshDelay = 0, m_missionRefreshDelay = 0, m_maxIVIRefreshDelay = 0,
-          m_bundleIVIRefreshDelay = 0, m_storeIVIRefreshDelay = 0, m_fomoRefreshDelay = 0;
+  // Until there is a new free summon, day of missions, video, shop window
+  LongTime m_gachaRefreshDelay, m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay,
+      m_storeIVIRefreshDelay, m_fomoRefreshDelay;
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;
   std::vector<FreeText> m_rivals;  // who fills up the list of a hunt's best players
   // What all players are asked, each week something else.
   struct PollData {
     FreeText m_question;
-    std::vector<FreeText> m_responses;
+    Written<std::vector<FreeText>> m_responses;
     WORDS(m_question)
     FIELDS(m_question, m_responses)
   };
@@ -57,14 +59,14 @@ struct OnlineConfig {
 struct FomoStoreData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreDatabase";
   struct ItemData {
-    CostId m_costId;
-    RewardId m_rewardId;
+    Written<CostId> m_costId;
+    Written<RewardId> m_rewardId;
     WORDS(m_costId, m_rewardId)
     FIELDS(m_costId, m_rewardId)
   };
   FreeText m_id;
   int m_playerLevelMin = 0, m_playerLevelMax = 0;
-  std::vector<ItemData> m_storeItems;
+  Written<std::vector<ItemData>> m_storeItems;
   WORDS(m_id)
   LINES(m_storeItems)
   FIELDS(m_id, m_playerLevelMin, m_playerLevelMax, m_storeItems)
@@ -74,7 +76,7 @@ using FomoStoreDatabase = TypedDatabase<FomoStoreData>;
 // What a video gives, in the store and during play.
 struct VideoRewardData {
   FreeText m_id;
-  RewardId m_rewardId;
+  Written<RewardId> m_rewardId;
   int m_playerLevelMin = 0, m_playerLevelMax = 0;
   WORDS(m_id, m_rewardId)
   FIELDS(m_id, m_rewardId, m_playerLevelMin, m_playerLevelMax)
@@ -92,12 +94,21 @@ using StoreIVIDatabase = TypedDatabase<StoreIVIData>;
 using GameplayIVIDatabase = TypedDatabase<GameplayIVIData>;
 using ParcelIVIDatabase = TypedDatabase<ParcelIVIData>;
 
+// From Sunday, 0.
+struct Weekday : Holds<int> {
+  using Narrows = int;
+  using Holds::Holds;
+  void checkContent() const {
+    if (*this < 0 || *this > 6) throw Doubt("is no day of the week: Sunday is 0, Saturday 6");
+  }
+};
+
 // On some days products of the phone's shop are sold by another name.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
   FreeText m_id;  // the name of a listing
   int m_priority = 0;
-  std::vector<int> m_days;  // of the week, in UTC
+  std::vector<Weekday> m_days;  // in UTC
   std::vector<RowOf<ProductData>> m_products;
   WORDS(m_id)
   FIELDS(m_id, m_priority, m_days, m_products)

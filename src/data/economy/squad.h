@@ -4,6 +4,7 @@
 #include "data/tables/growth.h"
 #include "data/tables/ids.h"
 #include "data/tables/typed_database.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // What the whole squad gains with each level of a stat, and what the next level costs.
@@ -37,8 +38,8 @@ struct SquadStatUpgradeData {
   PerkId m_id;
   SquadUpgradeStatType m_statType{};
   int m_unlockLevelStory = 0;
-  CostId m_unlockCostId;
-  std::vector<CostId> m_upgradeCostIds;  // of perk levels 2 to 6
+  Written<CostId> m_unlockCostId;
+  std::vector<Written<CostId>> m_upgradeCostIds;  // of perk levels 2 to 6
   bool m_isUsed = true;
 
   void checkContent() const;
@@ -56,9 +57,9 @@ class SquadStatUpgradeDatabase : public TypedDatabase<SquadStatUpgradeData> {
 struct PlayerLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PlayerLevelDatabase";
   int m_playerLevel = 0;
-  int m_xpRequired = 0;  // to rise from this rank to the next
-  RewardId m_rewardId;   // which the server gives for it
-  bool m_isUsed = true;  // the first that is not ends the ranks
+  int m_xpRequired = 0;          // to rise from this rank to the next
+  Written<RewardId> m_rewardId;  // which the server gives for it
+  bool m_isUsed = true;          // the first that is not ends the ranks
 
   std::string Id() const { return std::to_string(m_playerLevel); }
   WORDS(m_playerLevel)

@@ -4,6 +4,7 @@
 #include "data/enums/rewards.h"
 #include "data/tables/ids.h"
 #include "data/tables/typed_database.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
@@ -46,8 +47,8 @@ using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;
-  MonsterId m_rareMonsterId, m_epicMonsterId, m_legendaryMonsterId;
-  RewardId m_rareRewardId, m_epicRewardId, m_legendaryRewardId;
+  Written<MonsterId> m_rareMonsterId, m_epicMonsterId, m_legendaryMonsterId;
+  Written<RewardId> m_rareRewardId, m_epicRewardId, m_legendaryRewardId;
   WORDS(m_id)
   FIELDS(m_id, m_rareMonsterId, m_rareRewardId, m_epicMonsterId, m_epicRewardId, m_legendaryMonsterId,
          m_legendaryRewardId)

@@ -3,9 +3,19 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
 #include "engine/system/log.h"
 
 namespace data {
+namespace {
+void allHaveTheirTemplate(Resources& content) {
+  const MenuDatabase menus(content.table<MenuData>(MenuData::table));
+  for (auto& row : menus) expectNames({{"resource", menus.GetMenuResource(row.m_menu)}});
+}
+const bool asked = expectTogether(MenuData::table, allHaveTheirTemplate);
+}  // namespace
+
 MenuDatabase::MenuDatabase(std::vector<MenuData> rows) : TypedDatabase(std::move(rows)) {
   for (auto& row : *this) {
     if (GetDefinitionByStringId(row.Id()) != &row) {

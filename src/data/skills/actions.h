@@ -7,6 +7,7 @@
 #include "data/skills/effects.h"
 #include "data/skills/selection.h"
 #include "data/tables/how_many.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // What a skill can do. Those that take no values and have no record of their own do nothing.
@@ -47,12 +48,12 @@ struct Loop {
   FIELDS(count)
 };
 struct Chance {
-  float chance = 0;  // that the actions below are left out
+  Share chance;  // that the actions below are left out
   FIELDS(chance)
 };
 struct ReduceCooldown {
   CooldownReductionType skills = CooldownReductionType::Skill0;
-  float share = 0;  // of the whole cooldown
+  Share share;  // of the whole cooldown
   FIELDS(skills, share)
 };
 struct State {

@@ -2,6 +2,7 @@
 #include <variant>
 
 #include "data/skills/actions.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // When a step of a skill goes on.
@@ -40,7 +41,7 @@ struct AnimationPointReached {
   FIELDS(point)
 };
 struct Chance {
-  float chance = 0;  // that it does not hold
+  Share chance;  // that it does not hold
   FIELDS(chance)
 };
 struct Hits {  // which blows or kills count
@@ -57,7 +58,7 @@ struct SkillUsed {
 };
 struct HealthThreshold {
   RelationalOperatorType is = RelationalOperatorType::Equal;
-  float share = 0;
+  Share share;
   FIELDS(is, share)
 };
 struct Range : TargetArea {

@@ -175,6 +175,10 @@ void applyChange(const SkillChangeData& change, SkillData& skill) {
   }
 }
 
+void SkillData::checkContent() const {
+  if (!m_sequences.empty() && m_cooldown <= 0) throw std::runtime_error("m_cooldown must be more than 0");
+}
+
 void checkSkill(const SkillData& skill) {
   Groups groups;
   for (auto& node : skill.m_skillTree) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/skills/conditions.h"
+#include "engine/fields/demands.h"
 
 // A skill is data: sequences that run one after the other each time it is used, passives that wait for their
 // moment, and states that it switches on. Everything in it has a name, by which skill trees change it.
@@ -106,6 +107,7 @@ struct SkillTreeNodeData : SkillTexts {
 };
 
 struct SkillData : SkillTexts {
+  void checkContent() const;  // what is used again and again needs a pause
   FreeText m_id;
   float m_cooldown = 0;      // seconds
   float m_soloCooldown = 0;  // of a monster that is the whole squad; 0: the same

@@ -18,8 +18,12 @@ Table tableOf(std::vector<typename Table::RowType> rows) {
 }
 
 // Amounts, prices, times and places in a list are never below nothing: a defender would take coins, and an
-// offer end before it comes. Throws which one is; only what skills change may become less.
-void expectAmounts(std::string_view table, void* rows, const Type&);
+// offer end before it comes. Only what skills change may become less.
+void expectAmount(const Field&);
+template <class Row>
+constexpr bool holdsChanges = requires(Row& row) { row.m_skills; } || requires(Row& row) {
+  row.m_sequences;
+} || requires(Row& row) { row.m_dealDamage; };
 
 template <class Table>
 bool registerTable() {
@@ -33,11 +37,8 @@ bool registerTable() {
                    .isTable = true,
                    .type = typeOf<Rows>(),
                    .make = []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); },
-                   .use =
-                       [](void* rows) {
-                         expectAmounts(Table::table, rows, typeOf<Rows>());
-                         tableOf<Table>(std::move(*static_cast<Rows*>(rows)));
-                       }});
+                   .use = [](void* rows) { tableOf<Table>(std::move(*static_cast<Rows*>(rows))); },
+                   .expect = holdsChanges<typename Table::RowType> ? nullptr : expectAmount});
 }
 
 // Makes tables part of the game, and of the content check, which then knows the rows that others name.

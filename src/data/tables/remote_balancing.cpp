@@ -100,7 +100,7 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   }
   for (const auto table : owned) expectAllRows(builtIn, *merged, table);
   expectAllMissions(builtIn, *merged);
-  if (const auto problems = checkContent(*merged, folder); !problems.empty())
+  if (const auto problems = checkContent(*merged, folder, tell); !problems.empty())
     throw std::runtime_error(problems.front());
   return merged;
 }

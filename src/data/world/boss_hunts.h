@@ -2,6 +2,7 @@
 #include "data/economy/prestige.h"
 #include "data/skills/skill_tables.h"
 #include "data/tables/how_many.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // An event in which players hunt bosses together. The row's id is also the event's name.
@@ -25,13 +26,13 @@ struct BossHuntMilestonesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntMilestonesDatabase";
   struct MilestoneData {
     int m_targetKills = 0;
-    RewardId m_rewardId;
+    Written<RewardId> m_rewardId;
     WORDS(m_targetKills, m_rewardId)
     FIELDS(m_targetKills, m_rewardId)
   };
   FreeText m_id;
   int m_requiredPlayerLevel = 0;
-  std::vector<MilestoneData> m_milestones;
+  Written<std::vector<MilestoneData>> m_milestones;
   bool m_isUsed = true;
   WORDS(m_id)
   LINES(m_milestones)
@@ -63,7 +64,7 @@ struct BossHuntBuffGachaPoolData {
   };
   FreeText m_id;
   std::vector<PoolQuantitiesData> m_gacha, m_vendor;
-  CostId m_commonBuffCost, m_epicBuffCost;
+  Written<CostId> m_commonBuffCost, m_epicBuffCost;
   WORDS(m_id)
   FIELDS(m_id, m_gacha, m_vendor, m_commonBuffCost, m_epicBuffCost)
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/characters/monsters.h"
 #include "data/tables/how_many.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // What makes a boss more than his table says: a city's last boss has it from his city, the others from the
@@ -12,7 +13,7 @@ struct BossData {
   float m_bossDamageMultiplier = 1;
   std::vector<float> m_bossSkillTriggerHpPercentage;  // at which shares of his health he uses skills
   std::vector<float> m_bossSkillCooldownOverride;     // factors, by skill
-  RewardId m_bossRewardId;
+  Written<RewardId> m_bossRewardId;
   FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
          m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
 };

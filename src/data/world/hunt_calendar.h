@@ -1,7 +1,9 @@
 #pragma once
+#include "data/tables/long_time.h"
 #include "data/world/boss_hunts.h"
 #include "data/world/cities.h"
 #include "data/world/city_scene.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // The hunts, one after the other and then again from the first. Only the game server reads this.
@@ -9,20 +11,21 @@ struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
     int m_lastRank = 0;  // from behind the tier before
-    RewardId m_rewardId;
+    Written<RewardId> m_rewardId;
     WORDS(m_lastRank, m_rewardId)
     FIELDS(m_lastRank, m_rewardId)
   };
   FreeText m_id;
-  RowOf<BossHuntDetailsData> m_huntId;
-  MonsterId m_monsterId;                    // the boss
-  RowOf<MonsterCategoryData> m_categoryId;  // the favoured family
-  RowOf<DistrictTypeDefinitionData> m_districtType;
+  Written<RowOf<BossHuntDetailsData>> m_huntId;
+  Written<MonsterId> m_monsterId;                    // the boss
+  Written<RowOf<MonsterCategoryData>> m_categoryId;  // the favoured family
+  Written<RowOf<DistrictTypeDefinitionData>> m_districtType;
   RowOf<MoodData> m_moodId;  // without one, the hunt's usual light
   TextKey m_title;
-  int m_milestoneVariant = 1;               // of each milestone's, from 1
-  HowMany m_players = 50;                   // in the list of the best
-  int64_t m_duration = 0, m_untilNext = 0;  // in seconds
+  int m_milestoneVariant = 1;  // of each milestone's, from 1
+  HowMany m_players = 50;      // in the list of the best
+  Some<LongTime> m_duration;
+  LongTime m_untilNext;
   std::vector<RankReward> m_rankRewards;
   WORDS(m_id)
   LINES(m_rankRewards)
@@ -33,10 +36,6 @@ class HuntCalendarDatabase : public TypedDatabase<HuntCalendarData> {
  public:
   explicit HuntCalendarDatabase(std::vector<HuntCalendarData> rows) : TypedDatabase(std::move(rows)) {
     if (Count() == 0) throw std::runtime_error("a hunt at least is needed");
-    for (auto& hunt : *this) {
-      if (hunt.m_duration <= 0 || hunt.m_untilNext < 0)
-        throw std::runtime_error(hunt.m_id + " must last, and end before the next one begins");
-    }
   }
 };
 }  // namespace data

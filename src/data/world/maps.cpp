@@ -15,20 +15,36 @@ void hasATail(Resources& content) {
   if (Maps(content.table<MapData>(Maps::table)).LoopIndex() < 0)
     throw std::runtime_error("the last districts need m_loop: nothing lies behind them");
 }
+
+// A district that waits for nobody never ends.
+template <class Maps>
+void somebodyDefends(Resources& content) {
+  const EnemyGroupsDatabase groups(content.table<EnemyGroupData>(EnemyGroupData::table));
+  const auto isEmpty = [&](std::string_view id) {
+    const auto* group = groups.GetDefinitionByStringId(id);
+    return !group || group->isEmpty();
+  };
+  for (auto& map : content.table<MapData>(Maps::table)) {
+    if (std::ranges::all_of(map.m_groupIds, isEmpty))
+      throw std::runtime_error(map.m_id + ": nobody is in any of its groups, so it never ends");
+  }
+}
+
+template <class... Maps>
+bool expectDefenders() {
+  return (expectTogether(Maps::table, somebodyDefends<Maps>) && ...);
+}
 const bool asked = expectTogether(MapDatabase::table, hasATail<MapDatabase>) &&
-                   expectTogether(BossHunt_MapDatabase::table, hasATail<BossHunt_MapDatabase>);
+                   expectTogether(BossHunt_MapDatabase::table, hasATail<BossHunt_MapDatabase>) &&
+                   expectDefenders<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>();
 }  // namespace
 
 MapDatabase::MapDatabase(std::vector<MapData> rows)
     : TypedDatabase(std::move(rows)), m_loopIndex(firstLooping(*this)) {
   for (auto& map : *this) {
     m_bossesBefore.push_back(m_bossesBefore.back() + map.m_isBossLevel);
-    if (map.m_groupsBeforeGap < 1 || map.m_groupIds.empty() ||
-        map.m_groupSpacing.size() != map.m_groupIds.size()) {
-      throw std::runtime_error(
-          map.m_id +
-          ": a district needs m_groupIds, an m_groupSpacing for each, and m_groupsBeforeGap from 1 up");
-    }
+    if (map.m_groupSpacing.size() != map.m_groupIds.size())
+      throw std::runtime_error(map.m_id + ": each of its m_groupIds needs an m_groupSpacing");
   }
 }
 

@@ -2,6 +2,7 @@
 #include "data/characters/enemies.h"
 #include "data/world/cities.h"
 #include "data/world/city_scene.h"
+#include "engine/fields/demands.h"
 
 namespace data {
 // A district: who defends it, in which rhythm they come, and how it looks.
@@ -9,14 +10,14 @@ struct MapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MapDatabase";
   FreeText m_id;
   bool m_isBossLevel = false;
-  RowOf<DistrictTypeDefinitionData> m_districtType;
-  RowOf<MoodData> m_districtMoodId;
-  float m_difficultyMultiplier = 1;               // of the defenders' health and damage
-  HowMany m_groupsRequiredToProgress = 1;         // so many defenders fall before the district is won
-  std::vector<RowOf<EnemyGroupData>> m_groupIds;  // they come in turn
-  std::vector<HowMany> m_groupSpacing;            // how far each stands from the one before
-  HowMany m_groupsBeforeGap = 1;                  // after so many groups nobody comes before all have fallen
-  HowMany m_maxEnemiesToSpawnNextGroup;           // else the next comes when so many are left
+  Written<RowOf<DistrictTypeDefinitionData>> m_districtType;
+  Written<RowOf<MoodData>> m_districtMoodId;
+  float m_difficultyMultiplier = 1;              // of the defenders' health and damage
+  Some<HowMany> m_groupsRequiredToProgress = 1;  // so many defenders fall before the district is won
+  Written<std::vector<RowOf<EnemyGroupData>>> m_groupIds;  // they come in turn
+  std::vector<HowMany> m_groupSpacing;                     // how far each stands from the one before
+  Some<HowMany> m_groupsBeforeGap = 1;   // after so many groups nobody comes before all have fallen
+  HowMany m_maxEnemiesToSpawnNextGroup;  // else the next comes when so many are left
   bool m_loop = false;
   WORDS(m_id)
   FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier,

@@ -10,7 +10,10 @@
 #include "engine/content/resources.h"
 #include "engine/content/table.h"
 #include "engine/content/template.h"
+#include "engine/fields/demands.h"
+#include "engine/fields/numbers.h"
 #include "engine/scene/scene.h"
+#include "engine/system/in_words.h"
 #include "engine/system/token.h"
 
 namespace {
@@ -54,6 +57,48 @@ std::vector<std::pair<std::string_view, RuleOfTables>>& rules() {
   return rules;
 }
 
+// Rows that are kept for later may lack what they will need.
+bool isUsed(const Type& type, void* record) {
+  bool used = true;
+  eachField(type, record, [&](const Field& field) {
+    if (field.name == "m_isUsed") used = *static_cast<const bool*>(field.at);
+  });
+  return used;
+}
+
+// A range has …Min and behind it …Max. Turned round, nothing lies between them.
+std::string turnedRange(const Type& type, void* record) {
+  std::string problem, least;
+  std::string_view stem;
+  eachField(type, record, [&](const Field& field) {
+    const std::string_view own = field.name.substr(0, std::max<size_t>(field.name.size(), 2) - 2);
+    const bool isLeast = field.name.ends_with("in"), isMost = field.name.ends_with("ax") && own == stem;
+    const std::string number = isLeast || isMost ? inWords(field.at, *field.type) : "";
+    double from = 0, to = 0;
+    if (isMost && parseNumber(least, from) && parseNumber(number, to) && from > to)
+      problem = std::string(stem) + "in=" + least + " is more than " + std::string(field.name) + "=" + number;
+    if (isLeast) stem = own, least = number;
+  });
+  return problem;
+}
+
+// A field by itself, or what stands in its list. Records are complete by themselves.
+void eachValue(const Field& field, const auto& ask) {
+  const Type& type = *field.type;
+  if (type.kind == Type::Record) return;
+  ask(field);
+  if (type.kind != Type::List && type.kind != Type::Nullable) return;
+  for (size_t i = 0; i < type.count(field.at); ++i)
+    eachValue({field.name, type.at(field.at, i), type.item}, ask);
+}
+
+// "m_cooldown=0 ", and the name alone where nothing is written; nothing for a whole record.
+std::string subject(const Field& field) {
+  if (field.name.empty()) return "";
+  const std::string value = field.type->kind == Type::List ? "" : inWords(field.at, *field.type);
+  return std::string(field.name) + (value.empty() ? " " : "=" + value + " ");
+}
+
 std::string guessAmong(const std::vector<std::string>& names, std::string_view wrong) {
   return guess(wrong, {names.begin(), names.end()});
 }
@@ -63,6 +108,7 @@ class Check {
   static inline Check* running = nullptr;
   std::string_view kindToCollect;
   Names collected;
+  Hears doubts;
 
   Check(Resources& resources, std::string_view folder) : m_resources(resources), m_folder(folder) {
     SceneObject& one = m_scene.root().addChild("one of each", false);
@@ -94,8 +140,9 @@ class Check {
     std::vector<std::string> all;
     std::set<std::string> lines;  // a slip in what others are like shows wherever it is used: once is enough
     for (auto& [file, problems] : m_problems) {
-      for (auto& [line, text] : problems) {
-        if (lines.insert(line).second) all.push_back(text);
+      for (auto& [line, text, isDoubt] : problems) {
+        if (!lines.insert(line).second) continue;
+        isDoubt&& doubts ? doubts(text) : all.push_back(text);
       }
     }
     return all;
@@ -132,12 +179,14 @@ class Check {
  private:
   struct Problem {
     std::string line, text;  // the line alone, and with the way to the field
+    bool isDoubt = false;
   };
-  void report(const std::string& file, const std::string& problem) {
-    m_problems[file].push_back({problem, problem});
+  void report(const std::string& file, const std::string& problem, bool isDoubt = false) {
+    m_problems[file].push_back({problem, problem, isDoubt});
   }
-  void report(const std::string& file, const Reader& reader, const Node& at, const std::string& problem) {
-    m_problems[file].push_back({ContentError(at, problem).what(), reader.error(at, problem).what()});
+  void report(const std::string& file, const Reader& reader, const Node& at, const std::string& problem,
+              bool isDoubt = false) {
+    m_problems[file].push_back({ContentError(at, problem).what(), reader.error(at, problem).what(), isDoubt});
   }
 
   void checkText(const std::string& resource, const Description* description) {
@@ -148,12 +197,23 @@ class Check {
       if (!problem.empty()) report(file, reader, at, problem);
     };
     reader.sawComplete = [&](const Node& at, void* record, const Type& type) {
-      try {
-        type.check(record);
-      } catch (const ContentError& error) {
-        report(file, error.what());
-      } catch (const std::exception& error) {
-        report(file, reader, at, error.what());
+      const auto ask = [&](const Field& field) {
+        try {
+          if (field.type->check) field.type->check(field.at);
+          if (description && description->expect) description->expect(field);
+        } catch (const ContentError& error) {
+          report(file, error.what());
+        } catch (const Doubt& doubt) {
+          report(file, reader, at, subject(field) + doubt.what(), true);
+        } catch (const std::exception& error) {
+          report(file, reader, at, subject(field) + error.what());
+        }
+      };
+      ask({"", record, &type});
+      if (!type.blend && isUsed(type, record)) {
+        eachField(type, record, [&](const Field& field) { eachValue(field, ask); });
+        if (const auto turned = turnedRange(type, record); !turned.empty())
+          report(file, reader, at, turned, true);
       }
     };
     try {
@@ -205,6 +265,8 @@ class Check {
       rule(m_resources);
     } catch (const ContentError& error) {  // a row that is wrong by itself
       report(file, error.what());
+    } catch (const Doubt& doubt) {
+      report(file, file + ": " + doubt.what(), true);
     } catch (const std::exception& error) {
       report(file, file + ": " + error.what());
     }
@@ -332,8 +394,10 @@ bool describe(Description description) {
   return true;
 }
 
-std::vector<std::string> checkContent(Resources& resources, std::string_view folder) {
-  return Check(resources, folder).run();
+std::vector<std::string> checkContent(Resources& resources, std::string_view folder, const Hears& doubts) {
+  Check check(resources, folder);
+  check.doubts = doubts;
+  return check.run();
 }
 std::set<std::string, std::less<>> namesAskedFor(Resources& resources, std::string_view kind,
                                                  std::string_view folder) {

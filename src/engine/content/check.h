@@ -12,8 +12,11 @@
 class Resources;
 
 // Reads every text below content/ and resolves every name, path, reference and call in it. A line for each
-// problem, none if all is well.
-std::vector<std::string> checkContent(Resources&, std::string_view folder = {});  // "Data/": only there
+// problem, none if all is well. Doubts (engine/fields/demands.h) are problems, too, unless somebody hears
+// them.
+using Hears = std::function<void(std::string)>;
+std::vector<std::string> checkContent(Resources&, std::string_view folder = {},  // "Data/": only there
+                                      const Hears& doubts = {});
 // All names of a kind that content there asks for.
 std::set<std::string, std::less<>> namesAskedFor(Resources&, std::string_view kind, std::string_view folder);
 
@@ -69,6 +72,8 @@ struct Description {
   std::shared_ptr<void> (*make)();
   // What the game makes of the rows: it throws what is wrong with all of them together.
   void (*use)(void* rows) = nullptr;
+  // What holds for every field of every record in it.
+  void (*expect)(const Field&) = nullptr;
 };
 bool describe(Description);
 

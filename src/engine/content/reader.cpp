@@ -88,7 +88,7 @@ void Reader::read(const Node& from, void* record, const Type& type) {
 
 // A component is complete only when its references are bound: its template tells.
 void Reader::complete(const Node& at, void* record, const Type& type) const {
-  if (!object && sawComplete && type.check) sawComplete(at, record, type);
+  if (!object && sawComplete) sawComplete(at, record, type);
 }
 
 void Reader::readPair(const Node& pair, void* record, const Type& type) {
@@ -319,6 +319,8 @@ void Reader::readRecord(const Node& at, std::string_view text, const Field& fiel
   if (field.type->blend && parts.size() < fields.m_words.size())
     fail(at, written(field, text) + ": " + std::to_string(fields.m_words.size()) + " numbers expected");
   for (const auto part : parts) readWord(at, part, fields);
+  const Step step(*this, field.name);
+  complete(at, field.at, *field.type);
 }
 
 void Reader::readReference(const Node& at, std::string_view text, const Field& field) {

@@ -17,7 +17,7 @@ class Reader {
   const SceneObject* top = nullptr;
   // Hears of every text that names something, and where it stands.
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
-  // Hears of every component and table row that has a checkContent(), once it is complete.
+  // Hears of every component and record once it is complete.
   std::function<void(const Node& at, void* record, const Type&)> sawComplete;
 
   void read(const Node& lines, void* record, const Type&);     // a file's or a part's words, pairs and lines

@@ -97,7 +97,7 @@ class Assembly {
 
   void complete(const Part& part) {
     const Type& type = *part.component->type();
-    if (!m_reader.sawComplete || !type.check) return;
+    if (!m_reader.sawComplete) return;
     m_reader.object = &part.component->object();
     const Reader::Step step(m_reader, part.kind);
     m_reader.sawComplete(*part.written, recordOf(*part.component), type);

@@ -71,9 +71,8 @@ struct Type {
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
   // Where a `:Kind` goes; throws if there is no such kind.
   Field (*part)(void* record, std::string_view kind) = nullptr;
-  // For what can only be checked later; and that check, which throws what is wrong.
+  // For what can only be checked later.
   void (*writtenAt)(void* record, std::string fileAndLine) = nullptr;
-  void (*check)(void* record) = nullptr;
   // For what others send or have stored: brings every field within what the record can hold.
   void (*mend)(void* record) = nullptr;
 
@@ -81,6 +80,9 @@ struct Type {
   // A Value may have bind() too: it is told on which object it stands.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   SceneObject* (*target)(const void* reference) = nullptr;
+
+  // Throws what is wrong with it once it is complete.
+  void (*check)(void* value) = nullptr;
 
   // All but List, Map, Nullable and Record, which are copied part by part.
   void (*copy)(void* to, const void* from) = nullptr;
@@ -196,6 +198,8 @@ concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
   { t.print() } -> std::convertible_to<std::string>;
 };
+template <class T>  // lies in memory as what it narrows (engine/fields/demands.h)
+concept IsNarrow = requires { typename T::Narrows; };
 template <class T>
 concept PointsIntoScene = requires { typename T::Target; };
 
@@ -293,9 +297,6 @@ void describeRecord(Type& t) {
   };
   if constexpr (requires { T::words; }) t.words = T::words;
   if constexpr (requires { T::lines; }) t.lines = T::lines;
-  if constexpr (requires(T& r) { r.checkContent(); }) {
-    t.check = [](void* r) { static_cast<T*>(r)->checkContent(); };
-  }
   if constexpr (requires(T& r) { r.mend(); }) {
     t.mend = [](void* r) { static_cast<T*>(r)->mend(); };
   }
@@ -318,7 +319,9 @@ const Type& typeOf() {
   static const Type type = [] {
     Type t{};
     t.size = sizeof(T);
-    if constexpr (std::is_same_v<T, bool>)
+    if constexpr (IsNarrow<T>)
+      t = typeOf<typename T::Narrows>();
+    else if constexpr (std::is_same_v<T, bool>)
       t.kind = Type::Bool;
     else if constexpr (std::is_same_v<T, uint8_t>)
       t.kind = Type::Byte;
@@ -364,6 +367,10 @@ const Type& typeOf() {
       static_assert(HasFields<T> || HasOuterFields<T>, "a field of this type needs FIELDS");
       types::describeRecord<T>(t);
     }
+    if constexpr (requires(T& value) { value.checkContent(); }) {
+      t.check = [](void* value) { static_cast<T*>(value)->checkContent(); };
+    }
+    if constexpr (IsNarrow<T>) return t;
     if constexpr (Blends<T> || Turns<T>) t.blend = types::blend<T>;
     if constexpr (std::is_trivially_copyable_v<T> || std::is_base_of_v<std::string, T> || HasTextForm<T>) {
       t.copy = types::copy<T>;

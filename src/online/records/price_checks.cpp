@@ -2,9 +2,10 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "data/characters/monsters.h"
+#include "data/characters/pets.h"
 #include "data/economy/costs.h"
-#include "data/economy/missions.h"
-#include "data/economy/offers.h"
+#include "data/economy/prestige.h"
 #include "data/economy/rewards.h"
 #include "data/economy/server_tables.h"
 #include "engine/content/check.h"
@@ -28,20 +29,21 @@ bool givesAnything(const data::RewardsData& reward) {
                              [&](auto& part) { return part.inTable && reward.*part.inTable > 0; });
 }
 
-// Else whoever has paid for it, or done it, is refused by the server, or gets nothing.
-void expectReward(const data::RewardsDatabase& rewards, const std::string& row, const data::RewardId& id) {
-  if (id.empty()) throw std::runtime_error(row + ": m_rewardId is missing");
-  const auto* reward = rewards.GetDefinitionByStringId(id);
-  if (reward && !givesAnything(*reward)) throw std::runtime_error(row + ": " + id + " gives nothing");
+// Whoever has paid for it, or done it, would get nothing. Only who begins anew too early does.
+void allRewardsGiveSomething(Resources& content) {
+  const auto milestones =
+      content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);
+  for (auto& reward : content.table<data::RewardsData>(data::RewardsData::table)) {
+    const bool isTooEarly = !milestones.empty() && milestones[0].m_rewardId == reward.m_id;
+    if (!isTooEarly && !givesAnything(reward)) throw std::runtime_error(reward.m_id + " gives nothing");
+  }
 }
 
 // What costs only materials, or nothing, would lie on the shelf as if it were sold out.
 void allGoodsHaveAPrice(Resources& content) {
   const data::CostDatabase prices(content.table<CostData>(CostData::table));
-  const data::RewardsDatabase rewards(content.table<data::RewardsData>(data::RewardsData::table));
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {
     for (auto& good : window.m_storeItems) {
-      expectReward(rewards, window.m_id, good.m_rewardId);
       const CostData* price = prices.GetDefinitionByStringId(good.m_costId);
       if (price && !takesFromPurse(*price))
         throw std::runtime_error(window.m_id + ": nobody can pay " + good.m_costId + " for " +
@@ -50,34 +52,30 @@ void allGoodsHaveAPrice(Resources& content) {
   }
 }
 
-// Of the game's own prices: whoever sends another one may want it free for a weekend.
+// A summon may be free for a weekend.
 void nothingIsFree(Resources& content) {
-  if (&content != &resources()) return;
   for (auto& price : content.table<CostData>(CostData::table)) {
     if (!takesFromPurse(price) && price.m_evoMaterialMonster + price.m_evoMaterialPet == 0)
-      throw std::runtime_error(price.m_id + " costs nothing");
+      throw Doubt(price.m_id + " costs nothing");
   }
 }
 
-template <class Row>
-void allRewardsAreNamed(Resources& content) {
-  const data::RewardsDatabase rewards(content.table<data::RewardsData>(data::RewardsData::table));
-  for (auto& row : content.table<Row>(Row::table)) {
-    if constexpr (requires { row.m_missions; }) {
-      for (auto& mission : row.m_missions)
-        expectReward(rewards, row.m_id + "/" + mission.m_missionId, mission.m_rewardId);
-    } else {
-      expectReward(rewards, row.m_id, row.m_rewardId);
-    }
+// Everybody is on the first step, and pays for each of the others.
+template <class Step>
+void allStepsHaveAPrice(Resources& content) {
+  const auto steps = content.table<Step>(Step::table);
+  for (size_t i = 1; i < steps.size(); ++i) {
+    if (steps[i].m_costId.empty()) throw std::runtime_error(steps[i].m_id + ": m_costId is missing");
   }
 }
-template <class... Rows>
-bool nameTheirRewards() {
-  return (expectTogether(Rows::table, allRewardsAreNamed<Rows>) && ...);
+template <class... Steps>
+bool expectPrices() {
+  return (expectTogether(Steps::table, allStepsHaveAPrice<Steps>) && ...);
 }
+
 const bool asked = expectTogether(FomoStoreData::table, allGoodsHaveAPrice) &&
                    expectTogether(CostData::table, nothingIsFree) &&
-                   nameTheirRewards<data::LocalOfferData, data::LimitedTimeOfferData, data::OneOffRewardData,
-                                    data::MissionSetsData>();
+                   expectTogether(data::RewardsData::table, allRewardsGiveSomething) &&
+                   expectPrices<data::MonsterLevelData, data::MonsterEvoData, data::PetEvoData>();
 }  // namespace
 }  // namespace online

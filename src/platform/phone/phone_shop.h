@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/fields/demands.h"
 #include "engine/fields/fields.h"
 
 namespace platform {
@@ -10,7 +11,7 @@ namespace platform {
 struct PhonePrice {
   static constexpr std::string_view table = "Data/Catalogues/PhonePrices";
   FreeText m_id;
-  double m_euros = 0;
+  Some<double> m_euros;
   WORDS(m_id, m_euros)
   FIELDS(m_id, m_euros)
 };

@@ -55,6 +55,6 @@ bool holds(const data::condition::Chance& luck, SkillCondition& now, ActiveAbili
 
 bool holds(const data::condition::HealthThreshold& health, SkillCondition& now, ActiveAbility*) {
   const auto caster = now.caster();
-  return caster && compares(health.is, caster->CurrentHpNormalized(), std::clamp(health.share, 0.f, 1.f));
+  return caster && compares(health.is, caster->CurrentHpNormalized(), std::clamp<float>(health.share, 0, 1));
 }
 }  // namespace GameLogic
