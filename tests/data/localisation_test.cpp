@@ -46,8 +46,8 @@ TEST_F(LocalisationTest, PerksTellTheNumbersOfAllLevels) {
   const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
   const auto* perk = perks.GetDefinitionByStringId("perk_atk_increase_attack_damage_1");
   ASSERT_TRUE(perk);
-  EXPECT_EQ(describePerk(*perk, 2, effects), "Attack +5%/<c=green>10%</c>/15%/20%/30%");
-  EXPECT_EQ(describePerk(*perk, 0, effects), "Attack +5%/10%/15%/20%/30%") << "none yet";
+  EXPECT_EQ(describePerk(*perk, 2, effects), "Attack +5/<c=green>10</c>/15/20/30%");
+  EXPECT_EQ(describePerk(*perk, 0, effects), "Attack +5/10/15/20/30%") << "none yet";
 }
 
 TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
@@ -57,8 +57,8 @@ TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
     const SkillData& surfs = monsters.GetDefinitionByStringId("dino")->m_skills[skill];
     return describe(surfs.m_skillTree[node], surfs, surfs.m_skillTree[node], level, effects);
   };
-  EXPECT_EQ(says(0, 0, 2), "More damage: 300%/<c=green>400%</c>/500%");
-  EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20%/+43%");
+  EXPECT_EQ(says(0, 0, 2), "More damage: 300/<c=green>400</c>/500%");
+  EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20/43%");
   EXPECT_EQ(says(0, 3, 0), "Jumps farther: +50%") << "what it promises";
   EXPECT_EQ(says(0, 4, 20), "Pushes everybody away: <c=green>+140%</c>") << "all of it is new";
   EXPECT_EQ(says(1, 2, 2), "Ready again after <c=green>10</c> → 9.9 s");

@@ -69,11 +69,16 @@ SkillTextNumbers numbersOf(const SkillTextValue& value, const SkillData& skill, 
 }
 
 namespace {
-std::string shown(double number, TranslationDisplayType how) {
-  using enum TranslationDisplayType;
-  if (how == Raw) return NumberToString(number, number == std::round(number) ? 0 : 1);
-  return (how == DifferenceWithBasePerc ? "+" : "") + InPercent(NumberToString(number * 100, 0));
+std::string written(double number, TranslationDisplayType how) {
+  if (how != TranslationDisplayType::Raw) return NumberToString(number * 100, 0);
+  return NumberToString(number, number == std::round(number) ? 0 : 1);
 }
+// Once for all numbers of a list: +10/20/30%.
+std::string withSigns(std::string numbers, TranslationDisplayType how) {
+  using enum TranslationDisplayType;
+  return how == Raw ? numbers : (how == DifferenceWithBasePerc ? "+" : "") + InPercent(std::move(numbers));
+}
+std::string shown(double number, TranslationDisplayType how) { return withSigns(written(number, how), how); }
 
 // The first number that the levels of a node change, where the content does not say what it tells: seconds as
 // they are, the strength of an effect, and how much larger something gets.
@@ -104,10 +109,10 @@ std::string shown(const std::vector<double>& all, int level, const SkillTextValu
   }
   std::string text;
   for (size_t i = 0; i < all.size(); ++i) {
-    const std::string one = shown(all[i], how);
+    const std::string one = written(all[i], how);
     text += (i > 0 ? "/" : "") + (int(i) + 1 == level ? "<c=green>" + one + "</c>" : one);
   }
-  return text;
+  return withSigns(text, how);
 }
 
 std::string filled(const TextKey& text, const std::vector<SkillTextValue>& values,
