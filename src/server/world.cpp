@@ -51,8 +51,9 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS bosses (  -- the farthest district whose boss has left his chest in this run [profiles]
     account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL, district INTEGER NOT NULL,
     PRIMARY KEY (account, event)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS rages (  -- whoever is in a frenzy, and in which run [one]
-    account INTEGER PRIMARY KEY REFERENCES accounts, event INTEGER NOT NULL);
+  CREATE TABLE IF NOT EXISTS rages (  -- in which runs a frenzy has begun and not ended [profiles]
+    account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL,
+    PRIMARY KEY (account, event)) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS presents (  -- along the road, that have been taken [the presents of the tables]
     account INTEGER NOT NULL REFERENCES accounts, gift TEXT NOT NULL,
     PRIMARY KEY (account, gift)) WITHOUT ROWID;
@@ -116,6 +117,16 @@ constexpr const char* memory = R"(
   CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (leaderboard, score DESC, account);
 )";
 
+// Former servers knew one frenzy for each account. They can use this table, too.
+void makeMemory(Database& database) {
+  const bool hasOneRage =
+      database.ask("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0").next();
+  if (hasOneRage) database.run("ALTER TABLE rages RENAME TO former_rages");
+  database.script(memory);
+  if (hasOneRage)
+    database.script("INSERT INTO rages SELECT account, event FROM former_rages; DROP TABLE former_rages;");
+}
+
 void nameGifts(Database& database, const data::OneOffRewardDatabase& gifts) {
   int64_t number = 0;
   for (auto& gift : gifts) {
@@ -138,7 +149,7 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
       config(resources().load<data::OnlineConfig>(data::OnlineConfig::resource)),
       m_utc(std::move(utc)) {
   Transaction all(database);  // a new one has fifty parts
-  database.script(memory);
+  makeMemory(database);
   takeOverFormerMemory(database);
   nameGifts(database, table<data::OneOffRewardDatabase>());
   all.commit();

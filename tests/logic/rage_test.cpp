@@ -232,6 +232,19 @@ TEST_F(Rage, OutlastsTheProgram) {
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 148, 3);
 }
 
+// Whoever comes back to it has seen the squad roar.
+TEST_F(Rage, BreaksOutOnce) {
+  std::vector<bool> roars;
+  hear.push_back(flowEvents().DungeonReloadWanted.connect([&] { roars.push_back(rage.breaksOut()); }));
+  rage.StartBerserk();
+  pass(4);
+  EXPECT_FALSE(rage.breaksOut()) << "and when its district begins anew meanwhile";
+  player.squad.BerserkActive = false;
+  gameplayEvents().GameStateInitialized();
+  pass(4);
+  EXPECT_EQ(roars, (std::vector{true, false}));
+}
+
 // In a hunt somebody plays another run. What is left waits in the city until he is back.
 TEST_F(Rage, StaysInItsRun) {
   const auto before = Binder::GameState.Player;
@@ -290,6 +303,15 @@ TEST_F(Rage, EndsBeforeTheHuntDoes) {
   clock.utc += 55;
   pass(1);
   EXPECT_FALSE(player.squad.BerserkActive);
+  pass(5);
+  EXPECT_EQ(ended, 1);
+  EXPECT_TRUE(player.squad.Perks.empty());
+  EXPECT_GT(rage.timeLeft(), 40) << "it goes on at home,";
+  EXPECT_EQ(finishes, 0) << "so the server still has to know of it";
+  gameplayEvents().GameStateInitialized();
+  pass(4);
+  EXPECT_FALSE(player.squad.BerserkActive || rage.BerserkWillBecomeActive()) << "but not here";
+  EXPECT_GT(rage.timeLeft(), 40);
 }
 
 // A fallen squad or a prestige may wait for its end.

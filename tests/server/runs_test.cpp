@@ -3,6 +3,7 @@
 
 #include "data/enums/reward_source_type.h"
 #include "home.h"
+#include "server/database.h"
 
 using namespace online;
 
@@ -106,6 +107,62 @@ TEST_F(Runs, EndARageOnlyWhereItBegan) {
   player.ask(requests::Save{.Profile = {atHome}, .EventId = {}});
   EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful) << "but not here";
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 60);
+}
+
+TEST_F(Runs, KeepAFrenzyEachAndBringAHuntsHomeOnce) {
+  const auto leave = [this](int seconds, std::optional<int> hunt) {  // in the frenzy of his last potion
+    player.ask(requests::StartBerserk{});
+    RemotePlayerData raging = player.profile();
+    raging.Progress.GameProgressStats.JsonDump = Json(Json::Object{{"RageLeft", seconds}}).text();
+    player.ask(requests::Save{.Profile = {raging}, .EventId = hunt});
+  };
+  const auto begin = [this] {
+    player.session.clear();
+    player.logIn();
+    const auto text = player.profile().Progress.GameProgressStats.JsonDump;
+    return readJson(text).find("RageLeft")->number().value();
+  };
+  leave(40, {});
+  leave(30, joinHunt());
+  EXPECT_EQ(begin(), 30);
+  player.ask(requests::SwitchToStoryMode{});
+  EXPECT_EQ(begin(), 40) << "the second potion took nothing from the first";
+
+  utc += 20 * 86400;
+  EXPECT_EQ(begin(), 70) << "the hunt is over";
+  EXPECT_EQ(begin(), 70);
+  leave(20, joinHunt());
+  utc += 5 * 86400;
+  player.ask(requests::SwitchToStoryMode{});
+  EXPECT_EQ(begin(), 90) << "he saw the end of that one";
+  RemotePlayerData profile = player.profile();
+  profile.Items.FrenzyPotions = 0;
+  player.save(profile);
+  EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful);
+  endRage(5);
+  EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful);
+}
+
+// Former servers had one row for each account, and whoever goes back to one plays on.
+TEST_F(Runs, GoOnWithAFrenzyFromAFormerServer) {
+  auto profile = player.profile();
+  profile.Items.FrenzyPotions = 0;
+  player.save(profile);
+  home.reset();
+  const std::string row = "INSERT OR REPLACE INTO rages VALUES (" + std::to_string(player.account) + ", 0);";
+  server::Database(folder / "server.sqlite")
+      .script(("DROP TABLE rages; CREATE TABLE rages (account INTEGER PRIMARY KEY REFERENCES accounts, "
+               "event INTEGER NOT NULL);" +
+               row)
+                  .c_str());
+  for (const char* who : {"that one", "this one"}) {
+    start();
+    EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful) << who;
+    endRage(5);
+    EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful) << who;
+    home.reset();
+    server::Database(folder / "server.sqlite").script(row.c_str());
+  }
 }
 
 TEST_F(Runs, KeepTheirChestsThroughANewBeginningElsewhere) {

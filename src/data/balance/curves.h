@@ -18,6 +18,8 @@ double BossCoinDropCurve(int floor, bool bossTrainActive);
 double CoinRoll(double base, int multiplier, double monstersFactor = 1);
 // Where a profile's statistics keep that, and what holds in the city while he hunts.
 constexpr std::string_view coinBonus = "CoinBonus", coinBonusInCity = "CoinBonusInCity";
+// And those of a run, how many seconds of a frenzy go on there.
+constexpr std::string_view rageLeft = "RageLeft";
 
 double RetirementTokenReward(int floor);
 

@@ -56,9 +56,16 @@ void BerserkSystem::onGameStateInitialized() {
 
 Routine<> BerserkSystem::goOn() {
   m_berserkWillBecomeActive = true;
-  co_await until(isFighting);  // by then a hunt's cards count
-  co_await start(std::min(m_berserkTimer, durationNow()), 0);
+  co_await until(isFighting);
+  m_berserkWillBecomeActive = untilHuntEnds() > 0;
+  if (!m_berserkWillBecomeActive) co_return;  // at home it does
+  co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server knows of none
+}
+
+void BerserkSystem::setTimeLeft(double seconds) {
+  constexpr double longest = 3600;  // whatever a damaged profile says
+  m_berserkTimer = static_cast<float>(std::clamp<double>(seconds, 0, longest));
 }
 
 void BerserkSystem::KillPerk(std::string_view id) {
@@ -84,7 +91,7 @@ void BerserkSystem::StartBerserk() {
   if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || durationNow() <= 0) return;
   m_berserkWillBecomeActive = true;
   m_isInBossOrTransition = m_paused = false;
-  Component::start(m_change, start(durationWithBoosts(), 1));
+  Component::start(m_change, start(durationNow(), 1));
 }
 
 Routine<> BerserkSystem::start(float seconds, int potions) {
@@ -94,28 +101,31 @@ Routine<> BerserkSystem::start(float seconds, int potions) {
   Player& player = GameLogic::player();
   player.squad.BerserkActive = true;
   m_berserkTimer = seconds;
+  m_breaksOut = potions > 0;
   if (potions > 0) CmdGainPotions(data::PotionType::Frenzy, -potions);
   gameplayEvents().BerserkStart();
   flowEvents().DungeonReloadWanted();
   co_await nextFrame();
   co_await untilArrived();
+  m_breaksOut = false;
   for (auto& perk : perks) Binder::SquadPerkSystem->Gain(std::string(perk), true);
   m_isEffective = true;
 }
 
 // ---- ends
 
-void BerserkSystem::StopBerserk() {
+void BerserkSystem::StopBerserk() { stop(0); }
+
+void BerserkSystem::stop(float secondsLeft) {
   if (!std::exchange(player().squad.BerserkActive, false)) return;
-  m_berserkTimer = 0;
+  m_berserkTimer = secondsLeft;
   m_paused = false;
   Component::start(m_change, finish());
 }
 
-// If the server refuses, the squad keeps what it has until the next beginning. The run goes on all the same:
-// a defeat or a prestige may wait for it.
-Routine<> BerserkSystem::finish() {
-  Token waits = isFighting() ? Token() : playerWaits();  // after a defeat nothing else moves
+namespace {
+Routine<bool> agreeOnEnd() {
+  const Token waits = isFighting() ? Token() : playerWaits();  // after a defeat nothing else moves
   co_await untilSettled();
   Player& player = GameLogic::player();
   const auto finished = tellServer(online::requests::FinishBerserk{
@@ -124,8 +134,16 @@ Routine<> BerserkSystem::finish() {
       .Upgrades = {LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats)},
       .Wallet = {LocalWalletToRemoteWallet(player.wallet)}});
   co_await finished;
-  waits.release();
-  if (finished.IsSuccessful()) {
+  co_return finished.IsSuccessful();
+}
+}  // namespace
+
+// If the server refuses, the squad keeps what it has until the next beginning. The run goes on all the same:
+// a defeat or a prestige may wait for it.
+Routine<> BerserkSystem::finish() {
+  bool isAgreed = m_berserkTimer > 0;  // it goes on at home, and the server still has to know of it
+  if (!isAgreed) isAgreed = co_await agreeOnEnd();
+  if (isAgreed) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
   }
@@ -151,7 +169,7 @@ void BerserkSystem::setPaused(bool paused) {
 
 void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
-  if (untilHuntEnds() <= 0) return StopBerserk();
+  if (untilHuntEnds() <= 0) return stop(m_berserkTimer);
   setPaused(stage().rageMustWait.on());
   if (m_paused || isFightHeld() || (isGoalReached() && stage().bossMustWait.on())) return;
   m_berserkTimer -= float(clock().delta);

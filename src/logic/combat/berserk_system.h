@@ -10,22 +10,26 @@ struct Kill;
 // The squad's rage, for which the player pays with a potion: for a while it strikes and runs faster, its
 // enemies are weaker, its kills heal, and bosses come by themselves. The game server agrees to its beginning
 // and its end. One that runs out during a boss fight lasts until the next district.
+//
+// What is cut off goes on in the same run, whatever the player does meanwhile: the profile holds its seconds.
+// Those of a hunt that is over come home with the next login.
 class BerserkSystem : public Component {
  public:
   static constexpr float BerserkDuration = 90;     // seconds of fighting, before boosts
   static constexpr float BerserkBuffAmount = 200;  // per cent, as screens promise
 
   void StartBerserk();  // nothing while it runs, or without a potion
-  void StopBerserk();   // nothing if none runs
+  void StopBerserk();   // nothing if none runs; what was left of it is gone
   bool BerserkWillBecomeActive() const {
     return m_berserkWillBecomeActive;
   }                                                       // asked for, and not confirmed yet
   bool isChanging() const { return m_change.running(); }  // begins or ends, with its curtain
-  bool breaksOut() const { return m_berserkTimer > durationWithBoosts() - 1; }  // or goes on after a pause
+  bool breaksOut() const { return m_breaksOut; }          // the potion is just drunk
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, untilHuntEnds()); }
-  void setTimeLeft(float seconds) { m_berserkTimer = seconds; }  // of one that the program's end has cut off
-  static float durationWithBoosts();                             // of a whole one
-  static float durationNow() {                                   // of one that begins now; 0: none can
+  float timeLeft() const { return m_berserkTimer; }  // also after the hunt
+  void setTimeLeft(double seconds);                  // of one that was cut off
+  static float durationWithBoosts();                 // of a whole one
+  static float durationNow() {                       // of one that begins now; 0: none can
     return std::min(durationWithBoosts(), untilHuntEnds());
   }
 
@@ -35,6 +39,7 @@ class BerserkSystem : public Component {
   Routine<> start(float seconds, int potions);
   Routine<> goOn();
   Routine<> finish();
+  void stop(float secondsLeft);
   void onGameStateInitialized();
   void onFloorProgression() { m_isInBossOrTransition = false; }
   void onKilled(const Kill&);
@@ -43,7 +48,7 @@ class BerserkSystem : public Component {
   static float untilHuntEnds();  // so many seconds can any rage still last
 
   float m_berserkTimer = 0;
-  bool m_berserkWillBecomeActive = false, m_paused = false;
+  bool m_berserkWillBecomeActive = false, m_breaksOut = false, m_paused = false;
   bool m_isInBossOrTransition = false;  // it may run out, and goes on nevertheless
   bool m_isEffective = false;           // its perks work, and its kills heal
   RoutineHandle m_change;

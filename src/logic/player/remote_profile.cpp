@@ -51,8 +51,7 @@ Json readText(const std::string& text, std::string_view what) {
     return {};
   }
 }
-// Beside the statistics of the whole life, and beside those of this run
-constexpr std::string_view possessions = "Possessions", rageLeft = "RageLeft";
+constexpr std::string_view possessions = "Possessions";  // beside the statistics of the whole life
 
 // ---- skills. The server keeps how many points are in a tree, and beside the trees, by "tree/node", the
 // levels of each node. Without these the points fill the nodes one after the other.
@@ -198,10 +197,9 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
-  const Json* seconds = ofRun.find(rageLeft);
-  if (!seconds) seconds = statistics.find(rageLeft);  // earlier versions kept it there
-  if (Binder::BerserkSystem)
-    Binder::BerserkSystem->setTimeLeft(seconds ? float(seconds->number().value_or(0)) : 0);
+  const Json* seconds = ofRun.find(data::rageLeft);
+  if (!seconds) seconds = statistics.find(data::rageLeft);  // earlier versions kept it there
+  if (Binder::BerserkSystem) Binder::BerserkSystem->setTimeLeft(seconds ? seconds->number().value_or(0) : 0);
 
   progress.CompletedTutorials.assign(remote.User.CompletedTutorials.begin(),
                                      remote.User.CompletedTutorials.end());
@@ -395,7 +393,7 @@ online::GameProgressData remoteProgress(const Player& player) {
   const Progress& progress = player.progress;
   const HeroStats& run = progress.NonCumulativeHeroStats;
   Json statistics = toJson(run);
-  if (Binder::BerserkSystem) statistics[rageLeft] = Binder::BerserkSystem->BerserkSecondsRemaining();
+  if (Binder::BerserkSystem) statistics[data::rageLeft] = Binder::BerserkSystem->timeLeft();
   const auto& squad = player.squad.Loadout.MonsterIds;
   return {
       .CurrentFloor = progress.getCurrentFloor() + 1,

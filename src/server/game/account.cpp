@@ -148,6 +148,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   const bool isTaken = request.Unsaved && takeUnsaved(visit, *request.Unsaved);
   const int64_t saved = lastSaved(visit.world, visit.account.id);
   beginInHunt(visit, playsOn);
+  if (!playsOn) bringFrenzyHome(visit);
   if (!playsOn || isTaken) nameAnew(visit.profile());  // whatever is done here before the first save
   beginRun(visit);
   mendTimes(visit);

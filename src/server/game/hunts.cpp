@@ -9,6 +9,7 @@
 #include "server/game/prices.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
+#include "server/game/run.h"
 
 namespace server {
 namespace {
@@ -231,6 +232,7 @@ void switchToBossHunt(const requests::SwitchToBossHunt& request, Visit& visit) {
 
 void switchToStoryMode(const requests::SwitchToStoryMode&, Visit& visit) {
   play(visit.world, visit.account.id, 0);
+  bringFrenzyHome(visit);
   tellOfHunts(visit);
 }
 

@@ -138,13 +138,22 @@ void beginAgain(RemotePlayerData& profile) {
   profile.Wallet.SoftCurrency = profile.Wallet.PerkCurrency = 0;
 }
 
-Json statisticsOf(const RemotePlayerData& profile) {
+namespace {
+Json readStatistics(const std::string& text) {
   try {
-    auto statistics = readJson(profile.User.LifetimeStats.JsonDump);
+    auto statistics = readJson(text);
     if (statistics.as<Json::Object>()) return statistics;
   } catch (const std::runtime_error&) {
   }
   return Json::Object();
+}
+}  // namespace
+
+Json statisticsOf(const RemotePlayerData& profile) {
+  return readStatistics(profile.User.LifetimeStats.JsonDump);
+}
+Json statisticsOfRun(const RemotePlayerData& profile) {
+  return readStatistics(profile.Progress.GameProgressStats.JsonDump);
 }
 
 void nameAnew(RemotePlayerData& profile) { nameProfile(profile, online::saveName, toHex(randomBytes(16))); }

@@ -14,6 +14,7 @@ void writeProfile(World&, int64_t account, int event, const online::RemotePlayer
 
 // What the game keeps by itself, as an object. It begins anew with what is damaged, and so does the server.
 Json statisticsOf(const online::RemotePlayerData&);
+Json statisticsOfRun(const online::RemotePlayerData&);
 // Beside it stands by what the profile has changed last. Whoever played before comes back with an older one,
 // and must know that.
 void nameProfile(online::RemotePlayerData&, std::string_view kind, std::string_view name);

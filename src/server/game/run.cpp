@@ -1,11 +1,13 @@
 #include "server/game/run.h"
 
+#include "data/balance/curves.h"
 #include "data/economy/costs.h"
 #include "data/economy/prestige.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/world/maps.h"
 #include "server/game/answers.h"
+#include "server/game/hunt_calendar.h"
 #include "server/game/hunts.h"
 #include "server/game/prices.h"
 #include "server/game/profiles.h"
@@ -95,6 +97,38 @@ void beginRun(Visit& visit) {
   visit.world.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id,
                            playedEvent(visit.world, visit.account.id), districtOf(visit.profile()) - 1);
   payBosses(visit);
+}
+
+namespace {
+double frenzyLeft(const Json& statistics) {
+  const Json* seconds = statistics.find(data::rageLeft);
+  return seconds ? seconds->number().value_or(0) : 0;
+}
+
+std::vector<int> endedHuntsWithFrenzy(Visit& visit) {
+  std::vector<int> hunts;
+  auto rages =
+      visit.world.database.ask("SELECT event FROM rages WHERE account = ? AND event <> 0", visit.account.id);
+  while (rages.next()) {
+    const int event = static_cast<int>(rages.number(0));
+    if (!runs(visit.world, hunt(visit.world, event))) hunts.push_back(event);
+  }
+  return hunts;
+}
+}  // namespace
+
+void bringFrenzyHome(Visit& visit) {
+  const int64_t account = visit.account.id;
+  if (playedEvent(visit.world, account) != 0) return;
+  for (const int event : endedHuntsWithFrenzy(visit)) {
+    visit.world.database.run("UPDATE OR REPLACE rages SET event = 0 WHERE account = ? AND event = ?", account,
+                             event);
+    const double seconds = frenzyLeft(statisticsOfRun(readProfile(visit.world, account, event)));
+    if (seconds <= 0) continue;
+    Json statistics = statisticsOfRun(visit.profile());
+    statistics[data::rageLeft] = frenzyLeft(statistics) + seconds;
+    visit.profile().Progress.GameProgressStats.JsonDump = statistics.text();
+  }
 }
 
 namespace {

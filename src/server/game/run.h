@@ -7,6 +7,9 @@ namespace server {
 // district that is won leaves his now. In a hunt he is counted, too. True if there was any.
 bool payBosses(Visit&);
 
+// As a game begins in the city, or comes home. What the end of a hunt has cut off of a frenzy goes on there.
+void bringFrenzyHome(Visit&);
+
 // At each login. In a run that has left no chest yet they count from here on.
 void beginRun(Visit&);
 }  // namespace server
