@@ -124,6 +124,7 @@ TEST_F(ShelfTest, SaysWhatIsMissing) {
   ASSERT_TRUE(popup);
   EXPECT_EQ(popup->title(), "Missing: Tokens");
   EXPECT_EQ(std::stoi(popup->m_missing->text), tokens.resources.begin()->second);
+  EXPECT_EQ(popup->From->text, "Begin anew to earn tokens");
   EXPECT_FALSE(popup->Sources->active()) << "those are of gems";
 }
 

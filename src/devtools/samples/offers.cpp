@@ -29,6 +29,10 @@ using data::L;
 
 [[maybe_unused]] const bool known = addSamples(
     {{"energy", [] { openMenu(menus::NoEnergy{}); }},
+     {"dear",
+      [] {
+        openMenu(menus::TooDear{{.resources = {{data::ResourceType::PrestigeCurrency, 900}}}});
+      }},
      {"materials",
       [] {
         openMenu(menus::MissingMaterials{{{data::ResourceType::Coin, 12500}},

@@ -48,6 +48,7 @@ const bool isShown = [] {
     const bool isPotion = std::holds_alternative<PotionType>(part.kind);
     const auto kind = std::visit([](auto type) { return nameOf(type); }, part.kind);
     needName({TextKey::whatItNames(), std::string(part.name)}, here);
+    needName({TextKey::whatItNames(), sourceOf(part.name)}, here);
     needName({isPotion ? data::RewardItemResources::ofPotion : data::RewardItemResources::ofCurrency,
               std::string(kind)},
              here);
@@ -68,6 +69,8 @@ auto& in(Player& player, double PlayerLevelData::*place) {
   return player.Level.*place;
 }
 }  // namespace
+
+std::string sourceOf(std::string_view name) { return std::string(name) + "_FROM"; }
 
 bool isOfOneRun(const RewardPart& part) {
   const auto* currency = std::get_if<ResourceType>(&part.kind);

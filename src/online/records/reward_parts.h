@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <span>
+#include <string>
 #include <variant>
 
 #include "online/records/profile.h"
@@ -15,7 +16,8 @@ struct RewardsData;
 namespace online {
 // A currency or potion that rewards can bring. A new kind is a row in reward_parts.cpp: prices, the reward
 // table, grants, the game's bags with their names and pictures, and the profile at the server all go by it.
-// What it is called must have a text and, in RewardItemResources, a picture: --check-content asks for both.
+// What it is called must have a text, a text that says where it comes from, and, in RewardItemResources, a
+// picture: --check-content asks for all three.
 struct RewardPart {
   using Kind = std::variant<data::ResourceType, data::PotionType>;
   using Place = std::variant<double PlayerCurrencyWalletData::*, int PlayerItemWalletData::*,
@@ -30,6 +32,9 @@ struct RewardPart {
   int RemoteRewardData::*inGrant = nullptr;
   std::optional<Place> inProfile = {};
 };
+// The text for whoever lacks what is called so: "Bosses bring energy".
+std::string sourceOf(std::string_view name);
+
 bool isOfOneRun(const RewardPart&);         // coins and energy: the story has its own, and so has each hunt
 std::span<const RewardPart> rewardParts();  // in the order in which a ceremony shows them
 

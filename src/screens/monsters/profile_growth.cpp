@@ -58,7 +58,7 @@ void MonsterProfileLvlInformation::enabled() {
 void MonsterProfileLvlInformation::onRefused() {  // otherwise the button itself says why
   using enum LevelUpLook::State;
   const auto state = m_data ? levelUpLook(*m_data).state : Last;
-  if (state == TooDear) sayNotEnough(*m_levelUpButton, "ITEM_XP_POTION", "GROWTH_SNACKS_COME");
+  if (state == TooDear) sayNotEnough(*m_levelUpButton, "ITEM_XP_POTION");
   if (state == Locked)
     sayWhenItOpens(m_levelUpButton->object(), "UI_PROMPT_LVL_UP", data::FeatureType::Monster_Leveling);
 }

@@ -59,8 +59,10 @@ void ConsumableItemCell::enabled() {
   on(m_cellButton->object().find<Button>()->onRefused, &ConsumableItemCell::onRefused);
 }
 void ConsumableItemCell::onRefused() {
-  if (stateOfPotion() == ButtonState::Disabled && potions() < 1)
-    sayNotEnough(*m_cellButton->object().find<Button>(), "ITEM_FRENZY_POTION");
+  if (stateOfPotion() != ButtonState::Disabled) return;
+  if (potions() < 1) return sayNotEnough(*m_cellButton->object().find<Button>(), "ITEM_FRENZY_POTION");
+  if (GameLogic::BerserkSystem::durationNow() <= 0)
+    openTooltip(m_cellButton->object(), menus::Hint{.text = L("EVENTS_ENDED_TITLE")});
 }
 
 void ConsumableItemCell::Initialise(ConsumableType type) {

@@ -9,6 +9,7 @@
 #include "logic/commands/gameplay.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
+#include "online/records/reward_parts.h"
 #include "ui/widgets/prizes.h"
 #include "ui/widgets/words.h"
 
@@ -78,7 +79,7 @@ void ShopOfferMiniPopupContent::onPreShow() {
   m_icon->sprite = missing.art->LargeSprite;
   m_missing->text = data::FormatCurrency(std::ceil(missing.quantity));
   m_word->text = L(isGems ? "GEMS_MISSING" : std::string(missing.art->Name));
-  From->setActive(isGems);
+  say(*From, isGems ? "GEMS_FROM" : online::sourceOf(missing.art->Name));
   Sources->setActive(isGems);
 }
 }  // namespace PlayerView

@@ -38,12 +38,12 @@ class UproarOddsContent : public Shows<menus::HuntPackOdds> {
   COMPONENT(UproarOddsContent)
 };
 
-// So much is missing for what the player wants, and where gems come from without paying.
+// So much is missing for what the player wants, and where it comes from without paying.
 class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
  public:
   Ref<Image> m_icon;
-  Ref<Text> m_missing, m_word;
-  Ref<SceneObject> From, Sources;  // of gems
+  Ref<Text> m_missing, m_word, From;
+  Ref<SceneObject> Sources;  // of gems
   FIELDS(m_icon, m_missing, m_word, From, Sources)
 
   void onPreShow() override;

@@ -10,6 +10,7 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/touch_input.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
@@ -23,6 +24,7 @@
 #include "services/offers/offer_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
+#include "ui/openings/popups.h"
 #include "ui/openings/summons.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/monster_visuals.h"
@@ -72,6 +74,8 @@ bool isOpen(data::MenuContentType content) {
 void GachaStoreContent::enabled() {
   on(GameLogic::collectionEvents().MonsterGachaRewarded, &GachaStoreContent::onRewarded);
   on(GameLogic::playerEvents().FeatureUnlocked, &GachaStoreContent::onFeatureUnlocked);
+  on(m_singleGachaButton->onRefused, &GachaStoreContent::onRefused);
+  on(m_multiGachaButton->onRefused, &GachaStoreContent::onRefused);
   if (!GameLogic::Binder::GameState.Player) return;
   m_hunt = huntNow();
   showHunt();
@@ -93,6 +97,14 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   m_freeGachaTimerText->object().setActive(!isFree && GameLogic::getsFreeSummons(player()));
   Machine->setTrigger(isFree ? "Hungry" : "Asleep");
   showTimes();
+}
+
+// A button that is locked says where it opens.
+void GachaStoreContent::onRefused() {
+  if (!GameLogic::isEverybodyGrown(player())) return;
+  MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
+  why.beside = App::Binder::Touch->under();
+  openAbove(std::move(why));
 }
 
 // While a hunt is on, its family takes the place of whoever speaks.

@@ -45,6 +45,7 @@ class GachaStoreContent : public StoreSection {
   void BuildMonsterImages();
   void fadeMonsters();
 
+  void onRefused();
   void onFreeAgain();
   void onFeatureUnlocked(data::FeatureType);
   void onRewarded(const std::vector<GameLogic::Reward>&, bool isJackpot);

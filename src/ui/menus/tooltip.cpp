@@ -10,6 +10,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/rect.h"
@@ -18,6 +19,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/game_state.h"
 #include "logic/player/ranks.h"
+#include "online/records/reward_parts.h"
 #include "ui/hud/hud_art.h"
 #include "ui/menus/menu_overlay.h"
 #include "ui/menus/menu_system.h"
@@ -145,19 +147,15 @@ void LevelTooltip::onPreShow() {
                                   ? L("UI_MESSAGE_MAX")
                                   : L("TOOLTIP_LEVEL_DESCRIPTION", data::NumberToString(held, 0),
                                       data::NumberToString(GameLogic::getNeededXp(player), 0)) +
-                                        (player.IsInBossHunt() ? "" : "\n" + L("GROWTH_XP_COMES"));
+                                        (player.IsInBossHunt() ? "" : "\n" + L("ITEM_PLAYER_XP_FROM"));
   show(L("TOOLTIP_LEVEL_TITLE", player.progress.Rank), missing);
 }
 
 void ResourceTooltip::onPreShow() {
-  const ResourceType type = m_shown.resource;
-  if (type == ResourceType::Energy) show(L("TOOLTIP_ENERGY_TITLE"), L("TOOLTIP_ENERGY_DESCRIPTION"));
-  if (type == ResourceType::Coin) show(L("TOOLTIP_COINS_TITLE"), L("TOOLTIP_COINS_DESCRIPTION"));
-  if (type == ResourceType::PrestigeCurrency)
-    show(L("ITEM_PRESTIGE_CURRENCY"), L("TOOLTIP_TOKENS_DESCRIPTION"));
-  if (type == ResourceType::Diamond)
-    show(L("GEMS_FROM"),
-         L("GEMS_FROM_RANKS") + " · " + L("HUD_BUTTON_MISSIONS") + " · " + L("GEMS_FROM_CITIES"));
+  const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(m_shown.resource);
+  if (!art) return;
+  const std::string use = art->Description.empty() ? "" : L(art->Description) + "\n";
+  show(L(art->Name), use + L(online::sourceOf(art->Name)));
 }
 
 void DungeonTooltip::onPreShow() {

@@ -3,6 +3,7 @@
 #include "data/localisation/texts.h"
 #include "engine/system/log.h"
 #include "engine/system/type_name.h"
+#include "online/records/reward_parts.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/popups.h"
 #include "view/binder.h"
@@ -51,16 +52,12 @@ Routine<> showAbove(MenuEntry entry) {
   co_await until([menus, frame] { return !menus->InTransition() && !menus->menuTypeInActiveStack(frame); });
 }
 
-void sayNotEnough(Selectable& refused, std::string_view item, std::string_view source) {
-  constexpr double perLine = 2;
-  menus::Hint hint{.text = data::L("POPUP_NEED_PC_TITLE", data::L(item)),
-                   .autoCloseDuration = perLine,
-                   .refused = refused};
-  if (!source.empty()) {
-    hint.text += "\n" + data::L(source);
-    hint.autoCloseDuration = 2 * perLine;
-  }
-  openTooltip(refused.object(), std::move(hint));
+void sayNotEnough(Selectable& refused, std::string_view item) {
+  constexpr double longEnoughToRead = 4;
+  const std::string missing = data::L("POPUP_NEED_PC_TITLE", data::L(item));
+  openTooltip(refused.object(), menus::Hint{.text = missing + "\n" + data::L(online::sourceOf(item)),
+                                            .autoCloseDuration = longEnoughToRead,
+                                            .refused = refused});
 }
 
 Routine<bool> question(menus::Question asked) {

@@ -111,9 +111,9 @@ struct ResourceHint {
 };
 }  // namespace menus
 
-// Beside a grey button, until it works: "Missing: Snacks", and where they come from. Both are named by the
-// keys of their texts.
-void sayNotEnough(Selectable& refused, std::string_view item, std::string_view source = {});
+// Beside a grey button, until it works: "Missing: Snacks", and where they come from. What is missing is named
+// by the key of its text.
+void sayNotEnough(Selectable& refused, std::string_view item);
 
 // What the player answers, above all that is open: no, too, if he closes it.
 //   if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;

@@ -44,7 +44,8 @@ struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;
 };
-// Something costs more than the player has: so much is missing, and where gems come from. The store has none.
+// Something costs more than the player has: so much is missing, and where it comes from. The store has no
+// gems.
 struct TooDear {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ShopOfferMiniPopupContent;
