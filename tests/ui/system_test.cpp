@@ -66,6 +66,8 @@ TEST_F(SystemScreensTest, BlamesTheRoadOnlyForWhatItHasLost) {
   const std::filesystem::path home = homeFolder();
   setHomeFolder("/proc");  // nothing can be kept there
   EXPECT_EQ(saysOf(500), data::L("UI_PROMPT_SAVES_NOTHING"));
+  screen->_ButtonPress();
+  EXPECT_EQ(resets, 0) << "what is not saved would be lost";
   setHomeFolder(home);
 }
 

@@ -25,17 +25,23 @@ struct Words {
 bool isClosed(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::accountIsClosed;
 }
+bool isPlayedElsewhere(const online::ServerErrorPopup& popup) {
+  return popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
+}
+// The server at home cannot save either, and a new start would lose what it has not kept.
+bool lacksRoom(const online::ServerErrorPopup& popup) {
+  return !isClosed(popup) && !isPlayedElsewhere(popup) && !canSave();
+}
 bool canWrite() { return platform::leadsSomewhere(platform::projectConfig().SupportSite); }
 
 Words wordsFor(const online::ServerErrorPopup& popup) {
   if (isClosed(popup) && canWrite())
     return {"CS_HEADER_IMPORTANT", "CS_BODY_BANNED", "CS_BODY_CONTACTS", "OPTIONS_SUPPORT_BUTTON_TEXT"};
   if (isClosed(popup)) return {"CS_HEADER_IMPORTANT", "CS_BODY_BANNED", "", "UI_PROMPT_RETRY"};
-  if (popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode)
-    return {"OTHER_PHONE", "OTHER_PHONE_DETAILS", "", "OTHER_PHONE_PLAY_HERE"};
-  if (!canSave())  // the server at home cannot either
-    return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_DETAILS",
-            popup.isRetryable() ? "UI_PROMPT_RETRY" : "UI_PROMPT_RESTART"};
+  if (isPlayedElsewhere(popup)) return {"OTHER_PHONE", "OTHER_PHONE_DETAILS", "", "OTHER_PHONE_PLAY_HERE"};
+  if (lacksRoom(popup))
+    return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
+            "UI_PROMPT_RETRY"};
   constexpr int answered = 200;  // the server has said no, or something odd
   if (popup.isRetryable() && popup.status().HttpStatusCode == answered)
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};
@@ -78,7 +84,7 @@ void ServerErrorScreen::show() {
 void ServerErrorScreen::_ButtonPress() {
   auto& popup = online::serverErrorPopup();
   if (isClosed(popup) && canWrite()) return platform::openAddress(platform::projectConfig().SupportSite);
-  if (popup.isRetryable()) return popup.Retry();
+  if (popup.isRetryable() || lacksRoom(popup)) return popup.Retry();
   popup.Close();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
