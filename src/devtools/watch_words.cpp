@@ -38,6 +38,17 @@ bool everybodyIsAlive() {
   });
 }
 
+// Who leads is to be seen, and of the others only whoever fights a boss.
+bool squadIsInItsPlaces() {
+  const auto monster = activeMonster();
+  if (!monster || monster->IsDead || !isFighting()) return true;
+  if (!monster->PhysicsBody->object().active() || !monster->PhysicsBody->isSolid()) return false;
+  const auto isOut = [&](auto& one) {
+    return one && one != monster && !one->IsDead && one->PhysicsBody->object().active();
+  };
+  return activeRoom()->MainBossSummoned || std::ranges::none_of(player().squad.CharacterInstances, isOut);
+}
+
 // A body that is not there has nowhere to stand.
 bool monsterStandsOnTheStreet() {
   const auto monster = activeMonster();
@@ -69,6 +80,7 @@ class Stillness {
 Routine<> watch(Ref<Script> script, ScriptLine) {
   Absence rules[] = {{"a purse without debts", nothingIsOwed, 0.5},
                      {"life in everybody who fights", everybodyIsAlive, 5},
+                     {"the squad's order", squadIsInItsPlaces, 5},
                      {"the monster's way back to the street", monsterStandsOnTheStreet, 20},
                      {"a blow or a step", [still = Stillness()]() mutable { return still.isOver(); }, 30}};
   for (;; co_await frameEnd()) {
