@@ -1,7 +1,7 @@
 """What rolls on tracks or has a long barrel."""
 import numpy as np
 
-from city.defenders import antenna, axle, eyes, headlight
+from city.defenders import antenna, axle, eyes, grin, headlight
 from city.house import disc
 from city.machine import Machine, wind_up_key
 from city.palette import *
@@ -37,7 +37,7 @@ def tank():
                   sides=14, smooth=True)
     turret.repaint(YELLOW, (-.14, 1.1, -1), (.14, 2, 2))
     turret.turned([(.23, 1.42), (.23, 1.52), (.16, 1.58)], NIGHT, (-.12, 0, -.3), sides=8)
-    eyes(turret, .27, (1.36, .36), .2, NIGHT, 62)       # with that nose
+    eyes(turret, .31, (1.38, .36), .25, NIGHT, 62)       # with that nose
     antenna(turret, (-.5, 1.25, -.45), .8, 10)
     barrel = machine["barrel"]
     barrel.turned([(.2, 0), (.2, .16), (.13, .2), (.12, .86), (.21, .9), (.23, 1.0), (.21, 1.16), (.12, 1.16), (.11, 1.04),
@@ -61,9 +61,9 @@ def light_tank():
     for x, high in ((-.3, .96), (0, 1.1), (.3, .94)):      # the crew
         turret.blob([(x, high, -.12, .17), (x, high - .2, -.14, .15), (x, high - .04, .05, .08)], ("#8FB9D0", "#A9D2E2")[x == 0], detail=2)
         turret.ring(.05, .025, "#F2765A", (x, high - .04, .13), sides=8, section=4)
-        for eye in (-.1, .1):
-            turret.turned([(.085, 0), (.07, .04)], CREAM, (x + eye, high + .1, .01), sides=8, tilt=72, turn=eye * 300, glow=.92)
-            turret.turned([(.04, .04), (.03, .06)], "#1C1030", (x + eye, high + .1, .01), sides=6, tilt=72, turn=eye * 300)
+        for eye in (-.09, .09):
+            turret.turned([(.12, 0), (.09, .06)], CREAM, (x + eye, high + .12, .0), sides=8, tilt=72, turn=eye * 300, glow=.92)
+            turret.turned([(.055, .06), (.04, .08)], "#1C1030", (x + eye * .9, high + .12, .01), sides=6, tilt=72, turn=eye * 300)
     turret.box((.7, .2, .24), YELLOW, (0, .78, .48), chamfer=.06)
     machine["barrel"].turned([(.08, 0), (.07, .72), (.12, .74), (.12, .9), (.05, .9), (0, .8)], STEEL, (0, .9, .6), sides=8, tilt=86)
     machine["key"].add(wind_up_key(.36), machine.joints["key"] + (0, 0, .04))
@@ -147,12 +147,13 @@ def rocket_truck():
     axle(machine, "rear", .52, .3, .24, machine.joints["rear"])
     body = machine["body"]
     body.add(wheel(.3, .24), (.52, .3, -.2)).add(wheel(.3, .24), (-.52, .3, -.2), turn=180)
-    body.box((1.1, .18, 3.1), NIGHT, (0, .36, 0)).box((1.16, .42, 1.0), NAVY, (0, .5, 1.05), chamfer=.09)
+    body.box((1.1, .18, 3.1), NIGHT, (0, .36, 0), chamfer=0).box((1.16, .42, 1.0), NAVY, (0, .5, 1.05), chamfer=.09)
     body.box((1.04, .4, .7), "#B8DCE8", (0, .9, .98), top=.88)
     body.box((1.0, .1, .8), NAVY, (0, 1.28, .95), chamfer=.04).box((.24, .07, .5), YELLOW, (0, 1.36, .95), chamfer=.02)
-    eyes(body, .25, (1.1, 1.3), .22, NIGHT)
-    body.box((1.2, .14, .13), STEEL, (0, .36, 1.58))
-    for x in (-.4, .4):
+    eyes(body, .27, (1.08, 1.3), .25, NIGHT)
+    body.box((1.2, .14, .13), STEEL, (0, .34, 1.58), chamfer=0)
+    grin(body, (0, .5, 1.53), 4)
+    for x in (-.48, .48):
         headlight(body, (x, .7, 1.53), .1)
     machine["turret"].turned([(.5, .54), (.46, .72), (.3, .8)], NIGHT, (0, 0, -.62), sides=10)
     rack = machine["barrel"]
