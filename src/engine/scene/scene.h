@@ -7,9 +7,9 @@
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_object.h"
 
-// All objects, and the order of a frame: as many fixed steps as scaled time owes (callbacks, bodies, routines
-// that wait for one) · first-frame callbacks · updates · routines that are due · animation · late updates ·
-// layout · picture and sound · routines that wait for the frame's end · deferred destruction.
+// All objects, and the order of a frame: as many equal steps as it needs (callbacks, bodies, routines that
+// wait for one) · first-frame callbacks · updates · routines that are due · animation · late updates · layout
+// · picture and sound · routines that wait for the frame's end · deferred destruction.
 class Scene {
  public:
   explicit Scene(Clock&);
@@ -54,7 +54,7 @@ class Scene {
   std::vector<std::unique_ptr<Component>> m_deadComponents;
   uint64_t m_made = 0;
   uint64_t m_moves = 1;  // grows with every object that moves: while it does not, all places are known
-  double m_owed = 0;     // scaled time that has not become a fixed step yet
+  double m_owed = 0;     // scaled time that was too short for a step
   bool m_inFrame = false;
   std::unique_ptr<SceneObject> m_root;
 };
