@@ -82,6 +82,21 @@ TEST_F(Files, PreferencesKeepEachKind) {
   EXPECT_EQ(readFile(file), "{}");
 }
 
+TEST_F(Files, PreferencesThatCouldNotBeKeptAreKeptAsSoonAsTheyCan) {
+  const auto file = folder / "preferences.json", obstacle = folder / "preferences.json.tmp";
+  Preferences preferences(file);
+  const auto keep = [&] {
+    preferences.keep();
+    finishWriting();
+    return readFileIfAny(file);
+  };
+  std::filesystem::create_directory(obstacle);
+  preferences.set("language", "Thai");
+  EXPECT_EQ(keep(), std::nullopt);
+  std::filesystem::remove(obstacle);
+  EXPECT_EQ(keep(), R"({"language":"Thai"})") << "without another change";
+}
+
 TEST_F(Files, DamagedPreferencesAreReportedAndSetAside) {
   const auto file = folder / "preferences.json";
   writeFile(file, "{\"language\":");

@@ -62,7 +62,8 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
 
 bool KeepInPersistentStorage(std::string_view content, const std::filesystem::path& filename) {
   try {
-    return writeBeside(persistentPath(filename), sealed(content));
+    writeBeside(persistentPath(filename), sealed(content));
+    return true;
   } catch (const std::exception& e) {
     logWarning(filename.string() + " is not kept at home: " + e.what());
     return false;

@@ -153,12 +153,16 @@ void writeNext(const std::filesystem::path& path) {
 }
 }  // namespace
 
-bool writeBeside(const std::filesystem::path& path, std::string bytes) {
+void writeBeside(const std::filesystem::path& path, std::string bytes) {
   const std::lock_guard lock(beside().mutex);
   Beside::File& file = beside().files[path];
   file.next = std::move(bytes);
   if (!std::exchange(file.isBusy, true)) giveToWorkers([path] { writeNext(path); });
-  return !file.hasFailed;
+}
+bool couldWriteBeside(const std::filesystem::path& path) {
+  const std::lock_guard lock(beside().mutex);
+  const auto file = beside().files.find(path);
+  return file == beside().files.end() || !file->second.hasFailed;
 }
 void finishWriting() {
   std::unique_lock lock(beside().mutex);

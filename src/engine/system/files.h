@@ -17,10 +17,10 @@ void writeSecretFile(const std::filesystem::path&, std::string_view bytes);  // 
 // The same, without waiting for the disk: of what is kept elsewhere, too. A loss of power may cost the newest
 // bytes, and leaves those before.
 void writeSecretCopy(const std::filesystem::path&, std::string_view bytes);
-// That on another thread, for whoever draws the next frame: of each file the last bytes count. No: the ones
-// before could not be written, as the log says, so these are better said again later.
-bool writeBeside(const std::filesystem::path&, std::string bytes);
-void finishWriting();  // what that has begun: before somebody reads it
+// That on another thread, for whoever draws the next frame: of each file the last bytes count.
+void writeBeside(const std::filesystem::path&, std::string bytes);
+bool couldWriteBeside(const std::filesystem::path&);  // no: its last bytes are lost, and better said again
+void finishWriting();                                 // what that has begun: before somebody reads it
 
 // Renames a damaged file, so that a new one can take its place and nothing is lost: "settings.json.damaged".
 // Gives the new path.

@@ -1,6 +1,7 @@
 #include "engine/system/preferences.h"
 
 #include <optional>
+#include <utility>
 
 #include "engine/system/files.h"
 #include "engine/system/log.h"
@@ -48,7 +49,8 @@ void Preferences::flush() {
 }
 
 void Preferences::keep() {
-  if (!m_isKept) m_isKept = writeBeside(m_file, m_values.text());
+  if (std::exchange(m_isKept, true) && couldWriteBeside(m_file)) return;
+  writeBeside(m_file, m_values.text());
 }
 
 Preferences& preferences() {

@@ -6,6 +6,7 @@
 #include "engine/device/application.h"
 #include "engine/formats/json_records.h"
 #include "engine/formats/messagepack.h"
+#include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
@@ -81,7 +82,7 @@ void SaveService::keepAtHome() {
   m_unkept = 0;
   const Player& player = GameLogic::player();
   std::string now = whatMatters(player);
-  if (now == m_kept) return;
+  if (now == m_kept && couldWriteBeside(persistentPath(file))) return;
   SaveInTime();
   const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
                                           .EventId = player.EventIdForProfileData,

@@ -45,9 +45,9 @@ class GamesOnDisk : public SavedGames {
       const auto cover = std::filesystem::path(*path).replace_extension(".png");
       if (!game.coverImage.empty() && readFileIfAny(cover) != game.coverImage)
         writeSecretCopy(cover, game.coverImage);
-      const bool isKept = writeBeside(*path, toJson(file).text());
+      writeBeside(*path, toJson(file).text());
       std::filesystem::remove(std::filesystem::path(*path).replace_extension(".other.json"));
-      done(isKept);
+      done(couldWriteBeside(*path));
     } catch (const std::exception& e) {
       logWarning("The phone cannot keep the saved game: " + std::string(e.what()));
       done(false);
