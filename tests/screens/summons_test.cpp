@@ -108,6 +108,8 @@ TEST_F(StoreTest, TheMachineSellsNothingToWhomItBringsNothing) {
     const auto machine = open({.tab = menus::Store::Summons}).object().findBelow<GachaStoreContent>();
     const bool one = machine->m_singleGachaButton->interactable;
     EXPECT_EQ(machine->m_multiGachaButton->interactable, one);
+    const auto chances = machine->object().findBelow<GachaInfoPanel>();
+    EXPECT_EQ(chances->m_jackpotInfoDescriptionText->object().active(), one) << "what ten would bring";
     close();
     return one;
   };
