@@ -41,6 +41,7 @@ BENCH(Player) {
         .Profile = {LocalDataToRemoteData(player())}, .Saves = {}, .Deeds = {}};
     KeepInPersistentStorage(toJson(unsaved).text(), "Unsaved");
   });
+  finishWriting();
   std::filesystem::remove_all(homeFolder());
   Binder::GameState = {};
   Binder::Databases = {};
