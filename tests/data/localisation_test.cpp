@@ -46,7 +46,7 @@ TEST_F(LocalisationTest, PerksTellTheNumbersOfAllLevels) {
   const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
   const auto* perk = perks.GetDefinitionByStringId("perk_atk_increase_attack_damage_1");
   ASSERT_TRUE(perk);
-  EXPECT_EQ(describePerk(*perk, 2, effects), "Attack +5/<c=green>10</c>/15/20/30%");
+  EXPECT_EQ(describePerk(*perk, 2, effects), "Attack +5/<c=leaf><s=1.2>10</s></c>/15/20/30%");
   EXPECT_EQ(describePerk(*perk, 0, effects), "Attack +5/10/15/20/30%") << "none yet";
 }
 
@@ -57,12 +57,12 @@ TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
     const SkillData& surfs = monsters.GetDefinitionByStringId("dino")->m_skills[skill];
     return describe(surfs.m_skillTree[node], surfs, surfs.m_skillTree[node], level, effects);
   };
-  EXPECT_EQ(says(0, 0, 2), "More damage: 300/<c=green>400</c>/500%");
+  EXPECT_EQ(says(0, 0, 2), "More damage: 300/<c=leaf><s=1.2>400</s></c>/500%");
   EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20/43%");
   EXPECT_EQ(says(0, 3, 0), "Jumps farther: +50%") << "what it promises";
-  EXPECT_EQ(says(0, 4, 20), "Pushes everybody away: <c=green>+140%</c>") << "all of it is new";
-  EXPECT_EQ(says(1, 2, 2), "Ready again after <c=green>10</c> → 9.9 s");
-  EXPECT_EQ(says(2, 3, 15), "Attacks faster too: <c=green>56%</c>") << "there is no more";
+  EXPECT_EQ(says(0, 4, 20), "Pushes everybody away: <c=leaf><s=1.2>+140%</s></c>") << "all of it is new";
+  EXPECT_EQ(says(1, 2, 2), "Ready again after <c=leaf><s=1.2>10</s></c> → 9.9 s");
+  EXPECT_EQ(says(2, 3, 15), "Attacks faster too: <c=leaf><s=1.2>56%</s></c>") << "there is no more";
   for (auto& monster : monsters.Definitions()) {
     for (auto& skill : monster.m_skills) {
       for (auto& node : skill.m_skillTree) {

@@ -71,7 +71,9 @@ TEST_F(HudTest, NumbersTellOnlyWhatHasHappenedInTheStreet) {
   dino.CurrentHp -= 10;
   CmdGainHp(dino, 50, false);
   ASSERT_EQ(numbers(), 1);
-  EXPECT_EQ(hud.m_worldMarks->findBelow<PlayerView::CombatTextIngame>()->MainText->text, "10");
+  EXPECT_EQ(hud.m_worldMarks->findBelow<PlayerView::CombatTextIngame>()->MainText->text,
+            "<img=stat_health_icon/>10")
+      << "a wound has no heart";
 }
 
 TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {

@@ -94,6 +94,9 @@ SkillTextValue changedBy(const SkillTreeNodeData& node) {
   return {change->m_changeId, field, how, true};
 }
 
+// The one that counts is larger too: not everybody sees that it is green.
+std::string marked(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
+
 constexpr size_t mostInARow = 5;  // so many numbers can be read side by side
 
 // The one that counts at this level, or all of them; of many that one and the next. Before the first level
@@ -104,13 +107,13 @@ std::string shown(const std::vector<double>& all, int level, const SkillTextValu
   if (!value.m_displayAsList || all.size() < 2) return shown(all[now - 1], how);
   if (all.size() > mostInARow) {
     if (level < 1) return shown(all[0], how);
-    const std::string known = "<c=green>" + shown(all[now - 1], how) + "</c>";
+    const std::string known = marked(shown(all[now - 1], how));
     return now < all.size() ? known + " → " + shown(all[now], how) : known;
   }
   std::string text;
   for (size_t i = 0; i < all.size(); ++i) {
     const std::string one = written(all[i], how);
-    text += (i > 0 ? "/" : "") + (int(i) + 1 == level ? "<c=green>" + one + "</c>" : one);
+    text += (i > 0 ? "/" : "") + (int(i) + 1 == level ? marked(one) : one);
   }
   return withSigns(text, how);
 }

@@ -144,6 +144,7 @@ void GameplayBuffIcon::begin(const BuffSign& sign) {
   object().setActive(true);
   m_ends = false;
   IconActive->sprite = sign.icon;
+  Hinders->setActive(sign.hinders);
   object().find<Image>()->colour = sign.hinders ? Colour{1, 0.62f, 0.62f} : Colour();
   object().find<Animator>()->play("GameplayBuffItemIntro");
   show(sign);

@@ -28,7 +28,8 @@ class GameplayBuffIcon : public Component {
  public:
   Ref<Image> IconActive, CoolDownImage;
   Ref<Text> MultiplierText;
-  FIELDS(IconActive, CoolDownImage, MultiplierText)
+  Ref<SceneObject> Hinders;  // an arrow down: not everybody sees that the box is red
+  FIELDS(IconActive, CoolDownImage, MultiplierText, Hinders)
 
   void begin(const BuffSign&);
   void show(const BuffSign&);

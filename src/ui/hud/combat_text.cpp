@@ -6,6 +6,7 @@
 #include "core/pools/spawn_pool.h"
 #include "data/config/ui.h"
 #include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "logic/characters/character_instance.h"
@@ -151,9 +152,13 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
                   .yields = false});
 }
 
+// With a heart, lest somebody who cannot tell green from red takes it for a wound.
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
   show(character.position(),
-       {.text = data::NumberToString(amount, 0, true), .colour = {0, 1, 0}, .size = 1.5f, .yields = false});
+       {.text = data::FormatIcon("stat_health_icon") + data::NumberToString(amount, 0, true),
+        .colour = {0, 1, 0},
+        .size = 1.5f,
+        .yields = false});
 }
 
 void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {
