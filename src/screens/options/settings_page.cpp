@@ -2,6 +2,7 @@
 
 #include "core/files/persistent_storage.h"
 #include "core/root/binder.h"
+#include "data/enums/audio_source_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/numbers.h"
 #include "engine/screens/rect.h"
@@ -20,6 +21,7 @@
 #include "ui/openings/options.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/words.h"
+#include "view/audio/audio_system.h"
 #include "view/audio/sound_settings.h"
 #include "view/binder.h"
 
@@ -100,7 +102,12 @@ void SettingsPage::_ToggleSFX(bool on) {
   sounds().switchSound(on);
 }
 void SettingsPage::SetMusicVolume(float value) { sounds().setMusicVolume(value); }
-void SettingsPage::SetSFXVolume(float value) { sounds().setSoundVolume(value); }
+// The thumb covers how far it has come, and nothing else may be heard: each tenth says how loud it is.
+void SettingsPage::SetSFXVolume(float value) {
+  sounds().setSoundVolume(value);
+  const int tenth = int(value * 10);
+  if (std::exchange(m_heardTenth, tenth) != tenth) sound(data::AudioSourceType::SfxUi_ButtonGeneric);
+}
 
 void SettingsPage::_ToggleNotifications(bool on) { platform::localNotifications().want(on); }
 

@@ -53,6 +53,7 @@ class SettingsPage : public Component {
 
   RoutineHandle m_renaming, m_saving;
   Subscription m_connecting;
+  int m_heardTenth = -1;  // of the sounds' volume
   CALLS(_BeginEditPlayerName, _OpenLanguagePopupContent, _OpenGraphicsPopupContent, _CloudRestoreButton)
   COMPONENT(SettingsPage)
 };
