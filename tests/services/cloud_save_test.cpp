@@ -109,6 +109,17 @@ TEST_F(CloudSave, WritesOnlyOverWhatItHasRead) {
   EXPECT_EQ(phone->kept->description.find(profile.SerializedProfileData()), std::string::npos);
 }
 
+TEST_F(CloudSave, ReadsAnewForWhoeverSignsInMeanwhile) {
+  save();
+  const auto ofTheFirst = std::exchange(phone->waiting, {});
+  for (auto state : {App::PlatformConnectState::Unconnected, App::PlatformConnectState::Connected})
+    App::Binder::EventBus.OnPlatformConnectStateChanged(state);
+  EXPECT_EQ(phone->waiting.size(), 1u) << "his saved game is another one";
+  for (auto& tell : ofTheFirst) tell();
+  for (int i = 0; i < 5; ++i) pass();
+  EXPECT_EQ(phone->waiting.size(), 1u) << "and nothing is written before it has been read";
+}
+
 TEST_F(CloudSave, AsksWhichOfTwoAccountsCountsAndKeepsBothUntilThen) {
   const auto mine = *game->platform.users.CurrentUser();
   TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};

@@ -78,8 +78,10 @@ void CloudSaveSystem::enabled() {
   TrySynchronise();
 }
 
-// Another player of the phone's may have signed in, who has a saved game of his own.
+// Another player of the phone's may have signed in, who has a saved game of his own: what is being read does
+// not count any more.
 void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState state) {
+  m_synchronising.stop();
   m_isSettled = m_isAsked = false;
   if (state == App::PlatformConnectState::Connected) TrySynchronise();
 }
