@@ -134,11 +134,10 @@ void TouchInput::update() {
 // has tapped there, or a neighbour; what has come since, or has changed its meaning, it has not seen yet. It
 // has looked as soon as it rests for longer than its own rhythm asks for.
 bool TouchInput::hasLooked(Vector2 at) {
-  constexpr double shortest = 0.5, longest = 1.2;  // seconds
-  constexpr double longer = 1.5;                   // times its longest pause so far
+  constexpr double longest = 1.2;  // seconds
+  constexpr double longer = 1.5;   // times its longest pause so far
   const double now = clock().unscaledTime, pause = now - m_lastTouch;
-  const double rest =
-      m_longestPause > 0 ? std::clamp(m_longestPause * longer, shortest, longest) : unknownRhythm;
+  const double rest = std::clamp(m_longestPause * longer, unknownRhythm, longest);
   const bool isNear = distance(at, m_touch.at) < pixelsPerCentimetre();
   const bool goesOn = !m_looks && pause < rest && (isNear || m_meant.onStreet);
   m_longestPause = goesOn && isNear ? std::max(m_longestPause, pause) : 0;

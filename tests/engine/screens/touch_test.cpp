@@ -141,7 +141,7 @@ TEST_F(Strides, SpendNothingOnWhatHasJustCome) {
     prize.setActive(false);
     tapOn(12, pause);
     EXPECT_EQ(std::exchange(bought, 0), 0) << pause;
-    tapOn(1, std::max(0.5, pause * 1.5) + 0.1);
+    tapOn(1, std::max(0.9, pause * 1.5) + 0.1);
     EXPECT_EQ(std::exchange(bought, 0), 1) << "whoever has rested has looked: " << pause;
     tapOn(5, pause);
     EXPECT_EQ(std::exchange(bought, 0), 5) << "and goes on as he likes: " << pause;
