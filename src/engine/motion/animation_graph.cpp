@@ -51,6 +51,15 @@ class GraphCheck {
     }
   }
 
+  // Only content is asked this: whoever draws a graph of his own sets what he likes.
+  void expectTriggers() const {
+    for (auto& layer : m_graph.layers) {
+      for (auto& state : layer.states) {
+        for (auto& condition : state.when) needTrigger(layer, state, condition.name);
+      }
+    }
+  }
+
  private:
   void check(const AnimationState& state, const AnimationLayer& layer) const {
     for (auto& name : state.only) needState(layer, state, "only", name);
@@ -80,17 +89,6 @@ class GraphCheck {
     fail(at, field, name + ": neither `numbers` nor `switches` of the graph list it" + guess(name, known));
   }
 
- public:
-  // Only content is asked this: whoever draws a graph of his own sets what he likes.
-  void expectTriggers() const {
-    for (auto& layer : m_graph.layers) {
-      for (auto& state : layer.states) {
-        for (auto& condition : state.when) needTrigger(layer, state, condition.name);
-      }
-    }
-  }
-
- private:
   void needTrigger(const AnimationLayer& layer, const AnimationState& at, const std::string& name) const {
     const auto& triggers = triggersOfCode();
     if (triggers.contains(name) || layer.find(name) || std::ranges::count(m_graph.numbers, name) ||

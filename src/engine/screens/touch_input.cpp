@@ -133,7 +133,7 @@ void TouchInput::update() {
 // A thumb in its stride taps on at one place, or anywhere on the street, without a look. So it means what it
 // has tapped there, or a neighbour; what has come since, or has changed its meaning, it has not seen yet. It
 // has looked as soon as it rests for longer than its own rhythm asks for.
-bool TouchInput::hasLooked(Vector2 at) {
+bool TouchInput::noteTap(Vector2 at) {
   constexpr double longest = 1.2;  // seconds
   constexpr double longer = 1.5;   // times its longest pause so far
   const double now = clock().unscaledTime, pause = now - m_lastTouch;
@@ -153,7 +153,7 @@ bool TouchInput::hasLooked(Vector2 at) {
 // nothing of a thumb that has not looked.
 bool TouchInput::hears(Vector2 at) {
   constexpr double doubleTap = 0.45;  // seconds
-  if (hasLooked(at)) return true;
+  if (noteTap(at)) return true;
   const auto control = controlAt(at);
   const bool hasGone = m_meant.control && controlAt(m_meant.at) != m_meant.control;
   if (hasGone && clock().unscaledTime < m_meant.time + doubleTap) return false;

@@ -46,7 +46,7 @@ class TouchInput : public Component {
     Vector2 at;
   };
   void press(Vector2);
-  bool hasLooked(Vector2);
+  bool noteTap(Vector2);  // whether the thumb has looked before it
   bool hears(Vector2);
   void move(Vector2);
   void release(Vector2);
