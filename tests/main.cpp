@@ -1,10 +1,44 @@
 #include <cstdio>
 #include <gtest/gtest.h>
+#include <sanitizer/common_interface_defs.h>
+#include <unistd.h>
 
 #include "data/localisation/localisation.h"
 #include "engine/content/resources.h"
 #include "engine/screens/sprites.h"
 #include "folder.h"
+
+namespace {
+// What a test logs is shown if it fails, and which one it was if it ends the program.
+class Log : public testing::EmptyTestEventListener {
+ public:
+  static void show() {
+    char bytes[4096];
+    lseek(log, 0, SEEK_SET);
+    for (ssize_t count; (count = read(log, bytes, sizeof bytes)) > 0;) {
+      if (write(terminal, bytes, count) < 0) return;
+    }
+  }
+  static void ended() {
+    show();
+    if (const auto* test = testing::UnitTest::GetInstance()->current_test_info())
+      dprintf(terminal, "%s.%s ended the program: the tests behind it were not run\n",
+              test->test_suite_name(), test->name());
+  }
+
+ private:
+  static inline const int terminal = dup(STDERR_FILENO), log = fileno(std::tmpfile());
+
+  void OnTestStart(const testing::TestInfo&) override {
+    lseek(log, 0, SEEK_SET);
+    if (ftruncate(log, 0) == 0) dup2(log, STDERR_FILENO);
+  }
+  void OnTestEnd(const testing::TestInfo& test) override {
+    dup2(terminal, STDERR_FILENO);
+    if (test.result()->Failed()) show();
+  }
+};
+}  // namespace
 
 int main(int count, char** words) {
   testing::InitGoogleTest(&count, words);
@@ -12,6 +46,8 @@ int main(int count, char** words) {
   resources().addFolder("tests/content");
   data::localisation().Initialise("English");
   Sheet::comeAtOnce = true;
+  testing::UnitTest::GetInstance()->listeners().Append(new Log);
+  __sanitizer_set_death_callback(Log::ended);
   const int failed = RUN_ALL_TESTS();
   const auto& all = *testing::UnitTest::GetInstance();
   std::printf("%d passed, %d failed\n", all.successful_test_count(), all.failed_test_count());

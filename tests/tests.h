@@ -2,3 +2,4 @@
 #include <gtest/gtest.h>
 
 #include "game.h"
+#include "printing.h"

@@ -1,5 +1,5 @@
 // Puts each perk on the squad's weapon, or gives it to a boss, lets the same things happen as without it, and
-// prints what it changes most: the table of docs/perks.md.
+// prints what it changes most: the table of docs/balance.md.
 //   tools/build release perks && build/release/perks
 #include "logic/characters/perks.h"
 
@@ -545,7 +545,7 @@ PerkInstance best(PerkType type) {
 }  // namespace
 
 int main(int count, char** words) {
-  Words(count, words, "perks   prints the table of docs/perks.md\n").end();
+  Words(count, words, "perks   prints the table of docs/balance.md\n").end();
   const Figures plain = Trial({}, false).play(), plainBoss = Trial({}, true).play();
   std::puts("| perk | modifier | changes | without | with |\n|---|---|---|---|---|");
   for (auto& [name, number] : namesOf(PerkType{})) {

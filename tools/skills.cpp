@@ -1,7 +1,7 @@
 // Plays each skill against the same eight defenders and the same boss, without and with its whole tree, and
 // prints what comes of it. Damage is counted in the monster's skill damage; what the skill adds to its own
 // blows within twelve seconds belongs to it.
-//   tools/build release skills && build/release/skills > docs/skills.md
+//   tools/build release skills && build/release/skills
 #include <cstdio>
 
 #include "data/characters/monsters.h"
@@ -76,7 +76,7 @@ void print(const Outcome& crowd, const Outcome& boss, double cooldown) {
 }  // namespace
 
 int main(int count, char** words) {
-  Words(count, words, "skills   prints the table of docs/skills.md\n").end();
+  Words(count, words, "skills   prints the table of docs/balance.md\n").end();
   data::localisation().Initialise("English");
   Trials trials;
   std::puts(

@@ -4,12 +4,12 @@
 namespace AiView {
 class AiBehaviourSystem;
 
-// Where the behaviours of the fight are found; none between two boots.
+// Where other code finds the AI system. The Ref is empty while the game starts or restarts.
 struct Binder {
   static inline Ref<class AiBehaviourSystem> AiBehaviourSystem;
 };
 
-// The layer of those who think for the characters.
+// Creates the system that decides what the characters do.
 class AiViewContext : public App::Context {
   Routine<> MapBindings(bool allocatePersistentObjectPools) override;
 };

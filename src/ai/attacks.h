@@ -3,7 +3,8 @@
 #include "core/timing/manual_timer.h"
 
 namespace AiView {
-// Runs to its target and strikes. On guard it waits until somebody comes near.
+// Runs to its target and attacks it in melee. A character on guard (RemainInPlaceOnGuard) stays where it is
+// until its target comes near.
 class PursuitAndMeleeAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -13,7 +14,7 @@ class PursuitAndMeleeAttackAiBehaviour : public AiBehaviour {
   PursuitAiBehaviour m_pursuitBehaviour{Character};
 };
 
-// Runs to where it sees its target, and shoots.
+// Runs until its target is in range and in sight, then shoots.
 class PursuitAndRangedAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -23,7 +24,7 @@ class PursuitAndRangedAttackAiBehaviour : public AiBehaviour {
   PursuitAiBehaviour m_pursuitBehaviour{Character};
 };
 
-// Shoots, but strikes whoever gets near.
+// Shoots at a target that is far away, and attacks a near one in melee.
 class PursuitAndRangedMeleeAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -34,7 +35,7 @@ class PursuitAndRangedMeleeAttackAiBehaviour : public AiBehaviour {
   PursuitAndRangedAttackAiBehaviour m_rangedAttackBehaviour{Character};
 };
 
-// Stays where it is. As often as it could strike, it uses a skill on a target within its reach.
+// Never moves. Uses skills in place of attacks: on a target in range, and as often as it could attack.
 class StationarySkillUseAiBehaviour : public AiBehaviour {
  public:
   explicit StationarySkillUseAiBehaviour(Fighter);
@@ -45,6 +46,6 @@ class StationarySkillUseAiBehaviour : public AiBehaviour {
   ManualTimer m_skillTimer;
 };
 
-// From one attack to the next, without what runs on the character for a while
+// Returns the seconds between two attacks, without buffs and other temporary effects; 0 if it never attacks.
 float attackPeriod(const CharacterInstance&);
 }  // namespace AiView

@@ -5,8 +5,8 @@
 namespace AiView {
 using GameLogic::CharacterInstance, GameLogic::Fighter;
 
-// What one character does by itself. It decides several times a second, and acts only through commands.
-// Larger behaviours are put together from smaller ones, which think for the same character.
+// Decides several times a second what one character does, and acts only through the commands of logic/. Many
+// behaviours are made of smaller ones for the same character: one chooses the target, another one attacks it.
 class AiBehaviour {
  public:
   const Fighter Character;
@@ -15,14 +15,14 @@ class AiBehaviour {
   virtual ~AiBehaviour() = default;
   AiBehaviour(const AiBehaviour&) = delete;
 
-  virtual void preUpdate(float /*dt*/) {}  // goes on while the character can do nothing, too
-  virtual void update(float dt) = 0;       // decides
+  virtual void preUpdate(float /*dt*/) {}  // also while the character cannot act: for timers
+  virtual void update(float dt) = 0;       // only while the character is free to act
 };
 
-// ---- what several of them do
-void stand(CharacterInstance&);                          // where it is, and looks where it did
-void goTo(CharacterInstance&, Vector3 place);            // without aiming at anybody
-bool canReach(const CharacterInstance&, Vector3 place);  // on foot, to the very spot
-bool isOnItsWay(const CharacterInstance&);               // to where it was sent
-double now(const CharacterInstance&);                    // in fixed time
+// ---- Helpers of several behaviours
+void stand(CharacterInstance&);                          // stops, and keeps looking in the same direction
+void goTo(CharacterInstance&, Vector3 place);            // and forgets its target
+bool canReach(const CharacterInstance&, Vector3 place);  // on foot, all the way
+bool isOnItsWay(const CharacterInstance&);               // has not arrived at its ManualTargetPos yet
+double now(const CharacterInstance&);                    // seconds of fixed time
 }  // namespace AiView

@@ -17,9 +17,10 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-constexpr float supportsThinkFaster = 0.25f;  // of the others' interval
+constexpr float supportIntervalShare = 0.25f;
 
-// Of the player's monsters and pets only those that he has chosen act, until a boss comes.
+// Whether the character only waits. Of the player's monsters and pets only the chosen ones act, until a boss
+// comes.
 bool isBenched(const CharacterInstance& character) {
   if (!character.PhysicsBody->isEnabled()) return true;
   const auto room = activeRoom();
@@ -38,14 +39,15 @@ void AiBehaviourSystem::enabled() {
   on(combatEvents().PlayerActiveCharacterSwitched, &AiBehaviourSystem::ResetTargets);
 }
 
-// Those who come together neither think in the same frame nor strike at the same moment.
+// The timers of a new character start at random, so that characters that appear together do not all decide in
+// the same frame or attack at the same moment.
 void AiBehaviourSystem::addAiBehaviour(Fighter character) {
   if (std::ranges::count(m_minds, character, [](auto& mind) { return mind.behaviour->Character; })) return;
   auto behaviour = makeBehaviour(*character);
   if (!behaviour) return;
   constexpr float interval = App::ConfigGameplay::AI_UPDATE_INTERVAL;
   if (character->IsSupport) {
-    constexpr float shorter = interval * supportsThinkFaster;
+    constexpr float shorter = interval * supportIntervalShare;
     m_minds.push_back({std::move(behaviour), shorter, shorter * 0.95f});
     return;
   }
@@ -62,7 +64,7 @@ void AiBehaviourSystem::removeAiBehaviour(Fighter character) {
   m_minds.pop_back();
 }
 
-// Whoever decides may destroy others, and himself.
+// A decision can destroy other characters or the one that decides, and so change m_minds during the loop.
 void AiBehaviourSystem::update() {
   if (!activeRun()) return;
   const float time = float(clock().delta);
@@ -102,7 +104,7 @@ void AiBehaviourSystem::tick(AiBehaviour& behaviour, float dt) {
   behaviour.update(dt);
 }
 
-// ---- who comes and goes
+// ---- Characters that enter and leave
 
 void AiBehaviourSystem::onGameplayStarted(Ref<ActiveDungeon>) {
   const auto persistent = Binder::GameState.PersistentCharacters;
@@ -113,7 +115,7 @@ void AiBehaviourSystem::onGameplayEnded(Ref<ActiveDungeon>) {
   for (size_t i = persistent.size(); i-- > 0;) removeAiBehaviour(persistent[i]);
 }
 
-// Defenders look round anew when a helper comes: it may draw them away from the monster.
+// A new helper can draw the defenders away from the monster, so they choose their targets again.
 void AiBehaviourSystem::onCharacterSpawned(Fighter character) {
   addAiBehaviour(character);
   if (character->IsSupport) ResetTargets(character);

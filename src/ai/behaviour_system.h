@@ -10,7 +10,7 @@ class ActiveDungeon;
 }
 
 namespace AiView {
-// Gives everybody in the fight his behaviour, and lets it decide whenever the character is free.
+// Creates a behaviour for each character of the fight, and updates it several times a second.
 class AiBehaviourSystem : public Component {
  public:
   size_t thinking() const { return m_minds.size(); }
@@ -34,6 +34,6 @@ class AiBehaviourSystem : public Component {
   std::vector<Mind> m_minds;  // at most one for each character
 };
 
-// The behaviour that a character's row names; none if it names none.
+// Creates the behaviour that the character's table row names; null if it names none.
 std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance&);
 }  // namespace AiView

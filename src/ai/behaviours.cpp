@@ -12,7 +12,7 @@ std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance& character) {
   using enum data::AiBehaviourType;
   const Fighter who = character;
   if (character.IsBoss && character.Character->BossAiBehaviour != None)
-    return std::make_shared<IdleUntilWithinAggroDistanceAiBeheaviour>(who);  // with a way of his own
+    return std::make_shared<IdleUntilWithinAggroDistanceAiBeheaviour>(who);  // which uses BossAiBehaviour
   switch (character.Character->CoreAiBehaviour) {
     case None: return nullptr;
     case HeroMelee: return std::make_shared<HeroMeleeAiBehaviour>(who);

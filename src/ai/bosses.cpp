@@ -39,14 +39,14 @@ E parse(const std::vector<FreeText>& parameters, size_t index) {
   return static_cast<E>(*value);
 }
 
-// Only then does the time until his next skill pass.
+// The timer of a boss's next skill runs only while this is true.
 bool standsBeforeTarget(const CharacterInstance& boss) {
   const auto target = boss.TargetCharacter;
   return !boss.IsExecutingSkill && target && characterWithinAttackDistance(boss, *target);
 }
 }  // namespace
 
-// ---- who casts
+// ---- BossCaster
 
 BossCasterAiBehaviour::Parameters BossCasterAiBehaviour::ParseParameters(const std::vector<FreeText>& texts) {
   Parameters parameters{.SkillType = parse<SkillType>(texts, 0)};
@@ -98,7 +98,7 @@ std::string BossCasterAiBehaviour::GetDescription(const std::vector<FreeText>& t
   return text.replace(text.find(place), place.size(), data::L(App::ConfigSkills::SHARED_DATA(skill).Name));
 }
 
-// ---- who calls others
+// ---- BossSummoner
 
 BossSummonerAiBehaviour::Parameters BossSummonerAiBehaviour::ParseParameters(
     const std::vector<FreeText>& texts) {
@@ -126,7 +126,7 @@ bool BossSummonerAiBehaviour::isTriggered() const {
   return m_skillData.AiTriggerType == TimeInterval && m_timer.Idle();
 }
 
-// Out of reach for a moment, behind those who have come.
+// Sends the boss away from its target, so that the defenders that it has called stand between the two.
 void BossSummonerAiBehaviour::escape() {
   constexpr float farAway = 10;
   const auto target = Character->TargetCharacter;

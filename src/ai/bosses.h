@@ -12,8 +12,8 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace AiView {
-// Fights as his kind does, and casts whenever he has stood long enough before his target. One who splits
-// calls his double instead, as long as there are not too many of him.
+// A boss that attacks like others of its kind, and uses a skill each time it has stood before its target for
+// long enough. With the skill BossSplitter it creates a copy of itself instead, unless there are too many.
 class BossCasterAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -37,8 +37,8 @@ class BossCasterAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// Fights as his kind does, and calls defenders: once when he is hurt enough, or again and again. Some run
-// away from the monster then.
+// A boss that attacks like others of its kind, and calls defenders: once when its health is low, or at
+// regular intervals. Some bosses then run away from the monster.
 class BossSummonerAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -63,6 +63,6 @@ class BossSummonerAiBehaviour : public AiBehaviour {
   ManualTimer m_timer;
 };
 
-// What screens say about a boss; empty for those who just fight.
+// Returns the text that tells the player what is special about a boss; empty if nothing is.
 std::string GetBossAiDescription(data::AiBehaviourType, const std::vector<FreeText>& parameters);
 }  // namespace AiView

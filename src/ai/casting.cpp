@@ -55,8 +55,9 @@ bool useAnySkill(CharacterInstance& character) {
 }
 
 namespace {
-// Only the fight counts. Whoever comes back from a menu is shown what is left of it, and can still break it,
-// unless he has done so before.
+// Waits for the charge time, which passes only while the fight runs. When the player returns from a menu, the
+// rest of it is announced again, so that he can still interrupt the skill. Ends early if he has interrupted
+// it before.
 Routine<> windUp(Fighter character, float chargeTime, float castTime) {
   const Clock& clock = character->PhysicsBody->clock();
   for (double left = chargeTime; left > 0;) {

@@ -26,7 +26,8 @@ void followOrders(CharacterInstance& character, const CharacterInstance& leader)
 }
 
 namespace {
-// Who defends chooses his place round an enemy from afar, and that one comes to meet him.
+// Whether a defender walks to a place that is no longer near its enemy. Defenders choose their places from
+// far away, and meanwhile the enemy comes towards them.
 bool isErrandOutOfDate(const CharacterInstance& character) {
   constexpr float round = 8;
   const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);
@@ -40,7 +41,7 @@ bool hasErrand(const CharacterInstance& character) {
 
 double nextMove(const CharacterInstance& character) { return now(character) + dice().between(2, 2.5f); }
 
-// ---- with its own hands
+// ---- Melee
 
 void SupportCloneAiBehaviour::takePlaceBehindTarget() {
   constexpr float behind = 1.5f;
@@ -71,12 +72,12 @@ void CompanionMeleeAiBehaviour::update(float dt) {
   if (!Character->IsExecutingSkill) SupportCloneAiBehaviour::update(dt);
 }
 
-// ---- from afar
+// ---- Ranged
 
 CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
 
-// At its shoulder, where one sees them both.
+// Walks to the leader's left or right side, where the player sees both.
 void CompanionRangedAiBehaviour::takePlaceBeside(const CharacterInstance& leader) {
   constexpr float apart = 0.5f;
   const float side = (dice().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + apart);
@@ -86,8 +87,8 @@ void CompanionRangedAiBehaviour::takePlaceBeside(const CharacterInstance& leader
   if (canReach(*Character, spot)) goTo(*Character, spot);
 }
 
-// To its left, to its right or behind it: wherever no other enemy is near and nothing hides it. Places behind
-// houses are none; where there is no other, it stays.
+// Walks to the left, to the right or behind the enemy, if possible to a place with a free line of fire and no
+// other enemy near. Stays where it is if it can reach none of these places: they may lie behind houses.
 void CompanionRangedAiBehaviour::takePlaceAround(const CharacterInstance& enemy) {
   constexpr int tries = 20;
   const float range = Character->AttackRange(), apart = 0.75f * range;

@@ -3,8 +3,9 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Fights beside the player's monster. As long as that walks or is far from its enemy, it follows the
-// monster's orders; then it goes behind an enemy of its own and strikes.
+// Fights beside the player's monster, its leader. While the leader walks to a place or is far from its
+// target, it goes with the leader. Otherwise it chooses an enemy of its own, walks behind that and attacks in
+// melee.
 class SupportCloneAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -21,11 +22,11 @@ class SupportCloneAiBehaviour : public AiBehaviour {
 class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
  public:
   using SupportCloneAiBehaviour::SupportCloneAiBehaviour;
-  void update(float dt) override;  // one thing at a time: a clone also decides while its skills run
+  void update(float dt) override;  // does nothing while a skill runs
 };
 
-// The same from afar: it shoots for a moment, or uses a skill that is ready, changes its place and does so
-// again. Its place is beside its leader; whoever has none keeps away from his enemies.
+// Like SupportCloneAiBehaviour, but shoots or uses skills, and changes its place every few seconds. That
+// place is beside its leader. A defender has no leader, and keeps its distance from enemies instead.
 class CompanionRangedAiBehaviour : public AiBehaviour {
  public:
   explicit CompanionRangedAiBehaviour(Fighter);
@@ -37,23 +38,26 @@ class CompanionRangedAiBehaviour : public AiBehaviour {
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
   PursuitAiBehaviour m_movementBehaviour{Character};
-  double m_seekTacticalPositionTime;  // in fixed time; 0: it stays
+  double m_seekTacticalPositionTime;  // when it changes its place, in fixed time; 0: not at all
 };
 
-// Does nothing but draw the defenders to itself.
+// Does nothing: it is there to be attacked in place of the monster.
 class SupportDecoyAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
   void update(float) override {}
 };
 
-// ---- what all helpers do
-// Whose orders it takes: helpers those of the player's monster. Defenders who fight like them obey nobody.
+// ---- Characters with a leader
+
+// Returns the active monster for characters on the player's side. Defenders can have the same behaviours, but
+// have no leader.
 Fighter leaderOf(const CharacterInstance&);
-// The monster stands, and has no enemy that is farther away than this.
+// Whether the leader has no place to walk to, and no target that is farther away than this.
 bool isEngaged(const CharacterInstance& leader, float reach);
-void followOrders(CharacterInstance&, const CharacterInstance& leader);  // the same aim, the same way
-// Goes to a place of its own. Whoever has a target as well follows the monster, whose order may have ended.
+void followOrders(CharacterInstance&, const CharacterInstance& leader);  // takes over target and destination
+// Whether the character should first finish its way to a place. Not if it also has a target: then both come
+// from the leader, whose order may have ended.
 bool hasErrand(const CharacterInstance&);
-double nextMove(const CharacterInstance&);  // who has just arrived fights for a moment
+double nextMove(const CharacterInstance&);  // when it changes its place again, in fixed time
 }  // namespace AiView

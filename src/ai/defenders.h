@@ -5,7 +5,7 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Waits until an enemy comes near. From then on it does whatever else it can.
+// Stands still until an enemy comes near. From then on it has the behaviour that its table row names.
 class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
  public:
   explicit IdleUntilWithinAggroDistanceAiBeheaviour(Fighter);
@@ -19,7 +19,7 @@ class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_primaryAi;
 };
 
-// Does nothing to whoever does nothing to it.
+// Stands still until somebody has hurt it, then attacks.
 class IdleUntilProvokedAiBehaviour : public AiBehaviour {
  public:
   explicit IdleUntilProvokedAiBehaviour(Fighter);
@@ -29,7 +29,7 @@ class IdleUntilProvokedAiBehaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_attackBehaviour;
 };
 
-// Uses its skills as soon as they are ready, each after a warning, and strikes otherwise.
+// Attacks in melee, and uses each skill as soon as it is ready. A charge time warns the player of the skill.
 class MonsterMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -41,7 +41,7 @@ class MonsterMeleeAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// The same from afar; its skills come without a warning.
+// Shoots, and uses each skill as soon as it is ready, without a charge time.
 class MonsterRangedAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -62,7 +62,7 @@ class MonsterRangedToMeleeAiBehaviour : public AiBehaviour {
   PursuitAndRangedMeleeAttackAiBehaviour m_attackBehaviour{Character};
 };
 
-// Turns where it stands, and fires one great blast after the other.
+// Never walks. Turns to its target and uses its skill, one great blast, again and again.
 class MonsterFireblastAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -73,7 +73,7 @@ class MonsterFireblastAiBehaviour : public AiBehaviour {
   ManualTimer m_blastTimer;
 };
 
-// Stands where it is, and uses its skill on whoever comes into its reach.
+// Never walks. Uses its skill on a target in range.
 class MonsterPufferAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

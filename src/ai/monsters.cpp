@@ -12,7 +12,7 @@ HeroFootstepAiBehaviour::HeroFootstepAiBehaviour(Fighter character)
         if (who == Character && who->IsPrimaryPlayerCharacter()) FootstepImpact();
       })) {}
 
-// The last step before a menu comes down behind it.
+// A step that the monster has begun before a menu opens ends behind the menu, and must hurt nobody there.
 void HeroFootstepAiBehaviour::FootstepImpact() {
   if (!isFightHeld()) FootstepHit(*Character);
 }

@@ -4,7 +4,7 @@
 #include "engine/system/token.h"
 
 namespace AiView {
-// Whoever is under the feet of the monster that fights as they come down.
+// Hurts the enemies under the feet of the active monster with each of its steps.
 class HeroFootstepAiBehaviour : public AiBehaviour {
  public:
   explicit HeroFootstepAiBehaviour(Fighter);
@@ -16,7 +16,7 @@ class HeroFootstepAiBehaviour : public AiBehaviour {
   Subscription m_steps;
 };
 
-// The player's monsters, with their hands or from afar
+// A monster of the player that attacks in melee and with its feet. It goes where the player sends it.
 class HeroMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -28,6 +28,7 @@ class HeroMeleeAiBehaviour : public AiBehaviour {
   HeroFootstepAiBehaviour m_footstepBehaviour{Character};
 };
 
+// A monster of the player that shoots.
 class HeroRangedAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -2,7 +2,7 @@
 #include "ai/supports.h"
 
 namespace AiView {
-// Strikes whoever is not webbed yet, and moves on.
+// Attacks the nearest enemy that is not caught in a web yet, then changes its place.
 class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
  public:
   using SupportMeleeAttackAiBehaviour::SupportMeleeAttackAiBehaviour;
@@ -13,8 +13,8 @@ class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
   SpiderTargetingBehaviour m_spiderTargeting{Character};
 };
 
-// Never does the same thing twice: it breaks a box in the street, strikes an enemy, or makes fun of all of
-// them beside the monster.
+// Breaks a box in the street, attacks an enemy, or taunts all enemies from beside the monster. It chooses at
+// random, but never the same thing twice in a row.
 class SupportCritterElfBehaviour : public AiBehaviour {
  public:
   enum class Action { None, FollowHero, TargetDungeonBoosts, TargetEnemies, Taunt };
@@ -29,7 +29,7 @@ class SupportCritterElfBehaviour : public AiBehaviour {
   void fetchBoost();
   void strikeEnemy(float dt);
   void taunt();
-  void walkTo(Vector3);  // and go on there
+  void walkTo(Vector3);  // begins step 1 of the action
   bool hasArrived(float reach);
 
   Action m_activeAction = Action::None, m_previousAction = Action::None;

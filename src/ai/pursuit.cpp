@@ -12,17 +12,19 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-constexpr float large = 1;  // the radius of whoever hides others, or keeps them from passing
+constexpr float large = 1;  // the radius from which a character hides others and blocks their way
 
-// Whoever sets out gets faster by and by; with no speed at all he would never start.
+// Returns the share of its full speed that a character has reached since it started to run. Never 0: the time
+// counts only while the character moves, so it would never start.
 float runUp(const CharacterInstance& character) {
   constexpr float slowestStart = 0.05f;
   return std::max(slowestStart, Easing::Apply(character.RunAccelerationTimer.normalizedProgress(),
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
 }
 
-// Two who are large meet beside each other: one sees them from along the street, and neither may hide the
-// other. Where a friend already stands on that side, there is room in the middle.
+// Returns where the character stands to attack. Two large ones stand side by side: the camera looks along the
+// street, and one would hide the other. If a large friend is already on that side, there is room in the
+// middle.
 Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   const Vector3 place = target.position();
@@ -38,7 +40,8 @@ Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstanc
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
 }
 
-// A vehicle that shoots from afar, while right behind it others wait who cannot reach the target from there.
+// Whether a vehicle that could already shoot blocks others right behind it that cannot reach the target from
+// there. It then drives on, to make room for them.
 bool keepsOthersBack(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float nearest = 0.6f, touch = 0.5f, straight = 0.5f;
   if (character.IsPlayerCharacter || character.IsBoss || character.Radius() < large) return false;
@@ -58,7 +61,9 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  if (shoots) spaceOf(character.PhysicsBody->scene()).readPlacesOnce();  // all see this moment, near or far
+  // The first query of a frame fixes the positions that all others see. That must not depend on who is in
+  // range.
+  if (shoots) spaceOf(character.PhysicsBody->scene()).readPlacesOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);
   if (!target && !character.ManualTargetPos) {
@@ -77,7 +82,7 @@ void PursuitAiBehaviour::update(float) {
                                    aim);
 }
 
-// Others may stand where it was going, and it is in their way as well.
+// Other characters may stand at the place to which this one was sent, and they cannot pass it either.
 bool PursuitAiBehaviour::isHeldUp() {
   constexpr double patience = 3;  // seconds
   constexpr float step = 0.5f;

@@ -2,24 +2,24 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Runs to the target, or to where it was sent, until it can strike: a shooter must also see whom he shoots.
+// Runs to the target until that is in range, and for shooters also in sight. Without a target it runs to
+// ManualTargetPos.
 class PursuitAiBehaviour : public AiBehaviour {
  public:
-  // As the last update found it
+  // Set by update()
   bool WithinAttackDistance = false;
-  bool LineOfSightToTargetCharacter = false;  // only shooters look
+  bool LineOfSightToTargetCharacter = false;  // always false for melee characters
 
   using AiBehaviour::AiBehaviour;
   void update(float dt) override;
-  // It looks at whom it can reach.
-  bool canStrike() const;
+  bool canStrike() const;  // the target is in range, and the character has turned to it
   bool canShoot() const { return canStrike() && LineOfSightToTargetCharacter; }
 
  private:
-  bool isHeldUp();  // on its way to where it was sent, for so long that it gives up
+  bool isHeldUp();  // has not moved on towards ManualTargetPos for so long that it should give up
 
   std::optional<Vector3> m_errand;
-  Vector3 m_passed;  // the last place that it got to on it
+  Vector3 m_passed;  // where it was when it last moved on towards m_errand
   double m_passedAt = 0;
 };
 }  // namespace AiView

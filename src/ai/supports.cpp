@@ -14,7 +14,7 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-constexpr float besideLeader = 2;  // a pet leaves the monster so much room
+constexpr float besideLeader = 2;  // the room that a pet leaves around the monster
 }
 
 bool blinksBack(CharacterInstance& character) {
@@ -35,7 +35,7 @@ Vector3 placeRound(const CharacterInstance& character, Vector3 centre, Vector3 d
 
 Vector3 anyDirection() { return Quaternion::around({0, 1, 0}, dice().between(0, 360)) * Vector3{0, 0, 1}; }
 
-// ---- what all have in common
+// ---- SupportAiBehaviour
 
 SupportAiBehaviour::SupportAiBehaviour(Fighter character, const std::vector<data::PerkType>& perks)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {
@@ -88,7 +88,7 @@ bool SupportAiBehaviour::isGoodPlace(Vector3 spot) const {
          canReach(*Character, spot);
 }
 
-// ---- and what each does
+// ---- How each helper attacks
 
 void SupportMeleeAttackAiBehaviour::update(float dt) {
   SupportAiBehaviour::update(dt);

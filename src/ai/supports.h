@@ -7,14 +7,14 @@ enum class PerkType : int;
 }
 
 namespace AiView {
-// A helper beside the player's monster. It follows the monster's orders, jumps to it from far behind, takes
-// its place round the nearest enemy, and chooses whom it fights. What it does there says who derives from
-// this.
+// A helper of the player's monster. It goes with the monster, and jumps to the monster if it has fallen far
+// behind. Near enemies it walks to a place of its own and chooses a target; derived classes decide how it
+// attacks.
 class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
   void update(float dt) override;
-  void seekTacticalPosition();  // as soon as it is free
+  void seekTacticalPosition();  // changes its place with one of the next updates
 
  protected:
   PursuitAiBehaviour m_movementBehaviour{Character};
@@ -26,10 +26,10 @@ class SupportAiBehaviour : public AiBehaviour {
   bool isGoodPlace(Vector3) const;
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
-  double m_seekTacticalPositionTime;  // in fixed time; 0: it stays
+  double m_seekTacticalPositionTime;  // when it changes its place, in fixed time; 0: not at all
 };
 
-// Strikes once, and moves on.
+// Attacks once in melee, then changes its place.
 class SupportMeleeAttackAiBehaviour : public SupportAiBehaviour {
  public:
   using SupportAiBehaviour::SupportAiBehaviour;
@@ -42,7 +42,7 @@ class SupportRangedAttackAiBehaviour : public SupportAiBehaviour {
   void update(float dt) override;
 };
 
-// Uses its skill as often as it could strike.
+// Uses skills in place of attacks, as often as it could attack.
 class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
  public:
   bool RequiredLineOfSight;
@@ -55,9 +55,9 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
   ManualTimer m_skillTimer;
 };
 
-// ---- what helpers of all kinds do
-constexpr float leash = 6;            // the monster's enemy is farther away: they go along
-bool blinksBack(CharacterInstance&);  // in front of the monster, from far behind it
+// ---- Shared by all helpers
+constexpr float leash = 6;            // if the monster's target is farther away, its helpers go with it
+bool blinksBack(CharacterInstance&);  // jumps in front of the monster if it is far behind, or returns false
 Vector3 placeRound(const CharacterInstance& character, Vector3 centre, Vector3 direction, float distance);
 Vector3 anyDirection();
 }  // namespace AiView

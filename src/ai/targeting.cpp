@@ -10,12 +10,12 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-constexpr float stubbornness = 2;  // so much nearer must another one be
+constexpr float sameDistance = 2;
 
 bool isAsGood(const CharacterInstance& character, const CharacterInstance& old,
               const CharacterInstance& other) {
   if (old.IsPlayerCharacter || old.IsDead) return false;
-  return std::abs(DistBetween(character, old) - DistBetween(character, other)) <= stubbornness;
+  return std::abs(DistBetween(character, old) - DistBetween(character, other)) <= sameDistance;
 }
 }  // namespace
 
@@ -33,9 +33,9 @@ Fighter HeroTargetingAiBehaviour::candidate() const {
 
 void HeroTargetingAiBehaviour::update(float) {
   const Fighter found = candidate(), old = Character->TargetCharacter;
-  const bool isKept =
+  const bool givesUpOld =
       m_patience.isLost(*Character, old) && found && characterWithinAttackDistance(*Character, *found);
-  if (found && old && (old == found || (!isKept && isAsGood(*Character, *old, *found)))) return;
+  if (found && old && (old == found || (!givesUpOld && isAsGood(*Character, *old, *found)))) return;
   CmdSetCharacterTarget(*Character, found);
 }
 
@@ -45,12 +45,12 @@ void ObedientTargetingAiBehaviour::update(float dt) {
 }
 
 bool ObedientTargetingAiBehaviour::obeys() {
-  constexpr double patience = 3;  // seconds; not every place can be reached
+  constexpr double patience = 3;  // seconds until the monster gives up: not every place can be reached
   if (m_order != Character->ManualTargetPos) m_givesUpAt = now(*Character) + patience;
   m_order = Character->ManualTargetPos;
   if (!m_order) return false;
   if (isOnItsWay(*Character) && now(*Character) < m_givesUpAt) return true;
-  // Its helpers were going there with it.
+  // End the order for the monster's helpers, too: they have taken it over.
   for (auto& other : everybody()) {
     if (other && other->IsPlayerCharacter && other->ManualTargetPos == m_order)
       CmdSetCharacterTarget(*other, {});
@@ -59,7 +59,7 @@ bool ObedientTargetingAiBehaviour::obeys() {
 }
 
 Fighter ObedientTargetingAiBehaviour::whoIsInTheWay() const {
-  constexpr float ahead = 0.7f;  // an eighth of a turn to either side
+  constexpr float ahead = 0.7f;  // the cosine of 45 degrees, to either side of its way
   const Vector3 here = Character->position(), way = groundDirection(here, *m_order);
   return getClosestMatchingEnemyCharacter(*Character, false, [&](const CharacterInstance& enemy) {
     return characterWithinAttackDistance(*Character, enemy) &&

@@ -4,17 +4,19 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Others may keep somebody from whom he has chosen. Then he strikes whom he can.
+// Tells when a character should give up its target, because others keep it from getting there. It then
+// attacks an enemy in range instead.
 class Patience {
  public:
-  bool isLost(const CharacterInstance&, Fighter chosen);
+  bool isLost(const CharacterInstance&, Fighter chosen);  // out of range for 1.5 seconds
 
  private:
   double m_endsAt = 0;  // in fixed time
 };
 
-// Whom the player's monster and its helpers fight: the most threatening enemy, of equals the nearest, and
-// whom it sees before all others. It stays with its target as long as the other one is hardly nearer.
+// Chooses the target of the player's monster and its helpers: of the enemies in sight the one with the
+// highest agro, and of equals the nearest. If none is in sight, the same among all. Keeps the old target if
+// the new one is about equally far away.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -26,7 +28,8 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
   Patience m_patience;
 };
 
-// A finger on the street comes first: until the monster is there it fights only who stands in its way.
+// Obeys the player's taps on the street: until the monster has arrived there, it attacks only enemies in its
+// way.
 class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -40,7 +43,7 @@ class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
   double m_givesUpAt = 0;  // in fixed time
 };
 
-// The nearest whom no web holds yet.
+// Chooses the nearest enemy in sight that is not caught in a web yet; if there is none, the nearest of all.
 class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -49,7 +52,8 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Whom defenders fight: always the nearest. A boss chooses among those round him.
+// Chooses the target of defenders: always the nearest enemy. A boss chooses the one with the highest agro
+// within its reach.
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

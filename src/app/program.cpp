@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <future>
 #include <unistd.h>
 
 #include "app/home_lock.h"
@@ -35,6 +36,7 @@
 #include "engine/sound/speakers.h"
 #include "engine/system/files.h"
 #include "engine/system/fresh_memory.h"
+#include "engine/system/other_threads.h"
 #include "engine/system/preferences.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
@@ -222,6 +224,9 @@ int serveOthers(const Options& options) {
 
 int play(const Options& options, const Host* host) {
   if (!options.headless) readyHeap(20 << 20);  // what the first minutes take
+  // To ask for the chip loads the graphics driver, which takes as long as all that comes before the window.
+  std::future<std::string> chip;
+  if (!options.headless) chip = onAnotherThread(graphicsChip);
   const HomeOfARun home(options);
   setUpPhone(options);
   setUpTools(options);
@@ -256,7 +261,7 @@ int play(const Options& options, const Host* host) {
   });
   if (!options.headless) openWindow(scene, loop);
   // Where it does not matter how long a frame takes, everything is drawn.
-  if (isPlayed(options) && options.device.empty()) platform::performance().device.graphics = graphicsChip();
+  if (isPlayed(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
   findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };

@@ -24,7 +24,7 @@ std::string_view whatIsDone(LoadStep step) {
 void Splash::created() {
   showShare(Text::showsSamples ? sample : 0);
   object().rect->alpha = 0;
-  m_fade = Sequence().then(fadeTo(object(), 1, 0.2)).start(object(), RunsOn::RealTime);
+  m_fade = Sequence().then(fadeTo(object(), 1, 0.2)).start(object());
 }
 
 void Splash::firstFrame() {
@@ -43,12 +43,11 @@ void Splash::enabled() {
 
 void Splash::UpdateProgressBar(LoadStep step) {
   LoadingDescription->follow([step] { return data::L(whatIsDone(step)); });
-  m_bar.kill();
   m_bar = Sequence()
               .then(moveTo<float>(
                   shareOf(step), 0.4, [this] { return ProgressBar->fill; },
                   [this](float share) { showShare(share); }))
-              .start(object(), RunsOn::RealTime);
+              .start(object());
   showPercent(shareOf(step));
 }
 
@@ -72,8 +71,7 @@ RoutineHandle Splash::AnimateHide() {
 }
 
 Routine<> Splash::fadeAway() {
-  m_fade.kill();
-  m_fade = Sequence().then(fadeTo(object(), 0, 0.6)).start(object(), RunsOn::RealTime);
+  m_fade = Sequence().then(fadeTo(object(), 0, 0.6)).start(object());
   co_await m_fade;
   object().destroy();
 }

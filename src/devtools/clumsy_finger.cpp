@@ -62,10 +62,11 @@ Routine<> fumble(Ref<Script> script, Vector2 place) {
       co_await moveTo(aside, place);
       break;
     case Slip::EndsElsewhere: co_await moveTo(place, end = other); break;
-    case Slip::HasCompany:  // a mouse beside the finger; a second finger is not heard at all
-      input().pressed(other);
+    case Slip::HasCompany:
+      if (const auto control = controlAt(other); control && control->spends) break;  // that one would count
+      input().pressed({other, 1});
       co_await nextFrame();
-      input().released(other);
+      input().released({other, 1});
       co_await nextFrame();
       break;
     case Slip::GoesBack:  // not out of the game

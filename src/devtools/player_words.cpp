@@ -17,9 +17,11 @@
 #include "devtools/clumsy_finger.h"
 #include "devtools/thumbs.h"
 #include "engine/device/input.h"
+#include "engine/device/screen.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/controls.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/random.h"
 #include "logic/characters/character_instance.h"
@@ -73,13 +75,45 @@ Routine<> pressBack() {
   co_await nextFrame();
 }
 
-// In a stride of his own, up to a dozen times: because nothing has happened yet, or to get on.
-Routine<> tapOn(Ref<Accidents> accidents, Vector2 place) {
+// What somebody sees below his thumb: the screen, the button and what that means.
+struct Picture {
+  Ref<SceneObject> screen;
+  Ref<Selectable> button;
+  int meaning = 0;
+  explicit Picture(Vector2 at) : button(controlAt(at)) {
+    for (SceneObject* object = objectAt(at); object && object->rect; object = object->parent())
+      screen = object;
+    if (button) meaning = button->meaning();
+  }
+  bool operator==(const Picture& other) const {
+    return screen == other.screen && button == other.button && meaning == other.meaning;
+  }
+};
+
+// At a pace of his own, up to a dozen times: because nothing has happened yet, or to get on. He stops 0.8
+// seconds after the picture has changed there, as people do. Now and then the other thumb drums beside it,
+// where nothing has a price.
+Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = dice().between(0.12f, 0.75f);
+  const Vector2 beside{float(screen().width) - place.x, place.y};
+  const auto control = controlAt(beside);
+  const bool hasTwo = dice().whole(0, 2) == 0 && !(control && control->spends);
+  Picture seen[] = {before, Picture(beside)};
+  double stops = std::numeric_limits<double>::infinity();
+  accidents->goesOn();
+  if (hasTwo) co_await touch(beside, 0);
   for (int more = dice().whole(0, 12); more > 0; --more) {
-    co_await unscaledSeconds(pause * double(dice().between(0.85f, 1.1f)));
+    const auto now = [] { return App::Binder::Touch->clock().unscaledTime; };
+    for (const double next = now() + pause * double(dice().between(0.85f, 1.1f)); now() < next;) {
+      co_await nextFrame();
+      for (int thumb = 0; thumb <= int(hasTwo); ++thumb) {
+        const Picture picture(thumb == 0 ? place : beside);
+        if (!(std::exchange(seen[thumb], picture) == picture)) stops = now() + 0.8;
+      }
+    }
+    if (now() > stops) co_return;
     accidents->goesOn();
-    co_await touch(place, 0);
+    co_await touch(hasTwo && more % 2 == 0 ? beside : place, 0);
   }
 }
 Routine<> pressBackAgain(Ref<Accidents> accidents) {
@@ -213,12 +247,13 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
       borrowed.check();
       if (const auto place = thumbs.next(now)) {
         thumbs.steers ? accidents.goesOn() : accidents.plans(*place);
+        const Picture before(*place);
         if (dice().between(0.f, 1.f) < who->second.fumbles)
           co_await fumble(script, *place);
         else
           co_await touch(*place, thumbs.holds);
         if (dice().between(0.f, 1.f) < who->second.trembles) co_await touch(*place, 0);
-        if (isCareless) co_await tapOn(accidents, *place);
+        if (isCareless) co_await tapOn(accidents, *place, before);
         if (!thumbs.types.empty()) input().typed(thumbs.types);
       }
       if (findsBackKey(who->second)) {

@@ -1,4 +1,4 @@
-// A boss arrives, and goes again.
+// The arrival of a boss, the start of the fight, and its forfeit.
 #include "data/characters/monsters.h"
 #include "data/enums/audio_source_type.h"
 #include "flow/staging.h"
@@ -14,10 +14,11 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-constexpr double tremor = 0.7;  // seconds from the call until he lands
-constexpr double stands = 1.1;  // and so many more until he only looks at the player
+constexpr double tremor = 0.7;  // seconds that the ground shakes before the boss arrives
+constexpr double stands = 1.1;  // seconds until the boss has landed; a tap cannot skip its entrance before
 
-// The squad stands before the boss: who is small near him, who is large farther away.
+// Places the squad in front of the boss. The cutscene has a near and a far place for each monster: the more a
+// squad has evolved, the larger it is and the farther away it stands.
 void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   constexpr float farthest = 0.8f;
   const Squad& squad = player().squad;
@@ -36,18 +37,20 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
     const Vector3 spot = near->position() + (far->position() - near->position()) * share;
     body.setPosition(nearestOnTheStreet(body.scene(), spot));
     body.setRotation(Quaternion::looking(groundDirection(body.position(), boss.position())));
-    CmdSetCharacterTarget(*staged[i], {});  // wherever it was sent: the boss is here now
+    CmdSetCharacterTarget(*staged[i], {});  // forget where the player sent the monster before the boss came
   }
 }
 
-// A panel that was opened while he was called would hide him and the fight.
+// Whether the player can see the boss arrive. A sliding panel that he opened after calling the boss would
+// hide the entrance and the fight.
 bool streetIsInSight() {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   return TransitionSystem::CanTransition() && !(menus && isSliding(menus->topmostActiveMenuType()));
 }
 }  // namespace
 
-// Everybody sees who has come. A squad that rages has no time for that: flames hide how it takes its places.
+// Brings the boss into the street and shows it in a cutscene. During a frenzy there is no cutscene; a curtain
+// hides how the squad takes its places.
 Routine<> TransitionSystem::BossIntro() {
   const bool rages = player().squad.BerserkActive;
   if (rages) co_await rageCurtain().ShowAndWait(true);
@@ -55,8 +58,8 @@ Routine<> TransitionSystem::BossIntro() {
   stageScreen().announceBoss(activeRun()->BossId, rages);
   if (!rages) camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
-    // Along the street, and so does he look, for some bring a camera of their own: from aside it would stand
-    // in a house.
+    // The cutscene and the boss face along the street. If they faced sideways, the camera would stand inside
+    // a house; for some bosses it is a camera in their own template.
     const Vector3 ahead{0, 0, activeMonster()->position().z < boss->position().z ? -1.f : 1.f};
     CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
     boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
@@ -85,7 +88,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(tremor));
   CallSquad();
-  HealSquad();  // whoever was on the field, too, begins this fight unhurt, and with all skills
+  HealSquad();  // CallSquad() has healed all but the active monster
   skillEvents().SkillCooldownsReset();
   if (!player().squad.BerserkActive) co_await seconds(tremor);
   co_await BossIntro();
@@ -100,13 +103,11 @@ Routine<> TransitionSystem::bossFightRoutine() {
   co_await unscaledSeconds(0.1);
   CmdResetMonsterCooldowns();
   CmdChangeGameplayState(GameplayState::ACTION);
-  freePlace();
   m_isInBerserkTransition = false;
 }
 
 Routine<> TransitionSystem::BossForfeitRoutine() {
   enqueueDungeonReload();
-  freePlace();
   co_return;
 }
 }  // namespace PlayerView

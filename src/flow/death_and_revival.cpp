@@ -1,4 +1,4 @@
-// The whole squad lies there: it gets a second chance, or the district begins anew.
+// The whole squad has fallen: it is revived, or the district starts again.
 #include "data/config/dungeon_modifiers.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/feature_type.h"
@@ -30,15 +30,15 @@ using data::PerkType;
 namespace {
 constexpr float pushRadius = 5, pushSpeed = 25, stunRadius = 15;
 
-// With how much life the monster gets up by itself; 0 if it does not.
+// Returns the share of its health with which the monster revives for free; 0 if it does not.
 float secondChance(const ActiveDungeon& run, const CharacterInstance& fallen) {
   if (!run.ActiveRoom->MainBossSummoned || run.SecondChanceUsed) return 0;
   const auto* gift = activeModifier(data::DungeonModifierType::FreeSecondChance);
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
 }
 
-// Smelling salts are for boss fights: any other district is soon where it was.
-Routine<bool> isWokenUp(Ref<ActiveDungeon> run) {
+// Offers a revive potion, but only in boss fights: any other district is quickly repeated.
+Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
   const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && run->ActiveRoom->MainBossSummoned &&
                      player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
   if (!canBe) co_return false;
@@ -57,8 +57,7 @@ void pay(ActiveDungeon& run) {
   ++run.NumberOfPaidRevivesUsed;
 }
 
-// Whoever stands round the monster makes room.
-void pushBack(const CharacterInstance& risen) {
+void pushEnemiesAwayFrom(const CharacterInstance& risen) {
   for (auto& enemy : getEnemiesWithinRadius(risen, risen.position(), pushRadius)) {
     const Vector3 way = enemy->position() - risen.position();
     execute(CmdPushCharacter(enemy, normalised(Vector3{way.x, 0, way.z}) * pushSpeed));
@@ -75,7 +74,7 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 }
 }  // namespace
 
-// The defenders dance round the fallen monster until a curtain hides them.
+// Starts the defenders' dance around the fallen monster. dungeonReloadRoutine() ends it behind its curtain.
 void TransitionSystem::celebrateVictoryOver(Fighter fallen) {
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
   if (!view) return;
@@ -93,12 +92,10 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   if (const float life = secondChance(*run, *fallen); life > 0) {
     run->SecondChanceUsed = true;
     stageScreen().announce(data::L("COMBAT_TEXT_SECOND_CHANCE"), "");
-    freePlace();
     enqueueRevivePrimaryPlayerCharacter(life, true);
     co_return;
   }
-  if (co_await isWokenUp(run)) {
-    freePlace();
+  if (co_await playerUsesRevivePotion(run)) {
     enqueueRevivePrimaryPlayerCharacter(1, false);
     co_return;
   }
@@ -110,13 +107,12 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     stageScreen().countDown(left);
     co_await seconds(1);
   }
-  // A rage that ends asks for the district to begin anew by itself.
+  // StopBerserk() asks for the reload itself.
   if (player().squad.BerserkActive) {
     GameLogic::Binder::BerserkSystem->StopBerserk();
   } else {
     enqueueDungeonReload();
   }
-  freePlace();
 }
 
 Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
@@ -126,18 +122,17 @@ Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
   skillEvents().SkillCooldownsReset();
   for (auto& member : player().squad.CharacterInstances) {
     if (!member->IsDead) continue;
-    member->PhysicsBody->object().setActive(true);  // who fell first has left the field
+    member->PhysicsBody->object().setActive(true);  // only the last one that fell is still on the field
     CmdReviveCharacter(*member, normalizedHpGain);
   }
   camera().VirtualCameraController->InitialiseBossFightTargets();
   const auto risen = activeMonster();
-  pushBack(*risen);
+  pushEnemiesAwayFrom(*risen);
   if (const auto* rule = activeModifier(data::DungeonModifierType::ReviveStunsBosses))
     stunBosses(*risen, *rule);
   run->ActiveRoom->CompletionTriggered = false;
   co_await unscaledSeconds(0.333);
   CmdResetMonsterCooldowns();
   CmdChangeGameplayState(GameplayState::ACTION);
-  freePlace();
 }
 }  // namespace PlayerView

@@ -1,4 +1,4 @@
-// The way from one district to the next: on through the same streets, or into another city.
+// The transition from one district to the next: through the same streets, or into another city.
 #include "data/characters/bodies.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/effect_type.h"
@@ -25,22 +25,23 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-constexpr double referenceDuration = 0.8;  // the pace of all of it, in seconds
+constexpr double referenceDuration = 0.8;  // seconds in which the light changes to the next district's
 
-// Who holds a city has fallen: the next district lies in another one.
+// Whether the boss of a whole city has just been defeated. The next district then lies in another city.
 bool cityHasFallen() {
   const int last = player().progress.LastCompletedDistrict;
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
 }
 
-// Whoever hurries from boss to boss stays in these streets.
+// Whether the district needs other streets than the loaded ones. A boss train never changes them: it leads
+// from boss to boss without a pause.
 bool looksOtherThanHere(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
   return city && !player().progress.BossTrain.Active &&
          city->district()->districtType() != GetDistrictType(player(), floor);
 }
 
-// The run goes on in another district, without a step being taken.
+// Continues the run in another district. Nothing is loaded, and the monster stays where it is.
 void goOnIn(int floor) {
   ActiveDungeon& run = *activeRun();
   run.enterDistrict(floor);
@@ -49,14 +50,13 @@ void goOnIn(int floor) {
   HealSquad();
 }
 
-// Whatever they used on the boss.
-void freshSkills() {
+void stopAndResetSkills() {
   if (const auto monster = activeMonster())
     GameLogic::Binder::NewSkillSystem->processor().StopCharacterSkills(*monster, false);
   skillEvents().SkillCooldownsReset();
 }
 
-int nextBossSpawnpoint() {
+int spawnpointNearestToMonster() {
   const Room& room = *activeRoom();
   const auto monster = activeMonster();
   int nearest = -1;
@@ -92,13 +92,12 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   }
   if (bossWasSummoned) {
     hud().SetBossFightMode(false);
-    freshSkills();
+    stopAndResetSkills();
     flowEvents().BossFightEnded(true);
   }
-  freePlace();
 }
 
-// Within a city the monster walks on, and the next defenders come.
+// Within a city the monster walks on, and the defenders of the next district come.
 Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   camera().VirtualCameraController->LeaveFallen();
   co_await screenIsFree();
@@ -110,7 +109,7 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
     activeRoom()->resetFloor();
     execute(SendSquadAway());
     activeRoom()->Path.ResetSpawnpointPathing();
-    GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(nextBossSpawnpoint());
+    GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(spawnpointNearestToMonster());
     CmdChangeGameplayState(GameplayState::ACTION);
   }
   camera().TransitionToMood(activeRun()->MoodId, referenceDuration);
@@ -118,8 +117,9 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   start(announceDistrict(floor));
 }
 
-// Once the chest of the boss before has flown to its place, and no panel leaves room for the monster's face
-// alone; not behind somebody who talks, and not when the next one has begun meanwhile.
+// Shows the district's banner once the last boss's chest has flown to the task panel and no sliding panel is
+// open: above one there is room only for the monster's face. No banner is shown if by then somebody is
+// speaking to the player or the next district has begun.
 Routine<> TransitionSystem::announceDistrict(int floor) {
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   const auto menus = PlayerView::Binder::System<MenuSystem>;
@@ -127,7 +127,7 @@ Routine<> TransitionSystem::announceDistrict(int floor) {
   if (!isSpokenTo() && activeRun() && activeRun()->Floor == floor) stageScreen().announceDistrict(floor);
 }
 
-// As long as the monster rages, nothing stops it.
+// During a frenzy the next district begins at once, without waiting for menus or showing a banner.
 Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   goOnIn(player().progress.getCurrentFloor());
@@ -143,10 +143,10 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   co_await nextFrame();
 }
 
-// ---- into another city
+// ---- Change of city
 
 Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool leavesCity) {
-  co_await screenIsFree();  // the player's hands are taken off only then: he may have to close something
+  co_await screenIsFree();  // before input is disabled: the player may have to close a menu
   const Token input = noInput();
   co_await until([] { return !IsSwapping(); });
   if (animated) {
@@ -176,7 +176,7 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
   flowEvents().FloorTransitionEnded();
 }
 
-// It turns to the camera, waves and leaps away, and a curtain closes before the city.
+// The monster turns to the camera, waves and leaps away, while a curtain closes in front of the city.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
   const Quaternion facing = faceThePlayer(*monster);
@@ -193,10 +193,10 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
 
 Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const auto monster = activeMonster();
-  const Token life = noHealthBar(monster);  // it would wait in the sky for whoever falls
+  const Token life = noHealthBar(monster);  // the bar would be seen in the sky before the monster falls
   SceneObject& body = monster->PhysicsBody->object();
   body.setActive(true);
-  // Nobody sees it turn round.
+  // Turn the view at once. By itself it follows the body slowly, and the monster would be seen turning round.
   if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster))
     view->object().setRotation(body.rotation());
   flowEvents().MonsterTransitionInStarted(monster);

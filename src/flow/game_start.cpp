@@ -1,4 +1,4 @@
-// The game begins, and a district begins anew.
+// The start of the game, and the restart of a district.
 #include <algorithm>
 #include <array>
 
@@ -21,13 +21,13 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// The next district, and those that the monsters have crossed while nobody played.
+// Returns the player's next district, after those that his monsters have won while the game was closed.
 int firstDistrict() {
   const int crossed = player().shop.EarnedAway.NumFloorCompletions;
   return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::farthestDistrict - 1);
 }
 
-// Not one that is won already, though nobody has led the monster on.
+// Returns the current district, or the next one if the current one is won and only the transition is missing.
 int districtToFightFor() {
   const int next = player().progress.getCurrentFloor();
   return activeRun() ? std::max(activeRun()->Floor, next) : next;
@@ -44,8 +44,9 @@ Routine<> TransitionSystem::gameStartRoutine() {
 }
 
 namespace {
-// Whoever looks at monsters of a menu or at what he has won is not torn away: the street would come back
-// behind them. While a screen pauses the game, no scene would end.
+// Whether the district can be reloaded now. Not while a screen shows monsters or rewards in place of the
+// street: the reload would bring the street back behind it. Nor while a full screen pauses the game: no
+// cutscene would end.
 bool nobodyLooksAtMonsters() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
@@ -57,7 +58,7 @@ bool nobodyLooksAtMonsters() {
 }
 }  // namespace
 
-// The squad's rage breaks out, and nobody else is seen.
+// Plays the cutscene in which a frenzy begins. It shows the active monster and nobody else.
 Routine<> TransitionSystem::showRage() {
   const auto monster = activeMonster();
   const Token panel = noPanel(), unmarked = noHealthBar(monster);
@@ -72,8 +73,7 @@ void TransitionSystem::enqueueDungeonReload() {
   if (!m_reloadWaits.on()) enqueueCriticalTransition(dungeonReloadRoutine(m_reloadWaits.hold()));
 }
 
-// After a defeat, or when a rage begins or ends: everybody stands where the district begins. A rage bites its
-// way into the picture, and out of it.
+// Restarts the district after a defeat, and when a frenzy begins or ends, which has a curtain of its own.
 Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await screenIsFree(nobodyLooksAtMonsters);
   waits.release();
@@ -87,7 +87,8 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await cover.ShowAndWait(true);
   m_defendersCheer.reset();
   const int floor = districtToFightFor();
-  // The way into another city was cut short: its ceremony opens the curtain.
+  // A change of city that was aborted half-way has left no room. Then load the district as at the start of
+  // the game; startCeremony1Routine() opens the curtain.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   co_await CmdEndGameplay(activeRun(), true);

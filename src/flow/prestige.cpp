@@ -1,4 +1,4 @@
-// The player begins again, with buffs that stay.
+// Prestige: the player starts again in the first district, and keeps his boosts.
 #include "logic/commands/prestige.h"
 
 #include <cmath>
@@ -17,13 +17,14 @@
 namespace PlayerView {
 using namespace GameLogic;
 
-// The camera goes round the monster, and a curtain closes before the last city.
+// Plays the cutscene of a prestige: the camera circles the monster until a curtain closes in front of the
+// city.
 Routine<> TransitionSystem::celebrate() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
   stageScreen().announce(data::L("PRESTIGE_TITLE_PRESTIGE"), "");
   const auto monster = activeMonster();
-  CmdInterruptCharacter(*monster, true);  // a leap would lead it off the stage
-  // In the middle of the street: at its side the camera would stand in a house.
+  CmdInterruptCharacter(*monster, true);  // a leap that it has begun would carry it out of the picture
+  // Put it in the middle of the street: at the side the camera would stand inside a house.
   SceneObject& body = monster->PhysicsBody->object();
   const Vector3 from = body.position();
   body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});
@@ -43,14 +44,13 @@ Routine<> TransitionSystem::prestigeSceneRoutine() {
   co_await m_curtain;
   cityCurtain().Hide();
   co_await AnimateMonsterTransitionIn();
-  freePlace();
 }
 
 void TransitionSystem::prestige() {
   if (InPrestigeTransition()) return;
   m_isPrestiging = m_prestige.hold();
   abortActiveTransitions();
-  // A monster that rages comes to itself first: BerserkEnd then goes on.
+  // A frenzy has to end first. OnBerserkEnd() then starts prestigeRoutine().
   if (player().squad.BerserkActive) return GameLogic::Binder::BerserkSystem->StopBerserk();
   enqueueCriticalTransition(prestigeRoutine());
 }
@@ -58,12 +58,13 @@ void TransitionSystem::prestige() {
 Routine<> TransitionSystem::prestigeRoutine() {
   const Token prestiging = std::exchange(m_isPrestiging, {}), input = noInput();
   CmdChangeGameplayState(GameplayState::RETIREMENT);
-  // Nothing is given up before the server has agreed.
-  // What the wish has cut short, a defeat perhaps, ends with the district begun anew.
+  // If the server refuses, the player has lost nothing. But prestige() has aborted the transition that was
+  // running, perhaps a defeat: restart the district, so that the fight goes on.
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
   CmdEndBossTrain();
   GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.DeactivateAllStatusEffects();
-  // What was opened meanwhile would wait for the player's hands, and they for this.
+  // Close menus that have opened meanwhile. The player cannot, because input is disabled until the prestige
+  // is over, and the prestige would wait for a free screen for ever.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = noPanel(), screen = cinema();
   co_await celebrate();
@@ -72,6 +73,5 @@ Routine<> TransitionSystem::prestigeRoutine() {
   screen.release();
   panel.release();
   co_await FinishDistrictTransition();
-  freePlace();
 }
 }  // namespace PlayerView

@@ -1,4 +1,4 @@
-// A district is won.
+// The end of a district that is won.
 #include <algorithm>
 
 #include "data/enums/effect_type.h"
@@ -16,10 +16,12 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// The server keeps how far the player has come, and the city's gifts for it. The fight waits for it only
-// behind the overlay, which comes when it takes longer. It hears of it before any save can say that the
-// player is in the next district, or it would count that one. The profile follows at once: who is cut off
-// before that meets the boss again.
+// Tells the server that the district is won, so that it pays the boss's chest. Returns a function that says
+// whether the server has answered. During a frenzy nothing is sent: its end reports all its districts at
+// once.
+//
+// The request must go before any save: after a save that already names the next district, the server would
+// count that one as won. The save follows at once; a player who is cut off in between meets the boss again.
 std::function<bool()> tellServer() {
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::tellServer(online::requests::CompleteFloor{});
@@ -52,8 +54,8 @@ void cheer() {
 }
 }  // namespace
 
-// The boss falls. The squad leaps over him, who would hide it from the player, and cheers. Who helps
-// leaves, and the street is there again. The server has all that time to answer.
+// The boss falls. It would hide the squad, so the squad leaps over it to the camera's side, and cheers until
+// the camera returns to the street. Meanwhile the server has time to answer.
 Routine<> TransitionSystem::triumph() {
   constexpr double falls = 1.1, cheers = 0.5;
   co_await seconds(falls);
@@ -74,6 +76,5 @@ Routine<> TransitionSystem::leaveDistrict(std::function<bool()> isTold) {
   } else {
     enqueueCriticalTransition(districtTransitionRoutine());
   }
-  freePlace();
 }
 }  // namespace PlayerView

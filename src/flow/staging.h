@@ -1,5 +1,5 @@
 #pragma once
-// What all transitions use: the stage, its light and its curtain.
+// What all transitions use: curtains, HUD, camera, and tokens that take something off the screen for a scene.
 #include "core/root/binder.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
@@ -40,16 +40,17 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 [[nodiscard]] inline Token noInput() {
   return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
-// Whoever defends this district or the next one is read on another thread before he comes.
+// Reads the defenders of this district and the next one on another thread, or the fight would halt when they
+// appear.
 void readDefendersAhead(int floor);
-// The lower panel makes way for a scene.
+// Closes the HUD's bottom panel while the token lives.
 [[nodiscard]] inline Token noPanel() {
   hud().OpenCloseBottomPanel(false, 0.2);
   return Token([] {
     if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
   });
 }
-// So does the rest, and two bars as in the cinema come.
+// Hides the rest of the HUD and shows black bars above and below, as in the cinema, while the token lives.
 [[nodiscard]] inline Token cinema() {
   hud().setElementVisibility(false, false);
   hud().openCloseCutsceneBorders(true, 0.2);
@@ -59,8 +60,8 @@ void readDefendersAhead(int floor);
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
-// A scene, or only its first seconds: who has seen it often taps on it, and fights on. A tap on a button is
-// the button's.
+// Waits until the scene ends, or the player skips the rest with a tap. That works after `atLeast` seconds; an
+// earlier tap is remembered until then. A tap on a button skips nothing.
 inline Wait orTapped(Wait scene, double atLeast) {
   return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {
     if (const auto touch = App::Binder::Touch) {
@@ -70,15 +71,17 @@ inline Wait orTapped(Wait scene, double atLeast) {
     return done() || (tapped && atLeast <= 0);
   });
 }
-// Whoever leaves looks at the player. The scene lies on that side, along the street: it would end in a house.
+// Turns the character to the camera, and returns this rotation for its cutscene. It is always along the
+// street: turned sideways, the scene would end inside a house.
 inline Quaternion faceThePlayer(GameLogic::CharacterInstance& actor) {
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
   const Quaternion facing = Quaternion::looking(way);
-  actor.PhysicsBody->object().setRotation(facing);  // whoever does not fight keeps looking where he looks
+  // Turn the body at once: outside a fight the AI sets Facing back to where the body looks.
+  actor.PhysicsBody->object().setRotation(facing);
   GameLogic::CmdSetCharacterVelocityAndFacing(actor, {}, way);
   return facing;
 }
-// Whoever plays a scene shows nobody how he is.
+// Hides the character's health bar while the token lives.
 [[nodiscard]] inline Token noHealthBar(GameLogic::Fighter actor) {
   hud().setCharacterHpIndicatorVisibility(actor, false);
   return Token([actor] {

@@ -1,4 +1,4 @@
-// A district begins.
+// The start of a district, until the fight begins.
 #include "core/root/binder.h"
 #include "core/root/splash.h"
 #include "data/enums/audio_source_type.h"
@@ -18,7 +18,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Gives the splash that fades, when the game has just come up.
+// Opens all curtains. Returns the routine in which the splash screen fades, if that still covers the city.
 RoutineHandle openCurtain() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (curtain().IsBlack()) curtain().fade(dark, false, 0.3);
@@ -27,13 +27,12 @@ RoutineHandle openCurtain() {
   return splash;
 }
 
-// Nobody has seen this game before.
 bool isFirstStart() {
   return activeRun()->Floor == 0 && !player().progress.hasRetired() &&
          !player().progress.hasCompletedTutorial("District 1 Introduction");
 }
 
-// Where the General has parked the very first monster comes down. The picture is its alone.
+// The player's very first monster falls from the sky onto the General's jeep. The HUD is hidden meanwhile.
 Routine<> showFirstMonster(Ref<CharacterInstance> monster) {
   const Token panel = noPanel(), life = noHealthBar(monster);
   hud().setElementVisibility(false, true);
@@ -57,10 +56,10 @@ Routine<> TransitionSystem::startCeremony1Routine() {
     co_await unscaledSeconds(0.3);
   }
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
-  freePlace();
 }
 
-// Nobody has seen the monster come yet: it falls once the splash has gone, and its pet joins it.
+// After the start of the program: the monster falls from the sky as soon as the splash screen has gone, then
+// its pet appears.
 Routine<> TransitionSystem::enterGame(RoutineHandle splash) {
   const auto monster = activeMonster(), pet = player().squad.ActivePet;
   for (auto& one : {monster, pet})
@@ -84,7 +83,8 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     co_await nextFrame();
     execute(CmdStartBossFight(BossSummonMethod::BossTrain));
   } else {
-    // What the player must read first opens now, unless he has been quicker.
+    // Announcements that the player must read before the fight open now. While input is disabled none can
+    // open, so waiting for them would never end.
     co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
       return isHandsOff() || !news || !news->PendingBlockingAnnouncements();
@@ -93,10 +93,9 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     CmdChangeGameplayState(GameplayState::ACTION);
     if (player().squad.BerserkActive && run->isBossFloor()) m_isInBerserkTransition = false;
   }
-  freePlace();
 }
 
-// The first street again, after a prestige: the monster comes down from the sky.
+// The first district after a prestige: the monster falls from the sky.
 Routine<> TransitionSystem::startPostRetirementRoutine() {
   openCurtain();
   const auto run = activeRun();
@@ -104,10 +103,9 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
   if (!run) co_return;
   run->SeamlessTransition = true;
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
-  freePlace();
 }
 
-// What the pets of the squad give it is shown. A transition that comes meanwhile ends it.
+// Announces that the aura of the squad's pets is ready. A critical transition ends this early.
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });

@@ -1,4 +1,4 @@
-// The monster tramples through many districts at once.
+// The start and the end of a super frenzy, which carries the monster through many districts at once.
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
 #include "flow/staging.h"
@@ -24,7 +24,6 @@ Routine<> TransitionSystem::superFrenzyStartRoutine() {
   co_await unscaledSeconds(2);
   CmdResetMonsterCooldowns();
   CmdChangeGameplayState(GameplayState::ACTION);
-  freePlace();
 }
 
 Routine<> TransitionSystem::superFrenzyEndRoutine() {
@@ -34,6 +33,5 @@ Routine<> TransitionSystem::superFrenzyEndRoutine() {
   co_await seconds(1);
   CmdResetMonsterCooldowns();
   CmdChangeGameplayState(GameplayState::ACTION);
-  freePlace();
 }
 }  // namespace PlayerView

@@ -32,7 +32,7 @@ void TransitionSystem::enabled() {
   on(flowEvents().DungeonReloadWanted, &TransitionSystem::enqueueDungeonReload);
 }
 
-// The way on is seen over a panel that slides in below the fight, and over what somebody says.
+// Sliding panels and speech bubbles are no obstacle: the fight is still seen above them.
 bool TransitionSystem::CanTransition() {
   using enum data::MenuType;
   if (online::serverErrorPopup().IsOpen() || online::requestDarkenator().on()) return false;
@@ -49,9 +49,9 @@ Routine<> TransitionSystem::screenIsFree(bool (*isFree)()) {
   double since = clock().unscaledTime;
   while (!isFree()) {
     const auto menus = Binder::System<MenuSystem>;
-    // What was opened meanwhile he could never close.
+    // While input is disabled the player cannot close a menu himself.
     if (isHandsOff() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    if (menus && menus->IsInMenu()) since = clock().unscaledTime;  // he reads, and will close it
+    if (menus && menus->IsInMenu()) since = clock().unscaledTime;  // no warning: the player will close it
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
       logWarning("a transition waits for what lies over the fight");
@@ -60,7 +60,7 @@ Routine<> TransitionSystem::screenIsFree(bool (*isFree)()) {
   }
 }
 
-// ---- one after the other
+// ---- The queue
 
 void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
   m_queuedCriticalTransitions.push_back(std::move(transition));
@@ -68,14 +68,20 @@ void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
 
 void TransitionSystem::update() {
   if (InCriticalTransition()) return;
-  freePlace();  // also when one has failed
+  freePlace();  // a transition that has failed did not call this
   if (m_queuedCriticalTransitions.empty()) return;
   stopHarmlessTransition();
   Routine<> next = std::move(m_queuedCriticalTransitions.front());
   m_queuedCriticalTransitions.pop_front();
   m_noDefendersCome = GameLogic::stage().transition.hold();
   m_rageWaits = GameLogic::stage().rageMustWait.hold();
-  start(m_critical, std::move(next));
+  start(m_critical, inItsPlace(std::move(next)));
+}
+
+// One that has freed it before may find the next one there.
+Routine<> TransitionSystem::inItsPlace(Routine<> transition) {
+  co_await std::move(transition);
+  if (m_critical == scene().routines.current()) freePlace();
 }
 
 void TransitionSystem::freePlace() {
@@ -84,7 +90,7 @@ void TransitionSystem::freePlace() {
   m_rageWaits.release();
 }
 
-// Those that wait belong to the same district.
+// Removes the queued transitions, too: they belong to the district that is being left.
 void TransitionSystem::abortActiveTransitions() {
   m_queuedCriticalTransitions.clear();
   m_critical.stop();
@@ -98,9 +104,9 @@ void TransitionSystem::startHarmlessTransition(Routine<> transition) {
 }
 void TransitionSystem::stopHarmlessTransition() { m_harmless.stop(); }
 
-// ---- what leads where
+// ---- Events that start transitions
 
-// Menus are made when they are first opened, so their step is over at once.
+// Menus are created when they are first opened, so MenuSystemInitialisation has nothing to wait for.
 void TransitionSystem::onGameStateInitialized() {
   App::SetLoadStep(App::LoadStep::MenuSystemInitialisation);
   App::SetLoadStep(App::LoadStep::SignalGameStart);
@@ -135,13 +141,13 @@ void TransitionSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
   }
 }
 
-// The player keeps his hands off until the transition that follows has begun.
+// Disables input until dungeonReloadRoutine(), which follows, does so itself.
 void TransitionSystem::OnBerserkStart() {
   m_isInBerserkTransition = true;
   m_berserkInput = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
 
-// A prestige has waited for it.
+// prestige() has ended the frenzy, and left the rest to this function.
 void TransitionSystem::OnBerserkEnd() {
   if (InPrestigeTransition()) enqueueCriticalTransition(prestigeRoutine());
 }

@@ -10,11 +10,11 @@
 #include "logic/events/combat_events.h"
 #include "logic/gameplay/gameplay_state.h"
 
-// How the game goes: from the first picture through districts, bosses, defeats and prestige.
 namespace PlayerView {
-// Leads from one phase of play to the next, one transition after the other. Rules stand in logic/; here
-// stands who enters when, and what is seen and heard meanwhile. Each of the routines reads like its
-// storyboard, and holds what it takes (input, camera, defenders), so that every end gives it back.
+// Leads the game from one phase to the next: start, districts, bosses, defeats, prestige. The rules are in
+// logic/; the routines here decide who enters when, and what is seen and heard meanwhile. A routine that
+// takes something away, such as input or the HUD, holds a Token for it, so that it comes back even if the
+// routine is stopped half-way.
 class TransitionSystem : public Component {
  public:
   TransitionSystem();
@@ -23,24 +23,24 @@ class TransitionSystem : public Component {
   bool InBerserkModeTransition() const { return m_isInBerserkTransition; }
   bool InPrestigeTransition() const { return m_prestige.on(); }
   bool IsPetAuraCeremonyActive() const { return m_petAura.on(); }
-  static bool CanTransition();  // nothing lies over the fight that the player must read first
+  static bool CanTransition();  // false while a menu, an error or the busy overlay covers the fight
 
-  // ---- one after the other, each as soon as the one before has freed its place
+  // ---- Critical transitions: queued, one at a time. freePlace() or the end of one lets the next one start
   void enqueueCriticalTransition(Routine<>);
   void enqueueGameStart() { enqueueCriticalTransition(gameStartRoutine()); }
-  void enqueueDungeonReload();  // unless it waits for its turn already: a defeat and a rage's end both ask
+  void enqueueDungeonReload();  // never a second one: a defeat and the end of a frenzy can both ask for it
   void enqueueRevivePrimaryPlayerCharacter(float normalizedHpGain, bool free) {
     enqueueCriticalTransition(reviveRoutine(normalizedHpGain, free));
   }
   void abortActiveTransitions();
 
-  // ---- what the next transition may cut short
+  // ---- Harmless transitions. The next critical one stops them
   void startHarmlessTransition(Routine<>);
   void stopHarmlessTransition();
   void StartPetAuraCeremony() { startHarmlessTransition(PetAuraCeremony()); }
 
-  void prestige();  // the player begins again; while that goes on, nothing happens
-  void playPrestigeScene() { enqueueCriticalTransition(prestigeSceneRoutine()); }  // and no more than that
+  void prestige();  // starts one, unless one is running
+  void playPrestigeScene() { enqueueCriticalTransition(prestigeSceneRoutine()); }  // without a prestige
 
  private:
   void enabled() override;
@@ -50,11 +50,13 @@ class TransitionSystem : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void OnBerserkStart();
   void OnBerserkEnd();
-  // However long the player takes to read what lies over the fight.
+  // Waits until nothing covers the fight, however long the player takes to read and close it.
   Routine<> screenIsFree(bool (*isFree)() = CanTransition);
-  // The player has begun anew or drunk a potion, and keeps his hands off until that is seen.
+  // Whether input is disabled because the player has asked for a prestige or a frenzy that is yet to be
+  // shown.
   bool isHandsOff() const { return InPrestigeTransition() || m_berserkInput; }
-  void freePlace();  // the next transition may begin, though this one may still fade out
+  Routine<> inItsPlace(Routine<> transition);  // runs it, then frees m_critical unless it did so itself
+  void freePlace();  // lets the next critical transition start, even if this one still runs on
 
   // game_start.cpp
   Routine<> gameStartRoutine();
@@ -103,8 +105,8 @@ class TransitionSystem : public Component {
   Token m_noDefendersCome, m_rageWaits, m_berserkInput;
   std::unique_ptr<class Cutscene> m_defendersCheer;
   Switch m_prestige, m_petAura, m_bossStart, m_reloadWaits;
-  Token m_isPrestiging;  // from the player's wish to the last step
+  Token m_isPrestiging;  // holds m_prestige until prestigeRoutine() takes it over
   bool m_isInBerserkTransition = false;
-  bool m_isRageSeen = false;  // the city stands in its light
+  bool m_isRageSeen = false;  // the last reload has lit the city for a frenzy
 };
 }  // namespace PlayerView

@@ -5,8 +5,7 @@
 namespace online {
 // What a request will bring. Copies stand for the same operation, so the one who asked and the one who hears
 // the answer each hold one:
-//   const auto renamed = userService.ChangeCurrentUserAlias("Mo");
-//   co_await renamed;
+//   const auto renamed = co_await userService.ChangeCurrentUserAlias("Mo");
 //   if (renamed.IsSuccessful()) greet(renamed.Data());
 template <class T = bool>
 class AsyncOperation {

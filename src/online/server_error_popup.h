@@ -51,7 +51,7 @@ struct Needed {
   std::function<bool()> isHere;
   double patience = online::patience;
   RequestStatus otherwise = {};          // what the player is told then
-  std::function<bool()> hasFailed = {};  // and it is no use to wait any longer
+  std::function<bool()> hasFailed = {};  // then the player is told at once, and not after `patience`
   std::function<void()> tryAgain = {};   // once it has failed
 };
 // Waits for it however long it takes, on the owner's clock. Nobody has to tap: behind the popup it goes on

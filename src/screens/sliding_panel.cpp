@@ -22,7 +22,7 @@ void SlidingPanel::enabled() {
   on(App::Binder::Touch->panned, &SlidingPanel::onPanned);
 }
 void SlidingPanel::update() {
-  if (m_isPulled && !(App::Binder::Touch->isDown() && isOnTop())) letGo();
+  if (m_isPulled && !(App::Binder::Touch->pans() && isOnTop())) letGo();
 }
 
 void SlidingPanel::onPreShow() { sound(AudioGroupType::SfxGrpUi_BookOpen); }
@@ -80,6 +80,6 @@ void SlidingPanel::letGo() {
   m_way = Sequence()
               .then(slideTo(*m_contentMenu->m_panel, {}, App::ConfigUi::SLIDING_PANEL_ENTRY_DURATION,
                             Easing::Function::OUT_CUBIC))
-              .start(object(), RunsOn::RealTime);
+              .start(object());
 }
 }  // namespace PlayerView

@@ -25,15 +25,13 @@ std::string hashOfDeed(int64_t account, std::string_view deed) {
 int64_t nextNumber(World& world) {
   constexpr int64_t beforeAllHomes = 1767225600;  // 2026-01-01
   Database& database = world.database;
-  if (!database.ask("SELECT 1 FROM home").next()) {
+  if (!database.has("SELECT 1 FROM home")) {
     const bool isNew =
-        !database.ask("SELECT 1 FROM accounts").next() && !std::filesystem::exists(world.copies.folder);
+        !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(world.copies.folder);
     database.run("INSERT INTO home VALUES (?)", isNew ? world.now() : beforeAllHomes);
   }
-  auto next = database.ask("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
-                           world.now());
-  next.next();
-  return next.number(0);
+  return database.number("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
+                         world.now());
 }
 
 // The game asks for a name as long as it begins so.
@@ -63,10 +61,9 @@ void play(World& world, int64_t account, const std::string& session) {
 // Whoever uses a session has got it. Before that nobody knows: the answer to his login may have been lost,
 // and then he plays on with the former one.
 void takePlace(World& world, int64_t account, const std::string& session) {
-  auto heir =
-      world.database.ask("SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
-                         Bytes{session}, account);
-  if (heir.next()) play(world, account, session);
+  if (world.database.has("SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
+                         Bytes{session}, account))
+    play(world, account, session);
 }
 }  // namespace
 
@@ -116,7 +113,7 @@ std::optional<Account> accountOfSession(World& world, std::string_view session) 
 }
 
 void beginToPlay(World& world, const Account& account) {
-  if (world.database.ask("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}).next())
+  if (world.database.has("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}))
     throw Refusal("a later login was here before", online::ErrorCode::InvalidSession);
   world.database.run(
       "INSERT OR IGNORE INTO overtaken SELECT hash FROM sessions WHERE account = ? AND hash <> ?", account.id,
@@ -133,7 +130,7 @@ void closeSession(World& world, std::string_view session) {
 }
 
 bool isBanned(World& world, const Account& account) {
-  return world.database.ask("SELECT 1 FROM accounts WHERE id = ? AND banned <> 0", account.id).next();
+  return world.database.has("SELECT 1 FROM accounts WHERE id = ? AND banned <> 0", account.id);
 }
 
 namespace {
@@ -156,7 +153,7 @@ bool isFirst(World& world, const std::optional<Account>& asker, std::string_view
   constexpr size_t longest = 64;
   if (nonce.empty() || nonce.size() > longest) return false;
   const std::string hash = shortHash(nonce);
-  if (world.database.ask("SELECT 1 FROM asked WHERE hash = ?", Bytes{hash}).next()) return false;
+  if (world.database.has("SELECT 1 FROM asked WHERE hash = ?", Bytes{hash})) return false;
   if (world.heard.contains(hash)) return false;
   if (isWorthRemembering(world, asker ? asker->id : 0, 0)) world.heard.insert(hash);
   return true;
@@ -198,7 +195,7 @@ void rememberAnswer(World& world, int64_t account, std::string_view deed, std::s
 }
 
 void takeOverFormerMemory(Database& database) {
-  if (!database.ask("SELECT 1 FROM sqlite_master WHERE name = 'nonces'").next()) return;
+  if (!database.has("SELECT 1 FROM sqlite_master WHERE name = 'nonces'")) return;
   Transaction transaction(database);
   {
     auto nonces = database.ask("SELECT nonce, time FROM nonces");

@@ -64,6 +64,15 @@ class Database {
   void run(std::string_view sql, const Values&... values) {
     ask(sql, values...).next();
   }
+  template <class... Values>
+  bool has(std::string_view sql, const Values&... values) {  // any row
+    return ask(sql, values...).next();
+  }
+  template <class... Values>
+  int64_t number(std::string_view sql, const Values&... values) {  // that the first row holds; without one 0
+    auto found = ask(sql, values...);
+    return found.next() ? found.number(0) : 0;
+  }
   int64_t lastId() const;    // of the row added last
   int64_t changes() const;   // rows changed since it was opened
   void script(const char*);  // several statements without values

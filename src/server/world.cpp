@@ -120,7 +120,7 @@ constexpr const char* memory = R"(
 // Former servers knew one frenzy for each account. They can use this table, too.
 void makeMemory(Database& database) {
   const bool hasOneRage =
-      database.ask("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0").next();
+      database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
   if (hasOneRage) database.run("ALTER TABLE rages RENAME TO former_rages");
   database.script(memory);
   if (hasOneRage)

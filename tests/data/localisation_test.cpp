@@ -60,7 +60,7 @@ TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
   EXPECT_EQ(says(0, 0, 2), "More damage: 300/<c=leaf><s=1.2>400</s></c>/500%");
   EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20/43%");
   EXPECT_EQ(says(0, 3, 0), "Jumps farther: +50%") << "what it promises";
-  EXPECT_EQ(says(0, 4, 20), "Pushes everybody away: <c=leaf><s=1.2>+140%</s></c>") << "all of it is new";
+  EXPECT_EQ(says(0, 4, 20), "Knocks everyone back: <c=leaf><s=1.2>+140%</s></c>") << "all of it is new";
   EXPECT_EQ(says(1, 2, 2), "Ready again after <c=leaf><s=1.2>10</s></c> → 9.9 s");
   EXPECT_EQ(says(2, 3, 15), "Attacks faster too: <c=leaf><s=1.2>56%</s></c>") << "there is no more";
   for (auto& monster : monsters.Definitions()) {

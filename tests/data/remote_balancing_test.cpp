@@ -12,6 +12,7 @@
 #include "data/economy/rewards.h"
 #include "data/localisation/string_tables.h"
 #include "data/looks/menus.h"
+#include "data/skills/skill_tables.h"
 #include "data/tables/archive.h"
 #include "data/tables/database_system.h"
 #include "engine/system/files.h"
@@ -87,7 +88,9 @@ TEST_F(RemoteBalancingTest, TakesWhatMayBeMeantAndSaysSo) {
        "cost_gacha_single costs nothing"},
       {MonsterDatabase::table, "m_critChance=0.05", "m_critChance=5", "did you mean 0.05?"},
       {EnemyGroupsDatabase::table, "nuf_combat_jeep_s1_01 1\n  soldier_s1_01 7", "soldier_s1_01 0",
-       "first_jeep: nobody is in this group"}};
+       "first_jeep: nobody is in this group"},
+      {MonsterSkillDatabase::table, "m_perkIconResource=glue", "m_perkIconResource=former",
+       "there is no sprite 'former'"}};
   for (auto& [table, from, to, doubt] : odd) {
     std::string text = readFile("content/" + std::string(table) + ".txt");
     text.replace(text.find(from), from.size(), to);

@@ -288,30 +288,27 @@ TEST_F(Rage, EndsBeforeTheHuntDoes) {
   clock.utc = 1'000'000;
   player.EventIdForProfileData = id;
   endsIn(10);
-  EXPECT_EQ(rage.durationNow(), 0);
+  EXPECT_FALSE(rage.canBegin());
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(starts, 0) << "the potion stays";
 
-  endsIn(1000);
-  EXPECT_EQ(rage.durationNow(), 90);
   endsIn(60);
-  EXPECT_NEAR(rage.durationNow(), 50, 1);
   rage.StartBerserk();
   pass(4);
-  EXPECT_LE(rage.BerserkSecondsRemaining(), 50) << "as the panel has promised";
+  EXPECT_LE(rage.BerserkSecondsRemaining(), 50);
   clock.utc += 55;
   pass(1);
   EXPECT_FALSE(player.squad.BerserkActive);
   pass(5);
   EXPECT_EQ(ended, 1);
   EXPECT_TRUE(player.squad.Perks.empty());
-  EXPECT_GT(rage.timeLeft(), 40) << "it goes on at home,";
+  EXPECT_GT(rage.timeLeft(), 80) << "it goes on at home,";
   EXPECT_EQ(finishes, 0) << "so the server still has to know of it";
   gameplayEvents().GameStateInitialized();
   pass(4);
   EXPECT_FALSE(player.squad.BerserkActive || rage.BerserkWillBecomeActive()) << "but not here";
-  EXPECT_GT(rage.timeLeft(), 40);
+  EXPECT_GT(rage.timeLeft(), 80);
 }
 
 // A fallen squad or a prestige may wait for its end.

@@ -196,7 +196,7 @@ TEST_F(AroundTest, MissionsAreCollectedAndGoToTheEnd) {
 
   for (auto& mission : missions) mission.RewardClaimed = !mission.IsMainMission();
   pass(1);
-  EXPECT_EQ(popup.SubtitleText->text, "All done, the city may breathe") << "nobody counts to 0";
+  EXPECT_EQ(popup.SubtitleText->text, "All done, the city can rest") << "nobody counts to 0";
 }
 
 TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
@@ -580,7 +580,7 @@ TEST_F(AroundTest, ARankSaysWhatIsMissingAsLongAsThereIsANextOne) {
     pass();
     return text;
   };
-  EXPECT_NE(said().find("Experience to next level:"), std::string::npos);
+  EXPECT_NE(said().find("XP to next level:"), std::string::npos);
   player.progress.Rank = 100000;
   EXPECT_EQ(said(), "MAX");
 }

@@ -94,6 +94,7 @@ TEST_F(MonsterScreens, SomebodyTakesAPlaceInTheSquadAndInTheStreet) {
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::WAITING);
   tap(card(screen, "alien"));
+  frames(30);  // else it is a double tap
   const auto choice = screen.object().findBelow<MonsterCollectionCardViewSwapButton>();
   ASSERT_TRUE(choice);
   tap(*choice->m_swapButtonToggle);
@@ -102,6 +103,9 @@ TEST_F(MonsterScreens, SomebodyTakesAPlaceInTheSquadAndInTheStreet) {
 
   tap(screen.m_monsterSwapCard->object());
   EXPECT_FALSE(screen.m_swapModePanel->active()) << "nobody makes room";
+  screen.EnterSwapMode("alien");
+  screen.onBackButtonClicked();
+  EXPECT_FALSE(screen.m_swapModePanel->active()) << "back to the others, not to the street";
   screen.EnterSwapMode("alien");
   screen._SquadSwapButtonClicked(0);
   screen._SquadSwapButtonClicked(1);  // too late
@@ -282,10 +286,7 @@ TEST_F(MonsterScreens, WhatIsLearnedIsPaidWithPoints) {
   EXPECT_TRUE(trees[0]->m_selectedToggle->active());
   EXPECT_TRUE(information.m_button->interactable);
   for (int taps = 0; taps < 3; ++taps) tap(information.m_button->object());
-  EXPECT_EQ(dino.SkillPoints, 1) << "the button asks for something else by now, and he has not looked";
-  frames(40);
-  tap(information.m_button->object());
-  EXPECT_EQ(dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 2);
+  EXPECT_EQ(dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 2) << "another word, but the same trick";
   EXPECT_EQ(dino.SkillPoints, 0);
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());

@@ -122,9 +122,9 @@ TEST_F(ShelfTest, SaysWhatIsMissing) {
   frames(60);
   const auto popup = menus->topmostActiveMenu()->object().findBelow<ShopOfferMiniPopupContent>();
   ASSERT_TRUE(popup);
-  EXPECT_EQ(popup->title(), "Missing: Tokens");
+  EXPECT_EQ(popup->title(), "Tokens needed");
   EXPECT_EQ(std::stoi(popup->m_missing->text), tokens.resources.begin()->second);
-  EXPECT_EQ(popup->From->text, "Begin anew to earn tokens");
+  EXPECT_EQ(popup->From->text, "Fresh starts earn tokens");
   EXPECT_FALSE(popup->Sources->active()) << "those are of gems";
 }
 

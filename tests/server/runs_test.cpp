@@ -143,6 +143,22 @@ TEST_F(Runs, KeepAFrenzyEachAndBringAHuntsHomeOnce) {
   EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful);
 }
 
+TEST_F(Runs, LoseNoFrenzyOfAHuntThatEndsWhileTheyPlayAtHome) {
+  const int first = joinHunt();
+  player.ask(requests::StartBerserk{});
+  RemotePlayerData raging = player.profile();
+  raging.Progress.GameProgressStats.JsonDump = R"({"RageLeft":30})";
+  player.ask(requests::Save{.Profile = {raging}, .EventId = first});
+  player.ask(requests::SwitchToStoryMode{});
+  utc += 5 * 86400;
+  player.profile();  // the game was in his pocket all the time
+  EXPECT_NE(joinHunt(), first);
+  player.ask(requests::SwitchToStoryMode{});
+  player.session.clear();
+  player.logIn();
+  EXPECT_EQ(player.profile().Progress.GameProgressStats.JsonDump, R"({"RageLeft":30.0})");
+}
+
 // Former servers had one row for each account, and whoever goes back to one plays on.
 TEST_F(Runs, GoOnWithAFrenzyFromAFormerServer) {
   auto profile = player.profile();

@@ -1,8 +1,10 @@
 // The way back into an account by the phone's saved game: what is written there, and when.
 #include "../server/returning_player.h"
 #include "core/root/binder.h"
+#include "engine/system/files.h"
 #include "logic/events/gameplay_events.h"
 #include "platform/device/alert_view.h"
+#include "platform/phone/phone.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/accounts/social_system.h"
 
@@ -118,6 +120,37 @@ TEST_F(CloudSave, ReadsAnewForWhoeverSignsInMeanwhile) {
   for (auto& tell : ofTheFirst) tell();
   for (int i = 0; i < 5; ++i) pass();
   EXPECT_EQ(phone->waiting.size(), 1u) << "and nothing is written before it has been read";
+}
+
+TEST_F(CloudSave, ReadsTheGameOfAnotherPlayerBeforeItWritesThere) {
+  save(), answer(), answer();
+  ASSERT_TRUE(saves->IsSaved());
+  const auto file = platform::phoneFolder() / "player.json";
+  writeFile(file, R"({"id":"mo"})");
+  phone->kept.reset();  // Mo's saved game cannot be read
+  const int before = phone->written;
+  save(), answer(), answer();
+  EXPECT_EQ(phone->written, before) << "it may be Mo's only way back";
+  std::filesystem::remove(file);
+}
+
+TEST_F(CloudSave, AsksWhoeverSignsInOnlyAboutHisOwnGame) {
+  TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};
+  old.logIn();
+  auto profile = old.profile();
+  profile.Level.Level = 9;
+  old.save(profile);
+  phone->kept->data =
+      CreateCloudProfile(backend::User::with({"guid", old.secret, ""}, old.account)).SerializedProfileData();
+  answer();
+  ASSERT_TRUE(saves->ShouldShowConflictPopup());
+  phone->kept = SavedGame();
+  for (auto state : {App::PlatformConnectState::Unconnected, App::PlatformConnectState::Connected})
+    App::Binder::EventBus.OnPlatformConnectStateChanged(state);
+  EXPECT_FALSE(saves->ShouldShowConflictPopup()) << "that account is somebody else's";
+  EXPECT_EQ(phone->waiting.size(), 1u) << "his saved game is another one";
+  save(), answer(), answer();
+  EXPECT_TRUE(saves->IsSaved());
 }
 
 TEST_F(CloudSave, AsksWhichOfTwoAccountsCountsAndKeepsBothUntilThen) {

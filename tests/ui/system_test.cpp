@@ -2,7 +2,9 @@
 #include "core/root/binder.h"
 #include "data/localisation/texts.h"
 #include "engine/content/resources.h"
+#include "engine/device/input.h"
 #include "engine/screens/style.h"
+#include "engine/screens/touch_input.h"
 #include "engine/system/files.h"
 #include "online/server_error_popup.h"
 #include "platform/device/alert_view.h"
@@ -117,4 +119,24 @@ TEST_F(SystemScreensTest, TheDevicesOwnQuestionHasAsManyButtonsAsItNeeds) {
   asks->_Press(1);
   EXPECT_EQ(pressed, 1);
   EXPECT_FALSE(asks->m_content->active());
+}
+
+TEST_F(SystemScreensTest, ADoubleTapAnswersOneQuestion) {
+  scene.root().addChild("Touch").add<TouchInput>();
+  platform::AlertView first, second;
+  resources().instantiate("Prefabs/UI/Alert", scene.root());
+  std::string pressed;
+  const Subscription a =
+      first.ButtonPressed.connect([&](int button) { pressed += "first" + std::to_string(button); });
+  const Subscription b =
+      second.ButtonPressed.connect([&](int button) { pressed += "second" + std::to_string(button); });
+  first.Show("One", "?", {"Yes", "No"});
+  second.Show("Two", "?", {"Yes", "No"});
+  frames(120);
+  for (int i = 0; i < 2; ++i) {
+    const Vector2 at = findOnCanvases("First").value();
+    input().pressed(at), frames(1), input().released(at);
+    frames(6);
+  }
+  EXPECT_EQ(pressed, "first0") << "the second question has come below his thumb";
 }

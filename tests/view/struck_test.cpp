@@ -58,6 +58,7 @@ TEST_F(StruckTest, SurvivorsReelAndComeBack) {
   strike(soldier, 0.3);
   frames(5);
   EXPECT_GT(seenAt(soldier).z, 2.3f);
+  EXPECT_GT(seenAt(soldier).y, 0.05f) << "feet that slide";
   EXPECT_EQ(stateOf(soldier), "HIT");
   frames(60);
   EXPECT_FLOAT_EQ(seenAt(soldier).z, 2);
@@ -86,6 +87,7 @@ TEST_F(StruckTest, WhoIsSteppedOnIsFlat) {
   strike(soldier, 2, DamageType::Footstep);
   frames(20);
   EXPECT_LT(viewOf(soldier)->object().local().scale.y, 0.2f);
+  EXPECT_EQ(stateOf(soldier), "Idle") << "he does not tumble";
   EXPECT_LT(distance(seenAt(soldier), {0, 0, 2}), 0.1f);
 }
 

@@ -8,4 +8,4 @@
 //   p)); }));
 // lerp(…, Easing::Smoothstep(p)) begins and ends softly.
 Routine<> AnimateTween(Ref<Component> owner, double duration, std::function<void(float)> animation,
-                       RunsOn = RunsOn::GameTime);
+                       RunsOn = RunsOn::Usual);

@@ -20,7 +20,7 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
 
   // What is no copy from here is destroyed.
   void Despawn(SceneObject& copy);
-  void Despawn(SceneObject& copy, double delay, RunsOn = RunsOn::GameTime);  // the first request counts
+  void Despawn(SceneObject& copy, double delay, RunsOn = RunsOn::Usual);  // the first request counts
 
  private:
   struct Copy {

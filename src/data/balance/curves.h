@@ -16,10 +16,6 @@ double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount
 double BossCoinDropCurve(int floor, bool bossTrainActive);
 // What the player gets for so many times a base, in whole coins: twice as much, and what his monster adds.
 double CoinRoll(double base, int multiplier, double monstersFactor = 1);
-// Where a profile's statistics keep that, and what holds in the city while he hunts.
-constexpr std::string_view coinBonus = "CoinBonus", coinBonusInCity = "CoinBonusInCity";
-// And those of a run, how many seconds of a frenzy go on there.
-constexpr std::string_view rageLeft = "RageLeft";
 
 double RetirementTokenReward(int floor);
 

@@ -17,7 +17,7 @@ bool IsChina();
 // The console and the cheat sheets flip these.
 inline bool CHEAT_SKIP_TUTORIALS = false;          // they count as done
 inline bool CHEAT_IGNORE_ALL_DAMAGE = false;       // nobody is hurt
-inline bool CHEAT_ENABLE_INVINCIBILITY = false;    // the player's monsters are not
+inline bool CHEAT_ENABLE_INVINCIBILITY = false;    // the player's monsters take no damage
 inline bool CHEAT_DISABLE_HP_REGEN = false;        // nobody recovers
 inline bool CHEAT_NO_SKILL_COOLDOWNS = false;      // skills are ready after 0.01 s
 inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;  // without defeating his defenders first

@@ -1,6 +1,8 @@
 #pragma once
 #include <vector>
 
+#include "engine/fields/fields.h"
+
 // What the game's effects and characters are made of.
 namespace data {
 enum class CharacterPrefab : int;

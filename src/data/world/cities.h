@@ -26,7 +26,7 @@ struct CitiesData : BossData {
   TextKey m_cityName;
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;  // in a hunt the event chooses one of them
   float m_monsterCategoryBonusValue = 1;
-  std::vector<MonsterId> m_monsterIds;  // likewise
+  Written<std::vector<Written<MonsterId>>> m_monsterIds;  // likewise
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 

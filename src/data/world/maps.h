@@ -14,8 +14,8 @@ struct MapData {
   Written<RowOf<MoodData>> m_districtMoodId;
   float m_difficultyMultiplier = 1;              // of the defenders' health and damage
   Some<HowMany> m_groupsRequiredToProgress = 1;  // so many defenders fall before the district is won
-  Written<std::vector<RowOf<EnemyGroupData>>> m_groupIds;  // they come in turn
-  std::vector<HowMany> m_groupSpacing;                     // how far each stands from the one before
+  Written<std::vector<Written<RowOf<EnemyGroupData>>>> m_groupIds;  // they come in turn
+  std::vector<HowMany> m_groupSpacing;                              // how far each stands from the one before
   Some<HowMany> m_groupsBeforeGap = 1;   // after so many groups nobody comes before all have fallen
   HowMany m_maxEnemiesToSpawnNextGroup;  // else the next comes when so many are left
   bool m_loop = false;

@@ -194,7 +194,7 @@ class Check {
     std::string file = resource;
     reader.sawName = [&](const Node& at, std::string_view kind, std::string_view name) {
       const auto problem = kind == "call" ? problemWithCall(reader, name) : problemWithName(kind, name);
-      if (!problem.empty()) report(file, reader, at, problem);
+      if (!problem.empty()) report(file, reader, at, problem, kind == "sprite");  // it costs itself alone
     };
     reader.sawComplete = [&](const Node& at, void* record, const Type& type) {
       const auto ask = [&](const Field& field) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+
 #include "engine/scene/event.h"
 #include "engine/scene/vector.h"
 #include "engine/system/token.h"
@@ -11,9 +13,12 @@ struct Screen {
   Event<> changed;
   Switch staysOn;  // held while it must not go dark, though nobody touches it
 
-  void resize(int wide, int high) {  // and has no notch
+  // It then has no notch. However many pixels it has, it is a phone 2.6 inches wide, and a wide one is as
+  // high as a phone: a centimetre of the thumb's way stays the same part of the screen.
+  void resize(int wide, int high) {
     width = wide;
     height = high;
+    dpi = 420 * std::min(float(wide) / 1080, float(high) / 1920);
     safeArea = {0, 0, float(wide), float(high)};
     changed();
   }

@@ -66,6 +66,22 @@ Routine<> drag(Ref<Script> script, ScriptLine line) {
   co_await nextFrame();
 }
 
+Routine<> finger(Ref<Script> script, ScriptLine line) {
+  static std::map<int64_t, Vector2> down;
+  const auto number = int64_t(line.numberAt(1, "its number"));
+  const auto lies = down.find(number);
+  if (line.word(2, "a place, or 'up'") != "up") {
+    size_t index = 2;
+    const Vector2 place = placeIn(*script, line, index);
+    (lies == down.end() ? input().pressed : input().moved)({place, number});
+    down[number] = place;
+  } else if (lies != down.end()) {
+    input().released({lies->second, number});
+    down.erase(lies);
+  }
+  co_await nextFrame();
+}
+
 Routine<> key(Ref<Script>, ScriptLine line) {
   static const std::map<std::string, Key> keys{
       {"back", Key::Back},      {"enter", Key::Enter}, {"tab", Key::Tab}, {"backspace", Key::Backspace},
@@ -174,6 +190,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
       "another, or two pixels, counted from the lower left",
       tap},
      {"drag", "PLACE to PLACE [SECONDS]", "a finger drags", drag},
+     {"finger", "NUMBER PLACE|up", "one of several comes there, moves there, or goes", finger},
      {"key", "KEY", "presses it: back, enter, tab, backspace, space, f, x, z or console", key},
      {"type", "TEXT", "into the field that has the focus", type},
      {"wait", "SECONDS | for EVENT [SECONDS]", "or until that is traced anew, for a minute at most", wait},

@@ -22,7 +22,7 @@ struct StateChange {
 class Animator : public Component {
  public:
   Name<"animation graph"> graph;
-  RunsOn runsOn = RunsOn::GameTime;
+  RunsOn runsOn = RunsOn::Usual;
   float speed = 1;
   bool keepsState = false;  // while its object is off; else it starts anew with it
   WORDS(graph)
@@ -71,6 +71,7 @@ class Animator : public Component {
   bool ready();  // reads the graph when it is needed first
   LayerPlayer* layer(int number);
   void showClips();
+  void created() override { runsOn = timeOf(object(), runsOn); }
   void enabled() override;
   void disabled() override;
   void animate() override;

@@ -46,13 +46,14 @@ void Timeline::prepare() {
 
 void Timeline::play() {
   if (!object().active()) return;
-  if (m_state == Stopped) {
-    prepare();
-    keepTime();
-    ++m_starts;
-    m_frame = clock().frame;
-  }
+  const bool begins = m_state == Stopped;
+  if (begins) prepare();
   m_state = Playing;
+  if (!begins) return;
+  keepTime();
+  ++m_starts;
+  m_frame = clock().frame;
+  giveAllUntil(0);  // a camera that cuts here shows nobody as he stood before
 }
 
 void Timeline::keepTime() {
@@ -98,12 +99,17 @@ void Timeline::animate() {
   if (ends) m_time = length;
   m_values.move(before, m_time);
   letGo(m_time);
+  if (giveAllUntil(m_time) && ends) stop();
+}
+
+// False if somebody who was told has stopped it, or begun it anew.
+bool Timeline::giveAllUntil(double time) {
   const int start = m_starts;
-  for (size_t i = 0; i < timed.size() && timed[i].time <= m_time + tiny; ++i) {
+  for (size_t i = 0; i < timed.size() && timed[i].time <= time + tiny; ++i) {
     if (!m_given[i]) give(i);
-    if (m_starts != start || m_state == Stopped) return;  // by somebody who was told
+    if (m_starts != start || m_state == Stopped) return false;
   }
-  if (ends) stop();
+  return true;
 }
 
 void Timeline::give(size_t number) {

@@ -61,6 +61,7 @@ class Timeline : public Component {
   void disabled() override { stop(); }
   void animate() override;
   void prepare();
+  bool giveAllUntil(double time);
   void give(size_t line);
   void keepTime();
   void hold(const CutsceneLine&);

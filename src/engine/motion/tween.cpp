@@ -31,6 +31,11 @@ void Tween::Run::moveTo(double to) {
   if (std::ranges::all_of(parts, &Sequence::Part::over)) running = false;
 }
 
+Tween& Tween::operator=(const Tween& next) {
+  if (m_run != next.m_run) kill();
+  m_run = next.m_run;
+  return *this;
+}
 bool Tween::running() const { return m_run && m_run->running; }
 void Tween::kill() {
   if (m_run) m_run->running = false;
@@ -93,11 +98,17 @@ Sequence& Sequence::wait(double seconds) {
 Sequence& Sequence::call(std::function<void()> call) {
   return then(progress(0, [call = std::move(call)](float) { call(); }));
 }
+Sequence& Sequence::hide(SceneObject& object) {
+  return call([ref = Ref(object)] {
+    if (ref) ref->setActive(false);
+  });
+}
 
 Tween Sequence::start(SceneObject& object, RunsOn runsOn) {
   Scene& scene = object.scene();
   Tween tween;
-  tween.m_run = std::make_shared<Tween::Run>(std::move(m_parts), &object, scene.clock, runsOn);
+  tween.m_run =
+      std::make_shared<Tween::Run>(std::move(m_parts), &object, scene.clock, timeOf(object, runsOn));
   scene.routines.start(Tween::play(tween.m_run));
   return tween;
 }

@@ -7,9 +7,13 @@
 #include "engine/motion/runs_on.h"
 #include "engine/scene/scene_object.h"
 
-// A started tween or sequence of tweens. A routine can await it.
+// A started tween or sequence of tweens. A routine can await it. What takes its place ends it:
+//   m_moving = Sequence().then(slideTo(panel, {}, 0.4)).start(panel);
 class Tween {
  public:
+  Tween() = default;
+  Tween(const Tween&) = default;
+  Tween& operator=(const Tween&);
   bool running() const;
   bool done() const { return !running(); }
   void kill();      // everything stays where it is, and what was to follow does not happen
@@ -63,6 +67,19 @@ TweenStep moveOf(SceneObject& object, T target, double seconds, Get get, Set set
       ease);
 }
 
+// The same for a member: moveOf(*bar, &Image::fill, 1, 0.3).
+template <class Owner, class Base, class T>
+TweenStep moveOf(Owner& owner, T Base::*member, std::type_identity_t<T> target, double seconds,
+                 Easing::Function ease = Easing::Function::LINEAR) {
+  const Ref<Owner> ref = owner;
+  return moveTo(
+      target, seconds, [=] { return ref ? (*ref).*member : T(); },
+      [=](T value) {
+        if (ref) (*ref).*member = value;
+      },
+      ease);
+}
+
 // What objects have, alpha only on a screen.
 TweenStep placeTo(SceneObject&, Vector3 local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Function = Easing::Function::LINEAR);
@@ -76,16 +93,17 @@ TweenStep slideTo(SceneObject&, Vector2 aside, double seconds, Easing::Function 
 //       .then(fadeTo(icon, 1, 0.2)).with(scaleTo(icon, 1.2f, 0.2, Easing::Function::OUT_BACK))
 //       .wait(0.5)
 //       .call([this] { raiseReward(); })
-//       .start(object(), RunsOn::RealTime);
+//       .start(object());
 class Sequence {
  public:
   Sequence& then(TweenStep);  // begins when everything before it has ended
   Sequence& with(TweenStep);  // begins together with the last then()
   Sequence& wait(double seconds);
   Sequence& call(std::function<void()>);
+  Sequence& hide(SceneObject&);  // switches it off
 
   // Moves from the next frame on, also while the object is switched off, and ends with it.
-  Tween start(SceneObject&, RunsOn = RunsOn::GameTime);
+  Tween start(SceneObject&, RunsOn = RunsOn::Usual);
 
  private:
   friend class Tween;

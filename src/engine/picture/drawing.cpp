@@ -1,5 +1,6 @@
 #include "engine/picture/drawing.h"
 
+#include <atomic>
 #include <backend/PixelBufferDescriptor.h>
 #include <filament/Camera.h>
 #include <filament/IndexBuffer.h>
@@ -10,6 +11,8 @@
 #include <filament/Viewport.h>
 #include <memory>
 #include <stdexcept>
+#include <thread>
+#include <unistd.h>
 #include <utility>
 #include <utils/EntityManager.h>
 
@@ -35,16 +38,26 @@ PixelBufferDescriptor give(Pixels pixels) {
           given};
 }
 
+std::atomic<std::thread::id> s_countsOneCore;  // the thread that starts the library
+
 Engine& createEngine() {
   Engine* engine = nullptr;
   {
     const Quiet quiet;  // it greets on standard output, where a trace may be read
+    s_countsOneCore = std::this_thread::get_id();
     engine = Engine::create(Engine::Backend::OPENGL);
+    s_countsOneCore = std::thread::id();
   }
   if (!engine) throw std::runtime_error("The game needs a graphics driver with OpenGL 4.1 or newer");
   return *engine;
 }
 }  // namespace
+
+// In place of the system's. The library would start a thread for each core and wake them all many times a
+// frame, for deeds so short that this costs more than they do. One helps enough.
+extern "C" int get_nprocs() noexcept {
+  return s_countsOneCore == std::this_thread::get_id() ? 1 : int(sysconf(_SC_NPROCESSORS_ONLN));
+}
 
 Drawing::Drawing(void* window)
     : engine(createEngine()),

@@ -25,7 +25,7 @@ Figures::~Figures() {
 void Figures::build(Figure& figure, Model& model) {
   figure.model = model;
   figure.file = model.file;
-  figure.place = model.object().placeVersion() - 1;
+  figure.place = figure.posed = model.object().placeVersion() - 1;
   try {
     figure.meshes = &m_meshes.take(model.file);
   } catch (...) {
@@ -33,6 +33,8 @@ void Figures::build(Figure& figure, Model& model) {
     return;
   }
   const ModelFile& file = *figure.meshes->model;
+  figure.bends = std::ranges::all_of(file.parts, [](auto& part) { return part.mesh < 0 || part.skinned; });
+  figure.playing = {{-1, 0, 0}};  // nothing has been shown yet
   for (const auto& part : file.parts) {
     if (part.mesh < 0) continue;
     const auto& mesh = figure.meshes->meshes[size_t(part.mesh)];
@@ -87,20 +89,29 @@ void Figures::dress(Figure& figure, const Model& model) {
   if (old && old != figure.own) m_paints.giveBack(old);
 }
 
-void Figures::pose(Figure& figure, Model& model) {
+void Figures::place(Figure& figure, Model& model) {
   const unsigned place = model.object().placeVersion();
-  if (place == figure.place && model.playing == figure.playing) return;
-  if (place != figure.place) {
-    const Bounds bounds = model.bounds();
-    figure.middle = bounds.centre();
-    figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
-  }
-  figure.place = place;
-  figure.playing = model.playing;
+  if (std::exchange(figure.place, place) == place) return;
+  const Bounds bounds = model.bounds();
+  figure.middle = bounds.centre();
+  figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
+}
+
+// Whoever moves his limbs where nobody looks is only taken along, until he comes into view.
+void Figures::pose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
+  if (figure.posed == figure.place && model.playing == figure.playing) return;
+  figure.posed = figure.place;
   auto& transforms = m_drawing.engine.getTransformManager();
   auto& renderables = m_drawing.engine.getRenderableManager();
-  const ModelFile& file = *figure.meshes->model;
   const auto world = matrix(model.object().world());
+  const auto sees = [&](const ::Camera& camera) { return camera.sees(figure.middle, figure.reach * 1.5f); };
+  if (figure.bends && !shadow && !isInView(seenBy, sees)) {
+    for (utils::Entity entity : figure.entities)
+      transforms.setTransform(transforms.getInstance(entity), world);
+    return;
+  }
+  figure.playing = model.playing;
+  const ModelFile& file = *figure.meshes->model;
   const auto places = file.places(model.pose());
   size_t next = 0;
   for (size_t i = 0; i < file.parts.size(); ++i) {
@@ -139,11 +150,12 @@ void Figures::show(const SeenBy& seenBy, bool shadows, Vector3 sunWay) {
     if (!figure.model) build(figure, *model);
     if (!figure.meshes) continue;
     dress(figure, *model);
-    pose(figure, *model);
+    place(figure, *model);
     const uint8_t bits = seenBy[size_t(model->object().layer)];
     const bool shadow = shadows && model->shadow && isInView(bits, [&](const ::Camera& camera) {
                           return camera.seesShadow(figure.middle, figure.reach, sunWay);
                         });
+    pose(figure, *model, bits, shadow);
     if (bits != figure.seenBy || shadow != figure.shadow) {
       for (utils::Entity entity : figure.entities) {
         renderables.setLayerMask(renderables.getInstance(entity), 0xff, bits);

@@ -26,7 +26,8 @@ class Figures {
     Paints::Paint* own = nullptr;
     std::shared_ptr<const Material> material;
     Looks looks;
-    unsigned place = 0;
+    unsigned place = 0, posed = 0;  // as it stands, and as the library knows it
+    bool bends = false;             // all of it follows bones
     Vector3 middle;
     float reach = 0;  // from there, whatever its clips do
     std::vector<PlayingClip> playing;
@@ -37,7 +38,8 @@ class Figures {
   void build(Figure&, Model&);
   void tearDown(Figure&);
   void dress(Figure&, const Model&);
-  void pose(Figure&, Model&);
+  void place(Figure&, Model&);
+  void pose(Figure&, Model&, uint8_t seenBy, bool shadow);
 
   Drawing& m_drawing;
   Meshes& m_meshes;

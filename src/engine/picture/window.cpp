@@ -44,13 +44,6 @@ Key keyOf(const SDL_Keysym& key) {
   }
 }
 
-// However large it is drawn, the window is a phone 2.6 inches wide, and a wide one is as high as a phone:
-// what depends on the density of its pixels stays the same.
-void tellSize(int width, int height) {
-  screen().dpi = 420 * std::min(float(width) / 1080, float(height) / 1920);
-  screen().resize(width, height);
-}
-
 // The same shape, as large as display and frame leave room for. A window has its frame once it is to be seen.
 SDL_Point fit(int width, int height, SDL_Window* window = nullptr) {
   SDL_Rect room;
@@ -71,6 +64,10 @@ void followScreen(SDL_Window* window) {
 }
 
 Vector2 placeOf(int x, int y) { return {float(x) + 0.5f, float(screen().height - y) - 0.5f}; }
+FingerAt placeOf(const SDL_TouchFingerEvent& touch) {
+  const Vector2 size{float(screen().width), float(screen().height)};
+  return {Vector2{touch.x, 1 - touch.y} * size, touch.fingerId + 1};
+}
 
 // What another program has copied, on one line
 void paste() {
@@ -89,7 +86,7 @@ void putAway(bool away) {
 
 void windowEvent(const SDL_WindowEvent& event) {
   switch (event.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED: tellSize(event.data1, event.data2); break;
+    case SDL_WINDOWEVENT_SIZE_CHANGED: screen().resize(event.data1, event.data2); break;
     case SDL_WINDOWEVENT_MINIMIZED:
       putAway(true);
       releaseButton(SDL_GetWindowFromID(event.windowID));
@@ -106,6 +103,7 @@ Window::Window(int width, int height, const std::string& title) {
   SDL_SetHint(SDL_HINT_VIDEODRIVER,
               "x11");  // the renderer draws into X11 windows only; Wayland shows them too
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // as a mouse only the first finger would be heard
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // other windows keep their shadows
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
   outliveTheDisplay();
@@ -117,7 +115,7 @@ Window::Window(int width, int height, const std::string& title) {
   SDL_PumpEvents();
   SDL_GetWindowSize(m_window, &width, &height);  // some displays decide it by themselves
   const SDL_Point framed = fit(width, height, m_window);
-  tellSize(framed.x, framed.y);
+  screen().resize(framed.x, framed.y);
 }
 
 Window::~Window() {
@@ -148,7 +146,10 @@ void Window::poll() {
         lostPicture = true;
         windowEvent(event.window);
         break;
-      case SDL_MOUSEBUTTONDOWN:  // a touch arrives as the left button too
+      case SDL_FINGERDOWN: input().pressed(placeOf(event.tfinger)); break;
+      case SDL_FINGERMOTION: input().moved(placeOf(event.tfinger)); break;
+      case SDL_FINGERUP: input().released(placeOf(event.tfinger)); break;
+      case SDL_MOUSEBUTTONDOWN:
         if (event.button.button == SDL_BUTTON_LEFT) input().pressed(placeOf(event.button.x, event.button.y));
         break;
       case SDL_MOUSEBUTTONUP:

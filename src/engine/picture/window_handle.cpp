@@ -6,7 +6,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <dlfcn.h>
-#include <memory>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -47,18 +46,18 @@ void releaseButton(SDL_Window* window) {
 std::string graphicsChip() {
   using namespace std::literals;
   void* const driver = dlopen("libGL.so.1", RTLD_LAZY);
-  const std::unique_ptr<Display, int (*)(Display*)> display(XOpenDisplay(nullptr), XCloseDisplay);
+  Display* const display = XOpenDisplay(nullptr);  // stays: behind the last who leaves some begin anew
   if (!driver || !display) return "";
   const auto extensions =
       reinterpret_cast<decltype(&glXQueryExtensionsString)>(dlsym(driver, "glXQueryExtensionsString"));
   const auto find = reinterpret_cast<decltype(&glXGetProcAddressARB)>(dlsym(driver, "glXGetProcAddressARB"));
   if (!extensions || !find) return "";
-  const int screen = DefaultScreen(display.get());
-  const char* known = extensions(display.get(), screen);
+  const int screen = DefaultScreen(display);
+  const char* known = extensions(display, screen);
   if (!known || std::string_view(known).find("GLX_MESA_query_renderer"sv) == std::string_view::npos)
     return "";
   const auto ask = reinterpret_cast<PFNGLXQUERYRENDERERSTRINGMESAPROC>(
       find(reinterpret_cast<const GLubyte*>("glXQueryRendererStringMESA")));
-  const char* chip = ask ? ask(display.get(), screen, 0, GLX_RENDERER_DEVICE_ID_MESA) : nullptr;
+  const char* chip = ask ? ask(display, screen, 0, GLX_RENDERER_DEVICE_ID_MESA) : nullptr;
   return chip ? chip : "";
 }

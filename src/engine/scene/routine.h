@@ -141,9 +141,17 @@ struct RoutineFrame {
 
   Suspend await_transform(Wait, Here at = Here::current());
 
-  template <Operation O>
-  Suspend await_transform(const O& operation, Here at = Here::current()) {
-    return await_transform(until([&operation] { return operation.done(); }), at);
+  // Gives back what it has waited for: const auto renamed = co_await users.ChangeAlias("Mo");
+  template <class O>
+  struct Done : Suspend {
+    O&& operation;
+    O&& await_resume() noexcept { return std::forward<O>(operation); }
+  };
+  template <class O>
+    requires Operation<std::remove_cvref_t<O>>
+  Done<O> await_transform(O&& operation, Here at = Here::current()) {
+    return {await_transform(until([&operation] { return operation.done(); }), at),
+            std::forward<O>(operation)};
   }
   template <Operation O>
   Suspend await_transform(std::shared_ptr<O> operation, Here at = Here::current()) {

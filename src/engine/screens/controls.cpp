@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <numbers>
 #include <stdexcept>
 
@@ -48,7 +47,7 @@ bool Selectable::released(const Touch&) {
 void Selectable::disabled() {
   m_over = m_pressed = false;
   m_down = m_back = m_shaking = 0;
-  m_since = -1;
+  turns();
   if (!object().rect) return;
   nodeOf(object()).bounce = 1;
   nodeOf(object()).sway = 0;
@@ -69,17 +68,13 @@ Event<>& refusals() {
   return all;
 }
 
-double Selectable::since() const { return m_since < 0 ? std::numeric_limits<double>::infinity() : m_since; }
-void Selectable::turns() {
-  if (m_since >= 0) m_since = clock().unscaledTime;
-}
+bool Selectable::waits() const { return clock().unscaledTime < m_hearsFrom; }
 
 constexpr float shakeLasts = 0.28f;
 void Selectable::shake() { m_shaking = shakeLasts; }
 
 void Selectable::update() {
   const auto dt = static_cast<float>(clock().unscaledDelta);
-  if (m_since < 0) m_since = clock().unscaledTime;
   spring(dt);
   if (m_shaking <= 0) return;
   constexpr float width = 16, turns = 3;  // design pixels to both sides, less and less

@@ -11,15 +11,17 @@ class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
-  bool spends = false;  // pays, gives up or throws away: deaf to a thumb that has not looked
+  bool spends = false;  // pays, gives up or throws away: see TouchInput::holdBackWhatIsNew()
   float give = 0.08f;   // how much smaller it gets
   Event<> onRefused;    // touched while it is not interactable: time to say why
   State state() const;
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  double since() const;  // when it came, or began to mean what it does now
-  void turns();          // from now on it means something else
+  void turns() { ++m_meaning; }              // from now on it means something else
+  int meaning() const { return m_meaning; }  // changes with each turns(), and when the control is hidden
+  void waitUntil(double time) { m_hearsFrom = time; }
+  bool waits() const;  // whether it ignores fingers, because it has just appeared under one that taps
 
   bool pressed(const Touch&) override;
   bool released(const Touch&) override;
@@ -36,7 +38,8 @@ class Selectable : public ScreenPart {
   bool m_over = false, m_pressed = false;
   float m_down = 0, m_back = 0;  // how far it has given way, and sprung back
   float m_shaking = 0;           // seconds that are left
-  double m_since = -1;           // below zero: it is only just coming
+  double m_hearsFrom = 0;
+  int m_meaning = 0;
 };
 
 // Whatever pays, gives up or throws away calls this. In the click of a button that does not say `spends=yes`

@@ -41,8 +41,11 @@ struct Font::Shapes {
   };
   static unsigned long read(FT_Stream source, unsigned long at, unsigned char* to, unsigned long count) {
     auto& file = *static_cast<std::ifstream*>(source->descriptor.pointer);
-    file.clear();
-    file.seekg(std::streamoff(at)).read(reinterpret_cast<char*>(to), std::streamsize(count));
+    if (at != source->pos || !file) {  // whoever goes anywhere reads 8 KB anew, and most it asks byte by byte
+      file.clear();
+      file.seekg(std::streamoff(at));
+    }
+    file.read(reinterpret_cast<char*>(to), std::streamsize(count));
     return count ? static_cast<unsigned long>(file.gcount())
                  : !file;  // for nothing it asks whether it can go there
   }
@@ -55,6 +58,7 @@ struct Font::Shapes {
     if (!*pen.file) return pen;
     pen.source = std::make_unique<FT_StreamRec>();
     pen.source->size = static_cast<unsigned long>(pen.file->tellg());
+    pen.file->seekg(0);
     pen.source->descriptor.pointer = pen.file.get();
     pen.source->read = read;
     FT_Open_Args how{};

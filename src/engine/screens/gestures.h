@@ -17,6 +17,7 @@ class Gestures {
   void move(Vector2, double time);
   void release(Vector2, double time);
   void forget() { m_down = false; }
+  bool pans() const { return m_down && m_pans; }
 
  private:
   TouchInput& m_to;

@@ -21,8 +21,8 @@ class Image : public Graphic {
   float grey = 0;                // 1: without colours
   Sprite mask;                   // an icon in whose shape it is cut
   FreeText palette;              // tinted by the shared palette of this name
-  // Above 0 the middle of a frame keeps its size and stands so far from left to right, and from bottom to
-  // top.
+  // Below 0 the middle of a frame stretches. From 0 on it keeps its size, the borders stretch, and this is
+  // where it stands: 0 is left or bottom, 1 right or top.
   Vector2 centre{-1, -1};
   bool hollow = false;         // a frame without its middle
   Vector2 tiles{1, 1}, shift;  // a picture that repeats, and how far it has moved

@@ -5,6 +5,7 @@
 
 #include "engine/scene/copy_object.h"
 #include "engine/screens/canvas.h"
+#include "engine/screens/gestures.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/text.h"
 
@@ -76,6 +77,11 @@ void ScrollRect::stop() {
   m_goal.reset();
 }
 bool ScrollRect::isMoving() const { return m_dragged || m_goal || velocity != Vector2{}; }
+
+bool ScrollRect::runs() const {
+  constexpr float fast = 1;  // centimetres in a second
+  return draggable && !m_dragged && canvas() && m_pace * canvas()->scale() > fast * pixelsPerCentimetre();
+}
 
 void ScrollRect::entered(const Touch&) {
   if (!m_dragged && draggable) stop();
@@ -152,6 +158,7 @@ void ScrollRect::lateUpdate() {
     };
     moveBy({run(velocity.x, now.x, far.x), run(velocity.y, now.y, far.y)});
   }
+  m_pace = distance(offset(), std::exchange(m_lastOffset, offset())) / dt;
   const Vector2 now = position();
   if (now == m_lastPosition) return;
   m_lastPosition = now;

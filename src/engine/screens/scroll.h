@@ -36,11 +36,13 @@ class ScrollRect : public ScreenPart {
   Event<Vector2> scrolled;   // the position has changed to this
 
   bool covers(Vector2) const override { return draggable; }  // between its rows, too
+  bool runs() const;                                         // too fast for anybody to aim at what passes
   void entered(const Touch&) override;                       // a finger stops what runs
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;
   bool dragEnded(const Touch&) override;
   bool rolled(const Touch&) override;
+  void disabled() override { m_dragged = false; }  // with a finger on it
   void lateUpdate() override;
 
  private:
@@ -50,6 +52,8 @@ class ScrollRect : public ScreenPart {
   Vector2 m_wanted;  // the offset that the finger asks for, also past the ends
   Vector2 m_moved;   // in this frame
   Vector2 m_lastPosition{-1, -1};
+  Vector2 m_lastOffset;
+  float m_pace = 0;  // units in a second, whoever moves it
   std::optional<Vector2> m_goal;
   COMPONENT(ScrollRect)
 };

@@ -10,12 +10,13 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/scroll.h"
 
 DEFINE_COMPONENT(TouchInput)
 
 namespace {
 constexpr float dragInches = 0.1f;
-constexpr double unknownRhythm = 0.9;  // seconds: whoever taps again sooner may not have looked
+constexpr double noticed = 0.9;  // seconds until a player has seen a change and stopped tapping
 
 // Not beyond the edge of a list
 bool isInItsWindow(const ScreenNode& node) {
@@ -33,6 +34,25 @@ const ScreenNode* visibleBelow(const SceneObject& object, std::string_view name)
     if (found && isInItsWindow(*found)) return found;
   }
   return nullptr;
+}
+
+// Who touches a list that runs catches it, and has not chosen what lies there just then.
+SceneObject* whatStandsStill(SceneObject* target) {
+  for (SceneObject* object = target; object && object->rect; object = object->parent()) {
+    const auto list = object->find<ScrollRect>();
+    if (list && list->runs()) return object;
+  }
+  return target;
+}
+
+// Returns the controls at a place and a centimetre beside it, each with its meaning().
+std::vector<std::pair<Ref<Selectable>, int>> controlsRound(Vector2 at) {
+  std::vector<std::pair<Ref<Selectable>, int>> found;
+  for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+    const auto control = controlAt(at + way * pixelsPerCentimetre());
+    if (control) found.emplace_back(control, control->spends ? control->meaning() : 0);
+  }
+  return found;
 }
 
 template <class F>
@@ -64,9 +84,13 @@ SceneObject* objectAt(Vector2 pixels) {
 
 Ref<Selectable> controlAt(Vector2 pixels) {
   for (SceneObject* object = objectAt(pixels); object && object->rect; object = object->parent()) {
+    Ref<Selectable> found;
     for (ScreenPart* part : nodeOf(*object).parts) {
-      if (Selectable* control = part->isEnabled() ? part->control() : nullptr) return control;
+      Selectable* control = part->isEnabled() ? part->control() : nullptr;
+      if (control && (!found || control->spends))
+        found = control;  // a button held down stands beside a plain one
     }
+    if (found) return found;
   }
   return {};
 }
@@ -107,138 +131,181 @@ void TouchInput::disabled() { forget(); }
 // As if no finger had been there
 void TouchInput::forget() {
   letGo();
-  m_down = m_wentDown = m_wentUp = m_backHeld = false;
+  for (Finger& finger : m_fingers) finger.isDown = false;
+  m_wentDown = m_wentUp = m_backHeld = false;
   m_raw.clear();
 }
 
-SceneObject* TouchInput::under() const { return objectAt(m_touch.at); }
+bool TouchInput::isDown() const { return std::ranges::any_of(m_fingers, &Finger::isDown); }
+SceneObject* TouchInput::under() const { return objectAt(m_at); }
 
 bool TouchInput::isIn(const SceneObject& object) const {
   if (!object.rect || !object.rect->memory.node) return false;
   const ScreenNode& node = *object.rect->memory.node;
-  const auto point = node.matrix.back(m_touch.at);
+  const auto point = node.matrix.back(m_at);
   return point && node.rect().contains(*point);
 }
 
+// What a click changes, the next finger finds changed: it waits for the next frame.
 void TouchInput::update() {
-  m_wentDown = m_wentUp = false;
-  if (!reacts) letGo();
-  for (const Raw& raw : std::exchange(m_raw, {})) {
-    if (raw.kind == Raw::Pressed) press(raw.at);
-    if (raw.kind == Raw::Moved) move(raw.at);
-    if (raw.kind == Raw::Released) release(raw.at);
+  m_wentDown = m_wentUp = m_hasClicked = false;
+  if (reacts)
+    holdBackWhatIsNew();
+  else
+    letGo();
+  while (!m_raw.empty() && !m_hasClicked) {
+    const Raw raw = m_raw.front();
+    m_raw.pop_front();
+    const auto finger = std::ranges::find_if(
+        m_fingers, [&](const Finger& one) { return one.isDown && one.number == raw.at.finger; });
+    if (raw.kind == Raw::Pressed && finger == m_fingers.end()) press(raw.at);
+    if (raw.kind == Raw::Moved && finger != m_fingers.end()) move(*finger, raw.at);
+    if (raw.kind == Raw::Released && finger != m_fingers.end()) release(*finger, raw.at);
   }
+  std::erase_if(m_fingers, [](const Finger& one) { return !one.isDown; });
 }
 
-// A thumb in its stride taps on at one place, or anywhere on the street, without a look. So it means what it
-// has tapped there, or a neighbour; what has come since, or has changed its meaning, it has not seen yet. It
-// has looked as soon as it rests for longer than its own rhythm asks for.
-bool TouchInput::noteTap(Vector2 at) {
-  constexpr double longest = 1.2;  // seconds
-  constexpr double longer = 1.5;   // times its longest pause so far
-  const double now = clock().unscaledTime, pause = now - m_lastTouch;
-  const double rest = std::clamp(m_longestPause * longer, unknownRhythm, longest);
-  const bool isNear = distance(at, m_touch.at) < pixelsPerCentimetre();
-  const bool goesOn = !m_looks && pause < rest && (isNear || m_meant.onStreet);
-  m_longestPause = goesOn && isNear ? std::max(m_longestPause, pause) : 0;
-  const auto control = controlAt(at);
-  const bool isNew = control && control->since() > m_meant.time;
-  const bool hasGone = isNear && controlAt(m_meant.at) != m_meant.control;
-  if (goesOn && (isNew || hasGone)) return false;
-  m_meant = {control, at, now, !objectAt(at)};
-  return true;
+// Remembers the place of a tap and the controls there. A tap while input is off adds no controls, so that
+// those which have appeared meanwhile count as new when input is on again.
+void TouchInput::noteTap(Vector2 at) {
+  Tap tap{at, clock().unscaledTime, noticed, {}};
+  if (reacts) tap.known = controlsRound(at);
+  std::erase_if(m_taps, [&](Tap& one) {
+    const bool isHere = distance(at, one.at) < pixelsPerCentimetre();
+    if (isHere && !reacts) tap.known = std::move(one.known);
+    return isHere;
+  });
+  m_taps.push_back(std::move(tap));
 }
 
-// What comes to light where something was tapped hears nothing of a double tap, and what cannot be undone
-// nothing of a thumb that has not looked.
-bool TouchInput::hears(Vector2 at) {
+// Makes controls wait that have appeared, or changed their meaning, where a finger has just tapped. A player
+// who taps on stops within 0.8 seconds after the picture has changed, so a button that spends waits a little
+// longer. Other controls only miss a double tap.
+void TouchInput::holdBackWhatIsNew() {
   constexpr double doubleTap = 0.45;  // seconds
-  if (noteTap(at)) return true;
+  const double now = clock().unscaledTime;
+  for (Tap& tap : m_taps) {
+    for (auto& one : controlsRound(tap.at)) {
+      if (std::ranges::count(tap.known, one)) continue;
+      one.first->waitUntil(one.first->spends ? now + noticed : tap.time + doubleTap);
+      tap.known.push_back(one);
+    }
+    tap.left -= clock().unscaledDelta;
+  }
+  std::erase_if(m_taps, [](const Tap& one) { return one.left <= 0; });
+}
+
+bool TouchInput::isTaken(Vector2 at) const {
   const auto control = controlAt(at);
-  const bool hasGone = m_meant.control && controlAt(m_meant.at) != m_meant.control;
-  if (hasGone && clock().unscaledTime < m_meant.time + doubleTap) return false;
-  if (!control || !control->spends) return true;
-  control->shake();
-  return false;
+  const SceneObject* target = objectAt(at);
+  return std::ranges::any_of(m_fingers, [&](const Finger& other) {
+    return (control && other.holder && other.control == control) ||
+           (target && other.dragger && target->isWithin(other.dragger.get()));
+  });
 }
 
-void TouchInput::press(Vector2 at) {
-  if (m_down) return;
-  m_down = m_wentDown = true;
-  m_heard = hears(at) && reacts;
-  m_touch = {at, {}, at, {}, {}};
-  if (!m_heard) return;
+void TouchInput::press(FingerAt at) {
+  m_wentDown = true;
+  m_at = at;
+  const auto control = controlAt(at);
+  const bool waits = control && control->waits();
+  if (waits && control->spends) control->shake();
+  const bool isHeard = reacts && !waits && !isTaken(at);
+  noteTap(at);
+  Finger& finger = m_fingers.emplace_back(Finger{.number = at.finger, .touch = {at, {}, at, {}, {}}});
+  finger.isHeard = isHeard;
+  if (!isHeard) return;
   m_gestures.press(at, clock().unscaledTime);
-  SceneObject* target = under();
-  m_touch.pressed = target;
-  m_dragAsked = false;
-  hover(target);
-  touched(m_touch.pressed);
-  if (target) m_holder = tell(*target, &ScreenPart::pressed, m_touch);
+  m_gesturing = at.finger;
+  SceneObject* target = whatStandsStill(under());
+  finger.touch.pressed = target;
+  finger.control = control;
+  hover(finger, target);
+  touched(finger.touch.pressed);
+  if (target) finger.holder = tell(*target, &ScreenPart::pressed, finger.touch);
 }
 
-void TouchInput::move(Vector2 at) {
-  if (!m_down) return;
-  m_touch.moved = at - m_touch.at;
-  m_touch.at = at;
-  if (!reacts || !m_heard) return;
-  m_gestures.move(at, clock().unscaledTime);
-  hover(under());
+void TouchInput::move(Finger& finger, Vector2 at) {
+  Touch& touch = finger.touch;
+  touch.moved = at - touch.at;
+  touch.at = at;
+  if (&finger == &m_fingers.back()) m_at = at;
+  if (!reacts || !finger.isHeard) return;
+  if (m_gesturing == finger.number) m_gestures.move(at, clock().unscaledTime);
+  hover(finger, objectAt(at));
 
   const float inches = screen().dpi > 0 ? screen().dpi : 72;
-  if (!m_dragAsked && distance(at, m_touch.start) >= std::floor(inches * dragInches)) {
-    m_dragAsked = true;
-    if (m_touch.pressed) m_dragger = tell(*m_touch.pressed, &ScreenPart::dragBegan, m_touch);
-    m_touch.dragged = m_dragger;
-    // What is dragged away is no longer pressed.
-    if (m_dragger && m_holder && !(m_holder == m_dragger)) {
-      tell(*std::exchange(m_holder, {}), &ScreenPart::released, m_touch);
-      m_touch.pressed = {};
+  if (!finger.dragAsked && distance(at, touch.start) >= std::floor(inches * dragInches)) {
+    finger.dragAsked = true;
+    if (touch.pressed) finger.dragger = tell(*touch.pressed, &ScreenPart::dragBegan, touch);
+    touch.dragged = finger.dragger;
+    // What is dragged away is no longer pressed, by whichever finger.
+    if (finger.dragger && finger.holder && !(finger.holder == finger.dragger)) {
+      tell(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
+      touch.pressed = {};
+    }
+    for (Finger& other : m_fingers) {
+      const Ref<SceneObject> pressed = other.touch.pressed;
+      if (&other != &finger && finger.dragger && pressed && pressed->isWithin(finger.dragger.get()))
+        letGo(other);
     }
   }
-  if (m_dragger) tell(*m_dragger, &ScreenPart::dragged, m_touch);
+  if (finger.dragger) tell(*finger.dragger, &ScreenPart::dragged, touch);
 }
 
-void TouchInput::release(Vector2 at) {
-  if (!m_down) return;
-  if (at != m_touch.at) move(at);
-  m_down = false;
+void TouchInput::release(Finger& finger, Vector2 at) {
+  if (at != finger.touch.at) move(finger, at);
+  finger.isDown = false;
   m_wentUp = true;
-  m_lastTouch = clock().unscaledTime;
-  m_looks = bool(m_dragger);  // where it goes
-  if (!reacts || !m_heard) return letGo();
+  m_at = at;
+  noteTap(finger.touch.start);
+  if (finger.dragger) m_taps.pop_back();  // a player sees what he drags
+  if (!reacts || !finger.isHeard) return letGo(finger);
   SceneObject* target = under();
-  const Ref<SceneObject> holder = std::exchange(m_holder, {}), pressed = m_touch.pressed;
-  if (holder) tell(*holder, &ScreenPart::released, m_touch);
-  if (m_dragger) {
-    if (target) tell(*target, &ScreenPart::dropped, m_touch);
+  const Ref<SceneObject> holder = std::exchange(finger.holder, {}), pressed = finger.touch.pressed;
+  if (holder) tell(*holder, &ScreenPart::released, finger.touch);
+  if (finger.dragger) {
+    if (target) tell(*target, &ScreenPart::dropped, finger.touch);
   } else if (target && pressed && target->isWithin(holder ? holder.get() : pressed.get())) {
-    const Ref<SceneObject> who = tell(holder ? *holder : *pressed, &ScreenPart::clicked, m_touch);
+    const Ref<SceneObject> who = tell(holder ? *holder : *pressed, &ScreenPart::clicked, finger.touch);
+    m_hasClicked = true;
     if (who) clicked(who);
+    for (Finger& other : m_fingers) {  // what it holds may cost something else now
+      if (&other != &finger && other.control && other.control->spends) letGo(other);
+    }
   }
-  m_gestures.release(at, clock().unscaledTime);
-  letGo();
+  if (m_gesturing == finger.number) m_gestures.release(at, clock().unscaledTime);
+  letGo(finger);
 }
 
+void TouchInput::letGo(Finger& finger) {
+  if (m_gesturing == finger.number) m_gestures.forget();
+  if (const auto holder = std::exchange(finger.holder, {}))
+    tell(*holder, &ScreenPart::released, finger.touch);
+  if (const auto dragger = std::exchange(finger.dragger, {}))
+    tell(*dragger, &ScreenPart::dragEnded, finger.touch);
+  finger.isHeard = false;
+  finger.touch.pressed = finger.touch.dragged = {};
+  hover(finger, nullptr);
+}
 void TouchInput::letGo() {
-  m_gestures.forget();
-  if (const auto holder = std::exchange(m_holder, {})) tell(*holder, &ScreenPart::released, m_touch);
-  if (const auto dragger = std::exchange(m_dragger, {})) tell(*dragger, &ScreenPart::dragEnded, m_touch);
-  m_heard = false;
-  m_touch.pressed = m_touch.dragged = {};
-  hover(nullptr);
+  for (Finger& finger : m_fingers) letGo(finger);
 }
 
-// Tells all that the finger has left, then all that it has come to.
-void TouchInput::hover(SceneObject* target) {
+// Tells all that the finger has left, then all that it has come to, but for what another one holds.
+void TouchInput::hover(Finger& finger, SceneObject* target) {
   std::vector<Ref<SceneObject>> now;
   for (SceneObject* object = target; object && object->rect; object = object->parent()) now.push_back(object);
-  const auto before = std::exchange(m_hovered, now);
-  const auto tellThose = [this](const auto& here, const auto& there, void (ScreenPart::*what)(const Touch&)) {
+  const auto before = std::exchange(finger.hovered, now);
+  const auto isHeld = [&](const Ref<SceneObject>& object) {
+    return std::ranges::any_of(
+        m_fingers, [&](const Finger& other) { return &other != &finger && other.holder == object; });
+  };
+  const auto tellThose = [&](const auto& here, const auto& there, void (ScreenPart::*what)(const Touch&)) {
     for (const Ref<SceneObject>& object : here) {
-      if (!object || std::ranges::count(there, object)) continue;
+      if (!object || std::ranges::count(there, object) || isHeld(object)) continue;
       for (ScreenPart* part : std::vector(nodeOf(*object).parts)) {
-        if (object && part->isEnabled()) (part->*what)(m_touch);
+        if (object && part->isEnabled()) (part->*what)(finger.touch);
       }
     }
   };
@@ -248,7 +315,7 @@ void TouchInput::hover(SceneObject* target) {
 
 void TouchInput::onRolled(Vector2 at, Vector2 notches) {
   constexpr float notch = 1;  // centimetres
-  SceneObject* target = reacts && !m_down ? objectAt(at) : nullptr;
+  SceneObject* target = reacts && !isDown() ? objectAt(at) : nullptr;
   if (target) tell(*target, &ScreenPart::rolled, {at, notches * notch * pixelsPerCentimetre(), at, {}, {}});
 }
 
@@ -257,6 +324,6 @@ void TouchInput::onKeyDown(Key key) { m_backHeld |= key == Key::Back; }
 void TouchInput::onKeyUp(Key key) {
   if (key != Key::Back || !std::exchange(m_backHeld, false)) return;
   const double now = clock().unscaledTime;
-  if (now > std::exchange(m_lastBack, now) + unknownRhythm) m_backWasHeard = false;
+  if (now > std::exchange(m_lastBack, now) + noticed) m_backWasHeard = false;
   if (reacts && backKey) wentBack(std::exchange(m_backWasHeard, true));
 }

@@ -1,15 +1,18 @@
 #pragma once
+#include <deque>
+#include <list>
 #include <vector>
 
+#include "engine/device/input.h"
 #include "engine/scene/component.h"
 #include "engine/screens/gestures.h"
 #include "engine/screens/part.h"
 
 class Selectable;
-enum class Key;
 
-// Tells the parts of the screens what the finger does on them. One finger: a second one is not heard. What
-// scripts and the window raise in input() takes the same way, so that nobody gets past the switch.
+// Tells the parts of the screens what fingers do on them. Each taps for itself, whatever else lies there;
+// what one holds or pulls at hears no other. What scripts and the window raise in input() takes the same way,
+// so that nobody gets past the switch.
 class TouchInput : public Component {
  public:
   // No: nothing on the screens reacts, nor does the back key. Questions are still answered.
@@ -17,19 +20,20 @@ class TouchInput : public Component {
   bool backKey = true;
 
   // ---- in this frame
-  bool isDown() const { return m_down; }
+  bool isDown() const;  // any finger
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
-  Vector2 at() const { return m_touch.at; }  // where it is, or was last; in pixels
-  SceneObject* under() const;                // what lies there, the topmost; none above the world
-  bool isIn(const SceneObject&) const;       // even if something lies above it
+  Vector2 at() const { return m_at; }   // where the last one to come or go is, or was; in pixels
+  SceneObject* under() const;           // what lies there, the topmost; none above the world
+  bool isIn(const SceneObject&) const;  // even if something lies above it
 
   // The back key was released; again: so soon after one that was heard that nobody has looked in between.
   // The game's own list says who answers it.
   Event<bool /*again*/> wentBack;
 
-  // ---- gestures, while it reacts; begun on screens or on the world
+  // ---- gestures, while it reacts; begun on screens or on the world. The latest finger makes them
   Event<const Gesture&> tapped, swiped, panned, panEnded;
+  bool pans() const { return m_gestures.pans(); }
 
   Event<Ref<SceneObject>> touched;  // what lies under a press: none on the world
   Event<Ref<SceneObject>> clicked;  // who took a click
@@ -43,43 +47,52 @@ class TouchInput : public Component {
  private:
   struct Raw {
     enum Kind { Pressed, Moved, Released } kind;
-    Vector2 at;
+    FingerAt at;
   };
-  void press(Vector2);
-  bool noteTap(Vector2);  // whether the thumb has looked before it
-  bool hears(Vector2);
-  void move(Vector2);
-  void release(Vector2);
-  void letGo();  // of what it holds, without a click
+  struct Finger {
+    int64_t number;
+    Touch touch;
+    bool isHeard = false;  // it came while input was on
+    bool isDown = true;
+    Ref<Selectable> control;           // what it came to
+    Ref<SceneObject> holder, dragger;  // who said yes to the press, and to the drag
+    bool dragAsked = false;
+    std::vector<Ref<SceneObject>> hovered;  // from what it is over up to the canvas
+  };
+  // A place that a finger has tapped a moment ago.
+  struct Tap {
+    Vector2 at;
+    double time = 0;
+    double left = 0;                                     // seconds with input on until it is forgotten
+    std::vector<std::pair<Ref<Selectable>, int>> known;  // controls seen there, each with its meaning()
+  };
+  void press(FingerAt);
+  void noteTap(Vector2);
+  void holdBackWhatIsNew();
+  bool isTaken(Vector2) const;  // by another finger
+  void move(Finger&, Vector2);
+  void release(Finger&, Vector2);
+  void letGo(Finger&);  // of what it holds, without a click
+  void letGo();
   void forget();
-  void hover(SceneObject*);
-  void onPressed(Vector2 at) { m_raw.push_back({Raw::Pressed, at}); }
-  void onMoved(Vector2 at) { m_raw.push_back({Raw::Moved, at}); }
-  void onReleased(Vector2 at) { m_raw.push_back({Raw::Released, at}); }
+  void hover(Finger&, SceneObject*);
+  void onPressed(FingerAt at) { m_raw.push_back({Raw::Pressed, at}); }
+  void onMoved(FingerAt at) { m_raw.push_back({Raw::Moved, at}); }
+  void onReleased(FingerAt at) { m_raw.push_back({Raw::Released, at}); }
   void onRolled(Vector2 at, Vector2 notches);
   void onPaused(bool) { forget(); }  // a phone that is put away hears nothing of the finger's end
   void onKeyDown(Key);
   void onKeyUp(Key);
 
-  std::vector<Raw> m_raw;  // since the last frame
-  bool m_down = false, m_wentDown = false, m_wentUp = false, m_backHeld = false;
-  bool m_heard = false;  // this touch began while input was on
-  struct {
-    Ref<Selectable> control;
-    Vector2 at;
-    double time = -1;
-    bool onStreet = false;
-  } m_meant;                    // what the thumb tapped when it last had a look
-  double m_lastTouch = -1;      // when it ended
-  double m_longestPause = 0;    // of this stride
+  std::deque<Raw> m_raw;  // since the last frame
+  std::list<Finger> m_fingers;
+  std::vector<Tap> m_taps;  // at least a centimetre apart
+  Vector2 m_at;
+  bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;
   double m_lastBack = -1;       // when the back key was last released, heard or not
   bool m_backWasHeard = false;  // in this stride
-  bool m_looks = true;          // before the next tap: it has just pulled at something
-  Touch m_touch;
-  Ref<SceneObject> m_holder, m_dragger;  // who said yes to the press, and to the drag
-  bool m_dragAsked = false;
-  std::vector<Ref<SceneObject>> m_hovered;  // from what it is over up to the canvas
   Gestures m_gestures{*this};
+  int64_t m_gesturing = 0;  // the finger
   COMPONENT(TouchInput)
 };
 

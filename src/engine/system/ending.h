@@ -1,5 +1,6 @@
 #pragma once
 #include <csignal>
+#include <iterator>
 
 // Hears, as long as it lives, that the program is asked to end: by a signal, or because its terminal closes.
 // What `nohup` or a script has told the program not to hear stays unheard, and the program outlives whoever

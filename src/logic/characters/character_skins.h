@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/fields/fields.h"
+
 namespace data {
 enum class CharacterPrefab : int;
 }

@@ -58,7 +58,7 @@ Routine<> BerserkSystem::goOn() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = untilHuntEnds() > 0;
-  if (!m_berserkWillBecomeActive) co_return;  // at home it does
+  if (!m_berserkWillBecomeActive) co_return;  // the hunt is over: the rest goes on in the story
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server knows of none
 }
@@ -88,10 +88,10 @@ float BerserkSystem::untilHuntEnds() {
 
 void BerserkSystem::StartBerserk() {
   const bool hasPotion = player().wallet.getPotionAmount(data::PotionType::Frenzy) > 0;
-  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || durationNow() <= 0) return;
+  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || !canBegin()) return;
   m_berserkWillBecomeActive = true;
   m_isInBossOrTransition = m_paused = false;
-  Component::start(m_change, start(durationNow(), 1));
+  Component::start(m_change, start(durationWithBoosts(), 1));
 }
 
 Routine<> BerserkSystem::start(float seconds, int potions) {

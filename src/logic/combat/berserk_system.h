@@ -7,7 +7,7 @@
 namespace GameLogic {
 struct Kill;
 
-// The squad's rage, for which the player pays with a potion: for a while it strikes and runs faster, its
+// What players know as a frenzy, and pay with a potion: for a while the squad strikes and runs faster, its
 // enemies are weaker, its kills heal, and bosses come by themselves. The game server agrees to its beginning
 // and its end. One that runs out during a boss fight lasts until the next district.
 //
@@ -29,9 +29,7 @@ class BerserkSystem : public Component {
   float timeLeft() const { return m_berserkTimer; }  // also after the hunt
   void setTimeLeft(double seconds);                  // of one that was cut off
   static float durationWithBoosts();                 // of a whole one
-  static float durationNow() {                       // of one that begins now; 0: none can
-    return std::min(durationWithBoosts(), untilHuntEnds());
-  }
+  static bool canBegin() { return untilHuntEnds() > 0; }
 
  private:
   void enabled() override;

@@ -8,8 +8,8 @@ struct MeleeAttack;
 
 enum class FrenzyEndReason : int { Success, Death, BossHuntTransition, Ascension };
 
-// A minute in which the monster is faster and stronger and jumps to whoever is far away. Its kills make it
-// last longer.
+// Not the frenzy that players know, which is BerserkSystem. Nothing in the game begins this one: a minute in
+// which the monster is faster and stronger and jumps to whoever is far away. Its kills make it last longer.
 class FrenzySystem : public Component {
  public:
   void activateFrenzy();  // one that runs already goes on

@@ -8,16 +8,23 @@
 // Whatever the game asks its server goes this way. Played alone there is no server: the answer is no.
 namespace GameLogic {
 void sendToServer(online::Question, online::SendOptions);
+template <class Request>
+online::AsyncOperation<online::AnswerTo<Request>> sendRequest(const Request& request,
+                                                              online::SendOptions options) {
+  const online::AsyncOperation<online::AnswerTo<Request>> operation;
+  sendToServer(online::questionFor(request, operation), std::move(options));
+  return operation;
+}
 
 // Sends it without making the player wait. Whoever needs the answer waits for it:
 //   const auto started = tellServer(online::requests::StartBerserk{});
 //   co_await started;
+// A deed is sent until it is done. What is only asked is asked again another time, so nobody hears if it
+// fails.
 template <class Request>
-online::AsyncOperation<online::AnswerTo<Request>> tellServer(const Request& request,
-                                                             online::SendOptions options = {}) {
-  const online::AsyncOperation<online::AnswerTo<Request>> operation;
-  sendToServer(online::questionFor(request, operation), std::move(options));
-  return operation;
+online::AsyncOperation<online::AnswerTo<Request>> tellServer(const Request& request) {
+  constexpr bool isDeed = Request::endpoint.options & online::Transactional;
+  return sendRequest(request, {.BypassAllErrorHandling = !isDeed});
 }
 
 // Held while the player waits for what he has asked for: the fight waits with him, and when it takes longer
@@ -36,7 +43,7 @@ using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
 template <class Request>
 Answered<Request> ask(Request request) {
   const Token waits = playerWaits();
-  const auto answer = tellServer(request);
+  const auto answer = sendRequest(request, {});
   co_await answer;
   co_return answer.IsSuccessful() ? std::optional(answer.Data()) : std::nullopt;
 }

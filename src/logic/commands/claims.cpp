@@ -22,12 +22,6 @@ using App::ConfigUi::CeremonyEntries;
 using data::RewardSourceType;
 using online::requests::IVIType;
 
-namespace {
-std::vector<Reward> given(const std::vector<online::RemoteRewardData>& rewards, const Ceremony& ceremony) {
-  return CmdGrantRewards(RemoteRewardsToLocalRewards(rewards), ceremony);
-}
-}  // namespace
-
 Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ceremony ceremony) {
   online::requests::ClaimRewards claim;
   for (auto& reward : wanted) {
@@ -78,22 +72,22 @@ Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<RewardSourceTyp
 Routine<std::vector<Reward>> CmdClaimPresent(int number) {
   const auto answer = co_await ask(online::requests::ClaimOneOffReward{number});
   if (!answer) co_return {};
-  co_return given(answer->Rewards,
-                  {.words = App::ConfigUi::GetCeremonyEntryForChest(data::ChestType::RoadReward),
-                   .combined = {data::ChestType::PlayerLevel}});
+  co_return CmdGrantRewards(answer->Rewards,
+                            {.words = App::ConfigUi::GetCeremonyEntryForChest(data::ChestType::RoadReward),
+                             .combined = {data::ChestType::PlayerLevel}});
 }
 
 Routine<std::vector<Reward>> CmdCollectLetter(std::string guid) {
   const auto answer = co_await ask(online::requests::CollectMessageReward{guid});
   if (!answer) co_return {};
-  co_return given(answer->Rewards,
-                  {.words = CeremonyEntries::ITEM_UNLOCK, .combined = {data::ChestType::PlayerLevel}});
+  co_return CmdGrantRewards(
+      answer->Rewards, {.words = CeremonyEntries::ITEM_UNLOCK, .combined = {data::ChestType::PlayerLevel}});
 }
 
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId) {
   const auto answer = co_await ask(online::requests::CollectEventReward{.EventId = eventId});
   if (!answer) co_return {};
-  co_return given(answer->Rewards, {.words = CeremonyEntries::EVENT_REWARD});
+  co_return CmdGrantRewards(answer->Rewards, {.words = CeremonyEntries::EVENT_REWARD});
 }
 
 Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, std::string trackingId) {
@@ -106,9 +100,7 @@ Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, s
   co_return true;
 }
 
-Routine<> CmdRefreshIVIState() {
-  co_await tellServer(online::requests::RefreshIVIState{}, {.BypassAllErrorHandling = true});
-}
+Routine<> CmdRefreshIVIState() { co_await tellServer(online::requests::RefreshIVIState{}); }
 
 Reward GetConsolationReward() {
   Reward reward(*tableRow<data::RewardsDatabase>(data::consolationReward));

@@ -2,6 +2,7 @@
 #include <functional>
 #include <optional>
 
+#include "engine/scene/routine.h"
 #include "logic/commands/rewards.h"
 #include "online/requests.h"
 

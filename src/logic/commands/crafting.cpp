@@ -17,15 +17,13 @@ Routine<bool> exchange(std::string monsterId, EvoMaterialType tier, bool craftin
   if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
   const auto recipe = data::Crafting(*Binder::Databases).exchange(tier, craftingUp);
   if (recipe.made == 0) co_return false;
-  Deal deal({.resources = {{ResourceType::Diamond, double(recipe.gems)}},
-             .monsterId = monsterId,
-             .material = tier,
-             .materials = recipe.taken,
-             .what = (craftingUp ? "CraftUp_" : "CraftDown_") + monsterId});
-  if (!deal ||
-      !co_await ask(online::requests::CraftMaterial{monsterId, std::string(nameOf(tier)), craftingUp}))
-    co_return false;
-  deal.close();
+  const Price price{.resources = {{ResourceType::Diamond, double(recipe.gems)}},
+                    .monsterId = monsterId,
+                    .material = tier,
+                    .materials = recipe.taken,
+                    .what = (craftingUp ? "CraftUp_" : "CraftDown_") + monsterId};
+  const online::requests::CraftMaterial change{monsterId, std::string(nameOf(tier)), craftingUp};
+  if (!co_await buy(price, change)) co_return false;
   const auto next = static_cast<EvoMaterialType>(static_cast<int>(tier) + (craftingUp ? 1 : -1));
   CmdGainEvoMaterials(monsterId, next, recipe.made);
   co_return true;

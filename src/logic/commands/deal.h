@@ -5,10 +5,9 @@
 #include "logic/commands/ask.h"
 #include "logic/rewards/price.h"
 
-// What the player buys, and what he claims, goes one road:
-//   Deal deal(priceOf(thing.m_costId, "Thing"));
-//   if (!deal || !co_await ask(online::requests::BuyThing{id})) co_return false;
-//   deal.close();
+// What the player buys goes one road:
+//   const auto bought = co_await buy(priceOf(thing.m_costId, "Thing"), online::requests::BuyThing{id});
+//   if (!bought) co_return false;
 //   … and now the thing is his.
 namespace GameLogic {
 class Player;
@@ -40,4 +39,14 @@ class Deal {
   std::shared_ptr<Player> m_player;  // a hard reset may bring another one meanwhile
   Token m_open, m_waits;
 };
+
+// Nothing if he has too little or the server refuses: then he keeps the price.
+template <class Request>
+Answered<Request> buy(Price price, Request request) {
+  Deal deal(std::move(price));
+  if (!deal) co_return std::nullopt;
+  const auto answer = co_await ask(std::move(request));
+  if (answer) deal.close();
+  co_return answer;
+}
 }  // namespace GameLogic

@@ -17,8 +17,7 @@ Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token fail
   result.Complete(co_await std::move(command));
 }
 // For what a command gives back. It runs to its end also when nobody is left who waits for that:
-//   const auto bought = execute(CmdBuyPrestigeBuff(id, level));
-//   co_await bought;
+//   const auto bought = co_await execute(CmdBuyPrestigeBuff(id, level));
 //   if (bought.Data()) celebrate();
 template <class T>
   requires(!std::is_void_v<T>)

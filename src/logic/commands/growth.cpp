@@ -10,7 +10,6 @@
 #include "logic/events/collection_events.h"
 #include "logic/game_state.h"
 #include "logic/player/monsters.h"
-#include "logic/rewards/remote_reward.h"
 
 namespace GameLogic {
 using data::ChestType;
@@ -29,10 +28,9 @@ Price priceOf(const MonsterInstanceData& monster, int steps) {
 }
 
 std::vector<Reward> grant(const MonsterInstanceData& monster, const online::RewardResponseData& given) {
-  auto shown =
-      CmdGrantRewards(RemoteRewardsToLocalRewards(given.Rewards),
-                      {.words = App::ConfigUi::CeremonyEntries::ITEM_UNLOCK,
-                       .combined = {ChestType::Evolution, ChestType::Enhancement, ChestType::PlayerLevel}});
+  auto shown = CmdGrantRewards(
+      given.Rewards, {.words = App::ConfigUi::CeremonyEntries::ITEM_UNLOCK,
+                      .combined = {ChestType::Evolution, ChestType::Enhancement, ChestType::PlayerLevel}});
   for (auto& reward : shown) reward.EnhancementTargetMonsterId = monster.Id();
   return shown;
 }
@@ -41,9 +39,8 @@ std::vector<Reward> grant(const MonsterInstanceData& monster, const online::Rewa
 Routine<bool> CmdBuyMonsterLevel(std::string monsterId) {
   const auto monster = summonedMonster(monsterId);
   if (!monster || !CanLevelUp(player(), *monster)) co_return false;
-  Deal deal({.potions = {{data::PotionType::Xp, GetXpRequiredForMonsterLevel(monster->Level + 1)}}});
-  if (!deal || !co_await ask(online::requests::LevelMonster{monsterId}) || !monster) co_return false;
-  deal.close();
+  const Price price{.potions = {{data::PotionType::Xp, GetXpRequiredForMonsterLevel(monster->Level + 1)}}};
+  if (!co_await buy(price, online::requests::LevelMonster{monsterId}) || !monster) co_return false;
   StrengthenSquad([&] { monster->LevelUp(); });
   ++monster->SkillPoints;
   collectionEvents().MonsterLevelUp(monster);
@@ -60,15 +57,14 @@ Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent) {
   const Enhancements most = affordableEnhancements(player(), *monster);
   if (steps < 1 || steps > most.timesToEnhance) co_return false;
   const bool evolves = most.canEvolve && steps == most.timesToEnhance;
-  Deal deal(priceOf(*monster, steps));
-  if (!deal) co_return false;
+  const Price price = priceOf(*monster, steps);
   std::optional<online::RewardResponseData> grown;
   if (evolves)
-    grown = co_await ask(online::requests::EvolveMonster{.MonsterId = monsterId, .ExtraEnhances = steps - 1});
+    grown = co_await buy(price,
+                         online::requests::EvolveMonster{.MonsterId = monsterId, .ExtraEnhances = steps - 1});
   else
-    grown = co_await ask(online::requests::EnhanceMonster{.MonsterId = monsterId, .Enhances = steps});
+    grown = co_await buy(price, online::requests::EnhanceMonster{.MonsterId = monsterId, .Enhances = steps});
   if (!grown || !monster) co_return false;
-  deal.close();
   StrengthenSquad([&] {
     monster->EvoEnhancementLevelUp(evolves ? steps - 1 : steps);
     if (evolves) monster->EvoLevelUp();

@@ -14,7 +14,6 @@
 #include "logic/player/prestige.h"
 #include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"
-#include "logic/rewards/remote_reward.h"
 
 namespace GameLogic {
 namespace {
@@ -27,7 +26,7 @@ bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectio
 
 Routine<> CmdStartMissionSet() {
   // Nobody has asked for it, so nobody hears if it fails: there is another try.
-  const auto chosen = tellServer(online::requests::RefreshMissions{}, {.BypassAllErrorHandling = true});
+  const auto chosen = tellServer(online::requests::RefreshMissions{});
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   // One was done while the answer was on its way: the old ones go on, and the next save says so.
@@ -50,9 +49,8 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
   const auto claim = co_await ask(request);
   if (!claim) co_return {};
 
-  auto shown = CmdGrantRewards(
-      RemoteRewardsToLocalRewards(claim->Rewards),
-      {.words = App::ConfigUi::CeremonyEntries::MISSION_REWARD, .combined = {data::ChestType::PlayerLevel}});
+  auto shown = CmdGrantRewards(claim->Rewards, {.words = App::ConfigUi::CeremonyEntries::MISSION_REWARD,
+                                                .combined = {data::ChestType::PlayerLevel}});
   ++progress.CompletedMissions;
   UpgradeMissionMilestone(*player);
   if (!mission) co_return shown;  // other missions have come meanwhile

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/scene/routine.h"
 #include "logic/rewards/reward.h"
 
 // What the player buys at the phone's shop. The server keeps it for him until he takes it, also if the game

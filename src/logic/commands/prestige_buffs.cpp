@@ -13,9 +13,8 @@ Routine<bool> CmdBuyPrestigeBuff(std::string buffId, int level) {
   const auto player = Binder::GameState.Player;
   if (isOwned(*player, {buffId, level}) || !isForSale({buffId, level})) co_return false;
   const double cost = GetCostForPrestigeBuffLevel(level);
-  Deal deal({.resources = {{data::ResourceType::PrestigeCurrency, cost}}, .what = buffId});
-  if (!deal || !co_await ask(online::requests::BuyPrestigeBuff{buffId, level})) co_return false;
-  deal.close();
+  const Price price{.resources = {{data::ResourceType::PrestigeCurrency, cost}}, .what = buffId};
+  if (!co_await buy(price, online::requests::BuyPrestigeBuff{buffId, level})) co_return false;
   const float value = database<data::PrestigeBuffValuesDatabase>().value(buffId, level);
   player->collection.PrestigeBuffs[buffId].push_back({level, value});
   shopEvents().PrestigeBuffPurchased(buffId, level);

@@ -99,6 +99,10 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   playerEvents().RewardConsumed(reward);
 }
 
+std::vector<Reward> CmdGrantRewards(const std::vector<online::RemoteRewardData>& rewards,
+                                    const Ceremony& ceremony) {
+  return CmdGrantRewards(RemoteRewardsToLocalRewards(rewards), ceremony);
+}
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>& rewards, const Ceremony& ceremony) {
   auto shown = ceremonyList(rewards, ceremony);
   for (auto& reward : rewards) CmdConsumeReward(reward);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "logic/rewards/presentation.h"
+#include "online/records/rewards.h"
 
 namespace data {
 enum class ChestType : int;
@@ -18,6 +19,7 @@ bool waitsInCity(const Reward&);
 
 // What an answer of the server brings is the player's at once: whatever happens to the ceremony, nothing is
 // lost. Gives back what the ceremony shows.
+std::vector<Reward> CmdGrantRewards(const std::vector<online::RemoteRewardData>&, const Ceremony&);
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);
 
 // Some perks let videos pay more coins: what is promised for one has them already.

@@ -25,7 +25,7 @@ Routine<> untilSettled() {
   } while (!idle());
 }
 
-Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
+Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   const auto player = Binder::GameState.Player;
   if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRuns.on()) co_return false;
   // Whoever leaves before he has learnt the first steps begins again.
@@ -40,11 +40,11 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
     online::requests::Save save{
         .Profile = {LocalDataToRemoteData(*player)}, .EventId = {}, .Number = ++saves};
     const std::string name = newGuid();
-    nameSave(save.Profile.record, name);
+    nameProfile(save.Profile.record, online::saveName, name);
     player->Saves.insert(name);
     if (Binder::SaveService) save.Until = Binder::SaveService->PutAway();
     if (player->IsInBossHunt()) save.EventId = player->EventIdForProfileData;
-    const auto saved = Binder::OnlineServiceManager->server.Send(save, {.IgnoreTimeout = ignoreTimeout});
+    const auto saved = Binder::OnlineServiceManager->server.Send(save);
     co_await saved;
     if (saved.IsSuccessful()) {
       player->Saves = {name};

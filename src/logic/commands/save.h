@@ -7,7 +7,6 @@ namespace GameLogic {
 Routine<> untilSettled();
 
 // Sends the whole profile to the game server, now. False if it is not saved: the server has refused it, or
-// the game is just beginning anew. Who would rather wait than hear that it takes too long ignores the
-// time-out.
-Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout = false);
+// the game is just beginning anew.
+Routine<bool> CmdSavePlayerDataToOnlineStorage();
 }  // namespace GameLogic

@@ -41,15 +41,12 @@ Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex) {
   const auto item = std::ranges::find(shelf.StoreItems, slotIndex, &online::UserFOMOItemData::SlotIndex);
   if (!isOnSale(setId) || item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
   const Price price = priceOnShelf(*item);
-  Deal deal(price);
-  if (isFree(price) || !deal) co_return {};
-  const auto bought = co_await ask(online::requests::ClaimFOMO{slotIndex, shelf.SetID});
+  if (isFree(price)) co_return {};
+  const auto bought = co_await buy(price, online::requests::ClaimFOMO{slotIndex, shelf.SetID});
   if (!bought) co_return {};
-  deal.close();
   player->shop.FOMOState = bought->FOMOData;
   shopEvents().FOMOPurchased();
-  co_return CmdGrantRewards(RemoteRewardsToLocalRewards(bought->Rewards),
-                            {.words = CeremonyEntries::FOMO_PURCHASE});
+  co_return CmdGrantRewards(bought->Rewards, {.words = CeremonyEntries::FOMO_PURCHASE});
 }
 
 HuntPack huntPack(int number) {
@@ -63,11 +60,9 @@ HuntPack huntPack(int number) {
 
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number) {
   const Price price = huntPack(number).price;
-  Deal deal(price);
-  if (isFree(price) || !deal) co_return {};
-  const auto bought = co_await ask(online::requests::BuyVendorBuff{number});
+  if (isFree(price)) co_return {};
+  const auto bought = co_await buy(price, online::requests::BuyVendorBuff{number});
   if (!bought) co_return {};
-  deal.close();
   co_return ceremonyList(RemoteRewardsToLocalRewards(bought->Rewards),
                          {.words = CeremonyEntries::FOMO_PURCHASE});
 }

@@ -64,14 +64,12 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
 
 Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId) {
   if (!CanSummonMonster(player(), monsterId)) co_return {};
-  Deal deal({.monsterId = monsterId, .material = EvoMaterialType::Common, .materials = GetSummoningCost()});
-  if (!deal) co_return {};
-  const auto summoned = co_await ask(online::requests::SummonMonster{monsterId});
+  const Price price{
+      .monsterId = monsterId, .material = EvoMaterialType::Common, .materials = GetSummoningCost()};
+  const auto summoned = co_await buy(price, online::requests::SummonMonster{monsterId});
   if (!summoned) co_return {};
-  deal.close();
-  auto shown = CmdGrantRewards(
-      RemoteRewardsToLocalRewards(summoned->Rewards),
-      {.words = CeremonyEntries::MONSTER_SUMMONED, .combined = {data::ChestType::PlayerLevel}});
+  auto shown = CmdGrantRewards(summoned->Rewards, {.words = CeremonyEntries::MONSTER_SUMMONED,
+                                                   .combined = {data::ChestType::PlayerLevel}});
   CmdGainMonster(monsterId);  // whatever the answer holds
   co_return shown;
 }

@@ -4,7 +4,6 @@
 #include <map>
 #include <set>
 
-#include "data/balance/curves.h"
 #include "data/balance/shops.h"
 #include "data/characters/monsters.h"
 #include "data/economy/mission_names.h"
@@ -51,7 +50,6 @@ Json readText(const std::string& text, std::string_view what) {
     return {};
   }
 }
-constexpr std::string_view possessions = "Possessions";  // beside the statistics of the whole life
 
 // ---- skills. The server keeps how many points are in a tree, and beside the trees, by "tree/node", the
 // levels of each node. Without these the points fill the nodes one after the other.
@@ -197,9 +195,9 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
-  const Json* seconds = ofRun.find(data::rageLeft);
-  if (!seconds) seconds = statistics.find(data::rageLeft);  // earlier versions kept it there
-  if (Binder::BerserkSystem) Binder::BerserkSystem->setTimeLeft(seconds ? seconds->number().value_or(0) : 0);
+  const double before = online::numberIn(statistics, online::rageLeft);  // where earlier versions kept it
+  if (Binder::BerserkSystem)
+    Binder::BerserkSystem->setTimeLeft(online::numberIn(ofRun, online::rageLeft, before));
 
   progress.CompletedTutorials.assign(remote.User.CompletedTutorials.begin(),
                                      remote.User.CompletedTutorials.end());
@@ -248,7 +246,7 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   loadProgress(player->progress, remote, statistics);
   loadShop(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // until he chooses another
-  if (const Json* owned = statistics.find(possessions)) LoadPossessions(*player, *owned);
+  if (const Json* owned = statistics.find(online::ownedName)) LoadPossessions(*player, *owned);
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);
 
@@ -360,9 +358,9 @@ online::RemoteMissionCollectionData remoteMissions(const Progress& progress) {
 online::PlayerData remoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
-  statistics[possessions] = PossessionsOf(player);
-  statistics[data::coinBonus] = bonusOfActiveMonster(player);  // by which the server pays, too
-  statistics[data::coinBonusInCity] = bonusInCity(player);
+  statistics[online::ownedName] = PossessionsOf(player);
+  statistics[online::coinBonus] = bonusOfActiveMonster(player);  // by which the server pays, too
+  statistics[online::coinBonusInCity] = bonusInCity(player);
   const Shop& shop = player.shop;
   online::PlayerData user;
   user.LifetimeStats = {.HighestFloorReached = life.HighestFloor,
@@ -393,7 +391,7 @@ online::GameProgressData remoteProgress(const Player& player) {
   const Progress& progress = player.progress;
   const HeroStats& run = progress.NonCumulativeHeroStats;
   Json statistics = toJson(run);
-  if (Binder::BerserkSystem) statistics[data::rageLeft] = Binder::BerserkSystem->timeLeft();
+  if (Binder::BerserkSystem) statistics[online::rageLeft] = Binder::BerserkSystem->timeLeft();
   const auto& squad = player.squad.Loadout.MonsterIds;
   return {
       .CurrentFloor = progress.getCurrentFloor() + 1,
@@ -421,19 +419,6 @@ online::RemotePlayerData LocalDataToRemoteData(const Player& player) {
   remote.Monsters.insert(remote.Monsters.end(), others.begin(), others.end());
   remote.MissionCollection = remoteMissions(player.progress);
   return remote;
-}
-
-void nameSave(online::RemotePlayerData& profile, std::string_view name) {
-  auto& text = profile.User.LifetimeStats.JsonDump;
-  Json statistics = readText(text, "LifetimeStats");
-  statistics[online::saveName] = name;
-  text = statistics.text();
-}
-std::string nameOfSave(const online::RemotePlayerData& profile, std::string_view kind) {
-  const Json statistics = readText(profile.User.LifetimeStats.JsonDump, "LifetimeStats");
-  const Json* name = statistics.find(kind);
-  const auto* text = name ? name->as<std::string>() : nullptr;
-  return text ? *text : "";
 }
 
 online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet& wallet) {

@@ -1,6 +1,6 @@
 #pragma once
 #include "logic/player/player.h"
-#include "online/records/profile.h"
+#include "online/records/notes.h"
 
 namespace data {
 enum class PotionType : int;
@@ -12,10 +12,6 @@ namespace GameLogic {
 void CreatePlayer(const online::RemotePlayerData&);
 // And back, for a save. The server keeps the user's id, the unclaimed rewards and its counts of missions.
 online::RemotePlayerData LocalDataToRemoteData(const Player&);
-
-// A save bears a name, by which a game knows its own again. Empty if it has none.
-void nameSave(online::RemotePlayerData&, std::string_view name);
-std::string nameOfSave(const online::RemotePlayerData&, std::string_view kind = online::saveName);
 
 // Parts that also travel alone
 void LoadMissionData(Progress&, const online::RemoteMissionCollectionData&);

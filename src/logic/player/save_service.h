@@ -22,7 +22,7 @@ class SaveService : public Component {
   Switch Waits;          // for what a login is about to bring: a save would tell the server that it is paid
 
   void QueueSave() { m_nextSave = SaveDelay, SaveInTime(); }
-  void SaveInTime();  // something has changed, whatever else still will
+  void SaveInTime();  // within 20 s, even if changes never stop
   void SaveAtOnce();
   void cancel() { m_nextSave = m_latestSave = 0; }  // another save takes all along
 

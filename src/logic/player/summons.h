@@ -8,7 +8,7 @@
 
 // The machine that brings new monsters. What comes out, the server decides.
 namespace GameLogic {
-// One now and then, once he has learnt of it; and the first one, if it failed when he was taught.
+// True after the lesson "Gacha 3", and if the free summon of the lesson "Gacha 1" has failed.
 bool getsFreeSummons(const Player&);
 bool CanClaimGacha(const Player&);  // such a one, now: only if the server's time is known
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);

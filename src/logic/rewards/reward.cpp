@@ -157,4 +157,9 @@ std::string Reward::GetFirstMonsterSummonId() const {
   const auto whole = std::ranges::find(Monsters, false, &MonsterReward::IsEvoMaterial);
   return whole == Monsters.end() ? "" : whole->MonsterId;
 }
+
+Reward rewardNamed(std::string_view id, const std::string& monsterId, data::RewardSourceType source) {
+  const auto* row = tableRow<data::RewardsDatabase>(id);
+  return row ? Reward(*row, monsterId, source) : Reward();
+}
 }  // namespace GameLogic

@@ -108,4 +108,7 @@ class Reward : public Referable {
   PerMember<data::ResourceType, std::vector<double>> m_drops;
   PerMember<data::PotionType, int> m_potions;
 };
+
+// What a row of the table brings, for that monster. An unknown one brings nothing.
+Reward rewardNamed(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

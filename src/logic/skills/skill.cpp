@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/commands/gameplay.h"
@@ -55,6 +56,8 @@ void Skill::StartCooldown() {
   if (isAlone && Data.m_soloCooldown > 0) m_cooldown = Data.m_soloCooldown;
   if (m_caster) m_cooldown = cooldownByPerks(*m_caster, *this, m_cooldown, m_extraUses);
   CooldownTimeRemaining = m_cooldown * (1 - std::exchange(m_sooner, 0.f));
+  if (m_caster && m_caster->IsPlayerCharacter)
+    trace("SkillCools", {{"skill", std::string_view(Data.m_id)}, {"seconds", CooldownTimeRemaining}});
 }
 
 // One of several uses rests only after the last one.

@@ -9,8 +9,8 @@ const Table& database() {
   return Binder::Databases->GetDatabase<Table>();
 }
 
-// From now on all tables are those of this content. Only before there is a player: what he has points into
-// the tables of before, and these go.
+// Replaces all tables. Call it only while there is no player: what he owns points into the old ones, which
+// are freed.
 inline void LoadRemoteData(Resources& content) {
   Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
 }

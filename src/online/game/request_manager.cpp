@@ -306,7 +306,7 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   return outcome;
 }
 
-// Also what hangs: the road that has lost it may be a good one by now.
+// Sends every open request again, also one that still waits for its answer: the network may be back.
 void RequestManager::sendAnew() {
   for (const auto& request : std::vector(m_requests)) {
     if (!request->way.running()) continue;  // it waits for its turn, or has ended

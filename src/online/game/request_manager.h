@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/formats/cryptography.h"
 #include "engine/scene/component.h"
+#include "engine/system/token.h"
 #include "online/connection.h"
 #include "online/game/news.h"
 #include "online/platform/user_service.h"

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/fields/fields.h"
 #include "engine/formats/json.h"
 #include "online/transport.h"
 

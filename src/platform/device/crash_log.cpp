@@ -3,6 +3,7 @@
 #include <array>
 #include <csignal>
 #include <cstring>
+#include <exception>
 #include <fcntl.h>
 #include <map>
 #include <mutex>
@@ -72,8 +73,21 @@ void keepEnd(int signal) {
   raise(signal);
 }
 
+// What nobody has caught says why the program ends.
+std::terminate_handler usualEnd = nullptr;
+void keepException() {
+  try {
+    if (const auto why = std::current_exception()) std::rethrow_exception(why);
+  } catch (const std::exception& why) {
+    write(std::string("Nobody has caught: ") + why.what() + "\n");
+  } catch (...) {
+  }
+  usualEnd();
+}
+
 // Whoever has used up the stack is heard on another one.
 void hearEnds() {
+  if (!usualEnd) usualEnd = std::set_terminate(keepException);
   static auto* stack = new std::array<char, 256 << 10>;
   const stack_t other{.ss_sp = stack->data(), .ss_flags = 0, .ss_size = stack->size()};
   sigaltstack(&other, nullptr);

@@ -118,7 +118,6 @@ void PerformanceManager::OverridePerformanceLevel(PerformanceLevel level) {
   m_level = level;
   apply();
   preferences().set(QUALITY_OVERRIDE_PREFKEY, int(level));
-  preferences().flush();
 }
 
 void PerformanceManager::apply() const {

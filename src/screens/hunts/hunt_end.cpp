@@ -45,8 +45,7 @@ Routine<> tellOf(int event) {
   const auto menus = Binder::System<MenuSystem>;
   co_await openMenu(menus::BossHuntEnd{.BossEvent = GameLogic::findHunt(event)});
   co_await menus->waitForMenuToBeClosed(menus::BossHuntEnd::menu);
-  const auto claimed = GameLogic::execute(GameLogic::CmdClaimEventRewards(event));
-  co_await claimed;
+  const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimEventRewards(event));
   if (claimed.Data().empty()) co_return;
   co_await openMenu(menus::Rewards{
       .rewards = claimed.Data(), .words = App::ConfigUi::CeremonyEntries::EVENT_REWARD, .granted = true});
@@ -83,7 +82,7 @@ void BossHuntEndPopup::onPreShow() {
                                      open](float share) { count(share, score, reached, open); }))
                 .wait(0.2)
                 .then(scaleTo(*Prize, 1, 0.3, Easing::Function::OUT_BACK))
-                .start(object(), RunsOn::RealTime);
+                .start(object());
 }
 
 void BossHuntEndPopup::count(float share, int bosses, int milestones, int open) {

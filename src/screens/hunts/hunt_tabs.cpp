@@ -50,11 +50,6 @@ std::string parts(const GameLogic::MonsterReward& reward) {
   return data::FormatIcon(MonsterVisualUtils::GetMaterialImageId(reward.EvoMaterialID)) +
          amount(reward.EvoMaterialCount);
 }
-
-GameLogic::Reward rewardFor(std::string_view id, const std::string& guest) {
-  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(id);
-  return row ? GameLogic::Reward(*row, guest) : GameLogic::Reward();
-}
 }  // namespace
 
 // ---- rules
@@ -104,7 +99,7 @@ void MilestoneItemCell::SetState(State state) {
 
 // Each brings a card.
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
-  const GameLogic::Reward reward = rewardFor(rewardId, hunt.Data.MonsterId);
+  const GameLogic::Reward reward = GameLogic::rewardNamed(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
   m_buffIcon->colour = colourOfCard(reward.EpicBuffCount);
   m_monsterPortraitHolder->setActive(!reward.Monsters.empty());
@@ -177,8 +172,7 @@ void MilestonesMenuTab::_SummonClick() {
 }
 
 Routine<> MilestonesMenuTab::SummonRoutine(std::string monster) {
-  const auto summoned = GameLogic::execute(GameLogic::CmdSummonMonster(monster));
-  co_await summoned;
+  const auto summoned = co_await GameLogic::execute(GameLogic::CmdSummonMonster(monster));
   if (!summoned.Data().empty()) co_await showAbove(menus::SummonCeremony{.rewards = summoned.Data()});
   refreshGuest(monster);
 }
@@ -240,7 +234,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   m_leaderBoardTierTitle->text = tier.MinRank == tier.MaxRank ? std::to_string(tier.MinRank)
                                  : isFinalTier                ? first + "+"
                                                               : first + "–" + amount(tier.MaxRank);
-  const GameLogic::Reward reward = rewardFor(tier.RewardId, guest);
+  const GameLogic::Reward reward = GameLogic::rewardNamed(tier.RewardId, guest);
   const bool hasParts = !reward.Monsters.empty();
   m_primaryRewardIcon->object().setActive(hasParts);
   m_primaryRewardText->text = hasParts ? parts(reward.Monsters.front()) : "";

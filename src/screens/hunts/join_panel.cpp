@@ -52,7 +52,7 @@ void EventsJoinPanel::onRefresh() {
 }
 
 void EventsJoinPanel::onPreShow() {
-  m_fightWaits = GameLogic::holdFight();
+  whileShown(GameLogic::holdFight());
   sound(AudioGroupType::SfxGrpUi_BookOpen);
   m_hunt = GameLogic::activeHunt();
   if (!m_hunt) return;
@@ -66,16 +66,12 @@ Routine<> EventsJoinPanel::onHide() {
   co_return;
 }
 
-void EventsJoinPanel::onCleanup() {
-  m_roar.stop();
-  m_stage.release();
-  m_fightWaits.release();
-}
+void EventsJoinPanel::onCleanup() { m_roar.stop(); }
 
 // All stand in the same place of the stage, whatever their size.
 void EventsJoinPanel::showGuest(const std::string& monster) {
   auto& scenes = CharacterProfile3DHandler::of(scene());
-  m_stage = scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt);
+  whileShown(scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt));
   const auto stage = scenes.JoinBossHunt->find<MonsterProfile3DHandler>();
   if (const auto* guest = GameLogic::tableRow<data::MonsterDatabase>(monster)) stage->SetMonster(*guest);
   stage->m_avatarFrameCamera->Target = scenes.JoinBossHunt->below("Middle")->find<AvatarFrameTarget>();

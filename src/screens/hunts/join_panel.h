@@ -42,7 +42,6 @@ class EventsJoinPanel : public MenuContent {
   void buildContinuePanel(const online::BossHuntEvent&);
   void join();
   GameLogic::Hunt m_hunt;
-  Token m_fightWaits, m_stage;
   RoutineHandle m_roar;
   CALLS(_StartEvent, _LeaveEvent)
   COMPONENT(EventsJoinPanel)

@@ -40,8 +40,7 @@ using enum online::UserMessageType;
 namespace {
 // All of it is the player's before he sees it. A new monster comes with a ceremony of its own.
 Routine<> CollectRewardAsync(std::string guid) {
-  const auto collected = GameLogic::execute(GameLogic::CmdCollectLetter(std::move(guid)));
-  co_await collected;
+  const auto collected = co_await GameLogic::execute(GameLogic::CmdCollectLetter(std::move(guid)));
   auto gifts = collected.Data();
   const auto monster = std::ranges::find_if(gifts, &GameLogic::Reward::HasMonsterSummon);
   menus::SummonCeremony arrival;

@@ -61,9 +61,8 @@ void GoodsContent::onPreShow() {
   const auto& shelf = player().shop.FOMOState.StoreItems;
   showRows(*Cards, shelf.size(), [&](SceneObject& card, size_t i) {
     const auto& item = shelf[i];
-    const auto* row = GameLogic::tableRow<data::RewardsDatabase>(item.RewardId);
     const Goods goods =
-        row ? goodsOf(GameLogic::Reward(*row, item.MonsterId, data::RewardSourceType::Fomo)) : Goods();
+        goodsOf(GameLogic::rewardNamed(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo));
     Card::Content content{.thing = {.picture = goods.picture,
                                     .name = goods.count(),
                                     .colour = Colour::named("common"),

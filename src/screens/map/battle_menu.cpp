@@ -82,7 +82,7 @@ Routine<> MapCellDynamicContent::tint(bool dim, float duration) {
     for (auto& [image, own] : m_dimmableImages)
       image->colour = lerp(image->colour, dim ? own * App::ConfigUi::MAP_DIM_COLOR : own, share);
   };
-  if (duration > 0) co_await AnimateTween(this, duration, show, RunsOn::RealTime);
+  if (duration > 0) co_await AnimateTween(this, duration, show);
   show(1);
 }
 
@@ -97,7 +97,7 @@ void MapCellDynamicContent::openLockedContent(float duration) {
         Sequence()
             .then(slideTo(*cloud, aside, duration + later, App::ConfigUi::MAP_EXPLORE_CLOUD_EASING))
             .with(fadeTo(*cloud, 0, 0.8f * duration + later, App::ConfigUi::MAP_EXPLORE_CLOUD_EASING))
-            .start(*cloud, RunsOn::RealTime));
+            .start(*cloud));
   }
 }
 

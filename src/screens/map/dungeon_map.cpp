@@ -124,12 +124,9 @@ void MapMenu::onRefresh() {
 Routine<> MapMenu::reveal(size_t index) {
   const Ref<MapNode> node = m_mapNodes[index];
   const float from = ScrollRect->position().y, to = placeOf(*node);
-  co_await AnimateTween(
-      this, 1,
-      [this, from, to](float p) {
-        ScrollRect->setPosition({0, lerp(from, to, Easing::Smoothstep(p))});
-      },
-      RunsOn::RealTime);
+  co_await AnimateTween(this, 1, [this, from, to](float p) {
+    ScrollRect->setPosition({0, lerp(from, to, Easing::Smoothstep(p))});
+  });
   co_await node->burstOpen();
   player().progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex = int(index);
   if (!node->IsDungeonNode()) node->choose();

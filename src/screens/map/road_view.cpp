@@ -154,8 +154,7 @@ void RoadNode::_OnInspectReward() {
 namespace {
 // It is shown whatever becomes of the road.
 Routine<> claimPresent(int number) {
-  const auto claimed = GameLogic::execute(GameLogic::CmdClaimPresent(number));
-  co_await claimed;
+  const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
   if (!claimed.Data().empty()) co_await showAbove(menus::Rewards{.rewards = claimed.Data(), .granted = true});
 }
 }  // namespace

@@ -25,8 +25,6 @@ using data::PotionType, data::ResourceType;
 
 std::vector<Prize> missionPrizes(const std::string& rewardId) {
   const bool isAtLastRank = GameLogic::isAtMaxRank(GameLogic::player());
-  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(data::missionReward(rewardId, isAtLastRank));
-  if (!row) return {};
   const auto& looks = Binder::ArtResources->RewardItems;
   const std::array best{looks.GetResourceForCurrency(ResourceType::Diamond),
                         looks.GetResourceForPotion(PotionType::Xp),
@@ -35,7 +33,8 @@ std::vector<Prize> missionPrizes(const std::string& rewardId) {
                         looks.GetResourceForCurrency(ResourceType::Xp),
                         looks.GetResourceForCurrency(ResourceType::PrestigeCurrency),
                         looks.GetResourceForCurrency(ResourceType::Perk)};
-  auto prizes = prizesOf(GameLogic::Reward(*row, {}, data::RewardSourceType::Mission));
+  auto prizes = prizesOf(GameLogic::rewardNamed(data::missionReward(rewardId, isAtLastRank), {},
+                                                data::RewardSourceType::Mission));
   std::ranges::stable_sort(
       prizes, {}, [&](const Prize& prize) { return std::ranges::find(best, prize.art) - best.begin(); });
   return prizes;

@@ -40,8 +40,7 @@ MissionSet* todaysMissions() {
 // It is paid and shown whatever becomes of the list, and no new missions come meanwhile.
 Routine<> claim(Ref<MissionInstance> mission) {
   const Token oldOnesStay = GameLogic::Binder::MissionSystem->Waits.hold();
-  const auto claimed = GameLogic::execute(GameLogic::CmdEndMission(mission));
-  co_await claimed;
+  const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
   if (!claimed.Data().empty()) co_await showAbove(menus::Rewards{.rewards = claimed.Data(), .granted = true});
 }
 }  // namespace

@@ -40,11 +40,11 @@ void SlidingMonsterCollectionPanel::onPreShow() {
     m_viewSwapButton = resources()
                            .instantiate("UI/Growth/ViewSwap", object(), false)
                            ->find<MonsterCollectionCardViewSwapButton>();
-  m_stage =
-      CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::MonsterCollection);
-  m_fightWaits = GameLogic::holdFight();
-  m_squadStays = GameLogic::stage().squadMustStay.hold();
-  m_music = screenMusic(data::AudioSourceType::Music_Gacha_Summoning_Loop);
+  whileShown(
+      CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::MonsterCollection));
+  whileShown(GameLogic::holdFight());
+  whileShown(GameLogic::stage().squadMustStay.hold());
+  whileShown(screenMusic(data::AudioSourceType::Music_Gacha_Summoning_Loop));
   sound(data::AudioGroupType::SfxGrpUi_BookOpen);
   TabRow->open(m_shown.tab);
   m_squadBonus->Refresh(true);
@@ -71,17 +71,13 @@ void SlidingMonsterCollectionPanel::onCleanup() {
   m_swappingCollectionMonster.clear();
   showSwapMode();
   m_squadPanel->leaveStage();
-  m_music.release();
-  m_stage.release();
-  m_squadStays.release();
-  m_fightWaits.release();
 }
 
 // ---- a card
 
 void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> card) {
   if (card == m_monsterSwapCard) {
-    if (!m_swapping.running()) _ExitSwapMode();  // nobody makes room
+    sendsBack();  // nobody makes room
   } else if (card->look().isOwned) {
     m_viewSwapButton->open(*card);
   } else if (card->look().CanSummon) {
@@ -95,8 +91,7 @@ void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> car
 }
 
 Routine<> SlidingMonsterCollectionPanel::SummonRoutine(std::string monsterId) {
-  const auto summoned = GameLogic::execute(GameLogic::CmdSummonMonster(monsterId));
-  co_await summoned;
+  const auto summoned = co_await GameLogic::execute(GameLogic::CmdSummonMonster(monsterId));
   if (!summoned.Data().empty()) co_await showAbove(menus::SummonCeremony{.rewards = summoned.Data()});
 }
 
@@ -114,6 +109,12 @@ void SlidingMonsterCollectionPanel::_ExitSwapMode() {
   showSwapMode();
 }
 
+bool SlidingMonsterCollectionPanel::sendsBack() {
+  if (m_swappingCollectionMonster.empty()) return false;
+  if (!m_swapping.running()) _ExitSwapMode();
+  return true;
+}
+
 void SlidingMonsterCollectionPanel::showSwapMode() {
   const bool swaps = !m_swappingCollectionMonster.empty();
   m_swapModePanel->setActive(swaps);
@@ -121,7 +122,6 @@ void SlidingMonsterCollectionPanel::showSwapMode() {
   m_categoryGroupContainer->object().setActive(!swaps &&
                                                TabRow->openTab() == menus::MonsterCollection::Monsters);
   TabRow->object().setActive(!swaps);
-  Back->setActive(!swaps);
   m_squadPanel->InitialiseSquad(swaps);
 }
 
@@ -134,11 +134,9 @@ Routine<> SlidingMonsterCollectionPanel::MonsterSwapRoutine(size_t slot) {
   SceneObject& card = m_monsterSwapCard->object();
   const Vector3 way = centreOf(m_squadPanel->slot(slot)) - centreOf(card);
   const float scale = card.parent()->world().scale.x;
-  const Tween flies =
-      Sequence()
-          .then(slideTo(card, {way.x / scale, way.y / scale}, flight, Easing::Function::LINEAR))
-          .start(object(), RunsOn::RealTime);
-  co_await flies;
+  co_await Sequence()
+      .then(slideTo(card, {way.x / scale, way.y / scale}, flight, Easing::Function::LINEAR))
+      .start(object());
   co_await until([] { return !GameLogic::IsSwapping(); });  // in the street two others still change places
   GameLogic::CmdSwapWithCollection(m_squadPanel->GetMonsterInSlot(slot), m_swappingCollectionMonster);
   _ExitSwapMode();

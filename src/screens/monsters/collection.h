@@ -14,23 +14,26 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   Ref<MonsterCollectionSquadPanel> m_squadPanel;
   Ref<SquadBonus> m_squadBonus;
   Ref<MonsterCollectionCategoryGroupContainer> m_categoryGroupContainer;
-  Ref<SceneObject> m_swapModePanel, Back;
+  Ref<SceneObject> m_swapModePanel;
   Ref<MonsterCollectionCard> m_monsterSwapCard;
   Ref<Image> m_comesIn;  // the whole of it
   Ref<Tabs> TabRow;
-  FIELDS(m_squadPanel, m_squadBonus, m_categoryGroupContainer, m_swapModePanel, Back, m_monsterSwapCard,
-         m_comesIn, TabRow)
+  FIELDS(m_squadPanel, m_squadBonus, m_categoryGroupContainer, m_swapModePanel, m_monsterSwapCard, m_comesIn,
+         TabRow)
 
   void onPreShow() override;
   void onRefresh() override;
   Routine<> onHide() override;
   void onCleanup() override;
+  bool onCloseButtonClicked() override { return sendsBack(); }
+  bool onBackButtonClicked() override { return sendsBack(); }
   int ActiveTabIndex() const override { return TabRow->openTab(); }
 
   void onCardClicked(Ref<MonsterCollectionCard>);
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
+  bool sendsBack();  // whoever was to come in
 
  private:
   void enabled() override;
@@ -41,7 +44,6 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   Ref<MonsterCollectionCardViewSwapButton> m_viewSwapButton;
   std::string m_swappingCollectionMonster;  // who comes in; empty: nobody
   RoutineHandle m_greeting, m_swapping, m_summoning;
-  Token m_stage, m_fightWaits, m_squadStays, m_music;
   CALLS(_ExitSwapMode)
   COMPONENT(SlidingMonsterCollectionPanel)
 };

@@ -50,8 +50,8 @@ void MonsterProfilePanel::onPreShow() {
   using enum CharacterProfile3DHandler::ProfileType;
   if (const auto fights = GameLogic::activeMonster(); fights && !m_shown.monster)
     m_shown.monster = fights->MonsterInstanceData;
-  m_fightWaits = GameLogic::holdFight();
-  m_stage = CharacterProfile3DHandler::of(scene()).Show(MonsterProfile);
+  whileShown(GameLogic::holdFight());
+  whileShown(CharacterProfile3DHandler::of(scene()).Show(MonsterProfile));
   Stage().fill(*Frame);
   InitialisePanels({.playExtendedSFX = true});
   m_monsterProfileAnimator->SetDefault();
@@ -78,8 +78,6 @@ void MonsterProfilePanel::onCleanup() {
   m_monsterProfileAnimator->SetDefault();
   m_overviewPanel->CleanUp();
   m_statsPanel->CloseExtendedPanel();
-  m_stage.release();
-  m_fightWaits.release();
   m_shown = {};
 }
 
@@ -176,15 +174,14 @@ Routine<bool> MonsterProfilePanel::evolveSilently() {
                         .breakDownPlan(held, GameLogic::costOfStep(monster->EvoEnhancement()).tier,
                                        GameLogic::GetRequiredMaterialsToEvo(*monster));
   if (!plan.empty()) {
-    const auto brokenDown = GameLogic::execute(GameLogic::CmdExecuteBreakdownSteps(monster->Id(), plan));
-    co_await brokenDown;
+    const auto brokenDown =
+        co_await GameLogic::execute(GameLogic::CmdExecuteBreakdownSteps(monster->Id(), plan));
     if (!brokenDown.Data()) co_return false;
   }
   const auto steps = GameLogic::affordableEnhancements(player(), *monster);
   if (!steps.canEvolve) co_return false;
   const auto evolved =
-      GameLogic::execute(GameLogic::CmdBuyMonsterEvo(monster->Id(), steps.timesToEnhance, true));
-  co_await evolved;
+      co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(monster->Id(), steps.timesToEnhance, true));
   co_return evolved.Data();
 }
 }  // namespace PlayerView

@@ -55,7 +55,6 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   void turnTo(Monster);
   Routine<bool> evolveSilently();
 
-  Token m_stage, m_fightWaits;
   COMPONENT(MonsterProfilePanel)
 };
 }  // namespace PlayerView

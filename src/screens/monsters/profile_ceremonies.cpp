@@ -90,9 +90,7 @@ Routine<> MonsterProfileAnimator::feed(std::string state, double seconds) {
   const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouth());
   Food->rect->aside = {};
   trigger(state);
-  Sequence()
-      .then(slideTo(*Food, {0, mouth.y - cornersOf(*Food)[0].y - known}, seconds))
-      .start(object(), RunsOn::RealTime);
+  Sequence().then(slideTo(*Food, {0, mouth.y - cornersOf(*Food)[0].y - known}, seconds)).start(object());
   co_await unscaledSeconds(seconds);
   stage.CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::HIT);
 }

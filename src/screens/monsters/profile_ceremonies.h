@@ -2,6 +2,7 @@
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
+#include "engine/system/token.h"
 #include "logic/rewards/reward.h"
 #include "ui/widgets/monster_stars.h"
 

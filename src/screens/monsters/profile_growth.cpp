@@ -165,8 +165,8 @@ Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
   const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;
   if (steps.canEvolve) ceremonies->SetUpEvoScene();
-  const auto grown = GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_data->Id(), steps.timesToEnhance));
-  co_await grown;
+  const auto grown =
+      co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_data->Id(), steps.timesToEnhance));
   if (!grown.Data()) ceremonies->TakeDownEvoScene();
 }
 }  // namespace PlayerView

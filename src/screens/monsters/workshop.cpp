@@ -172,8 +172,7 @@ void MonsterCraftPanel::SetDefault() {
 }
 
 void MonsterCraftPanel::veil(float alpha, double seconds) {
-  m_veil.kill();
-  m_veil = Sequence().then(fadeTo(*m_blockingPanel, alpha, seconds)).start(object(), RunsOn::RealTime);
+  m_veil = Sequence().then(fadeTo(*m_blockingPanel, alpha, seconds)).start(object());
 }
 
 void MonsterCraftPanel::onGrown(Monster monster, const std::vector<GameLogic::Reward>&) {

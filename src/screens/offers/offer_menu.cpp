@@ -46,8 +46,7 @@ constexpr double fades = 0.5, darkFor = 0.1;  // seconds
 ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
 
 GameLogic::Reward goodsOf(const App::Offer& offer) {
-  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
-  return row ? GameLogic::Reward(*row, offer.MonsterId, data::RewardSourceType::Fomo) : GameLogic::Reward();
+  return GameLogic::rewardNamed(offer.RewardId, offer.MonsterId, data::RewardSourceType::Fomo);
 }
 }  // namespace
 
@@ -55,7 +54,7 @@ bool LimitedTimeOfferMenu::IsPostGachaOffer() const { return m_shown.offer->Visu
 
 void LimitedTimeOfferMenu::onPreShow() {
   if (!m_shown.offer) return;  // somebody only looks at the screen
-  m_fightWaits = GameLogic::holdFight();
+  whileShown(GameLogic::holdFight());
   const App::Offer& offer = *m_shown.offer;
   offer.SendCTA(m_shown.OfferContext);
   const GameLogic::Reward goods = goodsOf(offer);
@@ -243,7 +242,6 @@ void LimitedTimeOfferMenu::onCleanup() {
   if (m_stage && curtain().IsBlack()) curtain().fadeFromBlack(fades, darkFor);
   m_stage.release();
   m_music.release();
-  m_fightWaits.release();
   m_shown = {};
 }
 }  // namespace PlayerView

@@ -60,7 +60,7 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
   static Routine<> celebrate(std::string monsterId, bool leadsToMonster);
 
   const data::LTOVisualConfig* m_theme = nullptr;
-  Token m_fightWaits, m_stage, m_music;
+  Token m_stage, m_music;
   RoutineHandle m_buying;
   CALLS(_Buy, _Decline)
   COMPONENT(LimitedTimeOfferMenu)

@@ -38,9 +38,8 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
 
 // Of all that it holds, what is worth most: somebody, a potion, or money.
 void OfferItem::paint() {
-  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(m_offer->RewardId);
-  auto prizes = prizesOf(row ? GameLogic::Reward(*row, m_offer->MonsterId, data::RewardSourceType::Fomo)
-                             : GameLogic::Reward());
+  auto prizes =
+      prizesOf(GameLogic::rewardNamed(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));
   std::erase_if(prizes, &Prize::isExperience);
   if (prizes.empty()) return;
   const auto somebody = std::ranges::find_if(
@@ -79,10 +78,9 @@ void LimitedTimeTaskPanel::update() {
   Vector2 aside = Binder::DungeonHud->TaskPanel->placeNow();
   aside.x = -aside.x;  // it stands on the other side
   if (std::exchange(m_aside, aside) == aside) return;
-  m_sliding.kill();
   m_sliding = Sequence()
                   .then(slideTo(object(), aside, 0.25,
                                 aside.x == 0 ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC))
-                  .start(object(), RunsOn::RealTime);
+                  .start(object());
 }
 }  // namespace PlayerView

@@ -54,8 +54,7 @@ Routine<bool> payAtTill(std::string productId, std::string goods, std::function<
   bool isSold = co_await till->asks();
   if (isSold) {
     till->works();
-    const auto delivered = GameLogic::execute(deliver());
-    co_await delivered;
+    const auto delivered = co_await GameLogic::execute(deliver());
     isSold = delivered.Data();
   }
   co_await till->leaves(isSold);

@@ -107,8 +107,9 @@ bool isAccountInQuestion() {
 void askWhichAccount() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
   if (!saves->ShouldShowConflictPopup()) return;  // soon
-  const auto choose = [saves](bool server) {
-    if (saves) saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
+  const auto choose = [saves, asked = saves->ServerProfile()](bool server) {
+    if (!saves || saves->ServerProfile() != asked) return;  // somebody else has signed in meanwhile
+    saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
   };
   saves->AskLater();  // unless he chooses now
   openMenu(menus::CloudConflict{.server = summaryOf(*saves->ServerProfile()),
@@ -119,7 +120,7 @@ void askWhichAccount() {
 std::string CloudConflictPopupContent::title() const { return L("PROFILE_CONFLICT_TITLE"); }
 
 void CloudConflictPopupContent::onPreShow() {
-  m_fightWaits = GameLogic::holdFight();
+  whileShown(GameLogic::holdFight());
   const auto populate = [](SceneObject& labels, const online::RemoteUserCloudData& profile) {
     const auto write = [&](const char* label, const std::string& text) {
       labels.below(label)->find<Text>()->text = text;

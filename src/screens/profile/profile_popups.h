@@ -56,7 +56,6 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
   FIELDS(m_cloudProfile, m_localProfile)
 
   void onPreShow() override;
-  void onCleanup() override { m_fightWaits.release(); }
   std::string title() const override;
   void OnCloudSavePressed() { choose(true); }
   void OnLocalSavePressed() { choose(false); }
@@ -65,7 +64,6 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
   void choose(bool server);
   Routine<> confirm(bool server);
   RoutineHandle m_confirming;
-  Token m_fightWaits;
   CALLS(OnCloudSavePressed, OnLocalSavePressed)
   COMPONENT(CloudConflictPopupContent)
 };

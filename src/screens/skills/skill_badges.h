@@ -1,13 +1,13 @@
 #pragma once
+#include "logic/player/monster_instance_data.h"
 #include "ui/news/badge_rules.h"
 
 namespace data {
 struct SkillTreeNodeData;
 }
 namespace GameLogic {
-class MonsterInstanceData;
 class Reward;
-}  // namespace GameLogic
+}
 
 namespace PlayerView {
 // What there is to learn at a skill or a node of its tree, until the player has looked.

@@ -45,8 +45,7 @@ void SkillPanelReSpecPopupContent::_OnRespec() {
 
 // Whatever the server says, the tree shows what has come of it.
 Routine<> SkillPanelReSpecPopupContent::respec() {
-  const auto asked = GameLogic::execute(GameLogic::CmdRespecMonsterSkillTrees(m_shown.MonsterId));
-  co_await asked;
+  const auto asked = co_await GameLogic::execute(GameLogic::CmdRespecMonsterSkillTrees(m_shown.MonsterId));
   const auto menus = Binder::System<MenuSystem>;
   co_await until([menus] { return !menus->InTransition(); });
   if (menus->topmostActiveMenu() == m_contentMenu) _Close();

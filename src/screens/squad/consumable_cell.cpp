@@ -36,7 +36,7 @@ ButtonState stateOfPotion() {
   if (!isUnlocked(FeatureType::FrenzyPotions)) return ButtonState::Locked;
   if (GameLogic::player().squad.BerserkActive) return ButtonState::Cooldown;
   const auto rage = GameLogic::Binder::BerserkSystem;
-  const bool canRage = !rage->BerserkWillBecomeActive() && rage->durationNow() > 0;
+  const bool canRage = !rage->BerserkWillBecomeActive() && rage->canBegin();
   return canRage && run && !run->IsDead() && potions() > 0 ? ButtonState::Normal : ButtonState::Disabled;
 }
 }  // namespace
@@ -61,7 +61,7 @@ void ConsumableItemCell::enabled() {
 void ConsumableItemCell::onRefused() {
   if (stateOfPotion() != ButtonState::Disabled) return;
   if (potions() < 1) return sayNotEnough(*m_cellButton->object().find<Button>(), "ITEM_FRENZY_POTION");
-  if (GameLogic::BerserkSystem::durationNow() <= 0)
+  if (!GameLogic::BerserkSystem::canBegin())
     openTooltip(m_cellButton->object(), menus::Hint{.text = L("EVENTS_ENDED_TITLE")});
 }
 
@@ -72,7 +72,7 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
     m_consumableIcon->sprite = art->SmallSprite;
   m_nameText->text = L("ITEM_FRENZY_POTION");
   m_descriptionText->text =
-      L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationNow()));
+      L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationWithBoosts()));
   m_amountText->text = "x" + data::NumberToString(potions(), 0, true);
   m_cellButton->m_lockedText->text = districtThatOpens(FeatureType::FrenzyPotions);
   m_cellButton->SetConsumableCooldownRemaining(rage->BerserkSecondsRemaining());

@@ -101,11 +101,10 @@ void SlidingInventoryMenu::fitHeight() {
   const float page = around + sizeOf(*VerticalGroup).y + below;
   const float to = m_activeTabIdx == ITEMS_TAB_INDEX ? highest : std::min(page, highest);
   const bool isSeen = !Binder::System<MenuSystem>->InTransition();
-  start(m_growing,
-        AnimateTween(
-            this, isSeen ? App::ConfigUi::SLIDING_PANEL_ENTRY_DURATION : 0,
-            [&panel, from, to](float share) { panel.rect->offsetMax.y = std::lerp(from, to, share); },
-            RunsOn::RealTime));
+  start(m_growing, AnimateTween(this, isSeen ? App::ConfigUi::SLIDING_PANEL_ENTRY_DURATION : 0,
+                                [&panel, from, to](float share) {
+                                  panel.rect->offsetMax.y = std::lerp(from, to, share);
+                                }));
 }
 
 void SlidingInventoryMenu::onRefresh() {

@@ -25,8 +25,7 @@ void IviStoreContent::enabled() { on(GameLogic::shopEvents().IVIStateUpdated, &I
 
 void IviStoreContent::Initialise() {
   const online::UserIVIStateData& gift = player().shop.IVIState;
-  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(gift.StoreRewardID);
-  const Goods what = row ? goodsOf(GameLogic::Reward(*row, gift.StoreMonsterID)) : Goods();
+  const Goods what = goodsOf(GameLogic::rewardNamed(gift.StoreRewardID, gift.StoreMonsterID));
   m_hasVideo = isVideoAvailable();
   const bool isThere = what.kinds > 0 && m_hasVideo, isParcel = what.kinds > 1;
   m_availableContainer->setActive(isThere);

@@ -78,7 +78,6 @@ Routine<> OfferwallPopupContent::onShow() {
 
 Routine<> OfferwallPopupContent::leaveSoon() {
   co_await unscaledSeconds(4);
-  co_await until([] { return !Binder::System<MenuSystem>->InTransition(); });
-  _Close();
+  co_await closeByItself();
 }
 }  // namespace PlayerView

@@ -25,8 +25,9 @@ std::string FOMOStorePopupContent::title() const {
   return m_shown.title.empty() ? L("STORE_CONFIRM_PURCHASE_TITLE") : m_shown.title;
 }
 
+// How many coins it is depends on who fights.
 void FOMOStorePopupContent::onPreShow() {
-  m_fightWaits = GameLogic::holdFight();
+  whileShown(GameLogic::holdFight());
   m_itemIcon->sprite = m_shown.picture;
   m_overlayIconImage->sprite = m_shown.overlay;
   m_overlayIconImage->object().setActive(!m_shown.overlay.empty());

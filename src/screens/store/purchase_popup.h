@@ -15,14 +15,12 @@ class FOMOStorePopupContent : public Shows<menus::Purchase> {
   FIELDS(m_itemIcon, m_overlayIconImage, m_itemNameText, m_itemAmountText, m_itemDescription, m_price)
 
   void onPreShow() override;
-  void onCleanup() override { m_fightWaits.release(); }
   std::string title() const override;
   void _Buy();
   void _OnOddsButtonPressed();
 
  private:
   void update() override;
-  Token m_fightWaits;  // how many coins it is depends on who fights
   CALLS(_Buy, _Close, _OnOddsButtonPressed)
   COMPONENT(FOMOStorePopupContent)
 };

@@ -51,8 +51,7 @@ Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase offer, bool gr
     co_return false;
   }
   sound(AudioSourceType::SfxUi_CollectButton);
-  const auto bought = GameLogic::execute(buy());
-  co_await bought;
+  const auto bought = co_await GameLogic::execute(buy());
   if (bought.Data().empty()) co_return false;
   co_await showAbove(menus::Rewards{
       .rewards = bought.Data(), .words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE, .granted = granted});

@@ -24,10 +24,8 @@ using GameLogic::player;
 namespace {
 Service::FOMOStoreSystem* goods() { return Service::Binder::System<Service::FOMOStoreSystem>.get(); }
 
-// Nothing is in it if the tables do not know it.
 GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
-  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(item.RewardId);
-  return row ? GameLogic::Reward(*row, item.MonsterId, data::RewardSourceType::Fomo) : GameLogic::Reward();
+  return GameLogic::rewardNamed(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo);
 }
 }  // namespace
 

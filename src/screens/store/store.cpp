@@ -190,7 +190,7 @@ void VendorPopupContent::scrollTo(float position, double duration) {
                   .then(moveTo(
                       position, duration, [goods = ScrollRect] { return goods->position().y; }, set,
                       Easing::Function::OUT_QUAD))
-                  .start(object(), RunsOn::RealTime);
+                  .start(object());
 }
 
 // ---- what it shows

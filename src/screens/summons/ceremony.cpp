@@ -89,7 +89,7 @@ void GachaMonsterView::Prepare(const std::string& monsterId) {
 void GachaCeremonyMenu::onPreShow() {
   std::erase_if(m_shown.rewards, [](const GameLogic::Reward& reward) { return reward.Monsters.empty(); });
   m_currentRewardIdx = 0;
-  m_fightWaits = GameLogic::holdFight();
+  whileShown(GameLogic::holdFight());
   m_uiAnimator->play("Nothing");
   if (m_shown.rewards.empty())
     start(leave());
@@ -103,8 +103,8 @@ void GachaCeremonyMenu::setStage() {
   m_stage->setPosition({farAway, farAway, farAway});
   m_stage->setActive(true);
   using Profile = CharacterProfile3DHandler;
-  m_onStage = Profile::of(scene()).Show(Profile::ProfileType::GachaSequence);
-  m_music = screenMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
+  whileShown(Profile::of(scene()).Show(Profile::ProfileType::GachaSequence));
+  whileShown(screenMusic(AudioSourceType::Music_Gacha_Summoning_Loop));
   m_onNextReward = m_stage->find<GachaCeremonyScene>()->OnNextReward.connect([this] { StartNextReward(); });
 
   const auto& capsules = m_stage->child("Ten")->children();
@@ -213,10 +213,7 @@ Routine<> GachaCeremonyMenu::leave() {
     Binder::System<MenuSystem>->instantCloseAllMenus();
     co_return;
   }
-  while (true) {
-    _Close();  // refused while another change is under way
-    co_await nextFrame();
-  }
+  co_await closeByItself();
 }
 
 // Whatever closes it: the fight goes on, and nothing of the ceremony is left.
@@ -231,9 +228,6 @@ void GachaCeremonyMenu::onCleanup() {
     }
     m_stage->setActive(false);
   }
-  m_onStage.release();
-  m_music.release();
-  m_fightWaits.release();
 }
 
 void GachaCeremonyMenu::destroyed() {

@@ -73,7 +73,6 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;
   RoutineHandle m_entrance;
-  Token m_fightWaits, m_onStage, m_music;
   CALLS(_Tap, SetupRewardUI, ShowMonster, FinishReward)
   COMPONENT(GachaCeremonyMenu)
 };

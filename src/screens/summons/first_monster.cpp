@@ -37,7 +37,7 @@ void GachaCeremonyIntro::onPreShow() {
   m_scene = made->find<GachaCeremonyIntroScene>();
   m_cues.push_back(m_scene->OnNextReward.connect([this] { start(AnimateMonster()); }));
   m_cues.push_back(m_scene->OnIntroFinished.connect([this] { start(IntroFinished()); }));
-  m_evening = evening();
+  whileShown(evening());
   sound(data::AudioSourceType::SfxUi_GachaStartOneShot);
 }
 
@@ -58,15 +58,11 @@ Routine<> GachaCeremonyIntro::IntroFinished() {
   Vector3 below = scene.local().position;
   below.y = -1;
   Sequence().then(placeTo(scene, below, sinks)).start(scene);
-  while (true) {
-    _Close();  // refused while another change is under way
-    co_await nextFrame();
-  }
+  co_await closeByItself();
 }
 
 void GachaCeremonyIntro::onCleanup() {
   m_cues.clear();
-  m_evening.release();
   if (m_shown.monster) m_shown.monster->PhysicsBody->object().setActive(true);
   if (m_scene) m_scene->object().destroyAfter(sinks);
 }

@@ -22,7 +22,6 @@ class GachaCeremonyIntro : public Shows<menus::FirstMonster> {
 
   Ref<GachaCeremonyIntroScene> m_scene;
   std::vector<Subscription> m_cues;
-  Token m_evening;
   COMPONENT(GachaCeremonyIntro)
 };
 }  // namespace PlayerView

@@ -53,13 +53,9 @@ Routine<> GachaInfoPanel::fillTo(float end) {
   if (lamps(m_progressBar->fill) == lamps(end)) co_return;
   m_progressBarAnimator->setTrigger("GachaBarShake");
   m_fill = Sequence()
-               .then(moveTo(
-                   end, PROGRESS_BAR_FILL_DURATION, [bar = m_progressBar] { return bar ? bar->fill : 0; },
-                   [bar = m_progressBar](float fill) {
-                     if (bar) bar->fill = fill;
-                   },
-                   Easing::Function::IN_QUAD))
-               .start(object(), RunsOn::RealTime);
+               .then(moveOf(*m_progressBar, &Image::fill, end, PROGRESS_BAR_FILL_DURATION,
+                            Easing::Function::IN_QUAD))
+               .start(object());
   co_await m_fill;
 }
 

@@ -48,10 +48,8 @@ void GachaCarousel::update() {
   const bool firstGoes = First->rect->alpha > 0.5f;
   SceneObject &goes = firstGoes ? *First : *Second, &comes = firstGoes ? *Second : *First;
   show(comes, m_gachaPool[m_currentSlide]);
-  m_fade = Sequence()
-               .then(fadeTo(goes, 0, m_fadeDuration))
-               .with(fadeTo(comes, 1, m_fadeDuration))
-               .start(object(), RunsOn::RealTime);
+  m_fade =
+      Sequence().then(fadeTo(goes, 0, m_fadeDuration)).with(fadeTo(comes, 1, m_fadeDuration)).start(object());
 }
 
 // ---- a kind of capsule

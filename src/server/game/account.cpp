@@ -13,8 +13,7 @@
 namespace server {
 namespace {
 int64_t lastSaved(World& world, int64_t account) {
-  auto found = world.database.ask("SELECT saved FROM accounts WHERE id = ?", account);
-  return found.next() ? found.number(0) : 0;
+  return world.database.number("SELECT saved FROM accounts WHERE id = ?", account);
 }
 
 // The monsters go on without the player, at the district where he left them. It is counted from the last save
@@ -84,9 +83,8 @@ int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.world.now
 bool isNewest(Visit& visit, int64_t number) {
   if (number <= 0) return true;
   Database& database = visit.world.database;
-  auto last = database.ask("SELECT number FROM saves WHERE account = ? AND session = ?", visit.account.id,
-                           Bytes{visit.account.session});
-  const int64_t known = last.next() ? last.number(0) : 0;
+  const int64_t known = database.number("SELECT number FROM saves WHERE account = ? AND session = ?",
+                                        visit.account.id, Bytes{visit.account.session});
   if (number < known) throw Refusal("a later save is here already");
   database.run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", visit.account.id,
                Bytes{visit.account.session}, number);
@@ -117,18 +115,15 @@ bool canBePlayed(const World& world, const RemotePlayerData& profile) {
 
 // Whether that game has heard of all that has happened to the profile.
 bool isKnown(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
-  const Json statistics = statisticsOf(profile);
-  const auto isOneOf = [](const std::vector<FreeText>& names, const Json* name) {
-    return name && name->as<std::string>() && std::ranges::count(names, *name->as<std::string>()) > 0;
-  };
-  const Json* deed = statistics.find(online::deedName);
-  return isOneOf(unsaved.Saves, statistics.find(online::saveName)) && (!deed || isOneOf(unsaved.Deeds, deed));
+  const std::string save = nameOfSave(profile), deed = nameOfSave(profile, deedName);
+  return !save.empty() && std::ranges::count(unsaved.Saves, save) > 0 &&
+         (deed.empty() || std::ranges::count(unsaved.Deeds, deed) > 0);
 }
 
 // What does not count is left aside without a word: the player goes on with what is here.
 bool takeUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   Visit visit(login.world, login.account, login.language);  // the player may not stay in this hunt
-  if (unsaved.EventId != playedEvent(visit.world, visit.account.id) || !isKnown(visit.profile(), unsaved) ||
+  if (unsaved.EventId != visit.event() || !isKnown(visit.profile(), unsaved) ||
       !canBePlayed(visit.world, unsaved.Profile.record))
     return false;
   Transaction all(visit.world.database);
@@ -167,7 +162,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
 
 RequestResult save(const requests::Save& request, Visit& visit) {
   const int event = request.EventId.value_or(0);
-  if (event != playedEvent(visit.world, visit.account.id))
+  if (event != visit.event())
     throw Refusal("this profile is not the one that is played", ErrorCode::SaveDataForIncorrectMode);
   visit.requirePlayer();
   if (!canBePlayed(visit.world, request.Profile.record))
@@ -176,14 +171,13 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   if (!comesAgain)
     keepSaved(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.world.now());
   if (payBosses(visit) || comesAgain) {  // nobody has heard of the first one's chests
-    if (event != 0) tellOfHunts(visit);
-    tellOfPending(visit);
+    tellOfChests(visit);
   }
   return {.Successful = true};
 }
 
 GetCloudProfileResponseData getCloudProfiles(const requests::GetCloudProfiles& request, Visit& visit) {
-  if (!visit.world.database.ask("SELECT 1 FROM profiles WHERE account = ?", request.OtherTrivaneId).next())
+  if (!visit.world.database.has("SELECT 1 FROM profiles WHERE account = ?", request.OtherTrivaneId))
     throw Refusal("nobody has played this account", ErrorCode::CloudUnknownID1);
   return {.Successful = true,
           .LocalProfileData = summary(visit.world, visit.account.id),

@@ -157,12 +157,11 @@ int usualBosses(World& world, int64_t account, int rank, const Hunt& hunt) {
   auto settled =
       world.database.ask("SELECT bosses FROM habits WHERE event = ? AND account = ?", hunt.id, account);
   if (settled.next()) return static_cast<int>(settled.number(0));
-  auto best = world.database.ask(
+  const auto score = world.database.number(
       "SELECT MAX(score) FROM (SELECT score FROM hunters WHERE account = ? AND event < ? AND score >= ? "
       "ORDER BY event DESC LIMIT 3)",
       account, hunt.id, least);
-  const int score = best.next() ? static_cast<int>(best.number(0)) : 0;
-  return score > 0 ? score : firstTime + rank / 2;
+  return score > 0 ? static_cast<int>(score) : firstTime + rank / 2;
 }
 
 void settleRivals(World& world, int64_t account, int rank, const Hunt& hunt) {
@@ -184,10 +183,9 @@ std::vector<Hunter> bestHunters(World& world, const Hunt& hunt) {
 
 int rankAmongAll(World& world, const Hunt& hunt, const Hunter& hunter) {
   const auto count = [&](const std::string& whom) {
-    auto found = world.database.ask(
+    return static_cast<int>(world.database.number(
         "SELECT count(*) FROM " + whom + " WHERE event = ? AND score >= ? AND (score > ? OR account < ?)",
-        hunt.id, hunter.score, hunter.score, hunter.account);
-    return found.next() ? static_cast<int>(found.number(0)) : 0;
+        hunt.id, hunter.score, hunter.score, hunter.account));
   };
   return 1 + count("hunters") -
          count("(SELECT id FROM accounts WHERE banned <> 0) CROSS JOIN hunters ON account = id");

@@ -75,9 +75,8 @@ Rewards unopened(Visit& visit, int event) {
 bool canHaveWon(Visit& visit, int event) {
   constexpr int64_t seconds = 10, atOnce = 30;
   const int64_t now = visit.world.now();
-  auto found = visit.world.database.ask("SELECT busy FROM victories WHERE event = ? AND account = ?", event,
-                                        visit.account.id);
-  const int64_t until = found.next() ? found.number(0) : now;
+  const int64_t until = visit.world.database.number(
+      "SELECT busy FROM victories WHERE event = ? AND account = ?", event, visit.account.id);
   // No victories take longer: somebody's clock was ahead once.
   const bool isBelieved = until <= now + atOnce * seconds;
   const int64_t busy = std::max(now, isBelieved ? until : now) + seconds;
@@ -122,12 +121,17 @@ void tellOfHunts(Visit& visit) {
   visit.tell(packets::Events, events);
   visit.tell(packets::EventUserState, states);
   visit.tell(packets::EventMetaData, figures);
-  visit.tell(packets::EventProgressEventID, playedEvent(world, visit.account.id));
+  visit.tell(packets::EventProgressEventID, visit.event());
   visit.tell(packets::EventLeaderboardState, boards);
 }
 
+void tellOfChests(Visit& visit) {
+  if (visit.event() != 0) tellOfHunts(visit);
+  tellOfPending(visit);
+}
+
 bool isInEndedHunt(Visit& visit) {
-  const int event = playedEvent(visit.world, visit.account.id);
+  const int event = visit.event();
   return event != 0 && !runs(visit.world, hunt(visit.world, event));
 }
 
@@ -136,7 +140,7 @@ void beginInHunt(Visit& visit, bool playsOn) {
     if (!playsOn) play(visit.world, visit.account.id, 0);
     return;
   }
-  const int event = playedEvent(visit.world, visit.account.id);
+  const int event = visit.event();
   if (event == 0) return;
   EventUserStateData state = stateIn(visit, event);
   const auto isTaken = [](auto& reward) {
@@ -147,7 +151,7 @@ void beginInHunt(Visit& visit, bool playsOn) {
 
 bool countBoss(Visit& visit, int district) {
   World& world = visit.world;
-  const int event = playedEvent(world, visit.account.id);
+  const int event = visit.event();
   const Hunt played = hunt(world, event);
   if (!runs(world, played)) return true;  // too late for a point
   if (!canHaveWon(visit, event)) return false;
@@ -177,7 +181,7 @@ bool countBoss(Visit& visit, int district) {
 
 std::set<std::string> takeCards(Visit& visit, const Rewards& opened) {
   std::set<std::string> cards;
-  const int event = playedEvent(visit.world, visit.account.id);
+  const int event = visit.event();
   if (event == 0 || opened.empty()) return cards;
   EventUserStateData state = stateIn(visit, event);
   for (auto& pending : state.PendingRewards.MilestoneRewards) {
@@ -195,13 +199,15 @@ std::set<std::string> takeCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { tellOfHunts(visit); }
 
-// Nobody goes back to a hunt that is over. Its unopened rewards and the score are kept.
+// Nobody goes back to a hunt that is over. Its unopened rewards and the score are kept, and so is the run as
+// long as a frenzy has not come home from there.
 void forgetRunsBefore(Visit& visit, int event) {
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.world.database.run("DELETE FROM " + table +
                                  " WHERE account = ? AND event IN "
-                                 "(SELECT event FROM hunters WHERE account = ? AND event < ?)",
-                             visit.account.id, visit.account.id, event);
+                                 "(SELECT event FROM hunters WHERE account = ? AND event < ? "
+                                 "EXCEPT SELECT event FROM rages WHERE account = ?)",
+                             visit.account.id, visit.account.id, event, visit.account.id);
 }
 
 void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
@@ -263,7 +269,7 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
 // Each buff of the pack is shown as a card of its own.
 RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& visit) {
   World& world = visit.world;
-  const int event = playedEvent(world, visit.account.id);
+  const int event = visit.event();
   const auto& pool = world.table<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
   const bool isOpen = event != 0 && runs(world, hunt(world, event));
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))

@@ -6,6 +6,8 @@
 namespace server {
 // All news of hunts, among them whose profile is played.
 void tellOfHunts(Visit&);
+// What waits to be opened. In a hunt its news go along: they say which chest holds a card.
+void tellOfChests(Visit&);
 
 // He plays the profile of a hunt that is over.
 bool isInEndedHunt(Visit&);

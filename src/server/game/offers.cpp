@@ -24,7 +24,7 @@ void buyOffer(const requests::BuyOffer& request, Visit& visit) {
   const RemoteRewardData goods = goodsOf(visit.world, request.OfferId);
   const std::string_view offer = request.OfferId;
   const bool hasIt =
-      database.ask("SELECT 1 FROM offers WHERE account = ? AND offer = ?", visit.account.id, offer).next();
+      database.has("SELECT 1 FROM offers WHERE account = ? AND offer = ?", visit.account.id, offer);
   if (!hasIt) {
     database.run("INSERT INTO offers VALUES (?, ?)", visit.account.id, offer);
     addPending(visit, goods);

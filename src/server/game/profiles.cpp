@@ -138,37 +138,12 @@ void beginAgain(RemotePlayerData& profile) {
   profile.Wallet.SoftCurrency = profile.Wallet.PerkCurrency = 0;
 }
 
-namespace {
-Json readStatistics(const std::string& text) {
-  try {
-    auto statistics = readJson(text);
-    if (statistics.as<Json::Object>()) return statistics;
-  } catch (const std::runtime_error&) {
-  }
-  return Json::Object();
-}
-}  // namespace
-
-Json statisticsOf(const RemotePlayerData& profile) {
-  return readStatistics(profile.User.LifetimeStats.JsonDump);
-}
-Json statisticsOfRun(const RemotePlayerData& profile) {
-  return readStatistics(profile.Progress.GameProgressStats.JsonDump);
-}
-
 void nameAnew(RemotePlayerData& profile) { nameProfile(profile, online::saveName, toHex(randomBytes(16))); }
-void nameProfile(RemotePlayerData& profile, std::string_view kind, std::string_view name) {
-  Json statistics = statisticsOf(profile);
-  std::erase_if(*statistics.as<Json::Object>(),
-                [](auto& member) { return member.first == online::deedName; });
-  statistics[kind] = name;
-  profile.User.LifetimeStats.JsonDump = statistics.text();
-}
 
 int districtOf(const RemotePlayerData& profile) { return std::max(profile.Progress.CurrentFloor, 1) - 1; }
 
 void changeStory(Visit& visit, const std::function<void(RemotePlayerData&)>& change) {
-  if (playedEvent(visit.world, visit.account.id) == 0) return change(visit.profile());
+  if (visit.event() == 0) return change(visit.profile());
   RemotePlayerData story = readProfile(visit.world, visit.account.id, 0);
   change(story);
   writeProfile(visit.world, visit.account.id, 0, story);
@@ -183,7 +158,6 @@ void play(World& world, int64_t account, int event) {
 }
 
 int playedEvent(World& world, int64_t account) {
-  auto found = world.database.ask("SELECT event FROM accounts WHERE id = ?", account);
-  return found.next() ? static_cast<int>(found.number(0)) : 0;
+  return static_cast<int>(world.database.number("SELECT event FROM accounts WHERE id = ?", account));
 }
 }  // namespace server

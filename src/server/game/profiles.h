@@ -1,8 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "engine/formats/json.h"
-#include "online/records/profile.h"
+#include "online/records/notes.h"
 #include "server/game/visit.h"
 
 namespace server {
@@ -12,13 +11,9 @@ online::RemoteMonster newMonster(std::string_view id);                     // as
 online::RemotePlayerData readProfile(World&, int64_t account, int event);  // without the unclaimed rewards
 void writeProfile(World&, int64_t account, int event, const online::RemotePlayerData&);
 
-// What the game keeps by itself, as an object. It begins anew with what is damaged, and so does the server.
-Json statisticsOf(const online::RemotePlayerData&);
-Json statisticsOfRun(const online::RemotePlayerData&);
-// Beside it stands by what the profile has changed last. Whoever played before comes back with an older one,
-// and must know that.
-void nameProfile(online::RemotePlayerData&, std::string_view kind, std::string_view name);
+// Whoever played before comes back with an older one, and must know that.
 void nameAnew(online::RemotePlayerData&);
+using online::nameProfile;
 int districtOf(const online::RemotePlayerData&);  // where the player is, from 0
 
 // What is the story's wherever the player is: its coins, energy and counts. Once this returns, the change is

@@ -54,8 +54,9 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
     if (!reward.PetID.empty() && reward.PetEvoMaterialCount == 0) won.insert(reward.PetID);
   }
   if (won.empty()) return;
-  Json statistics = statisticsOf(profile);
-  Json& possessions = statistics["Possessions"];  // whatever stands there was written by the player's game
+  auto& text = profile.User.LifetimeStats.JsonDump;
+  Json notes = notesIn(text);
+  Json& possessions = notes[ownedName];  // whatever stands there was written by the player's game
   if (!possessions.as<Json::Object>()) possessions = Json::Object();
   Json& pets = possessions["Pets"];
   if (!pets.as<Json::List>()) pets = Json::List();
@@ -65,7 +66,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
     if (const auto* id = name ? name->as<std::string>() : nullptr) won.erase(*id);
   }
   for (auto& id : won) all.push_back(Json::Object{{"Id", id}});
-  if (!won.empty()) profile.User.LifetimeStats.JsonDump = statistics.text();
+  if (!won.empty()) text = notes.text();
 }
 
 // Coins and energy go to the run that they belong to, the rest to whatever is played.
@@ -78,16 +79,15 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
 
 // What the player's monster adds, as the game has last told.
 double monstersFactor(const RemotePlayerData& profile, bool isInCity) {
-  const Json statistics = statisticsOf(profile);
-  const Json* found = isInCity ? statistics.find(data::coinBonusInCity) : nullptr;
-  if (!found) found = statistics.find(data::coinBonus);
-  return std::clamp(found ? found->number().value_or(1) : 1, 1.0, 100.0);
+  const Json notes = notesIn(profile.User.LifetimeStats.JsonDump);
+  const double factor = numberIn(notes, coinBonus, 1);
+  return std::clamp(isInCity ? numberIn(notes, coinBonusInCity, factor) : factor, 1.0, 100.0);
 }
 
 // What is worth so many defenders is worth those of the district where it was won, or where the player is in
 // its run. In a hunt the game does not know where that is.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
-  const bool isFarAway = playedEvent(visit.world, visit.account.id) != 0 && isForStory(reward.Source);
+  const bool isFarAway = visit.event() != 0 && isForStory(reward.Source);
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.world.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
@@ -204,7 +204,7 @@ std::string addPending(Visit& visit, RemoteRewardData reward) {
   reward.Hash = std::to_string(visit.account.id) + "-" + std::to_string(id);
   database.run("UPDATE rewards SET hash = ?, reward = ? WHERE id = ?", std::string_view(reward.Hash),
                Bytes{toMessagePack(reward)}, id);
-  const int event = playedEvent(visit.world, visit.account.id);
+  const int event = visit.event();
   if (event != 0 && isWonInFight(reward.Source)) database.run("INSERT INTO spoils VALUES (?, ?)", id, event);
   return reward.Hash;
 }
@@ -236,8 +236,7 @@ Rewards pendingRewards(Visit& visit) {
   int chests = 0;
   const auto isTold = [&](auto& reward) { return !isWonInFight(reward.Source) || chests++ < mostAtOnce; };
   Rewards pending;
-  for (auto& [id, reward] : waiting(visit, playedEvent(visit.world, visit.account.id), isTold))
-    pending.push_back(std::move(reward));
+  for (auto& [id, reward] : waiting(visit, visit.event(), isTold)) pending.push_back(std::move(reward));
   std::ranges::stable_partition(pending, [](auto& reward) { return !isWonInFight(reward.Source); });
   return pending;
 }
@@ -247,7 +246,7 @@ void emptyBossChests(Visit& visit) {
     return chest.Source == data::RewardSourceType::Boss &&
            (chest.CurrencySquadStats || chest.CurrencySquadStatsEnemyCount || chest.CurrencySquadPerks);
   };
-  for (auto& [id, chest] : waiting(visit, playedEvent(visit.world, visit.account.id), isFull)) {
+  for (auto& [id, chest] : waiting(visit, visit.event(), isFull)) {
     chest.CurrencySquadStats = chest.CurrencySquadStatsEnemyCount = chest.CurrencySquadPerks = 0;
     visit.world.database.run("UPDATE rewards SET reward = ? WHERE id = ?", Bytes{toMessagePack(chest)}, id);
   }
@@ -291,8 +290,7 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
   if (std::ssize(request.Hashes) > mostAtOnce) throw Refusal("nobody is told of so many rewards");
   Rewards rewards = take(visit, request.Hashes);
   grant(visit, rewards);
-  if (playedEvent(visit.world, visit.account.id) != 0) tellOfHunts(visit);
-  tellOfPending(visit);  // there may be more than he was told of
+  tellOfChests(visit);  // there may be more than he was told of
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
@@ -312,8 +310,7 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
       request.RewardIndex < 1 ? nullptr : presents.GetDefinitionByIndex(request.RewardIndex - 1);
   if (!present) throw Refusal("there is no such present");
   const std::string_view id = present->m_id;
-  if (world.database.ask("SELECT 1 FROM presents WHERE account = ? AND gift = ?", visit.account.id, id)
-          .next())
+  if (world.database.has("SELECT 1 FROM presents WHERE account = ? AND gift = ?", visit.account.id, id))
     throw Refusal("this present has been taken");
   world.database.run("INSERT INTO presents VALUES (?, ?)", visit.account.id, id);
   Rewards rewards{

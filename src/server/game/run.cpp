@@ -1,6 +1,5 @@
 #include "server/game/run.h"
 
-#include "data/balance/curves.h"
 #include "data/economy/costs.h"
 #include "data/economy/prestige.h"
 #include "data/enums/chest_type.h"
@@ -22,14 +21,13 @@ using data::ChestType, data::RewardSourceType;
 // before.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
-  auto found = visit.world.database.ask("SELECT floors FROM accounts WHERE id = ?", visit.account.id);
-  if (found.next()) change(district, found.number(0));
+  change(district, visit.world.database.number("SELECT floors FROM accounts WHERE id = ?", visit.account.id));
   return district;
 }
 
 // Whoever still learns finds gems for his summons in the first chests.
 data::Campaign campaignOf(Visit& visit, int district) {
-  if (playedEvent(visit.world, visit.account.id) != 0) return data::Campaign::BossHunt;
+  if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
   const bool knowsEverything = std::ranges::count(user.CompletedTutorials, "Unlock Everything") > 0;
   return visit.world.tables.isForLearners(district, user.LifetimeStats.TotalPrestiges > 0, knowsEverything)
@@ -56,8 +54,8 @@ std::string_view bossReward(Visit& visit, int district) {
 // Nobody leaves so many unopened but who wants to fill the disk, or to have them read again and again.
 int64_t roomForChests(Visit& visit) {
   constexpr int most = 2000;
-  auto waiting = visit.world.database.ask("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
-  return most - (waiting.next() ? waiting.number(0) : 0);
+  return most -
+         visit.world.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
 }
 
 void leaveChest(Visit& visit, int district) {
@@ -67,14 +65,14 @@ void leaveChest(Visit& visit, int district) {
 }
 
 void rememberBoss(Visit& visit, int district) {
-  visit.world.database.run("INSERT OR REPLACE INTO bosses VALUES (?, ?, ?)", visit.account.id,
-                           playedEvent(visit.world, visit.account.id), district);
+  visit.world.database.run("INSERT OR REPLACE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
+                           district);
 }
 }  // namespace
 
 bool payBosses(Visit& visit) {
   constexpr int farthest = 300;  // nobody wins more before the server hears of it
-  const int won = currentDistrict(visit) - 1, event = playedEvent(visit.world, visit.account.id);
+  const int won = currentDistrict(visit) - 1, event = visit.event();
   auto last = visit.world.database.ask("SELECT district FROM bosses WHERE account = ? AND event = ?",
                                        visit.account.id, event);
   const int paid = last.next() ? static_cast<int>(last.number(0)) : won - 1;
@@ -94,17 +92,12 @@ bool payBosses(Visit& visit) {
 }
 
 void beginRun(Visit& visit) {
-  visit.world.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id,
-                           playedEvent(visit.world, visit.account.id), districtOf(visit.profile()) - 1);
+  visit.world.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
+                           districtOf(visit.profile()) - 1);
   payBosses(visit);
 }
 
 namespace {
-double frenzyLeft(const Json& statistics) {
-  const Json* seconds = statistics.find(data::rageLeft);
-  return seconds ? seconds->number().value_or(0) : 0;
-}
-
 std::vector<int> endedHuntsWithFrenzy(Visit& visit) {
   std::vector<int> hunts;
   auto rages =
@@ -119,15 +112,17 @@ std::vector<int> endedHuntsWithFrenzy(Visit& visit) {
 
 void bringFrenzyHome(Visit& visit) {
   const int64_t account = visit.account.id;
-  if (playedEvent(visit.world, account) != 0) return;
+  if (visit.event() != 0) return;
   for (const int event : endedHuntsWithFrenzy(visit)) {
     visit.world.database.run("UPDATE OR REPLACE rages SET event = 0 WHERE account = ? AND event = ?", account,
                              event);
-    const double seconds = frenzyLeft(statisticsOfRun(readProfile(visit.world, account, event)));
+    const RemotePlayerData hunt = readProfile(visit.world, account, event);
+    const double seconds = numberIn(notesIn(hunt.Progress.GameProgressStats.JsonDump), rageLeft);
     if (seconds <= 0) continue;
-    Json statistics = statisticsOfRun(visit.profile());
-    statistics[data::rageLeft] = frenzyLeft(statistics) + seconds;
-    visit.profile().Progress.GameProgressStats.JsonDump = statistics.text();
+    auto& text = visit.profile().Progress.GameProgressStats.JsonDump;
+    Json notes = notesIn(text);
+    notes[rageLeft] = numberIn(notes, rageLeft) + seconds;
+    text = notes.text();
   }
 }
 
@@ -152,8 +147,7 @@ RemoteRewardData prestigeReward(Visit& visit) {
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   visit.world.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   payBosses(visit);
-  if (playedEvent(visit.world, visit.account.id) != 0) tellOfHunts(visit);
-  tellOfPending(visit);
+  tellOfChests(visit);
   return {.Successful = true, .Rewards = {}};
 }
 
@@ -161,10 +155,9 @@ RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
 // program has cut off goes on without one.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   const int64_t account = visit.account.id;
-  const int event = playedEvent(visit.world, account);
+  const int event = visit.event();
   Database& database = visit.world.database;
-  const bool goesOn =
-      database.ask("SELECT 1 FROM rages WHERE account = ? AND event = ?", account, event).next();
+  const bool goesOn = database.has("SELECT 1 FROM rages WHERE account = ? AND event = ?", account, event);
   if (!goesOn && visit.profile().Items.FrenzyPotions < 1) return {.Successful = false};
   database.run("INSERT OR REPLACE INTO rages VALUES (?, ?)", account, event);
   return {.Successful = true};
@@ -174,7 +167,7 @@ RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
 void endRage(Visit& visit) {
   const int64_t before = visit.world.database.changes();
   visit.world.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
-                           playedEvent(visit.world, visit.account.id));
+                           visit.event());
   if (visit.world.database.changes() == before)
     throw Refusal("nobody rages here", ErrorCode::SaveDataForIncorrectMode);
 }
@@ -188,8 +181,7 @@ void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {
   profile.Wallet = request.Wallet.record;
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
   payBosses(visit);
-  if (playedEvent(visit.world, visit.account.id) != 0) tellOfHunts(visit);
-  tellOfPending(visit);
+  tellOfChests(visit);
 }
 
 PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
@@ -208,7 +200,7 @@ RequestResult buyPrestigeBuff(const requests::BuyPrestigeBuff& request, Visit& v
   World& world = visit.world;
   const bool known = world.table<data::PrestigeBuffOrderDatabase>().GetDefinitionByStringId(request.BuffId);
   if (!known || request.Level < 1) throw Refusal("there is no such buff");
-  if (playedEvent(world, visit.account.id) != 0) throw Refusal("boosts are sold in the city alone");
+  if (visit.event() != 0) throw Refusal("boosts are sold in the city alone");
   const int price =
       world.table<data::PrestigeBuffCostDatabase>().tokens(request.Level, world.table<data::CostDatabase>());
   spend(visit.profile().Wallet.PrestigeCurrency, price);

@@ -85,8 +85,8 @@ void stock(Visit& visit, UserFOMOStateData& window) {
   std::erase_if(window.StoreItems, [](auto& place) { return place.RewardId.empty(); });
 }
 
-// Of the windows for the player's rank another one than before, if there is one. Each has a name of its own,
-// so that nobody buys from one that he no longer sees.
+// Draws new goods for the player's rank, and not the same as before if there is a choice. The name holds the
+// time, so that a purchase from an older window is refused.
 UserFOMOStateData newWindow(Visit& visit) {
   World& world = visit.world;
   UserFOMOStateData window{

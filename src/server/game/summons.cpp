@@ -105,8 +105,7 @@ Rewards writtenPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUF
 // How often he has drawn ten at once, with this time.
 int64_t countManySummons(Visit& visit) {
   visit.world.database.run("UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?", visit.account.id);
-  auto found = visit.world.database.ask("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
-  return found.next() ? found.number(0) : 0;
+  return visit.world.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
 
 // What the game saves among its statistics. Both sides count, so they go by the same numbers, whenever the
@@ -114,7 +113,7 @@ int64_t countManySummons(Visit& visit) {
 class Statistics {
  public:
   explicit Statistics(Visit& visit)
-      : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(statisticsOf(visit.profile())) {}
+      : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(notesIn(m_kept)) {}
   // How many single summons have brought no jackpot since the last one.
   int misses() const { return number(sinceJackpot, data::MOST_MISSES, data::MOST_MISSES); }
   int summons() const { return number(opened, 0, 1'000'000'000); }

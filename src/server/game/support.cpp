@@ -67,8 +67,7 @@ std::string showPlayer(World& world, const HttpRequest& request) {
       world, id && id->wholeNumber() ? *id->wholeNumber() : accountNamed(world, *name->as<std::string>()));
   constexpr int story = 0;
   RemotePlayerData profile = readProfile(world, who.id, story);
-  auto banned = world.database.ask("SELECT banned FROM accounts WHERE id = ?", who.id);
-  profile.User.IsBanned = banned.next() && banned.number(0);
+  profile.User.IsBanned = isBanned(world, who);
   profile.User.UserID = who.id;
   Visit visit(world, who, "");
   profile.UnclaimedRewards = pendingRewards(visit);

@@ -12,9 +12,11 @@ size_t weightOf(std::string_view profile) {
   return profile.size() + ofValue * static_cast<size_t>(values);
 }
 
+int Visit::event() const { return playedEvent(world, account.id); }
+
 online::RemotePlayerData& Visit::profile() {
   if (!m_profile) {
-    m_profile = readProfile(world, account.id, playedEvent(world, account.id));
+    m_profile = readProfile(world, account.id, event());
     m_before = toMessagePack(*m_profile);
   }
   return *m_profile;
@@ -55,6 +57,6 @@ void Visit::keep(std::string_view deed) {
     throw Refusal("the profile is too large");
   requirePlayer();
   if (!deed.empty()) nameProfile(*m_profile, online::deedName, deed);
-  writeProfile(world, account.id, playedEvent(world, account.id), *m_profile);
+  writeProfile(world, account.id, event(), *m_profile);
 }
 }  // namespace server

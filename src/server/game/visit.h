@@ -28,6 +28,7 @@ class Visit {
   const Account account;
   const std::string_view language;  // as the request accepts it
 
+  int event() const;  // the hunt that the player is in; 0: he plays the story
   // What the player plays now; what is changed in it is kept.
   online::RemotePlayerData& profile();
   online::RemoteMonster* findMonster(std::string_view id);  // none if there is not even material of it

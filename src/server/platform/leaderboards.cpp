@@ -22,10 +22,10 @@ std::string openBoardIn(const Ask& ask, const Json& arguments, std::string_view 
   constexpr int most = 100;
   const std::string name = nameOf(arguments, member);
   if (name.starts_with(ofEvents)) throw PlatformRefusal{Error::LeaderboardInvalid, "name the event"};
-  auto others = ask.world.database.ask(
+  const auto others = ask.world.database.number(
       "SELECT count(*) FROM scores WHERE account = ? AND leaderboard <> ? AND leaderboard NOT GLOB 'event *'",
       ask.account().id, name);
-  if (others.next() && others.number(0) >= most)
+  if (others >= most)
     throw PlatformRefusal{Error::LeaderboardInvalid, "this account is on too many leaderboards"};
   return name;
 }

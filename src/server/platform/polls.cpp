@@ -28,9 +28,9 @@ Json results(const Ask& ask, int64_t event, int64_t account = 0) {
   Json question = questionOf(*poll);
   for (size_t i = 0; i < poll->m_responses.size(); ++i) {
     const std::string counted = "SELECT COUNT(*) FROM votes WHERE event = ? AND response = ?";
-    auto count = account ? ask.world.database.ask(counted + " AND account = ?", event, i, account)
-                         : ask.world.database.ask(counted, event, i);
-    question["results"].add(count.next() ? count.number(0) : 0);
+    question["results"].add(account
+                                ? ask.world.database.number(counted + " AND account = ?", event, i, account)
+                                : ask.world.database.number(counted, event, i));
   }
   return Json::Object{{"results", Json::List{question}}};
 }

@@ -60,8 +60,7 @@ Json publicStates(const Ask& ask) {
 Json newBlob(const Ask& ask) {
   constexpr int most = 100;
   const Account account = ask.account();
-  auto taken = ask.world.database.ask("SELECT COUNT(*) FROM blobs WHERE account = ?", account.id);
-  if (taken.next() && taken.number(0) >= most)
+  if (ask.world.database.number("SELECT COUNT(*) FROM blobs WHERE account = ?", account.id) >= most)
     throw PlatformRefusal{Error::AWSError, "this account has no more room"};
   const std::string path = "blobs/" + std::to_string(account.id) + "/" + newGuid();
   ask.world.database.run("INSERT INTO blobs (account, type, path) VALUES (?, ?, ?)", account.id,

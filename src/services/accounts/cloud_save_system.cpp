@@ -78,10 +78,11 @@ void CloudSaveSystem::enabled() {
   TrySynchronise();
 }
 
-// Another player of the phone's may have signed in, who has a saved game of his own: what is being read does
-// not count any more.
+// Another player of the phone's may have signed in, who has a saved game of his own: what is being read, or
+// has been, does not count any more.
 void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState state) {
   m_synchronising.stop();
+  m_local = m_server = {};
   m_isSettled = m_isAsked = false;
   if (state == App::PlatformConnectState::Connected) TrySynchronise();
 }
@@ -91,10 +92,12 @@ void CloudSaveSystem::onLoginChanged(const backend::User* user) {
 }
 
 void CloudSaveSystem::TrySynchronise() {
+  // IsConnected() comes first: if another player has signed in to the phone, it changes what is asked below.
   const auto& social = App::Binder::SocialSystem;
+  if (!social || !social->IsConnected() || !currentUser()) return;
   const bool isPlayersTurn = HasConflict() && m_server->IsLoaded;
   const bool isBusy = m_synchronising.running() || m_changing.running();
-  if (isPlayersTurn || isBusy || !social || !social->IsConnected() || !currentUser()) return;
+  if (isPlayersTurn || isBusy) return;
   start(m_synchronising, synchronise());
 }
 
@@ -136,8 +139,7 @@ Routine<> CloudSaveSystem::load() {
 // failure is nothing that the player must read: it is asked again with the next save.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
-  const auto told = servers().server.Send(online::requests::GetCloudProfiles{m_server->TrivaneID},
-                                          {.BypassAllErrorHandling = true});
+  const auto told = GameLogic::tellServer(online::requests::GetCloudProfiles{m_server->TrivaneID});
   co_await told;
   if (!told.IsSuccessful()) co_return false;
   m_local->SetPlayerData(told.Data().LocalProfileData);

@@ -25,19 +25,21 @@ void SocialSystem::onGameStateInitialized() {
   if (!IsConnected()) Connect(true);
 }
 
-// Who signs out in the phone's own screens is noticed soon.
+// Notices soon when the player signs out in the phone's own screens, or another one signs in there.
 void SocialSystem::update() {
   if (m_state != PlatformConnectState::Connected || clock().unscaledTime < m_nextCheck) return;
   m_nextCheck = clock().unscaledTime + secondsBetweenChecks;
-  if (!phone().localPlayer()) Disconnect();
+  IsConnected();
 }
 
 bool SocialSystem::IsConnected() {
   if (!m_isInitialised) return false;
-  const bool isIn = phone().localPlayer().has_value();
-  if (isIn || m_state != PlatformConnectState::Initializing)
-    SetConnectedState(isIn ? PlatformConnectState::Connected : PlatformConnectState::Unconnected);
-  return isIn;
+  const auto player = phone().localPlayer();
+  if (player && m_identity && player->id != m_identity->id) Disconnect();
+  m_identity = player;
+  if (player || m_state != PlatformConnectState::Initializing)
+    SetConnectedState(player ? PlatformConnectState::Connected : PlatformConnectState::Unconnected);
+  return player.has_value();
 }
 
 void SocialSystem::Connect(bool isLaunch) {

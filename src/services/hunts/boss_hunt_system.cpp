@@ -110,8 +110,7 @@ bool BossHuntEventRefresher::Refresh() {
 }
 
 Routine<> BossHuntEventRefresher::RequestEvents() {
-  const auto asked =
-      GameLogic::tellServer(online::requests::FetchEventData{}, {.BypassAllErrorHandling = true});
+  const auto asked = GameLogic::tellServer(online::requests::FetchEventData{});
   co_await asked;
 }
 }  // namespace Service

@@ -28,7 +28,7 @@ class InboxServiceOfferContext : public IOfferContext {
   void MarkAsSeen() override { letters()->MarkAsSeen(m_messageGUID); }
   void MarkAsTaken() override {  // the server knows it, and leaves it out from now on
     m_isTaken = true;
-    GameLogic::tellServer(online::requests::RefreshInbox{}, {.BypassAllErrorHandling = true});
+    GameLogic::tellServer(online::requests::RefreshInbox{});
   }
 
  private:

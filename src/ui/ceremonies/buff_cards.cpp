@@ -26,7 +26,7 @@ Tween BuffCardController::turn(Ref<SceneObject> from, Ref<SceneObject> to) {
         to->setActive(true);
       })
       .then(narrow(*to, 1, Easing::Function::OUT_BACK))
-      .start(object(), RunsOn::RealTime);
+      .start(object());
 }
 
 void BuffCardController::Open() {
@@ -59,7 +59,7 @@ Routine<> BuffRewardController::ShuffleCards() {
               b->rect->aside = {-way * share, -high};
             },
             Easing::Function::SMOOTHSTEP))
-        .start(object(), RunsOn::RealTime);
+        .start(object());
     a->rect->aside = b->rect->aside = {};
     a->setSiblingIndex(left + 1);  // the row takes over from here
   }

@@ -4,6 +4,7 @@
 
 #include "data/config/ui.h"
 #include "engine/scene/ref.h"
+#include "engine/scene/routine.h"
 #include "engine/system/token.h"
 #include "logic/rewards/reward.h"
 

@@ -65,10 +65,9 @@ void RenownGainController::throwConfetti() {
   Confetti->setActive(true);
   Confetti->rect->aside = {};
   Confetti->rect->alpha = 1;
-  m_confettiFalls.kill();
   m_confettiFalls = Sequence()
                         .then(slideTo(*Confetti, {0, -1100}, seconds, Easing::Function::IN_QUAD))
                         .with(fadeTo(*Confetti, 0, seconds, Easing::Function::IN_CUBIC))
-                        .start(*Confetti, RunsOn::RealTime);
+                        .start(*Confetti);
 }
 }  // namespace PlayerView

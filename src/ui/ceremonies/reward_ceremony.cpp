@@ -32,7 +32,7 @@ void RewardCeremony::enabled() {
 }
 
 void RewardCeremony::onPreShow() {
-  m_fightWaits = GameLogic::holdFight();
+  whileShown(GameLogic::holdFight());
   double gainedXp = 0;
   for (auto& reward : m_shown.rewards) gainedXp += m_shown.granted ? reward.total(ResourceType::Xp) : 0;
   m_standing = GameLogic::standingBefore(GameLogic::player(), gainedXp);
@@ -73,7 +73,6 @@ void RewardCeremony::onCleanup() {
       std::ranges::any_of(m_pages, [](const Page& page) { return page.prize.isExperience; });
   if (toldOfRanks) GameLogic::TakeUntoldRanks();
   m_shown = {};
-  m_fightWaits.release();
 }
 
 void RewardCeremony::grant() {
@@ -98,10 +97,7 @@ Routine<> RewardCeremony::showAll() {
     else
       co_await showPrize(page);
   }
-  while (true) {
-    _Close();  // refused while another change is under way
-    co_await nextFrame();
-  }
+  co_await closeByItself();
 }
 
 Routine<> RewardCeremony::showPrize(Page page) {
@@ -170,17 +166,13 @@ void RewardCeremony::label(const std::string& amount, const std::string& name) {
 // Parts turn into the monster that is put together from them.
 Routine<> RewardCeremony::turnInto(Prize monster) {
   const Ref<SceneObject> card = ItemImageHandler->object();
-  co_await Sequence()
-      .then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK))
-      .start(object(), RunsOn::RealTime);
+  co_await Sequence().then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK)).start(object());
   showPicture(*card->parent(), monster);
   Ray1->colour = monster.art->Primary;
   Ray2->colour = monster.art->Secondary;
   label(data::NumberToString(monster.quantity, 0) + "/" + std::to_string(GameLogic::GetSummoningCost()),
         L(monster.art->Name));
-  co_await Sequence()
-      .then(scaleTo(*card, 1, 0.25, Easing::Function::OUT_BACK))
-      .start(object(), RunsOn::RealTime);
+  co_await Sequence().then(scaleTo(*card, 1, 0.25, Easing::Function::OUT_BACK)).start(object());
 }
 
 Routine<> RewardCeremony::showExperience(Page page) {
@@ -204,9 +196,7 @@ Routine<> RewardCeremony::showExperience(Page page) {
 
 Routine<> RewardCeremony::leave(Ref<SceneObject> part) {
   Hint->object().setActive(false);
-  const Tween shrinks =
-      Sequence().then(scaleTo(*part, 0, 0.2, Easing::Function::IN_BACK)).start(object(), RunsOn::RealTime);
-  co_await shrinks;
+  co_await Sequence().then(scaleTo(*part, 0, 0.2, Easing::Function::IN_BACK)).start(object());
   part->setActive(false);
 }
 }  // namespace PlayerView

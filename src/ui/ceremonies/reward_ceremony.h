@@ -49,7 +49,6 @@ class RewardCeremony : public Shows<menus::Rewards> {
 
   std::vector<Page> m_pages;
   RoutineHandle m_showing;
-  Token m_fightWaits;
   GameLogic::Standing m_standing;  // with the experience that he has been shown
   bool m_tapped = false;
   CALLS(OnTap)

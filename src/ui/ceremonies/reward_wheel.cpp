@@ -82,7 +82,7 @@ Routine<> RewardCarousel::revolve() {
           .then(scaleTo(*cells[i], isFront ? 1.1f : 0.85f, REVOLVE_ANIMATION_DURATION,
                         Easing::Function::SMOOTHSTEP))
           .with(fadeTo(*cells[i], isFront ? 1 : DIMMED_ALPHA, REVOLVE_ANIMATION_DURATION))
-          .start(object(), RunsOn::RealTime);
+          .start(object());
     }
     co_await unscaledSeconds(PAUSE_BETWEEN_SHIFTS_SECONDS + REVOLVE_ANIMATION_DURATION);
   }

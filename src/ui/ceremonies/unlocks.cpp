@@ -116,14 +116,7 @@ void LocationEndCeremonyMenu::onPreShow() {
 }
 
 void LocationEndCeremonyMenu::onLoadProgress(float share) {
-  const Ref<Image> bar = Fill;
-  Sequence()
-      .then(moveTo<float>(
-          share, 0.4, [bar] { return bar ? bar->fill : 0; },
-          [bar](float fill) {
-            if (bar) bar->fill = fill;
-          }))
-      .start(object(), RunsOn::RealTime);
+  Sequence().then(moveOf(*Fill, &Image::fill, share, 0.4)).start(object());
 }
 
 void RewardedPopupContent::InitRewardGrid(const std::vector<GameLogic::Reward>& rewards) {

@@ -41,7 +41,7 @@ void FullscreenAd::onPreShow() {
   for (size_t i = 0; i < clips.size(); ++i) clips[i]->setActive(i == next % clips.size());
   ++next;
   m_begun = clock().unscaledTime;
-  if (Binder::AudioSystem) m_quiet = Binder::AudioSystem->AdPlays.hold();
+  if (Binder::AudioSystem) whileShown(Binder::AudioSystem->AdPlays.hold());
 }
 
 Routine<> FullscreenAd::onShow() {
@@ -91,6 +91,5 @@ void FullscreenAd::onCleanup() {
   App::Binder::VideoAd = App::VideoAdTransitionState::None;
   for (auto& clip : Clips->children()) clip->setActive(false);
   m_shown = {};
-  m_quiet.release();
 }
 }  // namespace PlayerView

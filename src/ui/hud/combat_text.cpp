@@ -29,7 +29,6 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   object().rect->alpha = 1;
   moveOver(object(), worldPos);
   object().setLocalScale({0, 0, 1});
-  m_running.kill();
   m_running = Sequence()
                   .then(scaleTo(object(), look.size * widest, 0.1, Easing::Function::OUT_BACK))
                   .then(scaleTo(object(), look.size, 0.05, Easing::Function::SMOOTHSTEP))
@@ -39,7 +38,7 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
                                    m_worldPos = from + Vector3{0, rise * share, 0};
                                    object().rect->alpha = 1 - share;
                                  }))
-                  .start(object(), RunsOn::RealTime);
+                  .start(object());
 }
 
 void CombatTextIngame::lateUpdate() { moveOver(object(), m_worldPos); }

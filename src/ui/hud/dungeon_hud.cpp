@@ -199,8 +199,7 @@ void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
 
 void DungeonHud::slide(SceneObject& panel, Vector2 aside, double duration, Easing::Function ease) {
   Tween& running = m_slides[&panel];
-  running.kill();
-  running = Sequence().then(slideTo(panel, aside, duration, ease)).start(object(), RunsOn::RealTime);
+  running = Sequence().then(slideTo(panel, aside, duration, ease)).start(object());
   if (duration <= 0) running.complete();
 }
 
@@ -247,13 +246,12 @@ Tween DungeonHud::animateOverlay(float alpha, double duration, std::optional<Col
   BgOverlay->setActive(true);
   const Ref<SceneObject> overlay = BgOverlay;
   Tween& fade = m_slides[BgOverlay.get()];
-  fade.kill();
   fade = Sequence()
              .then(fadeTo(*BgOverlay, alpha, duration))
              .call([overlay] {
                if (overlay) overlay->setActive(overlay->rect->alpha > 0);
              })
-             .start(object(), RunsOn::RealTime);
+             .start(object());
   if (duration <= 0) fade.complete();
   return fade;
 }
@@ -430,9 +428,7 @@ void DungeonHud::adjustMonsterHudButtons() {
   }
   for (auto& button : m_monsterButtons) {
     button->object().rect->aside = {-260, 0};
-    Sequence()
-        .then(slideTo(button->object(), {}, 0.2, Easing::Function::OUT_CUBIC))
-        .start(button->object(), RunsOn::RealTime);
+    Sequence().then(slideTo(button->object(), {}, 0.2, Easing::Function::OUT_CUBIC)).start(button->object());
   }
 }
 

@@ -201,16 +201,8 @@ void FloorProgressionRibbon::sayWhoCalls() {
   AutoSummonBossesText->text = L(m_bossesComeUncalled ? "HUD_BOSS_AUTO_SUMMON" : "HUD_BOSS_CALLED_BY_YOU");
   words.setActive(true);
   words.rect->alpha = 0;
-  const Ref<SceneObject> self = words;
-  m_saying.kill();
-  m_saying = Sequence()
-                 .then(fadeTo(words, 1, 0.15))
-                 .wait(2)
-                 .then(fadeTo(words, 0, 0.3))
-                 .call([self] {
-                   if (self) self->setActive(false);
-                 })
-                 .start(words, RunsOn::RealTime);
+  m_saying =
+      Sequence().then(fadeTo(words, 1, 0.15)).wait(2).then(fadeTo(words, 0, 0.3)).hide(words).start(words);
 }
 
 void FloorProgressionRibbon::_BossBrawl() {

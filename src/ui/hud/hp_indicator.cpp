@@ -52,15 +52,10 @@ void HpIndicator::refresh(bool instant) {
   }
   const float seconds = target < m_activeProgressBar->fill ? HP_LOSS_INDICATOR_ANIMATION_SPEED
                                                            : HP_GAIN_INDICATOR_ANIMATION_SPEED;
-  const Ref<Image> bar = m_activeProgressBar;
-  m_moving = Sequence()
-                 .then(moveTo<float>(
-                     target, seconds, [bar] { return bar ? bar->fill : 0; },
-                     [bar](float fill) {
-                       if (bar) bar->fill = fill;
-                     },
-                     Easing::Function::OUT_CUBIC))
-                 .start(object());
+  m_moving =
+      Sequence()
+          .then(moveOf(*m_activeProgressBar, &Image::fill, target, seconds, Easing::Function::OUT_CUBIC))
+          .start(object(), RunsOn::GameTime);
 }
 
 // The monster's bar lies where banners tell of many who fell at one blow.

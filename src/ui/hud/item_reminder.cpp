@@ -90,22 +90,15 @@ void ItemPromptController::show(Reminder what) {
   QUANTITY->text = "x" + data::FormatCurrency(player().wallet.getPotionAmount(potion));
   ACTION->text = data::L(frenzy ? "UI_PROMPT_DRINK" : "UI_PROMPT_USE");
   REMINDER->rect->aside = {600, 0};
-  m_moving.kill();
-  m_moving = Sequence()
-                 .then(slideTo(*REMINDER, {}, 0.4, Easing::Function::OUT_QUAD))
-                 .start(object(), RunsOn::RealTime);
+  m_moving = Sequence().then(slideTo(*REMINDER, {}, 0.4, Easing::Function::OUT_QUAD)).start(object());
 }
 
 void ItemPromptController::hide() {
   m_shown = Reminder::NONE;
-  m_moving.kill();
-  const Ref<SceneObject> prompt = REMINDER;
   m_moving = Sequence()
-                 .then(slideTo(*prompt, {600, 0}, 0.4, Easing::Function::OUT_QUAD))
-                 .call([prompt] {
-                   if (prompt) prompt->setActive(false);
-                 })
-                 .start(object(), RunsOn::RealTime);
+                 .then(slideTo(*REMINDER, {600, 0}, 0.4, Easing::Function::OUT_QUAD))
+                 .hide(*REMINDER)
+                 .start(object());
 }
 
 // Whatever begins takes what it costs, too.

@@ -31,6 +31,6 @@ void MenuHudTop::pulsateElement(SceneObject& element) {
   m_pulse = Sequence()
                 .then(scaleTo(element, 1.5f, 0.1, Easing::Function::SMOOTHSTEP))
                 .then(scaleTo(element, 1, 0.1, Easing::Function::SMOOTHSTEP))
-                .start(object(), RunsOn::RealTime);
+                .start(object());
 }
 }  // namespace PlayerView

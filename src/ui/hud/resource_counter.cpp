@@ -99,7 +99,7 @@ void ResourceCounter::pulse() {
                 .with(scaleTo(Amount->object(), 1.1f, 0.06, Easing::Function::OUT_QUAD))
                 .then(scaleTo(*Icon, 1, 0.12, Easing::Function::SMOOTHSTEP))
                 .with(scaleTo(Amount->object(), 1, 0.12, Easing::Function::SMOOTHSTEP))
-                .start(object(), RunsOn::RealTime);
+                .start(object());
 }
 
 void ResourceCounter::reset() {

@@ -82,25 +82,20 @@ void HamburgerUI::_Open() {
   if (m_active) return _Close();
   using namespace App::ConfigUi;
   m_active = true;
-  m_moving.kill();
   m_menuContainer->setActive(true);
   m_menuContainer->setLocalScale({0, 0, 1});
   m_moving = Sequence()
                  .then(scaleTo(*m_menuContainer, 1, POPUP_TRANSITION_DURATION_IN, MENU_EASING_OUT))
-                 .start(object(), RunsOn::RealTime);
+                 .start(object());
 }
 
 void HamburgerUI::_Close() {
   if (!std::exchange(m_active, false)) return;
   using namespace App::ConfigUi;
-  m_moving.kill();
-  const Ref<SceneObject> panel = m_menuContainer;
   m_moving = Sequence()
-                 .then(scaleTo(*panel, 0, POPUP_TRANSITION_DURATION_OUT, POPUP_EASING_OUT))
-                 .call([panel] {
-                   if (panel) panel->setActive(false);
-                 })
-                 .start(object(), RunsOn::RealTime);
+                 .then(scaleTo(*m_menuContainer, 0, POPUP_TRANSITION_DURATION_OUT, POPUP_EASING_OUT))
+                 .hide(*m_menuContainer)
+                 .start(object());
 }
 
 void HamburgerUI::makeWayFor(const SceneObject& target) {

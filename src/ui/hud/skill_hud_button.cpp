@@ -134,7 +134,7 @@ void MonsterSkillHUDButton::flip(int sequence) {
             if (icon) icon->setLocalScale({x, 1, 1});
           },
           Easing::Function::SMOOTHSTEP))
-      .start(object(), RunsOn::RealTime);
+      .start(object());
 }
 
 bool MonsterSkillHUDButton::pressed(const Touch& touch) {

@@ -83,8 +83,7 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
 // No boss comes while the player looks at what the last one left.
 Routine<> TaskPanel::claim(data::RewardSourceType source, App::ConfigUi::CeremonyEntries words) {
   const Token bossWaits = GameLogic::stage().bossMustWait.hold();
-  const auto claimed = GameLogic::execute(GameLogic::CmdClaimRewards(source, {.words = words}));
-  co_await claimed;
+  const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(source, {.words = words}));
   if (!claimed.Data().empty()) co_await openMenu(menus::Rewards{.rewards = claimed.Data(), .granted = true});
 }
 
@@ -274,11 +273,10 @@ Vector2 TaskPanel::placeNow() const {
 void TaskPanel::slide() {
   const Vector2 aside = placeNow();
   if (std::exchange(m_aside, aside) == aside) return;
-  m_sliding.kill();
   m_sliding = Sequence()
                   .then(slideTo(*m_taskPanelVerticalGroup, aside, 0.25,
                                 aside.x == 0 ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC))
-                  .start(object(), RunsOn::RealTime);
+                  .start(object());
 }
 
 // Once the boss lies there his chest rises in the middle of the screen, rests for a moment, and sweeps to the
@@ -287,7 +285,6 @@ void TaskPanel::onNewBossChest() {
   constexpr double bossFalls = 1.9;
   if (const auto run = GameLogic::activeRun(); run && run->HasCityBoss) return;
   SceneObject& chest = m_rewardIntroAnimationItem->object();
-  m_rewardIntroSequence.kill();
   m_rewardIntroAnimationItem->sprite =
       Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(TaskPanelItemType::BossChestDrop).IconSprite;
   chest.setActive(true);
@@ -296,7 +293,6 @@ void TaskPanel::onNewBossChest() {
   chest.setLocalScale({1, 1, 1});
   const Vector3 from = centreOf(chest), to = centreOf(*m_taskPanelVerticalGroup);
   const Vector2 way{to.x - from.x, to.y - from.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80 - 160};
-  const Ref<SceneObject> flying = chest;
   m_rewardIntroSequence = Sequence()
                               .wait(bossFalls)
                               .call([] { sound(AudioSourceType::SfxUi_RewardAwarded); })
@@ -309,10 +305,8 @@ void TaskPanel::onNewBossChest() {
                               .call([] { sound(AudioSourceType::SfxUi_RewardSweep); })
                               .then(slideTo(chest, way, 0.35, Easing::Function::IN_CUBIC))
                               .with(scaleTo(chest, 0.6f, 0.35))
-                              .call([flying] {
-                                if (flying) flying->setActive(false);
-                                GameLogic::shopEvents().BossChestIntroAnimationFinished();
-                              })
-                              .start(object(), RunsOn::RealTime);
+                              .hide(chest)
+                              .call([] { GameLogic::shopEvents().BossChestIntroAnimationFinished(); })
+                              .start(object());
 }
 }  // namespace PlayerView

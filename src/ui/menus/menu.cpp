@@ -60,6 +60,15 @@ bool MenuContent::isOnTop() const {
   return !isCovered && !menus->refusesTaps() && menus->topmostActiveMenu() == m_contentMenu;
 }
 
+void MenuContent::giveBack() {
+  while (!m_held.empty()) m_held.pop_back();
+}
+
+Routine<> MenuContent::closeByItself() {
+  co_await until([this] { return isOnTop(); });
+  _Close();
+}
+
 // Behind a curtain that still closes it is there already, but has not been told yet what to show.
 void MenuContent::refreshSoon() {
   if (!m_contentMenu || !m_contentMenu->shows(*this)) return;
@@ -106,7 +115,9 @@ void Menu::tidyUp() {
   m_contents.pop_back();
   if (!gone) return;
   const Token goes([&] {
-    if (gone && m_contentArea) gone->object().setActive(false);
+    if (!gone) return;
+    gone->giveBack();
+    if (m_contentArea) gone->object().setActive(false);
   });
   gone->onCleanup();
 }
@@ -193,8 +204,7 @@ Routine<> Menu::slide(bool in) {
       way.with(fadeTo(*behind, in ? 1 : 0, duration));
     }
   }
-  const Tween moves = way.start(object(), RunsOn::RealTime);
-  co_await moves;
+  co_await way.start(object());
 }
 
 void Menu::onRefresh() {

@@ -4,6 +4,7 @@
 #include "engine/scene/component.h"
 #include "engine/screens/sprites.h"
 #include "engine/screens/text.h"
+#include "engine/system/token.h"
 #include "ui/openings/opening.h"
 
 namespace data {
@@ -51,10 +52,15 @@ class MenuContent : public Component {
   virtual bool onMainButtonClicked() { return false; }  // that of a MiniPopupMenu
   virtual void onInfoButtonClicked() {}
 
-  void _Close();         // back to what lies below
-  bool isOnTop() const;  // nothing lies over it, and no menu is on its way
+  void _Close();              // back to what lies below
+  bool isOnTop() const;       // nothing lies over it, and no menu is on its way
+  Routine<> closeByItself();  // what lies over it is read first
+  void giveBack();            // what it has taken for as long as it is shown
 
  protected:
+  // What it takes in onPreShow() is given back after onCleanup(), the last first:
+  //   whileShown(GameLogic::holdFight());
+  void whileShown(Token held) { m_held.push_back(std::move(held)); }
   // What it shows may be old after any of these: onRefresh() follows in the next frame. Belongs in enabled().
   template <class... Events>
   void refreshAfter(Events&... events) {
@@ -65,6 +71,7 @@ class MenuContent : public Component {
  private:
   void refreshSoon();
   Routine<> refreshInNextFrame();
+  std::vector<Token> m_held;
   std::vector<Subscription> m_heard;
   RoutineHandle m_refresh;
 };

@@ -14,7 +14,6 @@ void MenuOverlay::show(float alpha) {
 
 // The latest fade counts.
 Tween MenuOverlay::fadeToBlack(float duration, float targetAlpha, Easing::Function easing) {
-  m_fade.kill();
   if (duration <= 0) return show(targetAlpha), m_fade = {};
   const Ref<MenuOverlay> self = this;
   const auto set = [self](float alpha) {
@@ -24,7 +23,7 @@ Tween MenuOverlay::fadeToBlack(float duration, float targetAlpha, Easing::Functi
   return m_fade = Sequence()
                       .then(moveTo(
                           targetAlpha, duration, [from] { return from; }, set, easing))
-                      .start(object(), RunsOn::RealTime);
+                      .start(object());
 }
 
 void MenuOverlay::setTransparent(bool transparent) {

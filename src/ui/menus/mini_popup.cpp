@@ -123,7 +123,8 @@ void VersionUpgradeInfoMiniPopup::onPreShow() {
 void PauseMiniPopupContent::onPreShow() {
   const auto run = GameLogic::activeRun();
   QuitButton->interactable = run && !run->isTutorialDungeon();
-  if (const auto time = GameLogic::Binder::TimeSystem) m_pause = time->pause(GameLogic::PauseType::MiniPopup);
+  if (const auto time = GameLogic::Binder::TimeSystem)
+    whileShown(time->pause(GameLogic::PauseType::MiniPopup));
 }
 
 void PauseMiniPopupContent::onResumeButtonClicked() {

@@ -82,13 +82,11 @@ class PauseMiniPopupContent : public MenuContent {
   FIELDS(QuitButton)
 
   void onPreShow() override;
-  void onCleanup() override { m_pause.release(); }
   std::string title() const override;
 
  private:
   void onResumeButtonClicked();
   void onQuitButtonClicked();
-  Token m_pause;
   CALLS(onResumeButtonClicked, onQuitButtonClicked)
   COMPONENT(PauseMiniPopupContent)
 };

@@ -29,11 +29,9 @@ void PopupContent::ExecuteCTA() {
   _Close();
 }
 
-// Something that lies above it is read first.
 Routine<> PopupContent::closeLater(double duration) {
   co_await unscaledSeconds(duration);
-  co_await until([this] { return isOnTop(); });
-  _Close();
+  co_await closeByItself();
 }
 
 void ConfirmationPopupContent::onPreShow() {

@@ -38,8 +38,9 @@ std::string supportAddress(const Clock& clock) {
 
 std::string RatePopupContent::title() const { return data::L("MINIPOPUP_RATE_GAME_TITLE"); }
 
+// Whoever thinks about it loses no monster.
 void RatePopupContent::onPreShow() {
-  m_fightWaits = GameLogic::holdFight();
+  whileShown(GameLogic::holdFight());
   show(*InitialState);
   SendAnalytics(Impression, "HavingFun", "RateGame");
 }

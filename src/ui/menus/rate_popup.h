@@ -12,7 +12,6 @@ class RatePopupContent : public MenuContent {
   FIELDS(InitialState, PositiveState, NegativeState)
 
   void onPreShow() override;
-  void onCleanup() override { m_fightWaits.release(); }
   std::string title() const override;
   bool AllowsClosingViaBackButton() const override { return false; }
   bool onBackButtonClicked() override;
@@ -26,7 +25,6 @@ class RatePopupContent : public MenuContent {
 
  private:
   void show(const SceneObject& state);
-  Token m_fightWaits;  // whoever thinks about it loses no monster
   CALLS(OnThumbsUpPressed, OnThumbsDownPressed, OnRateButtonClicked, OnDontRateButtonClicked,
         OnContactUsClicked, OnDontContactButtonClicked)
   COMPONENT(RatePopupContent)

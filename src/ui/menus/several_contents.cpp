@@ -92,7 +92,7 @@ const Tween& StackedPopupMenu::crossFade(const Ref<MenuContent>& goes, const Ref
   return m_fade = Sequence()
                       .then(fadeTo(goes->object(), 0, exit, Easing::Function::SMOOTHSTEP))
                       .with(fadeTo(comes->object(), 1, entry, Easing::Function::SMOOTHSTEP))
-                      .start(object(), RunsOn::RealTime);
+                      .start(object());
 }
 
 bool StackedPopupMenu::ConsumeBackButton() {

@@ -2,6 +2,7 @@
 
 #include "data/enums/audio_source_type.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "logic/events/flow_events.h"
@@ -27,6 +28,7 @@ void AnnouncementBanner::created() {
 
 void AnnouncementBanner::show(Lines lines) {
   object().setActive(true);
+  trace("Banner", {{"says", lines.text1}});
   start(m_activeRoutine, openRoutine(std::move(lines)));
 }
 
@@ -57,7 +59,7 @@ Routine<> AnnouncementBanner::openRoutine(Lines lines) {
             o.setLocalScale({1, height, 1});
           },
           Easing::Function::OUT_BOUNCE))
-      .start(object(), RunsOn::RealTime);
+      .start(object());
   co_await unscaledSeconds(0.5 * pace);
   const double goes = clock().time + 2 * pace;
   if (lines.slam) {
@@ -65,7 +67,7 @@ Routine<> AnnouncementBanner::openRoutine(Lines lines) {
     co_await throwOn(Text2->object(), 0.2f, pace);
   } else {
     for (auto& line : {Text1, Text2, Text3})
-      Sequence().then(fadeTo(line->object(), 1, 0.3 * pace)).start(object(), RunsOn::RealTime);
+      Sequence().then(fadeTo(line->object(), 1, 0.3 * pace)).start(object());
   }
   co_await until([this, goes] { return clock().time >= goes; });
   co_await Hide(pace);
@@ -75,15 +77,13 @@ Routine<> AnnouncementBanner::throwOn(Ref<SceneObject> line, float shake, double
   sound(data::AudioSourceType::SfxUi_UISlam);
   line->rect->alpha = 1;
   line->setLocalScale({5, 5, 1});
-  co_await Sequence()
-      .then(scaleTo(*line, 1, 0.1 * pace, Easing::Function::IN_QUART))
-      .start(object(), RunsOn::RealTime);
+  co_await Sequence().then(scaleTo(*line, 1, 0.1 * pace, Easing::Function::IN_QUART)).start(object());
   shakeCamera(shake);
   co_await unscaledSeconds(0.2 * pace);
 }
 
 Routine<> AnnouncementBanner::Hide(double pace) {
-  co_await Sequence().then(fadeTo(object(), 0, 0.2 * pace)).start(object(), RunsOn::RealTime);
+  co_await Sequence().then(fadeTo(object(), 0, 0.2 * pace)).start(object());
   m_skipButton->setActive(false);
   GameLogic::flowEvents().AnnouncementBannerHidden();
 }

@@ -39,6 +39,6 @@ Routine<> DistrictTransitionEffect::leave() {
 
 Routine<> showSpinner(Ref<SceneObject> spinner, double delay, double fadeIn) {
   co_await unscaledSeconds(delay);
-  if (spinner) co_await Sequence().then(fadeTo(*spinner, 1, fadeIn)).start(*spinner, RunsOn::RealTime);
+  if (spinner) co_await Sequence().then(fadeTo(*spinner, 1, fadeIn)).start(*spinner);
 }
 }  // namespace PlayerView

@@ -5,6 +5,7 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/utf8.h"
+#include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/mesh_effects.h"
 #include "logic/binder.h"
@@ -48,6 +49,7 @@ Routine<> StageScreen::play(Ref<SceneObject> banner) {
 
 Routine<> StageScreen::playDistrict(Ref<SceneObject> banner) {
   co_await play(banner);
+  trace("BannerGone", {{"name", "district"}});
   GameLogic::flowEvents().AnnouncementBannerHidden();
 }
 
@@ -59,6 +61,7 @@ void StageScreen::announce(const std::string& title, const std::string& below, s
   cloth.first = strip.at(0);
   cloth.second = strip.at(1);
   start(m_district, playDistrict(m_districtBanner));
+  trace("Banner", {{"says", title}});
   m_floorText->text = title;
   m_subHeadingText->text = below;
   m_subHeadingText->object().parent()->setActive(!below.empty());

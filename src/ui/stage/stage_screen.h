@@ -4,6 +4,7 @@
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
+#include "engine/system/token.h"
 
 namespace PlayerView {
 // What a run announces in large letters: a district, a boss, a monster that has fallen.

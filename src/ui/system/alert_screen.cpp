@@ -15,6 +15,7 @@ void AlertScreen::enabled() {
 
 void AlertScreen::show() {
   const platform::AlertView* alert = platform::seenAlert();
+  m_content->setActive(false);  // a thumb that has answered the one before has not read this one
   m_content->setActive(alert);
   if (!alert) return;
   m_title->text = alert->Title;

@@ -1,6 +1,7 @@
 #include "ui/system/request_darkenator.h"
 
 #include "core/root/binder.h"
+#include "engine/loop/trace.h"
 #include "engine/screens/text.h"
 #include "online/server_error_popup.h"
 
@@ -14,6 +15,7 @@ void RequestDarkenator::update() {
   const bool waits = online::requestDarkenator().on() && !online::serverErrorPopup().IsOpen();
   if (waits != m_content->switchedOn() && !Text::showsSamples) {
     m_content->setActive(waits);
+    trace("Hourglass", {{"shown", waits}});
     m_shownFor = 0;
     m_backKey = waits ? App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup,
                                                     [] { return App::BackKeyAnswer::Hidden; })

@@ -6,13 +6,7 @@ DEFINE_COMPONENT(AnimatedScrollRect)
 DEFINE_COMPONENT(AnimatedMenuObject)
 
 TweenStep AnimatedLayoutElement::heightTo(float to, double seconds, Easing::Function ease) {
-  const Ref<LayoutElement> element = object().find<LayoutElement>();
-  return moveTo(
-      to, seconds, [element] { return element ? element->minHeight : 0; },
-      [element](float height) {
-        if (element) element->minHeight = height;
-      },
-      ease);
+  return moveOf(*object().find<LayoutElement>(), &LayoutElement::minHeight, to, seconds, ease);
 }
 
 Tween AnimatedLayoutElement::expand(float targetHeight, Callback atStart, bool instant) {
@@ -22,7 +16,7 @@ Tween AnimatedLayoutElement::expand(float targetHeight, Callback atStart, bool i
   if (instant) return height() = targetHeight, Tween();
   return m_moving = Sequence()
                         .then(heightTo(targetHeight, ExpandAnimationDuration, Easing::Function::OUT_CUBIC))
-                        .start(object(), RunsOn::RealTime);
+                        .start(object());
 }
 
 Tween AnimatedLayoutElement::collapse(Callback atEnd, bool instant) {
@@ -33,7 +27,7 @@ Tween AnimatedLayoutElement::collapse(Callback atEnd, bool instant) {
                  .call([atEnd = std::move(atEnd)] {
                    if (atEnd) atEnd();
                  })
-                 .start(object(), RunsOn::RealTime);
+                 .start(object());
   if (instant) m_moving.complete();
   return m_moving;
 }
@@ -47,7 +41,7 @@ Tween AnimatedLayoutElement::collapseAndExpand(float targetHeight, Callback betw
                    if (between) between();
                  })
                  .then(heightTo(targetHeight, ExpandAnimationDuration, Easing::Function::OUT_CUBIC))
-                 .start(object(), RunsOn::RealTime);
+                 .start(object());
   if (instant) m_moving.complete();
   return m_moving;
 }
@@ -72,7 +66,6 @@ void AnimatedScrollRect::setNormalizedValue(float value) {
 void AnimatedScrollRect::animateToNormalizedValue(float to, double duration, std::optional<float> from,
                                                   std::optional<Easing::Function> easing) {
   if (!object().active()) return setNormalizedValue(to);
-  m_moving.kill();
   if (from) set(*from);
   const Ref<AnimatedScrollRect> self = this;
   m_moving = Sequence()
@@ -82,7 +75,7 @@ void AnimatedScrollRect::animateToNormalizedValue(float to, double duration, std
                        if (self) self->set(value);
                      },
                      easing.value_or(DefaultEasing)))
-                 .start(object(), RunsOn::RealTime);
+                 .start(object());
 }
 
 void AnimatedMenuObject::setActiveState(bool active) {

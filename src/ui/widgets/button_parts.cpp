@@ -10,8 +10,7 @@ DEFINE_COMPONENT(SuperButtonTextContainer)
 void SuperButtonState::Show(bool animate) {
   m_tweener.kill();
   object().rect->alpha = animate ? 0.f : 1.f;
-  if (animate)
-    m_tweener = Sequence().then(fadeTo(object(), 1, m_fadeDuration)).start(object(), RunsOn::RealTime);
+  if (animate) m_tweener = Sequence().then(fadeTo(object(), 1, m_fadeDuration)).start(object());
 }
 
 void SuperButtonState::UpdateState(Press state) {
@@ -45,7 +44,7 @@ void SuperButtonGraphicElement::UpdateState(Press state) {
                           [self](Colour c) {
                             if (self) self->setColour(c);
                           }))
-                      .start(object(), RunsOn::RealTime);
+                      .start(object());
 }
 
 // Taken out of the pool it is there at once.
@@ -59,21 +58,14 @@ void SuperButtonTextContainer::Show(bool animate, float fadeDuration) {
   object().setActive(true);
   m_tweener.complete();
   object().rect->alpha = animate ? 0.f : 1.f;
-  if (animate)
-    m_tweener = Sequence().then(fadeTo(object(), 1, fadeDuration)).start(object(), RunsOn::RealTime);
+  if (animate) m_tweener = Sequence().then(fadeTo(object(), 1, fadeDuration)).start(object());
 }
 
 void SuperButtonTextContainer::Hide(bool animate, float fadeDuration) {
   if (!std::exchange(m_isShown, false)) return;
   m_tweener.complete();
   if (!animate) return object().setActive(false);
-  const Ref<SceneObject> whole = object();
-  m_tweener = Sequence()
-                  .then(fadeTo(object(), 0, fadeDuration))
-                  .call([whole] {
-                    if (whole) whole->setActive(false);
-                  })
-                  .start(object(), RunsOn::RealTime);
+  m_tweener = Sequence().then(fadeTo(object(), 0, fadeDuration)).hide(object()).start(object());
 }
 
 void SuperButtonTextContainer::UpdateState(Press state) {

@@ -44,13 +44,12 @@ void FloaterText::giveWay() {
 }
 
 void FloaterText::pop() {
-  m_life.kill();
   object().rect->alpha = 1;
   object().setLocalScale({0, 0, 1});
   m_life = Sequence()
                .then(scaleTo(object(), 1, FLOATER_ENTRY_DURATION, Easing::Function::OUT_BACK))
                .wait(FLOATER_STAY_DURATION)
                .then(fadeTo(object(), 0, FLOATER_EXIT_DURATION))
-               .start(object());
+               .start(object(), RunsOn::GameTime);
 }
 }  // namespace PlayerView

@@ -73,7 +73,7 @@ Tween EVOTier::AnimatePipOn(int arm) {
   return Sequence()
       .then(scaleTo(pip, 1, PIP_ANIMATION_DURATION))
       .with(fadeTo(pip, 1, PIP_ANIMATION_DURATION))
-      .start(object(), RunsOn::RealTime);
+      .start(object());
 }
 
 Tween EVOTier::AnimateCompleteStar() {
@@ -83,7 +83,7 @@ Tween EVOTier::AnimateCompleteStar() {
   return Sequence()
       .then(scaleTo(*m_completeStar, large, flight, Easing::Function::SMOOTHSTEP))
       .with(fadeTo(*m_completeStar, 0, flight))
-      .start(object(), RunsOn::RealTime);
+      .start(object());
 }
 
 // ---- the row
@@ -119,8 +119,7 @@ Routine<> MonsterEvoTierContainer::Animate(int step, bool isEvo, double delay) {
       m_pipList[next]->SetCompleteStarForwardRotation((arm + 1) % armsOfStar);
       m_pipList[next]->PlayPipEnhanceBump();
     }
-    const Tween slams = star->AnimatePipOn(arm % armsOfStar);
-    co_await slams;
+    co_await star->AnimatePipOn(arm % armsOfStar);
     co_await unscaledSeconds(EVOTier::PIP_ANIMATION_DURATION);
     if (isEvo && arm % armsOfStar == armsOfStar - 1) star->AnimateCompleteStar();
   }

@@ -34,16 +34,15 @@ void OffscreenOpenClose::slide(bool open, float duration, Easing::Function easin
               .call([self = Ref(this), open] {
                 if (self) self->m_isOpen = open;
               })
-              .start(object(), RunsOn::RealTime);
+              .start(object());
 }
 
 void OffscreenOpenClose::AnimateIn() {
-  m_way.kill();
   m_way = Sequence()
               .then(slideTo(object(), extreme() * 0.5f, 0.05))
               .wait(0.05)
               .then(slideTo(object(), {}, 0.025))
-              .start(object(), RunsOn::RealTime);
+              .start(object());
   m_isOpen = true;
 }
 

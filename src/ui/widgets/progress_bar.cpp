@@ -15,7 +15,6 @@ void AnimatedProgressBar::setNormalizedValue(float value) {
 
 void AnimatedProgressBar::animateToNormalizedValue(float to, Way way) {
   if (!object().active()) return setNormalizedValue(to);
-  m_moving.kill();
   const Ref<Image> bar = Fill;
   const auto set = [bar](float value) {
     if (bar) bar->fill = value;
@@ -29,7 +28,7 @@ void AnimatedProgressBar::animateToNormalizedValue(float to, Way way) {
                  .call([done = std::move(way.whenDone)] {
                    if (done) done();
                  })
-                 .start(object(), RunsOn::RealTime);
+                 .start(object());
 }
 
 void MaskedProgressBar::refresh() {

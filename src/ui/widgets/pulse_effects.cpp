@@ -65,11 +65,10 @@ Routine<> PulsatingGraphic::pulse(size_t ring) {
     copy->setActive(true);
     copy->setLocalScale({1, 1, 1});
     copy->rect->alpha = 1;
-    const Tween grows = Sequence()
-                            .then(scaleTo(*copy, MAX_SCALE, ANIMATION_DURATION, EASING))
-                            .with(fadeTo(*copy, 0, ANIMATION_DURATION, EASING))
-                            .start(*copy, RunsOn::RealTime);
-    co_await grows;
+    co_await Sequence()
+        .then(scaleTo(*copy, MAX_SCALE, ANIMATION_DURATION, EASING))
+        .with(fadeTo(*copy, 0, ANIMATION_DURATION, EASING))
+        .start(*copy);
     co_await unscaledSeconds(WAIT_BETWEEN_CYCLES);
   } while (LOOPING);
   copy->setActive(false);
@@ -91,12 +90,10 @@ void ScalePulse::play() {
 Routine<> ScalePulse::pulse() {
   while (m_enabled) {
     object().setLocalScale({1, 1, 1});
-    const Tween swells =
-        Sequence()
-            .then(scaleTo(object(), MAX_SCALE, ANIMATION_DURATION / 2, Easing::Function::SMOOTHSTEP))
-            .then(scaleTo(object(), 1, ANIMATION_DURATION / 2, Easing::Function::SMOOTHSTEP))
-            .start(object(), RunsOn::RealTime);
-    co_await swells;
+    co_await Sequence()
+        .then(scaleTo(object(), MAX_SCALE, ANIMATION_DURATION / 2, Easing::Function::SMOOTHSTEP))
+        .then(scaleTo(object(), 1, ANIMATION_DURATION / 2, Easing::Function::SMOOTHSTEP))
+        .start(object());
     co_await unscaledSeconds(WAIT_BETWEEN_CYCLES);
     if (!LOOPING) m_enabled = false;
   }
@@ -112,12 +109,7 @@ void ImageFlashEffect::created() {
 
 void ImageFlashEffect::show(float duration, Easing::Function entry, Easing::Function exit, float delay) {
   object().setActive(true);
-  m_flash.kill();
   const Ref<Image> image = object().find<Image>();
-  const auto get = [image] { return image ? image->alpha : 0.f; };
-  const auto set = [image](float alpha) {
-    if (image) image->alpha = alpha;
-  };
   m_flash = Sequence()
                 .wait(delay)
                 .call([image] {
@@ -125,14 +117,14 @@ void ImageFlashEffect::show(float duration, Easing::Function entry, Easing::Func
                   image->alpha = 0;
                   image->setEnabled(true);
                 })
-                .then(moveTo(m_originalAlpha, duration / 2, get, set, entry))
-                .then(moveTo(0.f, duration / 2, get, set, exit))
+                .then(moveOf(*image, &Image::alpha, m_originalAlpha, duration / 2, entry))
+                .then(moveOf(*image, &Image::alpha, 0, duration / 2, exit))
                 .call([self = Ref(this), image] {
                   if (!self) return;
                   image->setEnabled(false);
                   if (self->EndCallback) self->EndCallback(*self);
                 })
-                .start(object(), RunsOn::RealTime);
+                .start(object());
 }
 
 void ImageFlashEffect::hide() {
@@ -141,7 +133,6 @@ void ImageFlashEffect::hide() {
 }
 
 void ScratchEffect::show() {
-  m_scratch.kill();
   if (RandomizeInitialRotation)
     object().setLocalRotation(Quaternion::around({0, 0, 1}, float(seenDice().whole(0, 360))));
   object().rect->alpha = 1;
@@ -153,6 +144,6 @@ void ScratchEffect::show() {
                   .call([self = Ref(this)] {
                     if (self && self->EndCallback) self->EndCallback(*self);
                   })
-                  .start(object(), RunsOn::RealTime);
+                  .start(object());
 }
 }  // namespace PlayerView

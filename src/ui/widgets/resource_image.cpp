@@ -36,12 +36,6 @@ void ResourceImageHandler::show(bool fades) {
   image->alpha = fades ? 0 : m_fullAlpha;
   m_isLoading = false;
   if (!fades) return;
-  m_fadeIn = Sequence()
-                 .then(moveTo<float>(
-                     m_fullAlpha, m_fadeInDuration, [] { return 0; },
-                     [image](float alpha) {
-                       if (image) image->alpha = alpha;
-                     }))
-                 .start(object(), RunsOn::RealTime);
+  m_fadeIn = Sequence().then(moveOf(*image, &Image::alpha, m_fullAlpha, m_fadeInDuration)).start(object());
 }
 }  // namespace PlayerView

@@ -32,7 +32,7 @@ void despawn(const Ref<Component>& visual, double delay = 0) {
   if (!visual || !SpawnPool::Exists()) return;
   SpawnPool& pool = *SpawnPool::Instance(visual->scene());
   if (delay > 0)
-    pool.Despawn(visual->object(), delay, RunsOn::RealTime);
+    pool.Despawn(visual->object(), delay);
   else
     pool.Despawn(visual->object());
 }
@@ -93,8 +93,8 @@ void SuperButton::SetConfigAndForceReset(const ResourcePath& config) {
   UpdateState(true);
 }
 
-void SuperButton::SetLabel(std::string text) {
-  if (text != m_text) turns();
+void SuperButton::SetLabel(std::string text, bool meansTheSame) {
+  if (text != m_text && !meansTheSame) turns();
   m_text = std::move(text);
   UpdateLabel();
 }
@@ -164,7 +164,7 @@ SceneObject& SuperButton::VisualContainer() {
 // The new plate fades in above the old one, which goes when it can no longer be seen. Words change at once:
 // old and new ones would cover each other.
 void SuperButton::UpdateState(bool instant) {
-  const int look = interactable ? static_cast<int>(m_state) : 0;
+  const int look = interactable && !(spends && waits()) ? static_cast<int>(m_state) : 0;
   if (!isEnabled() || (look == m_lastState && m_activeState)) return;
   m_lastState = look;
   if (!m_looks) m_looks = &looksOf(m_config);

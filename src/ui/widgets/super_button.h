@@ -51,7 +51,7 @@ class SuperButton : public Button, public IBadge {
   ButtonState State() const { return m_state; }
   void SetState(ButtonState);
   const std::string& Label() const { return m_text; }
-  void SetLabel(std::string);
+  void SetLabel(std::string, bool meansTheSame = false);
   void follow(std::function<std::string()> words);  // now, and whenever the language changes
   void SetOtherContent(ComplexContent);             // further words and pictures
   void SetCost(GameLogic::Price);                   // shown below the label, or in its place

@@ -41,7 +41,6 @@ void CharacterView::leapToBody() {
   m_place = Character->position();
   const Vector3 back = object().position() - m_place;
   const float high = steepness * size();
-  m_moving.kill();
   m_aside = back;
   m_moving = Sequence()
                  .then(progress(seconds,
@@ -51,14 +50,17 @@ void CharacterView::leapToBody() {
                  .start(object());
 }
 
+// Off his feet, and back into line with a hop: nobody slides.
 void CharacterView::reel(Vector3 striker, float far) {
-  constexpr double back = 0.08, forward = 0.3;
+  constexpr double back = 0.12, forward = 0.3;
+  constexpr float steepness = 0.25f;
   const Vector3 way = GameLogic::groundDirection(striker, object().position()) * far;
   if (m_moving.running()) return;
-  m_moving = Sequence()
-                 .then(progress(back, [this, way](float share) { m_aside = way * share; }))
-                 .then(progress(forward, [this, way](float share) { m_aside = way * (1 - share); }))
-                 .start(object());
+  const auto hopTo = [this, high = far * steepness](Vector3 from, Vector3 to) {
+    return [=, this](float share) { m_aside = lerp(from, to, share) + Vector3{0, high * arc(share), 0}; };
+  };
+  m_moving =
+      Sequence().then(progress(back, hopTo({}, way))).then(progress(forward, hopTo(way, {}))).start(object());
 }
 
 // It looks at whoever struck it, and flies backwards. A wall ends its way.
@@ -77,7 +79,6 @@ void CharacterView::fly(Vector3 striker, float far) {
   m_turning = Sequence()
                   .then(turnTo(object(), Quaternion::looking(-way), turning, Easing::Function::LINEAR))
                   .start(object());
-  m_moving.kill();
   m_moving = Sequence()
                  .then(progress(
                      seconds,
@@ -87,8 +88,11 @@ void CharacterView::fly(Vector3 striker, float far) {
                  .start(object());
 }
 
+// Flat as a coin he neither flies nor tumbles.
 void CharacterView::flatten() {
+  if (Animation && Animation->animator()) Animation->animator()->resetAllTriggers();
   m_moving.kill();
+  m_turning.kill();
   object().setPosition({object().position().x, 0, object().position().z});
   object().setLocalScale(object().local().scale * Vector3{1.3f, 0.12f, 1.3f});
 }
@@ -107,7 +111,6 @@ void CharacterView::face(Vector3 direction) {
 }
 
 void CharacterView::shrinkAway(float seconds) {
-  m_scaling.kill();
   m_scaling = Sequence().then(scaleTo(object(), 0.01f, seconds, Easing::Function::IN_BACK)).start(object());
 }
 }  // namespace PlayerView

@@ -17,6 +17,9 @@ constexpr float flashStrength = 0.09f, flashSeconds = 0.14f;
 constexpr float betweenFlashes = 0.35f;  // many shots at once would bleach it
 constexpr float headOverNeck = 1.85f;    // how much higher than its joint the head ends
 constexpr float turning = 420;           // degrees a second at size 1; large ones take their time
+constexpr float fastest = 12;            // units a second by himself: whoever is faster is pushed,
+constexpr float farthestPush = 3;        // units, or stands somewhere else from now on
+constexpr float makingRoom = 12;         // of the way a second
 
 // Without a head: up to its highest part.
 float heightOf(Model& model) {
@@ -52,6 +55,7 @@ bool CharacterView::hides(Vector3 eye, Vector3 place) {
 void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
+  if (character) m_place = character->position();
   // A crowd without shadows is still a crowd, and half as dear.
   const auto* defender = character && !character->IsBoss ? character->Character->EnemyData : nullptr;
   const bool isOfCrowd = defender && defender->m_evoSize <= 1;
@@ -65,7 +69,7 @@ void CharacterView::cleanUpForReuse() {
   m_moving.kill();
   m_turning.kill();
   if (Animation) Animation->Reset();  // a blow that was cut short had a pace of its own
-  m_aside = {};
+  m_aside = m_behind = {};
   m_currentScale = -1;
   m_flash = -1;
   m_posesFor = 0;
@@ -135,16 +139,23 @@ void CharacterView::lateUpdate() {
   const bool appears = body.active() && !IsVisible;
   if ((body.active() && !IsHidden) != IsVisible) setVisibility(!IsVisible);
   if (Character->IsDead) return;
-  if (appears) object().setRotation(body.rotation());
+  if (appears) {
+    object().setRotation(body.rotation());
+    m_place = body.position();
+  }
   follow(body);
 }
 
 void CharacterView::follow(const SceneObject& body) {
   const float time = std::max(float(clock().delta), 1e-4f);
   const Vector3 place = body.position();
-  m_speed = GameLogic::groundDistance(m_place, place) / time;
+  const float way = GameLogic::groundDistance(m_place, place);
+  m_speed = way / time;
+  // Who stands where somebody large wants to is moved at once; one sees him make room.
+  const bool isPushed = m_speed > fastest && way < farthestPush && !Character->ExternallyControlled.on();
+  m_behind = (m_behind + (isPushed ? m_place - place : Vector3{})) * std::max(0.f, 1 - time * makingRoom);
   m_place = place;
-  object().setPosition(place + m_aside);
+  object().setPosition(place + m_aside + m_behind);
   Quaternion facing = body.rotation();
   m_posesFor = Character->Velocity == Vector3{} ? m_posesFor - time : 0;
   if (m_posesFor > 0 && Binder::RoomView) {

@@ -62,8 +62,9 @@ class CharacterView : public Component {
   float m_flash = -1;    // seconds that are left of it, below 0 since it ended
   float m_posesFor = 0;  // seconds in which it looks at whoever plays
   float m_speed = 0;
-  Vector3 m_place;  // of the body, a frame ago
-  Vector3 m_aside;  // away from the body, while something throws it about
+  Vector3 m_place;   // of the body, a frame ago
+  Vector3 m_aside;   // away from the body, while something throws it about
+  Vector3 m_behind;  // the same, while it makes room
   Tween m_scaling, m_moving, m_turning;
 };
 }  // namespace PlayerView

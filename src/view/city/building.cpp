@@ -16,6 +16,7 @@ DEFINE_COMPONENT(Building)
 
 namespace {
 constexpr float whole = 9, shaded = 12;  // units from the fight
+constexpr float farOff = 2;              // times as far nobody misses a shadow that was there
 constexpr double atMost = 0.4;           // of a house falls to one blow, so that it is seen to crack first
 }  // namespace
 
@@ -68,7 +69,7 @@ void Building::leaves() {
 
 void Building::showFrom(float distance) {
   if (IsCulled()) return;
-  instance()->shadow = distance < shaded * quality().shade;
+  instance()->shadow = distance < shaded * quality().shade * (instance()->shadow ? farOff : 1);
   if (const bool isNear = distance < whole * quality().detail; isNear != m_isNear) {
     m_isNear = isNear;
     setForm(m_form);

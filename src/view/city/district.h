@@ -30,7 +30,7 @@ class District : public Component {
   void release(std::vector<Ref<Cullable>>& things);
 
   const std::string& districtType() const { return m_districtType; }
-  Vector3 fight() const;  // how far off it a house is says how it is drawn
+  Vector3 fight() const;  // where it is: houses farther away show less detail
   const std::vector<Ref<DistrictTile>>& Tiles() const { return m_tiles; }
   const std::vector<Ref<CityBlockLocator>>& CityBlockLocators() const { return m_cityBlockLocators; }
   Vector2 BoundsSize() const;

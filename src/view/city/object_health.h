@@ -3,6 +3,7 @@
 
 #include "data/enums/characters.h"
 #include "engine/fields/fields.h"
+#include "engine/scene/vector.h"
 #include "logic/characters/fighter.h"
 
 namespace PlayerView {

@@ -24,6 +24,7 @@ DEFINE_COMPONENT(PropSpawnVariation)
 
 namespace {
 constexpr float shaded = 7.5f;  // units from the fight
+constexpr float farOff = 2;     // times as far nobody misses a shadow that was there
 constexpr float fastest = 2;    // what it had already counts no more than this
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 
@@ -109,7 +110,8 @@ void Prop::leaves() {
 }
 
 void Prop::showFrom(float distance) {
-  if (!IsCulled()) instance()->shadow = distance < shaded * quality().shade;
+  if (IsCulled()) return;
+  instance()->shadow = distance < shaded * quality().shade * (instance()->shadow ? farOff : 1);
 }
 
 void Prop::ObjectHit(const CityHit& hit) {

@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "engine/content/resources.h"
-#include "engine/scene/scene_object.h"
+#include "engine/scene/scene.h"
 #include "view/binder.h"
 #include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
@@ -23,12 +23,13 @@ Cutscene::Cutscene(std::string_view name, Vector3 at, Quaternion facing, float s
 }
 
 Cutscene::~Cutscene() {
-  if (m_stage) m_stage->destroy();
+  if (m_stage) m_stage->destroyNow();  // at the frame's end its camera would still show the squad
 }
 
 void Cutscene::cast(const std::string& role, GameLogic::Fighter actor) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(actor);
   if (!view) return;
+  view->scene().catchUp(view->object());  // who has come in this frame plays in it, too
   m_timeline->bind(role, view->object());
   view->IsHidden = false;
   m_holds.push_back(actor->ExternallyControlled.hold());

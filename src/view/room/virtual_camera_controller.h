@@ -5,6 +5,7 @@
 #include "engine/motion/tween.h"
 #include "engine/picture/cameras/camera_rig.h"
 #include "engine/picture/cameras/target_group.h"
+#include "engine/system/token.h"
 #include "logic/characters/fighter.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"

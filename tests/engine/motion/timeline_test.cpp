@@ -42,9 +42,10 @@ TEST_F(TimelineTest, PlaysItsLinesOnceAndInOrder) {
 
   timeline.play();
   EXPECT_TRUE(timeline.isPlaying());
+  EXPECT_EQ(heard(), "Begin") << "at once";
   frames(3, 0.1);
   EXPECT_FLOAT_EQ(streaks.local().scale.x, 1.72f);
-  EXPECT_EQ(heard(), "Begin effect Dust sound Leap@Monster");
+  EXPECT_EQ(heard(), "effect Dust sound Leap@Monster");
   clock.longestFrame = 10;
   frames(1, 5);  // a single frame jumps over all the rest
   EXPECT_EQ(heard(), "sound Cheer@Crowd hit StartFog:0.6 MonsterLeft");

@@ -106,6 +106,18 @@ TEST_F(TweenTest, KeepsItsOwnTimeAndEndsWithItsObject) {
   EXPECT_FALSE(game.running());
 }
 
+TEST_F(TweenTest, MovesScreensInThePlayersTimeUntilAnotherTakesItsPlace) {
+  clock.scale = 0.001;
+  panel.rect = std::make_unique<RectTransform>();
+  Tween moving = Sequence().then(grow(3, 0.2)).start(panel);
+  frames(1);
+  EXPECT_FLOAT_EQ(size, 2);
+  moving = Sequence().then(fade(1, 0.2)).start(panel);
+  frames(2);
+  EXPECT_FLOAT_EQ(size, 2);
+  EXPECT_FLOAT_EQ(alpha, 1);
+}
+
 namespace {
 struct Waiter : Component {
   bool done = false;

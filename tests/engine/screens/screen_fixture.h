@@ -42,7 +42,3 @@ class ScreenTest : public testing::Test {
   SceneObject& top = scene.root().addChild("Screen");
   Canvas& canvas = top.add<Canvas>();
 };
-
-inline void PrintTo(const Rect& r, std::ostream* out) {
-  *out << r.x << ", " << r.y << ", " << r.width << " x " << r.height;
-}

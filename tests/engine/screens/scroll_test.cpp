@@ -1,5 +1,6 @@
 #include "engine/screens/scroll.h"
 
+#include "engine/screens/controls.h"
 #include "touch_fixture.h"
 
 namespace {
@@ -53,6 +54,25 @@ TEST_F(Scrolls, RunOnAndSpringBack) {
   const float stopped = scroll.offset().y;
   frame();
   EXPECT_EQ(scroll.offset().y, stopped);
+}
+
+// Nobody has chosen what flies by, but it can be dragged on from there.
+TEST_F(Scrolls, ATapOnlyCatchesWhatRuns) {
+  int bought = 0;
+  const Subscription hold =
+      plate("Row", {0, 0, 400, 3000}, &inner).add<Button>().onClick.connect([&] { ++bought; });
+  frame();
+  fling(800, 400);
+  tap(200, 500);
+  EXPECT_EQ(bought, 0);
+  const float caught = scroll.offset().y;
+  for (int i = 0; i < 10; ++i) frame();
+  EXPECT_EQ(scroll.offset().y, caught);
+  tap(200, 500);
+  EXPECT_EQ(bought, 1);
+  fling(800, 400);
+  fling(800, 400);
+  EXPECT_GT(scroll.offset().y, caught + 800);
 }
 
 TEST_F(Scrolls, RunOnWithoutALeap) {

@@ -99,7 +99,7 @@ TEST_F(Touches, ADragTakesTheTouchFromWhatWasPressed) {
       "Cell left\nList left\nTarget entered\nList dragged\nTarget dropped\nList dragEnded\nTarget left\n");
 }
 
-// A mouse beside a finger, or a hand that rests on the phone
+// Two that nobody tells apart
 TEST_F(Touches, OfTwoAtATimeNeitherTapsWhatTheOtherHolds) {
   for (const char* name : {"Buy", "Close"})
     ear(plate(name, {name[0] == 'B' ? 0.f : 300.f, 0, 100, 100}), "pressed clicked");
@@ -110,11 +110,55 @@ TEST_F(Touches, OfTwoAtATimeNeitherTapsWhatTheOtherHolds) {
   EXPECT_NE(all().find("Close clicked"), std::string::npos) << "the next one counts again";
 }
 
+// Two thumbs, and a palm at the edge
+TEST_F(Touches, EachFingerTapsForItself) {
+  SceneObject& list = plate("List", {0, 200, 900, 400});
+  ear(list, "dragBegan dragged dragEnded");
+  ear(plate("Cell", {0, 0, 100, 100}, &list), "pressed clicked");
+  for (const char* name : {"First", "Second"})
+    ear(plate(name, {name[0] == 'F' ? 0.f : 300.f, 0, 100, 100}), "pressed clicked");
+  const auto finger = [&](const Event<FingerAt>& does, int number, float x, float y) {
+    all();
+    does({at(x, y), number});
+    frame();
+    return all();
+  };
+  const auto& [down, moves, up] = std::tie(input().pressed, input().moved, input().released);
+  frame();
+  finger(down, 1, 50, 50);
+  finger(down, 2, 350, 50);
+  EXPECT_NE(finger(up, 1, 50, 50).find("First clicked"), std::string::npos);
+  EXPECT_TRUE(touch.isDown());
+  EXPECT_NE(finger(up, 2, 350, 50).find("Second clicked"), std::string::npos);
+
+  finger(down, 1, 50, 250);
+  finger(down, 2, 500, 250);
+  EXPECT_NE(finger(moves, 2, 600, 250).find("Cell released"), std::string::npos)
+      << "it is pulled away below it";
+  EXPECT_EQ(finger(up, 1, 50, 250), "");
+  finger(down, 3, 50, 250);
+  EXPECT_EQ(finger(up, 3, 50, 250), "") << "nor does anybody aim at what moves";
+  finger(up, 2, 600, 250);
+  EXPECT_FALSE(touch.isDown());
+}
+
+TEST_F(Touches, OneThingHearsOneFinger) {
+  int clicks = 0;
+  const Subscription hold = plate("Buy", {0, 0, 100, 100}).add<Button>().onClick.connect([&] { ++clicks; });
+  frame();
+  for (const int number : {1, 2}) input().pressed({at(50, 50), number});
+  for (const int number : {1, 2}) input().released({at(50, 50), number});
+  for (int i = 0; i < 3; ++i) frame();
+  EXPECT_EQ(clicks, 1);
+}
+
 // A thumb in its stride, and things that come and go below it.
 class Strides : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
-    Button& button = plate(name, r).add<Button>();
+    SceneObject& object = plate(name, r);
+    object.add<Button>();  // a template's own, which says nothing of the other
+    Button& button = object.add<Button>();
     button.spends = spends;
     m_hold.push_back(button.onClick.connect([&clicks] { ++clicks; }));
     return button;
@@ -139,14 +183,44 @@ TEST_F(Strides, SpendNothingOnWhatHasJustCome) {
     wait(2);
     tap(50, 50);
     prize.setActive(false);
-    tapOn(12, pause);
+    for (const double stops = clock.unscaledTime + 0.8; clock.unscaledTime + pause < stops;) tapOn(1, pause);
     EXPECT_EQ(std::exchange(bought, 0), 0) << pause;
-    tapOn(1, std::max(0.9, pause * 1.5) + 0.1);
-    EXPECT_EQ(std::exchange(bought, 0), 1) << "whoever has rested has looked: " << pause;
+    wait(0.3);
     tapOn(5, pause);
-    EXPECT_EQ(std::exchange(bought, 0), 5) << "and goes on as he likes: " << pause;
+    EXPECT_EQ(std::exchange(bought, 0), 5) << "whoever still taps means it: " << pause;
   }
   EXPECT_EQ(opened, 6);
+}
+
+TEST_F(Strides, OfTwoThumbsSpendNothingOnWhatHasJustCome) {
+  int bought = 0, closed = 0;
+  button("Buy", {0, 0, 100, 100}, bought);
+  SceneObject& prize = button("Prize", {0, 0, 900, 900}, closed, false).object();
+  for (const double pause : {0.1, 0.2, 0.3}) {
+    prize.setActive(true);
+    wait(3);
+    for (int i = 0; i < 3; ++i) tapOn(1, pause), tapOn(1, pause, 700, 700);
+    prize.setActive(false);
+    for (const double stops = clock.unscaledTime + 0.8; clock.unscaledTime + 2 * pause < stops;)
+      tapOn(1, pause), tapOn(1, pause, 700, 700);
+    EXPECT_EQ(std::exchange(bought, 0), 0) << pause;
+    tapOn(1, 0.5);
+    EXPECT_EQ(std::exchange(bought, 0), 1) << pause;
+  }
+}
+
+// The other thumb may have turned the page below it.
+TEST_F(Strides, SpendNothingThatLiesThereSinceAnothersClick) {
+  int bought = 0, turned = 0;
+  button("Buy", {0, 0, 100, 100}, bought);
+  button("Tab", {300, 0, 100, 100}, turned, false);
+  frame();
+  input().pressed({at(50, 50), 1});
+  tap(350, 50);
+  input().released({at(50, 50), 1});
+  frame();
+  EXPECT_EQ(turned, 1);
+  EXPECT_EQ(bought, 0);
 }
 
 TEST_F(Strides, AreNotOverWhileNothingIsHeard) {
@@ -159,8 +233,10 @@ TEST_F(Strides, AreNotOverWhileNothingIsHeard) {
   touch.reacts = false;
   tapOn(10, 0.3);
   touch.reacts = true;
-  tapOn(1, 0.3);
+  tapOn(2, 0.3);
   EXPECT_EQ(bought, 0);
+  tapOn(1, 0.3);
+  EXPECT_EQ(bought, 1);
 }
 
 // Its price appears, or its word is another one.
@@ -171,9 +247,9 @@ TEST_F(Strides, MeanWhatTheButtonMeantBefore) {
     if (bought == 3) buy.turns();
   });
   wait(1);
-  tapOn(9, 0.3);
+  tapOn(5, 0.3);
   EXPECT_EQ(bought, 3);
-  tapOn(2, 1);
+  tapOn(2, 0.3);
   EXPECT_EQ(bought, 5);
 }
 
@@ -208,18 +284,18 @@ TEST_F(Strides, EndWhereHeMustLook) {
   EXPECT_EQ(bought, 8);
 }
 
-// On the street each place is as good as another to a thumb that steers.
-TEST_F(Strides, OnTheStreetMeanOnlyTheStreet) {
-  int drunk = 0;
-  tap(900, 900);
-  SceneObject& potion = button("Potion", {0, 0, 100, 100}, drunk).object();
-  tapOn(1, 0.2);
-  EXPECT_EQ(drunk, 0);
+// He has seen nothing of it while the phone lay in the pocket.
+TEST_F(Strides, GoOnAfterAPause) {
+  int bought = 0, opened = 0;
+  button("Buy", {0, 0, 100, 100}, bought);
+  SceneObject& prize = button("Prize", {0, 0, 100, 100}, opened, false).object();
   wait(1);
-  tap(900, 900);
-  tapOn(1, 0.2);
-  EXPECT_EQ(drunk, 1) << "that one has been there for long";
-  EXPECT_TRUE(potion.active());
+  tap(50, 50);
+  prize.setActive(false);
+  wait(0.1);
+  for (const bool away : {true, false}) application().paused(away);
+  tapOn(3, 0.7);
+  EXPECT_EQ(bought, 2);
 }
 
 TEST_F(Strides, DoNotPressTwiceOnAWayOut) {

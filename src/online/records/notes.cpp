@@ -1,0 +1,34 @@
+#include "online/records/notes.h"
+
+#include <stdexcept>
+
+namespace online {
+Json notesIn(const std::string& text) {
+  try {
+    Json notes = readJson(text);
+    if (notes.as<Json::Object>()) return notes;
+  } catch (const std::runtime_error&) {
+  }
+  return Json::Object();
+}
+
+double numberIn(const Json& notes, std::string_view name, double otherwise) {
+  const Json* found = notes.find(name);
+  return found ? found->number().value_or(otherwise) : otherwise;
+}
+
+void nameProfile(RemotePlayerData& profile, std::string_view kind, std::string_view name) {
+  auto& text = profile.User.LifetimeStats.JsonDump;
+  Json notes = notesIn(text);
+  std::erase_if(*notes.as<Json::Object>(), [](auto& member) { return member.first == deedName; });
+  notes[kind] = name;
+  text = notes.text();
+}
+
+std::string nameOfSave(const RemotePlayerData& profile, std::string_view kind) {
+  const Json notes = notesIn(profile.User.LifetimeStats.JsonDump);
+  const Json* name = notes.find(kind);
+  const auto* text = name ? name->as<std::string>() : nullptr;
+  return text ? *text : "";
+}
+}  // namespace online
