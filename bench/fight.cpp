@@ -40,7 +40,7 @@ struct Battle {
     auto& layer = scene.root().addChild("Layer").add<Layer>();
     Binder::CommandProcessor = layer;
     LogicPlan plan;
-    addFight(plan);
+    addFightSystems(plan);
     for (auto make : plan.pools) make(layer);
     for (auto make : plan.systems) make(layer);
     layer.createPersistentGameObject<AiView::AiBehaviourSystem>();

@@ -10,7 +10,7 @@
 #include "engine/picture/cameras/camera_rig.h"
 #include "engine/picture/cameras/seen_spheres.h"
 #include "engine/picture/draw_counter.h"
-#include "engine/picture/light/surroundings.h"
+#include "engine/picture/light/lighting.h"
 #include "engine/picture/particles/effect.h"
 #include "engine/picture/quality.h"
 #include "engine/scene/scene.h"
@@ -41,7 +41,7 @@ struct Fight {
       fire.add<Effect>().name = "frenzy";
       fire.setActive(true);
     }
-    scene.root().addChild("light").add<Surroundings>().now = moodNamed("evening");
+    scene.root().addChild("light").add<Lighting>().now = moodNamed("evening");
     eye = &scene.root().addChild("eye");
     auto& camera = eye->add<Camera>();
     eye->add<CameraRig>();
@@ -80,9 +80,9 @@ BENCH(Picture) {
   if (!std::getenv("DISPLAY")) return;
   auto& picture = fight.scene.root().add<Picture>(720, 1280, "Bench");
   measure("the same, drawn at 720 x 1280 and read back", 800ms, [&] { picture.pixels(); });
-  const DrawnSoFar before = drawnSoFar();
+  const DrawStatistics before = drawStatistics();
   picture.pixels();
-  const DrawnSoFar after = drawnSoFar();
+  const DrawStatistics after = drawStatistics();
   std::printf("  it takes %d draw calls and %ld triangles, shadows included\n", after.calls - before.calls,
               after.triangles - before.triangles);
   quality().renderScale = 0.5f;

@@ -39,9 +39,9 @@ BENCH(Player) {
   measure("keep him at home", 300us, [&] {
     const online::requests::Unsaved unsaved{
         .Profile = {LocalDataToRemoteData(player())}, .Saves = {}, .Deeds = {}};
-    KeepInPersistentStorage(toJson(unsaved).text(), "Unsaved");
+    SaveInBackground(toJson(unsaved).text(), "Unsaved");
   });
-  finishWriting();
+  waitForWrites();
   std::filesystem::remove_all(homeFolder());
   Binder::GameState = {};
   Binder::Databases = {};

@@ -6,7 +6,7 @@ class TestFolder : public std::filesystem::path {
  public:
   TestFolder() : path(make()) {}
   ~TestFolder() {
-    finishWriting();
+    waitForWrites();
     remove_all(*this);
   }
   TestFolder(const TestFolder&) = delete;

@@ -45,7 +45,7 @@ int main(int count, char** words) {
   const TestHome home;  // no test touches the user's own
   resources().addFolder("tests/content");
   data::localisation().Initialise("English");
-  Sheet::comeAtOnce = true;
+  Sheet::loadsSynchronously = true;
   testing::UnitTest::GetInstance()->listeners().Append(new Log);
   __sanitizer_set_death_callback(Log::ended);
   const int failed = RUN_ALL_TESTS();

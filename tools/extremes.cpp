@@ -12,7 +12,7 @@
 #include "../tests/server/client.h"
 #include "engine/formats/messagepack.h"
 #include "engine/system/random.h"
-#include "online/question.h"
+#include "online/untyped_request.h"
 #include "server/game/visit.h"
 #include "server/server.h"
 #include "words.h"
@@ -52,7 +52,7 @@ void putNumber(void* value, const Type& type, double number) {
   }
 }
 // What the server takes, with some room for the rest.
-constexpr size_t longestProfile = server::heaviestProfile - 10'000;
+constexpr size_t longestProfile = server::maxProfileCost - 10'000;
 void lengthen(void* list, const Type& type) {
   type.clear(list);
   type.add(list);
@@ -136,7 +136,7 @@ class Trial {
   bool wentWell() const { return !m_isSlow && !m_isNoticed; }
   void tell() const {
     std::set<std::string_view> unasked;
-    for (auto& endpoint : online::allQuestions()) {
+    for (auto& endpoint : online::allEndpoints()) {
       if (!m_costs.contains(std::string(endpoint.path))) unasked.insert(endpoint.path);
     }
     for (auto& path : unasked) std::printf("never asked: %s\n", std::string(path).c_str());

@@ -153,7 +153,7 @@ class ServerProcess {
           server::thisDevice, 0,
           [&](const HttpRequest& request, const online::Reply& reply) { server->answer(request, reply); },
           [&](auto& all) { server->together(all).get(); },
-          [&](auto& request) { return server->whoAsks(request); });
+          [&](auto& request) { return server->accountOfRequest(request); });
       connection.address = "http://127.0.0.1:" + std::to_string(network.port());
       server = std::make_unique<server::Server>(memory(home, connection, time));
       const int port = network.port();
@@ -190,7 +190,7 @@ struct Visitor {
 };
 
 std::string written(const HttpRequest& request) {
-  std::string text = request.method + " " + std::string(askedOf(request.address)) + " HTTP/1.1\r\n";
+  std::string text = request.method + " " + std::string(requestTarget(request.address)) + " HTTP/1.1\r\n";
   for (auto& [name, value] : request.headers) text += name + ": " + value + "\r\n";
   return text + "Content-Length: " + std::to_string(request.body.size()) + "\r\n\r\n" + request.body;
 }

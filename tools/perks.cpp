@@ -90,7 +90,7 @@ struct Trial : Fight {
         std::ranges::count_if(room.ActiveCharacters, [](auto& one) { return one && one->IsCritter; }));
   }
   void calm() {  // as if nothing had happened, and with the same luck
-    dice() = Random(++calms);
+    gameRandom() = Random(++calms);
     Binder::BuffSystem->endBuffsForCharacter(*dino);
     dino->CurrentHp = dino->MaxLife();
   }
@@ -318,7 +318,7 @@ struct Trial : Fight {
     const double owned = coins();
     Reward video;
     video.addResourceDrop(data::ResourceType::Coin, 100);
-    AddVideoBonus(video);
+    addVideoBonus(video);
     CmdConsumeReward(video);
     note("coins for a video", coins() - owned);
     calm();
@@ -362,7 +362,7 @@ struct Trial : Fight {
          })));
     frames(60);
     double damage = 0, speed = 0;
-    for (auto& one : everybody()) {
+    for (auto& one : allCharacters()) {
       if (!one || one->Character->Id != "CRITTERBAT") continue;
       damage = one->DamagePerHit();
       speed = one->AttacksPerSecond();

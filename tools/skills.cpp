@@ -49,7 +49,7 @@ class Trials {
     Outcome all;
     Arena& arena = *m_arena.findBelow<Arena>();
     for (int time = 0; time < times; ++time) {
-      dice() = Random(uint64_t(time));
+      gameRandom() = Random(uint64_t(time));
       arena.choose(trial);
       for (double t = 0; t < trialSeconds; t += frame) m_scene.frame(frame);
       const auto& result = arena.result();

@@ -35,7 +35,7 @@ struct Trail {
 };
 
 void draw(Scene& scene, Minds& minds, const Character& shown, int index) {
-  dice() = Random(3);
+  gameRandom() = Random(3);
   minds.show(shown);
   std::map<std::string, Trail> trails;
   std::string marks;

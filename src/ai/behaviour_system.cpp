@@ -42,39 +42,42 @@ void AiBehaviourSystem::enabled() {
 // The timers of a new character start at random, so that characters that appear together do not all decide in
 // the same frame or attack at the same moment.
 void AiBehaviourSystem::addAiBehaviour(Fighter character) {
-  if (std::ranges::count(m_minds, character, [](auto& mind) { return mind.behaviour->Character; })) return;
+  if (std::ranges::count(m_behaviours, character, [](auto& mind) { return mind.behaviour->Character; }))
+    return;
   auto behaviour = makeBehaviour(*character);
   if (!behaviour) return;
   constexpr float interval = App::ConfigGameplay::AI_UPDATE_INTERVAL;
   if (character->IsSupport) {
     constexpr float shorter = interval * supportIntervalShare;
-    m_minds.push_back({std::move(behaviour), shorter, shorter * 0.95f});
+    m_behaviours.push_back({std::move(behaviour), shorter, shorter * 0.95f});
     return;
   }
-  m_minds.push_back({std::move(behaviour), interval, dice().between(interval * 0.75f, interval * 0.95f)});
+  m_behaviours.push_back(
+      {std::move(behaviour), interval, gameRandom().between(interval * 0.75f, interval * 0.95f)});
   const double perSecond = character->AttacksPerSecond();
-  character->AttackCooldownTimer = perSecond > 0 ? float(dice().fraction() / perSecond) : 0;
+  character->AttackCooldownTimer = perSecond > 0 ? float(gameRandom().fraction() / perSecond) : 0;
 }
 
 void AiBehaviourSystem::removeAiBehaviour(Fighter character) {
   const auto found =
-      std::ranges::find(m_minds, character, [](auto& mind) { return mind.behaviour->Character; });
-  if (found == m_minds.end()) return;
-  *found = std::move(m_minds.back());
-  m_minds.pop_back();
+      std::ranges::find(m_behaviours, character, [](auto& mind) { return mind.behaviour->Character; });
+  if (found == m_behaviours.end()) return;
+  *found = std::move(m_behaviours.back());
+  m_behaviours.pop_back();
 }
 
-// A decision can destroy other characters or the one that decides, and so change m_minds during the loop.
+// A decision can destroy other characters or the one that decides, and so change m_behaviours during the
+// loop.
 void AiBehaviourSystem::update() {
   if (!activeRun()) return;
   const float time = float(clock().delta);
-  for (size_t i = 0; i < m_minds.size(); ++i) {
-    const auto behaviour = m_minds[i].behaviour;
+  for (size_t i = 0; i < m_behaviours.size(); ++i) {
+    const auto behaviour = m_behaviours[i].behaviour;
     if (!behaviour->Character || isBenched(*behaviour->Character)) continue;
-    const float interval = m_minds[i].TickInterval;
+    const float interval = m_behaviours[i].TickInterval;
     int ticks = 0;
-    for (m_minds[i].TickTimeLeft -= time; m_minds[i].TickTimeLeft <= 0; ++ticks)
-      m_minds[i].TickTimeLeft += interval;
+    for (m_behaviours[i].TickTimeLeft -= time; m_behaviours[i].TickTimeLeft <= 0; ++ticks)
+      m_behaviours[i].TickTimeLeft += interval;
     for (; ticks > 0 && behaviour->Character; --ticks) tick(*behaviour, interval);
   }
 }
@@ -122,7 +125,7 @@ void AiBehaviourSystem::onCharacterSpawned(Fighter character) {
 }
 
 void AiBehaviourSystem::ResetTargets(Fighter) {
-  for (auto& character : everybody()) {
+  for (auto& character : allCharacters()) {
     if (character && !character->IsPlayerCharacter) CmdSetCharacterTarget(*character, {});
   }
 }

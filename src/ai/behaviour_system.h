@@ -13,7 +13,7 @@ namespace AiView {
 // Creates a behaviour for each character of the fight, and updates it several times a second.
 class AiBehaviourSystem : public Component {
  public:
-  size_t thinking() const { return m_minds.size(); }
+  size_t behaviourCount() const { return m_behaviours.size(); }
 
  private:
   void enabled() override;
@@ -31,7 +31,7 @@ class AiBehaviourSystem : public Component {
   void onCharacterSpawned(Fighter);
   void ResetTargets(Fighter);
 
-  std::vector<Mind> m_minds;  // at most one for each character
+  std::vector<Mind> m_behaviours;  // at most one for each character
 };
 
 // Creates the behaviour that the character's table row names; null if it names none.

@@ -138,7 +138,7 @@ void BossSummonerAiBehaviour::escape() {
 }
 
 void BossSummonerAiBehaviour::update(float dt) {
-  if (isOnItsWay(*Character)) return m_flight.update(dt);
+  if (isOnItsWay(*Character)) return m_escapeMovement.update(dt);
   m_targetingBehaviour.update(dt);
   if (!isTriggered()) return m_attackBehaviour->update(dt);
   ++m_skillExecutionCount;

@@ -57,7 +57,7 @@ class BossSummonerAiBehaviour : public AiBehaviour {
 
   const std::unique_ptr<AiBehaviour> m_attackBehaviour;
   MonsterTargetingAiBehaviour m_targetingBehaviour{Character};
-  PursuitAiBehaviour m_flight{Character};
+  PursuitAiBehaviour m_escapeMovement{Character};
   const App::ConfigSkills::BossSummonerSkillSharedData m_skillData;
   int m_skillExecutionCount = 0;
   ManualTimer m_timer;

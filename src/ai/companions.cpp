@@ -35,15 +35,17 @@ bool isErrandOutOfDate(const CharacterInstance& character) {
 }
 }  // namespace
 
-bool hasErrand(const CharacterInstance& character) {
+bool isRepositioning(const CharacterInstance& character) {
   return !character.TargetCharacter && isOnItsWay(character) && !isErrandOutOfDate(character);
 }
 
-double nextMove(const CharacterInstance& character) { return now(character) + dice().between(2, 2.5f); }
+double nextMoveTime(const CharacterInstance& character) {
+  return now(character) + gameRandom().between(2, 2.5f);
+}
 
 // ---- Melee
 
-void SupportCloneAiBehaviour::takePlaceBehindTarget() {
+void SupportCloneAiBehaviour::moveBehindTarget() {
   constexpr float behind = 1.5f;
   const auto target = Character->TargetCharacter;
   if (!target) return;
@@ -55,7 +57,7 @@ void SupportCloneAiBehaviour::takePlaceBehindTarget() {
 }
 
 void SupportCloneAiBehaviour::update(float dt) {
-  if (hasErrand(*Character)) return m_movementBehaviour.update(dt);
+  if (isRepositioning(*Character)) return m_movementBehaviour.update(dt);
   const auto leader = leaderOf(*Character);
   if (leader && !isEngaged(*leader, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
     followOrders(*Character, *leader);
@@ -63,7 +65,7 @@ void SupportCloneAiBehaviour::update(float dt) {
     return m_movementBehaviour.update(dt);
   }
   m_targetingAiBehaviour.update(dt);
-  if (m_seekTacticalPosition) return takePlaceBehindTarget();
+  if (m_seekTacticalPosition) return moveBehindTarget();
   m_movementBehaviour.update(dt);
   if (m_movementBehaviour.canStrike()) startMeleeAttack(*Character, *Character->TargetCharacter);
 }
@@ -78,9 +80,9 @@ CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
 
 // Walks to the leader's left or right side, where the player sees both.
-void CompanionRangedAiBehaviour::takePlaceBeside(const CharacterInstance& leader) {
+void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   constexpr float apart = 0.5f;
-  const float side = (dice().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + apart);
+  const float side = (gameRandom().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + apart);
   const Vector3 beside = leader.PhysicsBody->object().rotation() * Vector3{side, 0, leader.Radius()};
   const Vector3 spot =
       calculateNearestEmptySpot(leader.PhysicsBody->scene(), leader.position() + beside, {}, 6);
@@ -89,15 +91,15 @@ void CompanionRangedAiBehaviour::takePlaceBeside(const CharacterInstance& leader
 
 // Walks to the left, to the right or behind the enemy, if possible to a place with a free line of fire and no
 // other enemy near. Stays where it is if it can reach none of these places: they may lie behind houses.
-void CompanionRangedAiBehaviour::takePlaceAround(const CharacterInstance& enemy) {
+void CompanionRangedAiBehaviour::moveNear(const CharacterInstance& enemy) {
   constexpr int tries = 20;
   const float range = Character->AttackRange(), apart = 0.75f * range;
   const Quaternion turned = enemy.PhysicsBody->object().rotation();
   const std::array sides{Vector3{-apart, 0, 0}, Vector3{apart, 0, 0}, Vector3{0, 0, -apart}};
   std::optional<Vector3> place;
   for (int i = 0; i < tries; ++i) {
-    const Vector3 jitter{dice().between(-0.5f, 0.5f), 0, dice().between(-0.5f, 0.5f)};
-    const Vector3 beside = turned * sides[size_t(dice().whole(0, 3))] + jitter;
+    const Vector3 jitter{gameRandom().between(-0.5f, 0.5f), 0, gameRandom().between(-0.5f, 0.5f)};
+    const Vector3 beside = turned * sides[size_t(gameRandom().whole(0, 3))] + jitter;
     const Vector3 spot =
         calculateNearestEmptySpot(enemy.PhysicsBody->scene(), enemy.position() + beside, {}, 6);
     if (!canReach(*Character, spot)) continue;
@@ -110,8 +112,8 @@ void CompanionRangedAiBehaviour::takePlaceAround(const CharacterInstance& enemy)
 
 void CompanionRangedAiBehaviour::update(float dt) {
   if (Character->IsExecutingSkill) return;
-  if (hasErrand(*Character)) {
-    m_seekTacticalPositionTime = nextMove(*Character);
+  if (isRepositioning(*Character)) {
+    m_seekTacticalPositionTime = nextMoveTime(*Character);
     return m_movementBehaviour.update(dt);
   }
   const auto leader = leaderOf(*Character);
@@ -122,11 +124,11 @@ void CompanionRangedAiBehaviour::update(float dt) {
   }
   const auto nearest = getClosestEnemyCharacter(*Character);
   if (m_seekTacticalPositionTime > 0 && now(*Character) >= m_seekTacticalPositionTime) {
-    m_seekTacticalPositionTime = nearest ? nextMove(*Character) : 0;
+    m_seekTacticalPositionTime = nearest ? nextMoveTime(*Character) : 0;
     if (leader)
-      takePlaceBeside(*leader);
+      moveBeside(*leader);
     else if (nearest)
-      takePlaceAround(*nearest);
+      moveNear(*nearest);
     return;
   }
   if (!leader && nearest && DistBetween(*Character, *nearest) < Character->AttackRange() / 2) {

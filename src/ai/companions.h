@@ -12,7 +12,7 @@ class SupportCloneAiBehaviour : public AiBehaviour {
   void update(float dt) override;
 
  private:
-  void takePlaceBehindTarget();
+  void moveBehindTarget();
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
   PursuitAiBehaviour m_movementBehaviour{Character};
@@ -33,8 +33,8 @@ class CompanionRangedAiBehaviour : public AiBehaviour {
   void update(float dt) override;
 
  private:
-  void takePlaceBeside(const CharacterInstance& leader);
-  void takePlaceAround(const CharacterInstance& enemy);
+  void moveBeside(const CharacterInstance& leader);
+  void moveNear(const CharacterInstance& enemy);
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
   PursuitAiBehaviour m_movementBehaviour{Character};
@@ -58,6 +58,6 @@ bool isEngaged(const CharacterInstance& leader, float reach);
 void followOrders(CharacterInstance&, const CharacterInstance& leader);  // takes over target and destination
 // Whether the character should first finish its way to a place. Not if it also has a target: then both come
 // from the leader, whose order may have ended.
-bool hasErrand(const CharacterInstance&);
-double nextMove(const CharacterInstance&);  // when it changes its place again, in fixed time
+bool isRepositioning(const CharacterInstance&);
+double nextMoveTime(const CharacterInstance&);  // when it changes its place again, in fixed time
 }  // namespace AiView

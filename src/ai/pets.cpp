@@ -28,14 +28,14 @@ void SupportCritterElfBehaviour::update(float dt) {
 
 void SupportCritterElfBehaviour::choose() {
   using enum Action;
-  blinksBack(*Character);
+  blinkToLeader(*Character);
   std::vector<Action> actions;
   const bool hasBoosts =
       m_previousAction != TargetDungeonBoosts && !activeRoom()->ActiveDungeonBoosts.empty();
   if (hasBoosts) actions.push_back(TargetDungeonBoosts);
   if (m_previousAction != TargetEnemies) actions.push_back(TargetEnemies);
   if (m_previousAction != FollowHero && m_previousAction != Taunt) actions.push_back(Taunt);
-  m_activeAction = m_previousAction = actions[size_t(dice().whole(0, int(actions.size())))];
+  m_activeAction = m_previousAction = actions[size_t(gameRandom().whole(0, int(actions.size())))];
   m_activeActionStep = 0;
   CmdSetCharacterTarget(*Character, {});
 }
@@ -86,7 +86,8 @@ void SupportCritterElfBehaviour::strikeEnemy(float dt) {
   if (m_activeActionStep == 0) {
     const auto enemy = getClosestEnemyCharacter(*Character);
     if (enemy)
-      return walkTo(placeRound(*Character, enemy->position(), anyDirection(), Character->AttackRange()));
+      return walkTo(
+          emptySpotAround(*Character, enemy->position(), randomDirection(), Character->AttackRange()));
     m_activeAction = Action::None;
   } else if (m_activeActionStep == 1) {
     if (hasArrived(1)) m_activeActionStep = 2;
@@ -103,7 +104,7 @@ void SupportCritterElfBehaviour::taunt() {
   const auto leader = leaderOf(*Character);
   if (m_activeActionStep == 0 && leader) {
     const Vector3 away = groundDirection(leader->position(), Character->position());
-    return walkTo(placeRound(*Character, leader->position(), away, leader->Radius() + besideLeader));
+    return walkTo(emptySpotAround(*Character, leader->position(), away, leader->Radius() + besideLeader));
   }
   if (m_activeActionStep == 1 && !hasArrived(1)) return;
   if (m_activeActionStep == 1) useAnySkill(*Character);

@@ -31,7 +31,7 @@ Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstanc
   if (std::min(character.Radius(), target.Radius()) < large) return place;
   const float side = character.position().x < place.x ? -1 : 1;
   const float way = DistBetween(character, target);
-  const bool isTaken = std::ranges::any_of(everybody(), [&](auto& other) {
+  const bool isTaken = std::ranges::any_of(allCharacters(), [&](auto& other) {
     return other && !other->IsDead && other->Radius() >= large && other->isFriendlyTowards(character) &&
            other->TargetCharacter.get() == &target && DistBetween(*other, target) < way &&
            (other->position().x - place.x) * side > 0;
@@ -47,7 +47,7 @@ bool keepsOthersBack(const CharacterInstance& character, const CharacterInstance
   if (character.IsPlayerCharacter || character.IsBoss || character.Radius() < large) return false;
   const Vector3 here = character.position(), ahead = groundDirection(here, target.position());
   if (groundDistance(here, target.position()) < character.Radius() + target.Radius() + nearest) return false;
-  return std::ranges::any_of(everybody(), [&](auto& other) {
+  return std::ranges::any_of(allCharacters(), [&](auto& other) {
     return other && !other->IsDead && other->TargetCharacter.get() == &target &&
            groundDistance(here, other->position()) < character.Radius() + other->Radius() + touch &&
            dot(ahead, groundDirection(other->position(), here)) > straight &&
@@ -71,7 +71,7 @@ void PursuitAiBehaviour::update(float) {
       CmdSetCharacterVelocityAndFacing(character, {}, character.Facing);
     return;
   }
-  if (!target && isHeldUp()) return CmdSetCharacterTarget(character, {});
+  if (!target && isStuck()) return CmdSetCharacterTarget(character, {});
   const Vector3 ahead =
       groundDirection(character.position(), target ? target->position() : *character.ManualTargetPos);
   const bool hasArrived = WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter) &&
@@ -83,16 +83,17 @@ void PursuitAiBehaviour::update(float) {
 }
 
 // Other characters may stand at the place to which this one was sent, and they cannot pass it either.
-bool PursuitAiBehaviour::isHeldUp() {
+bool PursuitAiBehaviour::isStuck() {
   constexpr double patience = 3;  // seconds
   constexpr float step = 0.5f;
-  const bool getsOn = m_errand != Character->ManualTargetPos || DistBetween(*Character, m_passed) > step;
+  const bool getsOn =
+      m_destination != Character->ManualTargetPos || DistBetween(*Character, m_lastProgressPlace) > step;
   if (getsOn || Character->Stunned()) {
-    m_errand = Character->ManualTargetPos;
-    m_passed = Character->position();
-    m_passedAt = now(*Character);
+    m_destination = Character->ManualTargetPos;
+    m_lastProgressPlace = Character->position();
+    m_lastProgressTime = now(*Character);
   }
-  return now(*Character) - m_passedAt > patience;
+  return now(*Character) - m_lastProgressTime > patience;
 }
 
 bool PursuitAiBehaviour::canStrike() const {

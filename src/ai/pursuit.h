@@ -16,10 +16,10 @@ class PursuitAiBehaviour : public AiBehaviour {
   bool canShoot() const { return canStrike() && LineOfSightToTargetCharacter; }
 
  private:
-  bool isHeldUp();  // has not moved on towards ManualTargetPos for so long that it should give up
+  bool isStuck();  // has not moved on towards ManualTargetPos for so long that it should give up
 
-  std::optional<Vector3> m_errand;
-  Vector3 m_passed;  // where it was when it last moved on towards m_errand
-  double m_passedAt = 0;
+  std::optional<Vector3> m_destination;
+  Vector3 m_lastProgressPlace;  // where it was when it last moved on towards m_destination
+  double m_lastProgressTime = 0;
 };
 }  // namespace AiView

@@ -17,7 +17,7 @@ namespace {
 constexpr float besideLeader = 2;  // the room that a pet leaves around the monster
 }
 
-bool blinksBack(CharacterInstance& character) {
+bool blinkToLeader(CharacterInstance& character) {
   constexpr double breath = 0.6;
   const auto leader = leaderOf(character);
   if (!leader) return false;
@@ -28,12 +28,15 @@ bool blinksBack(CharacterInstance& character) {
   return true;
 }
 
-Vector3 placeRound(const CharacterInstance& character, Vector3 centre, Vector3 direction, float distance) {
+Vector3 emptySpotAround(const CharacterInstance& character, Vector3 centre, Vector3 direction,
+                        float distance) {
   return calculateNearestEmptySpot(character.PhysicsBody->scene(), centre + direction * distance, direction,
                                    2);
 }
 
-Vector3 anyDirection() { return Quaternion::around({0, 1, 0}, dice().between(0, 360)) * Vector3{0, 0, 1}; }
+Vector3 randomDirection() {
+  return Quaternion::around({0, 1, 0}, gameRandom().between(0, 360)) * Vector3{0, 0, 1};
+}
 
 // ---- SupportAiBehaviour
 
@@ -54,13 +57,14 @@ void SupportAiBehaviour::update(float dt) {
 }
 
 void SupportAiBehaviour::fight(float dt) {
-  if (hasErrand(*Character)) {
+  if (isRepositioning(*Character)) {
     m_movementBehaviour.update(dt);
-    m_seekTacticalPositionTime = nextMove(*Character);
+    m_seekTacticalPositionTime = nextMoveTime(*Character);
     return;
   }
-  if (blinksBack(*Character)) return;
-  if (m_seekTacticalPositionTime > 0 && now(*Character) >= m_seekTacticalPositionTime) return takePlace();
+  if (blinkToLeader(*Character)) return;
+  if (m_seekTacticalPositionTime > 0 && now(*Character) >= m_seekTacticalPositionTime)
+    return moveToTacticalPosition();
   const auto nearest = getClosestEnemyCharacter(*Character);
   if (nearest && DistBetween(*Character, *nearest) < Character->AttackRange() / 2)
     return seekTacticalPosition();
@@ -68,13 +72,14 @@ void SupportAiBehaviour::fight(float dt) {
   m_movementBehaviour.update(dt);
 }
 
-void SupportAiBehaviour::takePlace() {
+void SupportAiBehaviour::moveToTacticalPosition() {
   constexpr int tries = 20;
   m_seekTacticalPositionTime = 0;
   const auto enemy = getClosestEnemyCharacter(*Character);
   if (!enemy || !getClosestEnemyCharacter(*Character, true)) return;
   for (int i = 0; i < tries; ++i) {
-    const Vector3 spot = placeRound(*Character, enemy->position(), anyDirection(), Character->AttackRange());
+    const Vector3 spot =
+        emptySpotAround(*Character, enemy->position(), randomDirection(), Character->AttackRange());
     if (isGoodPlace(spot)) return goTo(*Character, spot);
   }
 }

@@ -22,7 +22,7 @@ class SupportAiBehaviour : public AiBehaviour {
  private:
   virtual void chooseTarget(float dt) { m_targetingAiBehaviour.update(dt); }
   void fight(float dt);
-  void takePlace();
+  void moveToTacticalPosition();
   bool isGoodPlace(Vector3) const;
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
@@ -56,8 +56,10 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 };
 
 // ---- Shared by all helpers
-constexpr float leash = 6;            // if the monster's target is farther away, its helpers go with it
-bool blinksBack(CharacterInstance&);  // jumps in front of the monster if it is far behind, or returns false
-Vector3 placeRound(const CharacterInstance& character, Vector3 centre, Vector3 direction, float distance);
-Vector3 anyDirection();
+constexpr float leash = 6;  // if the monster's target is farther away, its helpers go with it
+bool blinkToLeader(
+    CharacterInstance&);  // jumps in front of the monster if it is far behind, or returns false
+Vector3 emptySpotAround(const CharacterInstance& character, Vector3 centre, Vector3 direction,
+                        float distance);
+Vector3 randomDirection();
 }  // namespace AiView

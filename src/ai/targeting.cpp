@@ -40,7 +40,7 @@ void HeroTargetingAiBehaviour::update(float) {
 }
 
 void ObedientTargetingAiBehaviour::update(float dt) {
-  if (obeys()) return CmdSetCharacterTarget(*Character, whoIsInTheWay(), m_order);
+  if (obeys()) return CmdSetCharacterTarget(*Character, findBlockingEnemy(), m_order);
   HeroTargetingAiBehaviour::update(dt);
 }
 
@@ -51,14 +51,14 @@ bool ObedientTargetingAiBehaviour::obeys() {
   if (!m_order) return false;
   if (isOnItsWay(*Character) && now(*Character) < m_givesUpAt) return true;
   // End the order for the monster's helpers, too: they have taken it over.
-  for (auto& other : everybody()) {
+  for (auto& other : allCharacters()) {
     if (other && other->IsPlayerCharacter && other->ManualTargetPos == m_order)
       CmdSetCharacterTarget(*other, {});
   }
   return false;
 }
 
-Fighter ObedientTargetingAiBehaviour::whoIsInTheWay() const {
+Fighter ObedientTargetingAiBehaviour::findBlockingEnemy() const {
   constexpr float ahead = 0.7f;  // the cosine of 45 degrees, to either side of its way
   const Vector3 here = Character->position(), way = groundDirection(here, *m_order);
   return getClosestMatchingEnemyCharacter(*Character, false, [&](const CharacterInstance& enemy) {
@@ -77,10 +77,10 @@ Fighter SpiderTargetingBehaviour::candidate() const {
 
 void MonsterTargetingAiBehaviour::update(float) {
   CmdSetCharacterTarget(*Character,
-                        Character->IsBoss ? chosenByBoss() : getClosestEnemyCharacter(*Character));
+                        Character->IsBoss ? findBossTarget() : getClosestEnemyCharacter(*Character));
 }
 
-Fighter MonsterTargetingAiBehaviour::chosenByBoss() {
+Fighter MonsterTargetingAiBehaviour::findBossTarget() {
   const Fighter chosen = getBossTargetEnemyCharacter(*Character, false);
   if (!m_patience.isLost(*Character, chosen)) return chosen;
   const Fighter nearest = getClosestEnemyCharacter(*Character);

@@ -37,7 +37,7 @@ class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
 
  private:
   bool obeys();
-  Fighter whoIsInTheWay() const;
+  Fighter findBlockingEnemy() const;
 
   std::optional<Vector3> m_order;
   double m_givesUpAt = 0;  // in fixed time
@@ -60,7 +60,7 @@ class MonsterTargetingAiBehaviour : public AiBehaviour {
   void update(float dt) override;
 
  private:
-  Fighter chosenByBoss();
+  Fighter findBossTarget();
 
   Patience m_patience;
 };

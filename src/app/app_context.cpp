@@ -34,26 +34,26 @@ void AppContext::created() {
   Binder::DynamicObjectRootTm = root.addChild("DynamicObjectRoot");
   Binder::Touch = root.addChild("Touch").add<TouchInput>();
   m_screenStaysOn = screen().staysOn.hold();
-  start(m_boot, orEnd(firstBoot()));
+  start(m_boot, quitOnFailure(firstBoot()));
 }
 
 // The device's own question hides all others: only the one whether to quit has this key for an answer.
 void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.answer(BackKeyRank::Alert, [] {
-    platform::AlertView* question = platform::seenAlert();
+    platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
     if (question->IsAskedFor) question->Press(0);  // once more: rather not
     return BackKeyAnswer::Hidden;
   });
   on(application().paused, &AppContext::onPaused);
-  on(Binder::Touch->wentBack, &AppContext::OnNavigateBack);
+  on(Binder::Touch->backPressed, &AppContext::OnNavigateBack);
   on(Binder::EventBus.OnApplicationQuitRequested, &AppContext::OnQuitRequested);
   on(Binder::EventBus.HardReset, &AppContext::HardReset);
   on(GameLogic::gameplayEvents().GameplayStarted, &AppContext::OnGameplayStarted);
 }
 
 // A game that did not come up cannot be played: the program ends and says why.
-Routine<> AppContext::orEnd(Routine<> boot) {
+Routine<> AppContext::quitOnFailure(Routine<> boot) {
   try {
     co_await std::move(boot);
   } catch (...) {
@@ -128,11 +128,11 @@ void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
   // While the game comes up again, a server that refuses it lets the player start over.
   if (std::exchange(m_isGoingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
-  start(m_boot, orEnd(resetAndBoot(type)));
+  start(m_boot, quitOnFailure(resetAndBoot(type)));
 }
 
 Routine<> AppContext::resetAndBoot(GameLoadType type) {
-  const Token running = Binder::HardResetRuns.hold();
+  const Token running = Binder::HardResetRunning.hold();
   CreateSplashScreen(type);
   co_await until([] { return !Binder::Splash || Binder::Splash->covers(); });
   Binder::EventBus.OnBeginHardReset();
@@ -191,7 +191,7 @@ void AppContext::OnQuitRequested() {
 }
 
 Routine<> AppContext::askAndQuit() {
-  if (!co_await PlayerView::wantsToQuit()) co_return;
+  if (!co_await PlayerView::confirmQuit()) co_return;
   co_await unscaledSeconds(0.1);
   application().quit();
 }

@@ -11,7 +11,7 @@ namespace App {
 // tear everything down and boot again.
 class AppContext : public Context {
  public:
-  explicit AppContext(BootPlan plan = gameBoot())
+  explicit AppContext(BootPlan plan = gameBootPlan())
       : m_plan(std::move(plan)), m_otherContextRoots(m_plan.layers.size()) {}
   FIELDS()
 
@@ -23,7 +23,7 @@ class AppContext : public Context {
   void enabled() override;
   Routine<> MapBindings(bool) override;
 
-  Routine<> orEnd(Routine<> boot);
+  Routine<> quitOnFailure(Routine<> boot);
   Routine<> firstBoot();
   Routine<> InitializeContexts();
   Routine<> bringUp(size_t layer);

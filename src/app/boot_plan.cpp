@@ -67,7 +67,7 @@ Context& playerView(SceneObject& root) {
 }
 }  // namespace
 
-BootPlan gameBoot() {
+BootPlan gameBootPlan() {
   BootPlan plan;
   plan.layers = {
       {LoadStep::InitialiseGameLogicContext, layer<GameLogic::GameLogicContext>},

@@ -26,5 +26,5 @@ Context& layer(SceneObject& root) {
 }
 
 // The game's own way up.
-BootPlan gameBoot();
+BootPlan gameBootPlan();
 }  // namespace App

@@ -13,7 +13,7 @@ int main(int count, char** words) {
       return 0;
     }
     if (options.checkContent) return checkAllContent(*options.checkContent);
-    return options.serve ? serveOthers(options) : play(options);
+    return options.serve ? runServer(options) : play(options);
   } catch (const OptionError& e) {
     std::fprintf(stderr, "%s\n", e.what());
     return 2;

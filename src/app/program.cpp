@@ -82,7 +82,7 @@ class HomeOfARun {
   }
   ~HomeOfARun() {
     if (m_passing.empty()) return;
-    finishWriting();
+    waitForWrites();
     std::error_code ignored;
     for (auto& entry : fs::directory_iterator(m_passing, ignored)) {
       if (entry.path().filename() != "screenshots") fs::remove_all(entry.path(), ignored);
@@ -97,12 +97,12 @@ class HomeOfARun {
 
 void setUpPhone(const Options& options) {
   if (options.width > 0) screen().resize(options.width, options.height);
-  Sheet::comeAtOnce = options.headless || options.repeatable();
+  Sheet::loadsSynchronously = options.headless || options.repeatable();
   pretendToBe(options.device);
   platform::openCrashLog(homeFolder() / "crashes.log");
   if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;
   if (options.repeatable()) setenv("TZ", "UTC", 1), setenv("LC_ALL", "C", 1);
-  if (options.repeatable()) dice() = Random(options.seed.value_or(0));
+  if (options.repeatable()) gameRandom() = Random(options.seed.value_or(0));
 }
 
 // None of the makers' tools is in a player's game.
@@ -129,10 +129,10 @@ void connect(Loop& loop, Servers& servers) {
 void goOnline(Scene& scene, Servers& servers) {
   using GameLogic::Binder;
   auto& services = online::OnlineServiceManager::create(scene.root(), servers.transport, servers.connection);
-  if (servers.areInside()) services.Place.clear();
+  if (servers.areLocal()) services.Place.clear();
   Binder::OnlineServiceManager = &services;
   Binder::TrivaneManager = &services.platform;
-  Service::keepStatistics(scene.root());
+  Service::startAnalytics(scene.root());
   scene.root()
       .addChild("CrossPromotion")
       .add<Service::CrossPromo>(servers.transport, platform::projectConfig().PromotionSite)
@@ -216,14 +216,14 @@ int checkAllContent(const std::string& archives) {
   return problems.empty() ? 0 : 1;
 }
 
-int serveOthers(const Options& options) {
+int runServer(const Options& options) {
   if (!options.home.empty()) setHomeFolder(options.home);
   platform::openCrashLog(homeFolder() / "crashes.log");
   return serve(options);
 }
 
 int play(const Options& options, const Host* host) {
-  if (!options.headless) readyHeap(20 << 20);  // what the first minutes take
+  if (!options.headless) prewarmHeap(20 << 20);  // what the first minutes take
   // To ask for the chip loads the graphics driver, which takes as long as all that comes before the window.
   std::future<std::string> chip;
   if (!options.headless) chip = onAnotherThread(graphicsChip);
@@ -237,7 +237,7 @@ int play(const Options& options, const Host* host) {
   loadStyle();
   chooseLanguage(options.language);
   if (isPlayed(options)) expectNoOtherWindow();
-  if (!canSave()) {
+  if (!isHomeWritable()) {
     std::fprintf(stderr, "%s is full or cannot be written\n", homeFolder().c_str());
     return options.headless ? 1 : tellThatNothingIsSaved(clock, options);
   }
@@ -246,7 +246,7 @@ int play(const Options& options, const Host* host) {
   Scene scene(clock);
   Loop loop(scene, options);
   if (options.waitsForAnswers())
-    loop.beforeFrame.push_back(finishWriting);  // or game time would outrun the disk
+    loop.beforeFrame.push_back(waitForWrites);  // or game time would outrun the disk
   if (host) {
     loop.frameLength = host->frameLength;
     loop.beforeFrame.push_back([&] { host->beforeFrame(scene); });

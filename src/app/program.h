@@ -15,7 +15,7 @@ struct Host {
 int play(const Options&, const Host* = nullptr);
 
 // Runs only the server at home.
-int serveOthers(const Options&);
+int runServer(const Options&);
 
 // Prints what leads nowhere in all that people have written, or in archives that they are to be sent. Gives
 // the exit code.

@@ -52,7 +52,7 @@ Routine<> away(Ref<Script> script, ScriptLine line) {
   const auto lies = [&clock, since = clock.unscaledTime] { return clock.unscaledTime - since + 1e-6; };
   while (lies() < 1 || (lies() < 5 && isOnItsWay())) co_await nextFrame();
   const double ahead = std::max(0.0, back - now);
-  calendarAhead() += ahead;
+  calendarOffset() += ahead;
   now += ahead;
   application().paused(false);
 }

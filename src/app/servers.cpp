@@ -20,9 +20,9 @@ bool isAddress(const std::string& text) { return text.find("://") != text.npos; 
 
 // Another server is known by its connection file, or by its address if it has the keys of this installation.
 online::Connection connectionTo(const std::string& server) {
-  if (server.empty()) return online::homeConnection();
+  if (server.empty()) return online::localConnection();
   if (!isAddress(server)) return online::readConnection(server);
-  online::Connection connection = online::homeConnection();
+  online::Connection connection = online::localConnection();
   connection.address = server.substr(0, server.find_last_not_of('/') + 1);
   return connection;
 }
@@ -146,8 +146,8 @@ Servers::Servers(const Options& options, const Clock& clock) : connection(connec
     return;
   }
   const auto gameTime = [&clock] { return clock.unscaledTime; };
-  m_areInside = true;
-  m_home = std::make_unique<server::BesideGame>(
+  m_areLocal = true;
+  m_home = std::make_unique<server::LocalServer>(
       homeServer(options, clock, connection, gameTime),
       options.waitsForAnswers() ? std::launch::deferred : std::launch::async);
   transport =
@@ -158,7 +158,7 @@ Servers::Servers(const Options& options, const Clock& clock) : connection(connec
 Servers::Servers(online::Connection place, online::Server answers, const Clock& clock)
     : connection(std::move(place)),
       transport(std::move(answers), connection.address, [&clock] { return clock.unscaledTime; }),
-      m_areInside(true) {}
+      m_areLocal(true) {}
 Servers::~Servers() = default;
 
 void Servers::update() {
@@ -173,12 +173,12 @@ int serve(const Options& options) {
   const double start = clock.utc;
   if (!options.trace.empty()) openTrace(options.trace, clock);
 
-  const AskedToEnd isAskedToEnd;
+  const StopRequest isAskedToEnd;
   server::keepMemory();
   dateLog();
   expectNoOtherServer();
   expectWholeHome();
-  online::Connection connection = online::homeConnection();
+  online::Connection connection = online::localConnection();
   const auto [address, number, port] =
       placeOf(options.serve->empty() ? std::string(connection.address) : *options.serve);
   connection.address = address;
@@ -188,10 +188,10 @@ int serve(const Options& options) {
       number, port,
       [&](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); },
       [&](auto& requests) { home->together(requests).get(); },
-      [&](auto& request) { return home->whoAsks(request); });
+      [&](auto& request) { return home->accountOfRequest(request); });
   const auto file = homeFolder() / "connection.json";
   online::writeConnection(connection, file);  // only now: nobody is told of a port that is not open
-  online::homeConnection();                   // which keeps the copy up to date, too
+  online::localConnection();                  // which keeps the copy up to date, too
   RefusalLog log;
   home = std::make_unique<server::Server>(
       homeServer(options, clock, connection, online::Transport::realTime,

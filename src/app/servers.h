@@ -7,7 +7,7 @@
 #include "online/transport.h"
 
 namespace server {
-class BesideGame;
+class LocalServer;
 }
 
 // The way to the servers: to the one at home, inside this process, or to another one that the options name.
@@ -19,12 +19,12 @@ class Servers {
 
   online::Connection connection;
   online::Transport transport;
-  void update();                                  // once a frame, before it
-  bool areInside() const { return m_areInside; }  // this program
+  void update();                                // once a frame, before it
+  bool areLocal() const { return m_areLocal; }  // this program
 
  private:
-  std::unique_ptr<server::BesideGame> m_home;
-  bool m_areInside = false;
+  std::unique_ptr<server::LocalServer> m_home;
+  bool m_areLocal = false;
 };
 
 // Runs the server at home by itself, for clients that reach it over the network, until the program is ended.

@@ -16,26 +16,28 @@ namespace DevTools {
 using data::PotionType, data::ResourceType;
 
 Accidents::Accidents() {
-  m_heard.push_back(App::Binder::Touch->touched.connect([this](Ref<SceneObject>) { onTouched(); }));
-  m_heard.push_back(
+  m_subscriptions.push_back(App::Binder::Touch->touched.connect([this](Ref<SceneObject>) { onTouched(); }));
+  m_subscriptions.push_back(
       GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
         const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
         if (gain.amount < 0 && gain.type != ResourceType::Coin)
           spends(std::string(nameOf(gain.type)), isDear);
       }));
-  m_heard.push_back(GameLogic::playerEvents().PotionsGained.connect([this](PotionType type, int amount) {
-    if (amount < 0) spends(std::string(nameOf(type)) + "Potion", type != PotionType::Xp);
-  }));
-  m_heard.push_back(GameLogic::collectionEvents().EvoMaterialsGained.connect(
+  m_subscriptions.push_back(
+      GameLogic::playerEvents().PotionsGained.connect([this](PotionType type, int amount) {
+        if (amount < 0) spends(std::string(nameOf(type)) + "Potion", type != PotionType::Xp);
+      }));
+  m_subscriptions.push_back(GameLogic::collectionEvents().EvoMaterialsGained.connect(
       [this](const std::string& monster, int, int amount) {
         if (amount < 0) spends("parts of " + monster, false);
       }));
-  m_heard.push_back(GameLogic::gameplayEvents().RoomCompleted.connect([this](Ref<GameLogic::Room> room) {
-    if (room->EndCondition == GameLogic::RoomEndCondition::BOSS_FORFEIT &&
-        (m_does == PressesBack || m_pressedFor == 0))
-      happens("a boss is given up");
-  }));
-  m_heard.push_back(PlayerView::viewEvents().MenuChanged.connect(
+  m_subscriptions.push_back(
+      GameLogic::gameplayEvents().RoomCompleted.connect([this](Ref<GameLogic::Room> room) {
+        if (room->EndCondition == GameLogic::RoomEndCondition::BOSS_FORFEIT &&
+            (m_does == PressesBack || m_pressedFor == 0))
+          happens("a boss is given up");
+      }));
+  m_subscriptions.push_back(PlayerView::viewEvents().MenuChanged.connect(
       [this](const PlayerView::MenuPlace&, const PlayerView::MenuPlace& now) {
         if (m_does == PressesBack && now.content == data::MenuContentType::ConfirmationPopupContent)
           happens("he is asked whether to quit");

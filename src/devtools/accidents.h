@@ -30,6 +30,6 @@ class Accidents : public Referable {
   int m_pressedFor = 0;       // which plan it was when a button that spends was last pressed; 0: none
   int m_served = 0;           // the last plan that has brought him something dear
   std::string m_where;        // the button
-  std::vector<Subscription> m_heard;
+  std::vector<Subscription> m_subscriptions;
 };
 }  // namespace DevTools

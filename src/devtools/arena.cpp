@@ -111,7 +111,7 @@ void Arena::created() {
   Binder::CharacterResources = std::make_shared<CharacterResources>();
   Binder::GameState.Player = std::make_shared<Player>();
   LogicPlan plan;
-  addFight(plan);
+  addFightSystems(plan);
   for (auto make : plan.pools) make(*this);
   for (auto make : plan.systems) make(*this);
   auto& view =
@@ -153,7 +153,7 @@ Arena::Trial Arena::next() const {
 }
 
 void Arena::clear() {
-  for (auto& one : everybody()) {
+  for (auto& one : allCharacters()) {
     if (one) CmdDestroyCharacter(*one);
   }
   if (const auto effects = PlayerView::Binder::EffectSystem) {
@@ -205,7 +205,7 @@ void Arena::begin(const Trial& trial) {
   }
   add("soldier_s1_01", {0, 0, -40}, {0, 0, 1});  // nothing happens to the last one in a room
   m_skillDamage = std::max(1., m_caster->GetStat(data::BaseStat::SkillDamage));
-  for (auto& one : everybody()) {
+  for (auto& one : allCharacters()) {
     if (trial.life > 0) one->CurrentHp = trial.life * m_skillDamage;
     if (!one->isFriendlyTowards(*m_caster)) remember(m_caster->AttackedByCharacters, one);
   }

@@ -1,5 +1,5 @@
 #pragma once
 
 namespace DevTools {
-bool isBare();  // nothing lies over the fight, for a picture
+bool isUiHidden();  // nothing lies over the fight, for a picture
 }

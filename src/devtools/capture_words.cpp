@@ -68,7 +68,7 @@ Routine<> bare(Ref<Script>, ScriptLine line) {
 Routine<> shot(Ref<Script>, ScriptLine line) {
   if (!takePicture) throw std::runtime_error("without a window there is no picture");
   std::optional<Bareness> bare;
-  if (line.words.size() > 1 && !isBare()) bare.emplace();
+  if (line.words.size() > 1 && !isUiHidden()) bare.emplace();
   const auto folder = homeFolder() / "screenshots";
   std::filesystem::create_directories(folder);
   const auto now = localDate(double(std::time(nullptr)));
@@ -95,5 +95,5 @@ Routine<bool> slower(ScriptLine) {
     addDeeds({{"slower", "", "half as fast, down to a sixteenth, and then as in life", slower}});
 }  // namespace
 
-bool isBare() { return s_bare.on(); }
+bool isUiHidden() { return s_bare.on(); }
 }  // namespace DevTools

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "data/config/app.h"
-#include "data/economy/strengths.h"
+#include "data/economy/squad_stats.h"
 #include "data/skills/skill_tables.h"
 #include "devtools/commands.h"
 #include "engine/scene/scene.h"
@@ -170,8 +170,9 @@ Routine<bool> companion(ScriptLine line) {
   CharacterInstance& monster = whoFights();
   const auto* pet = Binder::CharacterResources->getResource(line.word(1, "a pet"));
   if (!pet || !pet->PetData) throw std::runtime_error("there is no such pet");
-  const Vector3 about = monster.position() + monster.Facing * 3 +
-                        Vector3{float(dice().between(-3.f, 3.f)), 0, float(dice().between(-3.f, 3.f))};
+  const Vector3 about =
+      monster.position() + monster.Facing * 3 +
+      Vector3{float(gameRandom().between(-3.f, 3.f)), 0, float(gameRandom().between(-3.f, 3.f))};
   SpawningData data;
   data.Character = pet;
   data.IsPlayerCharacter = data.IsSupport = data.IsPet = true;

@@ -21,7 +21,7 @@
 #include "devtools/commands.h"
 #include "devtools/values.h"
 #include "engine/fields/numbers.h"
-#include "engine/system/in_words.h"
+#include "engine/system/debug_text.h"
 #include "engine/system/log.h"
 #include "flow/transition_system.h"
 #include "logic/binder.h"
@@ -56,7 +56,7 @@ namespace DevTools {
 using namespace GameLogic;
 using data::ChestType, data::ResourceType, data::RewardType;
 
-Routine<bool> summonAnyhow(std::string id) {
+Routine<bool> forceSummon(std::string id) {
   if (IsMonsterSummoned(player(), id)) co_return false;
   Reward parts;
   parts.addMonsterEvoMaterialDrop(id, data::EvoMaterialType::Common, GetSummoningCost());
@@ -65,7 +65,7 @@ Routine<bool> summonAnyhow(std::string id) {
   co_return IsMonsterSummoned(player(), id);
 }
 
-Routine<> rageAnyhow() {
+Routine<> forceBerserk() {
   if (player().wallet.getPotionAmount(data::PotionType::Frenzy) < 1) {
     CmdGainPotions(data::PotionType::Frenzy, 1);
     co_await CmdSavePlayerDataToOnlineStorage();
@@ -110,11 +110,11 @@ Routine<bool> everyMonster(ScriptLine) {
       missing.push_back(monster.m_id);
   }
   bool done = true;
-  for (const std::string& id : missing) done &= co_await summonAnyhow(id);
+  for (const std::string& id : missing) done &= co_await forceSummon(id);
   co_return done;
 }
 Routine<bool> adopt(ScriptLine line) {
-  return summonAnyhow(line.words.size() > 1 ? line.words[1] : chosenMonster());
+  return forceSummon(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
 // In place of the one that fights.
 Routine<bool> enlist(ScriptLine line) {
@@ -134,8 +134,8 @@ Routine<bool> everyPet(ScriptLine line) {
   const int level = std::clamp(line.words.size() > 1 ? wholeAt(line, 1, "a level") : 1, 0,
                                App::ConfigGameplay::PET_MAX_LEVEL);
   for (auto& pet : database<data::PetDatabase>()) {
-    if (!player().collection.GetOwnedPetById(pet.m_id)) CmdGainPet(pet.m_id);
-    player().collection.GetOwnedPetById(pet.m_id)->SetLevel(level);
+    if (!player().collection.getOwnedPetById(pet.m_id)) CmdGainPet(pet.m_id);
+    player().collection.getOwnedPetById(pet.m_id)->SetLevel(level);
     if (level < App::ConfigGameplay::PET_MAX_LEVEL || !Binder::CharacterSkinResources) continue;
     for (auto* skin : Binder::CharacterSkinResources->getResources(pet.m_id)) CmdGainCharacterSkin(skin->Id);
   }
@@ -154,7 +154,7 @@ Routine<bool> perk(ScriptLine line) {
   const std::string& id = line.word(1, "a perk");
   const bool isBought = CmdBuySquadPerkUpgrade(id);
   for (auto& owned : player().squad.Perks) {
-    if (owned.Id == id) logInfo("Perk: " + inWords(owned));
+    if (owned.Id == id) logInfo("Perk: " + debugText(owned));
   }
   logInfo("Remaining perk currency: " + numberText(player().wallet.getResourceAmount(ResourceType::Perk)));
   co_return isBought;

@@ -5,7 +5,7 @@
 
 namespace DevTools {
 // A monster joins the collection, and the squad if there is room. False if it is there already.
-Routine<bool> summonAnyhow(std::string id);
+Routine<bool> forceSummon(std::string id);
 // The squad rages. Whoever has no potion gets one, and the server knows of it.
-Routine<> rageAnyhow();
+Routine<> forceBerserk();
 }  // namespace DevTools

@@ -89,13 +89,13 @@ void CheatPopupContent::fill(SceneObject& cell, const Row& row) {
 void CheatPopupContent::press(int row) {
   const Row& pressed = m_rows[size_t(row)];
   const auto& tools = PlayerView::Binder::System<DeveloperTools>;
-  pressed.closes&& tools ? tools->sayInFight(pressed.line) : say(pressed.line);
+  pressed.closes&& tools ? tools->runInFight(pressed.line) : say(pressed.line);
 }
 
 void CheatPopupContent::say(std::string line) { start(carry(std::move(line))); }
 
 Routine<> CheatPopupContent::carry(std::string line) {
-  const Outcome outcome = co_await carryOut(m_hand, std::move(line));
+  const Outcome outcome = co_await runConsoleLine(m_hand, std::move(line));
   logInfo(outcome.text);
   Answer->text = outcome.text;
   renew();

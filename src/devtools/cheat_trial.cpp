@@ -48,7 +48,7 @@ Routine<> tryNumbers(Ref<Script> script) {
     const std::string set = "set " + value.name + " ", of = " " + value.of;
     for (const auto& [amount, expected] :
          {std::pair(std::string("+1"), wanted), {numberText(before), before}}) {
-      const Outcome outcome = co_await carryOut(script, set + amount + of);
+      const Outcome outcome = co_await runConsoleLine(script, set + amount + of);
       const double now = std::floor(place.get());
       trace("Number", {{"name", value.name + of}, {"now", now}, {"outcome", outcome.text}});
       const bool isAtEnd = before >= place.most;
@@ -71,10 +71,10 @@ Routine<> tryCheats(Ref<Script> script, ScriptLine) {
     if (!co_await calmsDown(script))
       throw std::runtime_error("the fight does not go on before '" + line + "'");
     std::string trouble;
-    const Token hears = hearLog([&trouble](const LogLine& heard) {
+    const Token hears = listenToLog([&trouble](const LogLine& heard) {
       if (heard.severity == Severity::Error) trouble = heard.text;
     });
-    const Outcome outcome = co_await carryOut(script, line);
+    const Outcome outcome = co_await runConsoleLine(script, line);
     co_await unscaledSeconds(1);
     trace("Cheat", {{"label", cheat.label}, {"done", outcome.done}, {"outcome", outcome.text}});
     if (!trouble.empty()) throw std::runtime_error("'" + line + "' brings trouble: " + trouble);

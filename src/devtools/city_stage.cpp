@@ -7,7 +7,7 @@
 #include "engine/loop/script.h"
 #include "logic/dungeon/street.h"
 #include "logic/tables/database.h"
-#include "view/city/allotments.h"
+#include "view/city/building_plots.h"
 
 namespace DevTools {
 DEFINE_COMPONENT(CityStage)
@@ -61,7 +61,8 @@ void CityStage::fillBlock() {
     if (IsUsable(house.m_districtAvailability, "Residential")) houses.push_back(&house);
   }
   const Vector3 at = Block->position();
-  for (auto& plot : CityGeneration::allotmentsOf({{at.x, at.z}, 20, 8}, false, 0.4f, houses, dice())) {
+  for (auto& plot :
+       CityGeneration::buildingPlotsOf({{at.x, at.z}, 20, 8}, false, 0.4f, houses, gameRandom())) {
     SceneObject& house = Block->addChild(plot.building->m_id);
     house.setPosition({float(plot.x) + float(plot.width) / 2, 0, float(plot.y) + float(plot.depth) / 2});
     house.add<Model>().file = plot.building->m_prefab;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/picture/light/surroundings.h"
+#include "engine/picture/light/lighting.h"
 #include "view/city/crowd_cluster.h"
 #include "view/city/district.h"
 
@@ -13,7 +13,7 @@ class CityStage : public Component {
  public:
   Ref<SceneObject> Focus;
   Ref<Camera> Eye, Sky;
-  Ref<Surroundings> Light;
+  Ref<Lighting> Light;
   Ref<SceneObject> Block;               // is filled with houses, if there is one
   Ref<PlayerView::CrowdCluster> Crowd;  // flees from whoever looks
 

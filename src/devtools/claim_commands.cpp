@@ -29,7 +29,7 @@ Routine<bool> endMission(ScriptLine line) {
   co_return !(co_await CmdEndMission(set->Instances[place])).empty();
 }
 Routine<bool> letter(ScriptLine line) {
-  co_return !(co_await CmdCollectLetter(line.word(1, "a letter"))).empty();
+  co_return !(co_await CmdClaimLetter(line.word(1, "a letter"))).empty();
 }
 Routine<bool> achieve(ScriptLine) {
   co_return CmdClaimAchievement(getFirstCompletableAchievement(player().progress)) > 0;

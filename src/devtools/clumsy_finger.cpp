@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "core/root/binder.h"
-#include "devtools/thumbs.h"
+#include "devtools/tap_bot.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/loop/script.h"
@@ -46,7 +46,7 @@ void checkControls() {
 }  // namespace
 
 Routine<> fumble(Ref<Script> script, Vector2 place) {
-  const auto slip = Slip(dice().whole(0, int(namesOf(Slip{}).size())));
+  const auto slip = Slip(gameRandom().whole(0, int(namesOf(Slip{}).size())));
   const Vector2 aside = place + Vector2{0, place.y > float(screen().height) / 2 ? -1.f : 1.f} *
                                     float(screen().height) * 0.25f,
                 other = anyControl().value_or(aside);

@@ -133,7 +133,7 @@ Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
      {"owns", "[SECONDS]", "traces what the player has, and goes on doing so", owns}});
 }  // namespace
 
-Routine<Outcome> carryOut(Ref<Script> hand, std::string text) {
+Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string text) {
   ScriptLine line{0, wordsOf(text)};
   if (line.words.empty()) co_return {};
   line.words[0] = lowerCase(line.words[0]);

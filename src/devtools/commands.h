@@ -20,7 +20,7 @@ struct Outcome {
   bool done = false;
   std::string text;
 };
-Routine<Outcome> carryOut(Ref<Script> hand, std::string line);
+Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string line);
 
 // A member by its name or number. The first letter may be small: gain coin 5.
 int memberAt(const ScriptLine&, size_t index, const char* what, const EnumNames&);

@@ -53,12 +53,12 @@ Routine<> DeveloperTools::focus() {
 }
 
 void DeveloperTools::say(std::string line) { start(carry(std::move(line))); }
-void DeveloperTools::sayInFight(std::string line) { start(carry(std::move(line), true)); }
+void DeveloperTools::runInFight(std::string line) { start(carry(std::move(line), true)); }
 
 // What has come of it can be read for a moment.
 Routine<> DeveloperTools::carry(std::string line, bool closesMenus) {
   if (closesMenus) co_await PlayerView::Binder::System<PlayerView::MenuSystem>->waitAndCloseAllMenus();
-  const Outcome outcome = co_await carryOut(m_hand, std::move(line));
+  const Outcome outcome = co_await runConsoleLine(m_hand, std::move(line));
   if (outcome.text.empty()) co_return;
   logInfo(outcome.text);
   Answer->text = outcome.text;
@@ -74,8 +74,8 @@ void DeveloperTools::lateUpdate() {
   const auto& menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   const bool isCovered = menus && menus->IsInMenu();
   const auto* open = GameLogic::Binder::GameState.Player ? openSheet() : nullptr;
-  Cheats->setActive(CHEAT_POPUP_ENABLED && !isCovered && !isBare());
-  Sheet->setActive(open && !isCovered && !isBare());
+  Cheats->setActive(CHEAT_POPUP_ENABLED && !isCovered && !isUiHidden());
+  Sheet->setActive(open && !isCovered && !isUiHidden());
   if (!Sheet->active()) return;
   Figures->text = open->text();
   constexpr float edge = 30;

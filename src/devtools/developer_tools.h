@@ -18,7 +18,7 @@ class DeveloperTools : public Component {
   // that it can be said again.
   void showConsole(bool);
   void say(std::string line);         // as if it had been typed
-  void sayInFight(std::string line);  // once all menus are closed
+  void runInFight(std::string line);  // once all menus are closed
 
   void openCheats();
   CALLS(openCheats)

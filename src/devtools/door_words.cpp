@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "devtools/thumbs.h"
+#include "devtools/tap_bot.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/loop/script.h"

@@ -17,7 +17,7 @@ Routine<> rage(Ref<Script>, ScriptLine line) {
   if (!system) throw std::runtime_error("nobody fights yet");
   const bool ends = line.words.size() > 1 && line.words[1] == "off";
   if (ends) system->StopBerserk();
-  if (!ends) co_await rageAnyhow();
+  if (!ends) co_await forceBerserk();
 }
 
 // "superfrenzy 20": the monster tramples on to that district, and finds a weapon, an armour and a cloak on
@@ -26,7 +26,7 @@ Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
   using namespace GameLogic;
   if (!isFighting()) throw std::runtime_error("nobody fights now");
   CmdStartSuperFrenzy(SuperFrenzyStartMethod::PostRetirement, 1, int(line.numberAt(1, "a district")));
-  co_await until([] { return !superFrenzyRuns(); });
+  co_await until([] { return !isSuperFrenzyActive(); });
   const auto& worn = player().squad.Items;
   trace("SuperFrenzyEnds",
         {{"worn", int(std::ranges::count_if(worn, [](auto& item) { return bool(item); }))}});

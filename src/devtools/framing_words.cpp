@@ -67,7 +67,7 @@ void lookAtOthers(Framing& framing, const Camera& camera, GameLogic::Fighter sho
   const auto& room = *PlayerView::Binder::RoomView;
   const Outline face = faceOf(camera, *room.getCharacterViewForCharacter(shown));
   float covered = 0;
-  for (auto& other : GameLogic::everybody()) {
+  for (auto& other : GameLogic::allCharacters()) {
     const auto view = room.getCharacterViewForCharacter(other);
     if (!view || !view->IsVisible || other->IsDead || other == shown) continue;
     const Outline outline = outlineOf(camera, *view);

@@ -29,7 +29,7 @@ void tellPlayer(std::string_view event) {
                 {"prestiges", player.progress.PrestigeLevel},
                 {"keptDistrict", kept.Progress.CurrentFloor - 1},
                 {"keptCoins", kept.Wallet.SoftCurrency},
-                {"earnedAway", player.shop.EarnedAway.PassiveCoinReward}});
+                {"earnedAway", player.shop.UnshownEarnings.PassiveCoinReward}});
 }
 
 GameplayState phaseOf(const std::string& word) {

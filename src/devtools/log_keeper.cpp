@@ -13,7 +13,7 @@ constexpr const char* names[] = {"Log", "Warning", "Error"};
 
 std::string LogMessage::whole() const { return line.text + (line.stack.empty() ? "" : "\n\n" + line.stack); }
 
-LogKeeper::LogKeeper() : m_hears(hearLog([this](const LogLine& line) { hear(line); })) {}
+LogKeeper::LogKeeper() : m_hears(listenToLog([this](const LogLine& line) { hear(line); })) {}
 
 void LogKeeper::hear(const LogLine& line) {
   const std::lock_guard lock(m_mutex);

@@ -3,7 +3,7 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
@@ -38,7 +38,7 @@ Enum named(const std::string& word, const char* what) {
   if (const auto value = enumValue(members, word)) return Enum(*value);
   std::vector<std::string_view> names;
   for (auto& member : members) names.push_back(member.first);
-  throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'" + guess(word, names));
+  throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'" + didYouMean(word, names));
 }
 
 GameLogic::FeatureLocker& doors() {
@@ -67,7 +67,7 @@ Routine<> menu(Ref<Script>, ScriptLine line) {
     if (std::isdigit(line.words[i][0]))
       entry.tab = int(line.numberAt(i, "a tab"));
     else
-      entry.content = bodyNamed(line.words[i]);
+      entry.content = menuContentNamed(line.words[i]);
   }
   if (!isBuilt(entry)) throw std::runtime_error("there is no such screen yet");
   const auto menus = Binder::System<MenuSystem>;

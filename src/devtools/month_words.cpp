@@ -102,7 +102,7 @@ Routine<> live(Ref<Script> script, ScriptLine line) {
       deaths += kill.target->IsPlayerCharacter && kill.target->MonsterInstanceData;
     });
     for (const double hour : who->second.hours) {
-      calendarAhead() += std::max(0., midnight + (day - 1) * 86400 + hour * 3600 - clock.utc);
+      calendarOffset() += std::max(0., midnight + (day - 1) * 86400 + hour * 3600 - clock.utc);
       const auto isUp = next(App::Binder::EventBus.OnBootFlowComplete);
       App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
       co_await isUp;

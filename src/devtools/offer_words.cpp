@@ -17,10 +17,10 @@
 
 namespace DevTools {
 namespace {
-using data::AdCategory, platform::ClipTheatre;
+using data::AdCategory, platform::ClipPlayer;
 
 Routine<> clips(Ref<Script>, ScriptLine line) {
-  platform::clipTheatre().supply(memberAt<ClipTheatre::Supply>(line, 1, "Some, None or Broken"));
+  platform::clipPlayer().supply(memberAt<ClipPlayer::Supply>(line, 1, "Some, None or Broken"));
   co_return;
 }
 

@@ -5,7 +5,7 @@
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/picture/draw_counter.h"
-#include "engine/picture/light/surroundings.h"
+#include "engine/picture/light/lighting.h"
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
 #include "logic/characters/character_instance.h"
@@ -27,14 +27,14 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
   Picture& picture = pictureOf(*script);
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
-  DrawnSoFar most;
+  DrawStatistics most;
   constexpr int untilForgotten = 40;  // the library keeps what it drew on before for so many frames
   for (int i = 0; i < untilForgotten; ++i) picture.pixels();
   while (true) {
     picture.pixels();  // the card may still draw the frame before it
-    const DrawnSoFar before = drawnSoFar();
+    const DrawStatistics before = drawStatistics();
     picture.pixels();
-    const DrawnSoFar after = drawnSoFar();
+    const DrawStatistics after = drawStatistics();
     most.calls = std::max(most.calls, after.calls - before.calls);
     most.triangles = std::max(most.triangles, after.triangles - before.triangles);
     most.textures = std::max(most.textures, after.textures);
@@ -47,12 +47,12 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
 
 Routine<> light(Ref<Script>, ScriptLine line) {
   if (line.words.size() == 1) {
-    std::printf("%s\n", Retreive(*Surroundings::all().back()).c_str());
+    std::printf("%s\n", Retreive(*Lighting::all().back()).c_str());
     co_return;
   }
   const Mood mood = moodNamed(line.word(1, "a mood"));
   trace("Light", {{"mood", line.words[1]}});
-  Surroundings::all().back()->now =
+  Lighting::all().back()->now =
       line.words.size() < 4
           ? mood
           : between(mood, moodNamed(line.words[2]), float(line.numberAt(3, "a share of the way")));

@@ -13,9 +13,9 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
 #include "devtools/accidents.h"
-#include "devtools/borrowed.h"
 #include "devtools/clumsy_finger.h"
-#include "devtools/thumbs.h"
+#include "devtools/lesson_holds_check.h"
+#include "devtools/tap_bot.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/loop/script.h"
@@ -66,7 +66,7 @@ Routine<> touch(Vector2 place, double holds) {
 bool findsBackKey(const Habits& habits) {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;  // gone while the game begins anew
   return habits.pressesBack > 0 && menus && menus->IsInMenu() &&
-         dice().between(0.f, 1.f) < habits.pressesBack;
+         gameRandom().between(0.f, 1.f) < habits.pressesBack;
 }
 Routine<> pressBack() {
   input().keyDown(Key::Back);
@@ -94,17 +94,17 @@ struct Picture {
 // seconds after the picture has changed there, as people do. Now and then the other thumb drums beside it,
 // where nothing has a price.
 Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
-  const double pause = dice().between(0.12f, 0.75f);
+  const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
   const auto control = controlAt(beside);
-  const bool hasTwo = dice().whole(0, 2) == 0 && !(control && control->spends);
+  const bool hasTwo = gameRandom().whole(0, 2) == 0 && !(control && control->spends);
   Picture seen[] = {before, Picture(beside)};
   double stops = std::numeric_limits<double>::infinity();
   accidents->goesOn();
   if (hasTwo) co_await touch(beside, 0);
-  for (int more = dice().whole(0, 12); more > 0; --more) {
+  for (int more = gameRandom().whole(0, 12); more > 0; --more) {
     const auto now = [] { return App::Binder::Touch->clock().unscaledTime; };
-    for (const double next = now() + pause * double(dice().between(0.85f, 1.1f)); now() < next;) {
+    for (const double next = now() + pause * double(gameRandom().between(0.85f, 1.1f)); now() < next;) {
       co_await nextFrame();
       for (int thumb = 0; thumb <= int(hasTwo); ++thumb) {
         const Picture picture(thumb == 0 ? place : beside);
@@ -117,8 +117,8 @@ Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
   }
 }
 Routine<> pressBackAgain(Ref<Accidents> accidents) {
-  const double pause = dice().between(0.1f, 0.5f);
-  for (int more = dice().whole(0, 4); more > 0; --more) {
+  const double pause = gameRandom().between(0.1f, 0.5f);
+  for (int more = gameRandom().whole(0, 4); more > 0; --more) {
     co_await unscaledSeconds(pause);
     accidents->pressesBackAgain();
     co_await pressBack();
@@ -131,13 +131,13 @@ Routine<> pressBackAgain(Ref<Accidents> accidents) {
 class News {
  public:
   explicit News(const double& now) : m_now(now) {
-    m_heard.push_back(combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& blow) {
+    m_subscriptions.push_back(combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& blow) {
       for (const Fighter& one : {blow.source, blow.target})
         if (one && !one->IsPlayerCharacter) meets(one->Id.substr(0, one->Id.rfind('_')));
     }));
-    m_heard.push_back(playerEvents().FeatureUnlocked.connect(
+    m_subscriptions.push_back(playerEvents().FeatureUnlocked.connect(
         [this](FeatureType what) { opened += meets(std::string(nameOf(what))); }));
-    m_heard.push_back(playerEvents().TutorialCompleted.connect([this](const std::string& lesson) {
+    m_subscriptions.push_back(playerEvents().TutorialCompleted.connect([this](const std::string& lesson) {
       ++lessons;
       happens(lesson);
     }));
@@ -190,7 +190,7 @@ class News {
   std::map<std::string, int> m_counts;
   std::string m_happened;
   double m_last = 0, m_longestWait = 0;
-  std::vector<Subscription> m_heard;
+  std::vector<Subscription> m_subscriptions;
 };
 
 void tellMinute(int minute, int deaths, News& news) {
@@ -237,22 +237,22 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
       combatEvents().CharacterDealtDamage.connect([&](const DealtDamage&) { lastBlow = now; });
   const auto strolls = PlayerView::viewEvents().MenuChanged.connect(
       [&](const PlayerView::MenuPlace&, const PlayerView::MenuPlace&) { lastBlow = now; });
-  Thumbs thumbs(who->second);
-  Borrowed borrowed;
+  TapBot thumbs(who->second);
+  LessonHoldsCheck borrowed;
   Accidents accidents;
   for (int minute = 1; now < ends;) {
-    co_await unscaledSeconds(thumbs.waits * double(dice().between(0.7f, 1.4f)));
+    co_await unscaledSeconds(thumbs.waits * double(gameRandom().between(0.7f, 1.4f)));
     now = script->clock().unscaledTime - began;
     if (activeRun()) {
       borrowed.check();
       if (const auto place = thumbs.next(now)) {
         thumbs.steers ? accidents.goesOn() : accidents.plans(*place);
         const Picture before(*place);
-        if (dice().between(0.f, 1.f) < who->second.fumbles)
+        if (gameRandom().between(0.f, 1.f) < who->second.fumbles)
           co_await fumble(script, *place);
         else
           co_await touch(*place, thumbs.holds);
-        if (dice().between(0.f, 1.f) < who->second.trembles) co_await touch(*place, 0);
+        if (gameRandom().between(0.f, 1.f) < who->second.trembles) co_await touch(*place, 0);
         if (isCareless) co_await tapOn(accidents, *place, before);
         if (!thumbs.types.empty()) input().typed(thumbs.types);
       }
@@ -260,7 +260,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
         co_await pressBack();
         if (isCareless) co_await pressBackAgain(accidents);
       }
-    } else if (const auto again = anyOf({"TryAgain"})) {  // the way into the game was cut
+    } else if (const auto again = findFirstVisible({"TryAgain"})) {  // the way into the game was cut
       co_await touch(*again, 0);
     }
     if (activeRun()) news.look();  // the game may have begun anew under his thumb

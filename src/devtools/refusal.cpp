@@ -5,7 +5,7 @@
 #include "data/economy/squad.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
-#include "devtools/errands.h"
+#include "devtools/menu_bot.h"
 #include "engine/device/screen.h"
 #include "engine/loop/trace.h"
 #include "engine/screens/controls.h"
@@ -36,7 +36,7 @@ Refusal::Possessions Refusal::owned() {
     for (int tier = 1; tier < int(data::EvoMaterialType::Max); ++tier)
       parts += all[data::EvoMaterialType(tier)];
   }
-  for (auto& one : data::strengths) strength += player.squad.Stats.GetStatLevel(one.stat);
+  for (auto& one : data::squadStats) strength += player.squad.Stats.GetStatLevel(one.stat);
   return {wallet.getResourceAmount(ResourceType::Diamond),
           wallet.getResourceAmount(ResourceType::Energy),
           wallet.getResourceAmount(ResourceType::PrestigeCurrency),
@@ -58,12 +58,13 @@ bool Refusal::isAsked() {
 std::optional<Vector2> Refusal::next() {
   ++m_taps;
   if (m_taps % 3 == 0) {
-    if (const auto no = anyOf({"PositiveState/No", "No", "m_closeButton", "CloseButton", "Close", "Back"}))
+    if (const auto no =
+            findFirstVisible({"PositiveState/No", "No", "m_closeButton", "CloseButton", "Close", "Back"}))
       return no;
   }
   const Vector2 size{float(screen().width), float(screen().height)};
   for (int i = 0; i < 20; ++i) {
-    const Vector2 place = Vector2{dice().between(0.f, 1.f), dice().between(0.f, 1.f)} * size;
+    const Vector2 place = Vector2{gameRandom().between(0.f, 1.f), gameRandom().between(0.f, 1.f)} * size;
     const auto* what = objectAt(place);
     if (!what || !what->findAbove<Button>()) return place;
   }

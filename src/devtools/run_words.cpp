@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "data/enums/reward_source_type.h"
-#include "devtools/absence.h"
 #include "devtools/cheat_gift_words.h"
+#include "devtools/expectation.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
@@ -48,8 +48,8 @@ bool nothingIsStaged() {
   return !PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition();
 }
 
-void check(Absence& absence, double now) {
-  if (online::requestPause().on() || online::requestDarkenator().on()) absence.since.reset();
+void check(Expectation& absence, double now) {
+  if (online::requestPause().on() || online::busyOverlay().on()) absence.since.reset();
   if (!absence.isLost(now)) return;
   const auto run = activeRun();
   const auto state = run ? nameOf(run->CurrentGameplayState) : "no run";
@@ -66,19 +66,19 @@ void killSquad() {
 
 void rage() {
   if (player().squad.BerserkActive) return Binder::BerserkSystem->StopBerserk();
-  execute(rageAnyhow());
+  execute(forceBerserk());
 }
 
 // What the player, his monsters and the network may do at any moment.
 void doAnything() {
   auto& network = platform::networkState();
   using enum platform::NetworkState::Status;
-  network.SetNetworkState(dice().whole(0, 40) == 0 ? Offline : Online);
+  network.SetNetworkState(gameRandom().whole(0, 40) == 0 ? Offline : Online);
   const auto run = activeRun();
   if (!run || !run->ActiveRoom) return;
   auto& left = player().progress.MinionsKilledSinceLastRoomCompletion;
   left = std::max(left, run->GetNumberOfEnemiesKilledToProgress() - 3);
-  switch (dice().whole(0, 200)) {
+  switch (gameRandom().whole(0, 200)) {
     case 0:
     case 1: return killSquad();
     case 2: return rage();
@@ -87,14 +87,14 @@ void doAnything() {
     case 5: return PlayerView::Binder::System<PlayerView::TransitionSystem>->StartPetAuraCeremony();
     case 6:
     case 7:
-    case 8: execute(CmdSwitchActiveCharacter(size_t(dice().whole(0, 3)))); return;
+    case 8: execute(CmdSwitchActiveCharacter(size_t(gameRandom().whole(0, 3)))); return;
     default: break;
   }
   if (canCallBoss()) execute(CmdStartBossFight(BossSummonMethod::Player));
   const auto monster = activeMonster();
   if (!monster || !isFighting()) return;
   for (auto& enemy : livingEnemiesOf(*monster)) {
-    if (dice().whole(0, 3) == 0) Binder::DeathSystem->killCharacter(*enemy, {.killer = monster});
+    if (gameRandom().whole(0, 3) == 0) Binder::DeathSystem->killCharacter(*enemy, {.killer = monster});
   }
 }
 
@@ -106,12 +106,12 @@ Routine<> districts(Ref<Script> script, ScriptLine line) {
         room->EndCondition == RoomEndCondition::FAIL || room->EndCondition == RoomEndCondition::BOSS_FORFEIT;
     ++(isLost ? lost : won);
   });
-  Absence absences[] = {{"the player's touch", playerCanTouch, patience},
-                        {"the place for transitions", nothingIsStaged, patience},
-                        {"the fight", isFighting, patience}};
+  Expectation absences[] = {{"the player's touch", playerCanTouch, patience},
+                            {"the place for transitions", nothingIsStaged, patience},
+                            {"the fight", isFighting, patience}};
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   while (won < wanted) {
-    co_await unscaledSeconds(dice().between(0.05f, 0.8f));
+    co_await unscaledSeconds(gameRandom().between(0.05f, 0.8f));
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
     if (menus->IsInMenu() && !menus->InTransition()) co_await menus->instantCloseAllMenus();
     for (auto& absence : absences) check(absence, script->clock().unscaledTime);
@@ -148,7 +148,7 @@ Routine<> comeToRest() {
 // Whoever has come that far has three monsters.
 Routine<> fillSquad() {
   for (const char* id : {"gorilla", "moth"}) {
-    if (!player().squad.Loadout.HasAllSlotsFilled()) co_await summonAnyhow(id);
+    if (!player().squad.Loadout.HasAllSlotsFilled()) co_await forceSummon(id);
   }
 }
 
@@ -164,8 +164,8 @@ Routine<> forgetBossesOnTheWay() {
           !won.contains(chest.Hash))
         found.Hashes.emplace_back(chest.Hash);
     if (found.Hashes.empty()) co_return;
-    co_await tellServer(found);
-    co_await tellServer(online::requests::GetUnclaimedRewards{});
+    co_await sendInBackground(found);
+    co_await sendInBackground(online::requests::GetUnclaimedRewards{});
   }
 }
 
@@ -174,7 +174,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
   const int district = int(line.numberAt(1, "a district")) - 1;
   if (district < 0) throw std::runtime_error("the first district is 1");
   if (district >= 3) co_await fillSquad();
-  for (const auto& [type, stat, feature, title, icon] : data::strengths)
+  for (const auto& [type, stat, feature, title, icon] : data::squadStats)
     player().squad.Stats.SetStatLevel(stat, int(line.numberAt(2, "a level")));
   for (auto& monster : player().collection.MonsterCollection) {
     if (!monster.IsSummoned()) continue;
@@ -189,7 +189,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     progress.MinionsKilledSinceLastRoomCompletion = 0;
     CalculateMilestoneLevels(player());
     activeRun()->enterDistrict(district);  // from a later one, too
-    flowEvents().DungeonReloadWanted();
+    flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);
   } while (activeRun()->Floor != district);
   execute(forgetBossesOnTheWay());

@@ -82,8 +82,8 @@ std::string monsterSheet() {
   for (const auto stat : squadStats)
     text +=
         row("{0,-18}{1,10:N2}{2,10:N2}{3,10:N2}{4,10:N2}{5,10:N2}", shortName(stat),
-            GetPrestigeBonus(player(), stat), player().squad.Stats.GetBuffForStat(stat),
-            monster.GetCategoryBonus(stat), monster.GetCityBonus(stat), GetSquadMultiplier(player(), stat));
+            getPrestigeBonus(player(), stat), player().squad.Stats.GetBuffForStat(stat),
+            monster.GetCategoryBonus(stat), monster.GetCityBonus(stat), getSquadMultiplier(player(), stat));
   return text;
 }
 

@@ -22,9 +22,9 @@ namespace {
 // One of the squad grows, or shrinks, with another part of its skill trees.
 void change(CharacterInstance& monster) {
   auto& owned = *monster.MonsterInstanceData;
-  owned.SetEvoLevel(dice().whole(1, 6));
+  owned.SetEvoLevel(gameRandom().whole(1, 6));
   for (auto& tree : owned.SkillTreeProgress) {
-    for (auto& node : tree.Nodes) node.UnlockedLevelIndex = dice().whole(0, 4);
+    for (auto& node : tree.Nodes) node.UnlockedLevelIndex = gameRandom().whole(0, 4);
   }
   Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(monster);
 }
@@ -34,19 +34,19 @@ void change(CharacterInstance& monster) {
 Routine<> soak(Ref<Script> script, ScriptLine line) {
   if (line.words.size() > 2) {
     player().progress.LastCompletedDistrict = int(line.numberAt(2, "a district")) - 2;
-    flowEvents().DungeonReloadWanted();
+    flowEvents().DungeonReloadRequested();
   }
   const double until = script->clock().time + line.numberAt(1, "seconds");
   while (script->clock().time < until) {
-    co_await seconds(dice().between(0.1f, 1.5f));
+    co_await seconds(gameRandom().between(0.1f, 1.5f));
     const auto monster = activeMonster();
     if (!monster) continue;
     player().settings.AutoSummonBosses = true;
-    const int what = dice().whole(0, 40);
+    const int what = gameRandom().whole(0, 40);
     if (what == 0) change(*monster);
-    if (what == 1) execute(CmdSwitchActiveCharacter(size_t(dice().whole(0, 3))));
+    if (what == 1) execute(CmdSwitchActiveCharacter(size_t(gameRandom().whole(0, 3))));
     if (what == 2) Binder::NewSkillSystem->processor().ResetCooldowns();
-    if (what > 2) CmdActivateSkill(*monster, size_t(dice().whole(0, 3)));
+    if (what > 2) CmdActivateSkill(*monster, size_t(gameRandom().whole(0, 3)));
   }
   trace("Soaked", {{"objects", SceneObject::living()}, {"routines", int(script->scene().routines.size())}});
 }

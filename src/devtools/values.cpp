@@ -7,7 +7,7 @@
 #include "data/characters/monsters.h"
 #include "data/economy/materials.h"
 #include "data/economy/squad.h"
-#include "data/economy/strengths.h"
+#include "data/economy/squad_stats.h"
 #include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "data/looks/art_resource_system.h"
@@ -80,7 +80,7 @@ void addMaterials(std::vector<Value>& values) {
 void addStrengths(std::vector<Value>& values) {
   constexpr const char* names[] = {"Attack", "Skill", "Health"};  // in the order of the squad's tabs
   size_t i = 0;
-  for (const auto& strength : data::strengths) {
+  for (const auto& strength : data::squadStats) {
     const auto stat = strength.stat;  // players count from 1
     const auto get = [stat] { return double(player().squad.Stats.GetStatLevel(stat) + 1); };
     const auto set = [stat](double level) {

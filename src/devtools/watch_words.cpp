@@ -4,7 +4,7 @@
 
 #include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
-#include "devtools/absence.h"
+#include "devtools/expectation.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
 #include "engine/space/navigation.h"
@@ -33,7 +33,7 @@ bool nothingIsOwed() {
 }
 
 bool everybodyIsAlive() {
-  return std::ranges::all_of(everybody(), [](auto& one) {
+  return std::ranges::all_of(allCharacters(), [](auto& one) {
     return !one || one->IsDead || one->IsPet || (one->CurrentHp > 0 && std::isfinite(one->CurrentHp));
   });
 }
@@ -65,7 +65,7 @@ class Stillness {
     const bool isInMenu = PlayerView::Binder::System<PlayerView::MenuSystem>->IsInMenu();
     if (!monster || !isFighting() || isInMenu) return true;
     double left = 0;
-    for (auto& one : everybody()) left += one ? one->CurrentHp : 0;
+    for (auto& one : allCharacters()) left += one ? one->CurrentHp : 0;
     if (left == m_life && distance(monster->position(), m_place) < 0.5f) return false;
     m_life = left;
     m_place = monster->position();
@@ -78,11 +78,12 @@ class Stillness {
 };
 
 Routine<> watch(Ref<Script> script, ScriptLine) {
-  Absence rules[] = {{"a purse without debts", nothingIsOwed, 0.5},
-                     {"life in everybody who fights", everybodyIsAlive, 5},
-                     {"the squad's order", squadIsInItsPlaces, 5},
-                     {"the monster's way back to the street", monsterStandsOnTheStreet, 20},
-                     {"a blow or a step", [still = Stillness()]() mutable { return still.isOver(); }, 30}};
+  Expectation rules[] = {
+      {"a purse without debts", nothingIsOwed, 0.5},
+      {"life in everybody who fights", everybodyIsAlive, 5},
+      {"the squad's order", squadIsInItsPlaces, 5},
+      {"the monster's way back to the street", monsterStandsOnTheStreet, 20},
+      {"a blow or a step", [still = Stillness()]() mutable { return still.isOver(); }, 30}};
   for (;; co_await frameEnd()) {
     const double now = script->clock().time;
     const bool isPlaying = GameLogic::Binder::GameState.Player && activeRoom();

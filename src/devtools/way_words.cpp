@@ -19,7 +19,7 @@ std::string_view sideOf(const GameLogic::CharacterInstance& who) {
 Routine<> ways(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
   while (script->clock().time < end) {
-    for (auto& who : GameLogic::everybody()) {
+    for (auto& who : GameLogic::allCharacters()) {
       if (!who || who->IsDead || !who->PhysicsBody->object().switchedOn()) continue;
       trace("Stands", {{"who", std::string_view(who->Id)},
                        {"as", std::string_view(who->Character->Id)},

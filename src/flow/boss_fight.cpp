@@ -35,7 +35,7 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
     if (!near || !far) break;
     SceneObject& body = staged[i]->PhysicsBody->object();
     const Vector3 spot = near->position() + (far->position() - near->position()) * share;
-    body.setPosition(nearestOnTheStreet(body.scene(), spot));
+    body.setPosition(nearestWalkablePoint(body.scene(), spot));
     body.setRotation(Quaternion::looking(groundDirection(body.position(), boss.position())));
     CmdSetCharacterTarget(*staged[i], {});  // forget where the player sent the monster before the boss came
   }
@@ -53,7 +53,7 @@ bool streetIsInSight() {
 // hides how the squad takes its places.
 Routine<> TransitionSystem::BossIntro() {
   const bool rages = player().squad.BerserkActive;
-  if (rages) co_await rageCurtain().ShowAndWait(true);
+  if (rages) co_await berserkTransition().ShowAndWait(true);
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   stageScreen().announceBoss(activeRun()->BossId, rages);
   if (!rages) camera().PushBossMoodTransition(activeRun()->BossId);
@@ -66,13 +66,13 @@ Routine<> TransitionSystem::BossIntro() {
     Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
     placeSquad(scene, *boss);
     flowEvents().ShowBossArena(boss->position());
-    rageCurtain().Hide();
+    berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
     if (rages) co_return;
-    scene.playAlone();
+    scene.hideOthers();
     scene.cast("Boss", boss);
     const Wait ends = scene.play();
-    co_await orTapped(ends, stands);
+    co_await skippableByTap(ends, stands);
     if (!ends.done()) stageScreen().skipBoss();
   }
 }
@@ -80,22 +80,22 @@ Routine<> TransitionSystem::BossIntro() {
 Routine<> TransitionSystem::bossStartRoutine() {
   const Token staged = m_bossStart.hold();
   co_await until([this] { return !m_petAura.on(); });
-  co_await screenIsFree(streetIsInSight);
-  const Token input = noInput();
+  co_await untilScreenIsFree(streetIsInSight);
+  const Token input = disableInput();
   viewEvents().BossAnnouncementStarted();
   hud().SetBossFightMode(true);
-  Token scene = noPanel();
+  Token scene = hidePanel();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(tremor));
-  CallSquad();
-  HealSquad();  // CallSquad() has healed all but the active monster
+  placeSquadBesideLeader();
+  HealSquad();  // PlaceSquadBesideLeader() has healed all but the active monster
   skillEvents().SkillCooldownsReset();
   if (!player().squad.BerserkActive) co_await seconds(tremor);
   co_await BossIntro();
   scene.release();
   flowEvents().BossIntroCompleted();
   CmdChangeGameplayState(GameplayState::BOSS_FIGHT);
-  freePlace();
+  allowNextTransition();
   viewEvents().BossAnnouncementEnded();
 }
 

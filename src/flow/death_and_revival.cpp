@@ -75,7 +75,7 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 }  // namespace
 
 // Starts the defenders' dance around the fallen monster. dungeonReloadRoutine() ends it behind its curtain.
-void TransitionSystem::celebrateVictoryOver(Fighter fallen) {
+void TransitionSystem::playDefendersCheer(Fighter fallen) {
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
   if (!view) return;
   m_defendersCheer = std::make_unique<Cutscene>("SquadFalls", fallen->position(), view->object().rotation(),
@@ -100,8 +100,8 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     co_return;
   }
 
-  celebrateVictoryOver(fallen);
-  const Token panel = stageScreen().knockedOut();
+  playDefendersCheer(fallen);
+  const Token panel = stageScreen().showKnockedOut();
   for (int left = 3; left > 0; --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);
     stageScreen().countDown(left);

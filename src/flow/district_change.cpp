@@ -38,7 +38,7 @@ bool cityHasFallen() {
 bool looksOtherThanHere(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
   return city && !player().progress.BossTrain.Active &&
-         city->district()->districtType() != GetDistrictType(player(), floor);
+         city->district()->districtType() != getDistrictType(player(), floor);
 }
 
 // Continues the run in another district. Nothing is loaded, and the monster stays where it is.
@@ -69,19 +69,19 @@ int spawnpointNearestToMonster() {
 }
 }  // namespace
 
-void readDefendersAhead(int floor) {
+void preloadDefenders(int floor) {
   for (const int district : {floor, floor + 1}) {
     ActiveDungeon run;
     run.enterDistrict(district);
-    for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->kindsThatCome(run))
-      data::readBodyAhead(kind);
+    for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->prefabsOfRun(run))
+      data::preloadBody(kind);
   }
 }
 
 Routine<> TransitionSystem::districtTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   const int floor = player().progress.getCurrentFloor();
-  readDefendersAhead(floor);
+  preloadDefenders(floor);
   if (!bossWasSummoned) co_await seconds(referenceDuration / 4);
   if (cityHasFallen() || looksOtherThanHere(floor)) {
     co_await PrepareForDistrictTransition(true, true);
@@ -99,15 +99,15 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
 
 // Within a city the monster walks on, and the defenders of the next district come.
 Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
-  camera().VirtualCameraController->LeaveFallen();
-  co_await screenIsFree();
+  camera().VirtualCameraController->stopDeathCamera();
+  co_await untilScreenIsFree();
   co_await until([] { return !IsSwapping(); });
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   goOnIn(floor);
-  freePlace();
+  allowNextTransition();
   if (bossWasSummoned) {
     activeRoom()->resetFloor();
-    execute(SendSquadAway());
+    execute(playSquadExit());
     activeRoom()->Path.ResetSpawnpointPathing();
     GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(spawnpointNearestToMonster());
     CmdChangeGameplayState(GameplayState::ACTION);
@@ -124,17 +124,18 @@ Routine<> TransitionSystem::announceDistrict(int floor) {
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   co_await until([menus] { return !menus || !menus->slidingMenu(); });
-  if (!isSpokenTo() && activeRun() && activeRun()->Floor == floor) stageScreen().announceDistrict(floor);
+  if (!isSpeechBubbleOpen() && activeRun() && activeRun()->Floor == floor)
+    stageScreen().announceDistrict(floor);
 }
 
 // During a frenzy the next district begins at once, without waiting for menus or showing a banner.
 Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   goOnIn(player().progress.getCurrentFloor());
-  freePlace();
+  allowNextTransition();
   if (bossWasSummoned) {
     activeRoom()->resetFloor();
-    execute(SendSquadAway());
+    execute(playSquadExit());
     hud().SetBossFightMode(false);
     flowEvents().BossFightEnded(true);
     CmdChangeGameplayState(GameplayState::ACTION);
@@ -146,32 +147,32 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
 // ---- Change of city
 
 Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool leavesCity) {
-  co_await screenIsFree();  // before input is disabled: the player may have to close a menu
-  const Token input = noInput();
+  co_await untilScreenIsFree();  // before input is disabled: the player may have to close a menu
+  const Token input = disableInput();
   co_await until([] { return !IsSwapping(); });
   if (animated) {
-    camera().VirtualCameraController->LeaveFallen();
-    execute(SendSquadAway());
+    camera().VirtualCameraController->stopDeathCamera();
+    execute(playSquadExit());
     co_await AnimateMonsterTransitionOut();
   }
-  if (leavesCity) co_await cityCurtain().ShowAndWait(false);
+  if (leavesCity) co_await districtTransition().ShowAndWait(false);
   viewEvents().DistrictLoadStarted();
   co_await until([] { return !GameLogic::Binder::DeathSystem->ProcessingQueuedEvents(); });
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
 }
 
 Routine<> TransitionSystem::TransitionToDistrict(int floor, bool leavesCity) {
-  co_await screenIsFree();
-  const Token input = noInput();
+  co_await untilScreenIsFree();
+  const Token input = disableInput();
   co_await CmdEndGameplay(activeRun(), !leavesCity);
   co_await CmdStartGameplay({.floor = floor, .seamlessTransition = !leavesCity, .loadDistrict = leavesCity});
 }
 
 Routine<> TransitionSystem::FinishDistrictTransition() {
-  const Token input = noInput();
-  DismissSquad();
+  const Token input = disableInput();
+  hideSquadExceptLeader();
   camera().ApplyMood(activeRun()->MoodId);
-  cityCurtain().Hide();
+  districtTransition().Hide();
   co_await AnimateMonsterTransitionIn();
   flowEvents().FloorTransitionEnded();
 }
@@ -184,7 +185,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
   const Cutscene scene("DistrictTransitionOut", monster->position(), facing, actionScaleOf(monster));
   const auto cues = scene.news().connect([this, monster](const std::string& cue, const std::string&) {
-    if (cue == "StartFog") start(m_curtain, cityCurtain().ShowAndWait(false));
+    if (cue == "StartFog") start(m_curtain, districtTransition().ShowAndWait(false));
     if (cue == "MonsterLeft" && monster) monster->PhysicsBody->object().setActive(false);
   });
   co_await scene.play();
@@ -193,7 +194,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
 
 Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const auto monster = activeMonster();
-  const Token life = noHealthBar(monster);  // the bar would be seen in the sky before the monster falls
+  const Token life = hideHealthBar(monster);  // the bar would be seen in the sky before the monster falls
   SceneObject& body = monster->PhysicsBody->object();
   body.setActive(true);
   // Turn the view at once. By itself it follows the body slowly, and the monster would be seen turning round.

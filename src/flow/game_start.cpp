@@ -23,8 +23,8 @@ using namespace GameLogic;
 namespace {
 // Returns the player's next district, after those that his monsters have won while the game was closed.
 int firstDistrict() {
-  const int crossed = player().shop.EarnedAway.NumFloorCompletions;
-  return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::farthestDistrict - 1);
+  const int crossed = player().shop.UnshownEarnings.NumFloorCompletions;
+  return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::maxDistrict - 1);
 }
 
 // Returns the current district, or the next one if the current one is won and only the transition is missing.
@@ -36,9 +36,9 @@ int districtToFightFor() {
 
 Routine<> TransitionSystem::gameStartRoutine() {
   App::SetLoadStep(App::LoadStep::GameStartRoutine);
-  readDefendersAhead(firstDistrict());
+  preloadDefenders(firstDistrict());
   execute(CmdStartGameplay({.floor = firstDistrict()}));
-  freePlace();
+  allowNextTransition();
   flowEvents().FloorTransitionEnded();
   co_return;
 }
@@ -61,11 +61,11 @@ bool nobodyLooksAtMonsters() {
 // Plays the cutscene in which a frenzy begins. It shows the active monster and nobody else.
 Routine<> TransitionSystem::showRage() {
   const auto monster = activeMonster();
-  const Token panel = noPanel(), unmarked = noHealthBar(monster);
+  const Token panel = hidePanel(), unmarked = hideHealthBar(monster);
   Cutscene scene("RageBegins", monster->position(), faceThePlayer(*monster), actionScaleOf(monster));
-  scene.playAlone();
+  scene.hideOthers();
   scene.cast("Monster", monster);
-  rageCurtain().Hide();
+  berserkTransition().Hide();
   co_await scene.play();
 }
 
@@ -75,15 +75,15 @@ void TransitionSystem::enqueueDungeonReload() {
 
 // Restarts the district after a defeat, and when a frenzy begins or ends, which has a curtain of its own.
 Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
-  co_await screenIsFree(nobodyLooksAtMonsters);
+  co_await untilScreenIsFree(nobodyLooksAtMonsters);
   waits.release();
-  const Token input = noInput();
+  const Token input = disableInput();
   m_berserkInput.release();
   CmdChangeGameplayState(GameplayState::WAITING);
   CmdEndBossTrain();
   const bool rages = player().squad.BerserkActive;
   DistrictTransitionEffect& cover =
-      std::exchange(m_isRageSeen, rages) == rages ? cityCurtain() : rageCurtain();
+      std::exchange(m_isRageSeen, rages) == rages ? districtTransition() : berserkTransition();
   co_await cover.ShowAndWait(true);
   m_defendersCheer.reset();
   const int floor = districtToFightFor();
@@ -99,11 +99,11 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   camera().ApplyMood(rages ? frenzyMood : activeRun()->MoodId);
   hud().SetBossFightMode(false);
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
-  if (rages && GameLogic::Binder::BerserkSystem->breaksOut()) co_await showRage();
+  if (rages && GameLogic::Binder::BerserkSystem->isStartedByPotion()) co_await showRage();
   CmdChangeGameplayState(GameplayState::ACTION);
   GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem();
   flowEvents().PlayerRevived();
-  freePlace();
+  allowNextTransition();
   cover.Hide();
 }
 }  // namespace PlayerView

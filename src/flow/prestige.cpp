@@ -19,7 +19,7 @@ using namespace GameLogic;
 
 // Plays the cutscene of a prestige: the camera circles the monster until a curtain closes in front of the
 // city.
-Routine<> TransitionSystem::celebrate() {
+Routine<> TransitionSystem::playPrestigeCutscene() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
   stageScreen().announce(data::L("PRESTIGE_TITLE_PRESTIGE"), "");
   const auto monster = activeMonster();
@@ -29,20 +29,20 @@ Routine<> TransitionSystem::celebrate() {
   const Vector3 from = body.position();
   body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});
   Cutscene scene("PrestigeSequence", body.position(), faceThePlayer(*monster), actionScaleOf(monster));
-  scene.playAlone();
+  scene.hideOthers();
   scene.cast("Monster", monster);
-  const Token unmarked = noHealthBar(monster);
+  const Token unmarked = hideHealthBar(monster);
   const auto cues = scene.news().connect([this](const std::string& cue, const std::string&) {
-    if (cue == "BeginTransition") start(m_curtain, cityCurtain().ShowAndWait(false));
+    if (cue == "BeginTransition") start(m_curtain, districtTransition().ShowAndWait(false));
   });
   co_await scene.play();
 }
 
 Routine<> TransitionSystem::prestigeSceneRoutine() {
-  const Token input = noInput(), fight = holdFight(), panel = noPanel(), screen = cinema();
-  co_await celebrate();
+  const Token input = disableInput(), fight = holdFight(), panel = hidePanel(), screen = showLetterbox();
+  co_await playPrestigeCutscene();
   co_await m_curtain;
-  cityCurtain().Hide();
+  districtTransition().Hide();
   co_await AnimateMonsterTransitionIn();
 }
 
@@ -56,7 +56,7 @@ void TransitionSystem::prestige() {
 }
 
 Routine<> TransitionSystem::prestigeRoutine() {
-  const Token prestiging = std::exchange(m_isPrestiging, {}), input = noInput();
+  const Token prestiging = std::exchange(m_isPrestiging, {}), input = disableInput();
   CmdChangeGameplayState(GameplayState::RETIREMENT);
   // If the server refuses, the player has lost nothing. But prestige() has aborted the transition that was
   // running, perhaps a defeat: restart the district, so that the fight goes on.
@@ -66,8 +66,8 @@ Routine<> TransitionSystem::prestigeRoutine() {
   // Close menus that have opened meanwhile. The player cannot, because input is disabled until the prestige
   // is over, and the prestige would wait for a free screen for ever.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
-  Token panel = noPanel(), screen = cinema();
-  co_await celebrate();
+  Token panel = hidePanel(), screen = showLetterbox();
+  co_await playPrestigeCutscene();
   co_await PrepareForDistrictTransition(false, true);
   co_await TransitionToDistrict(0, true);
   screen.release();

@@ -22,9 +22,9 @@ namespace {
 //
 // The request must go before any save: after a save that already names the next district, the server would
 // count that one as won. The save follows at once; a player who is cut off in between meets the boss again.
-std::function<bool()> tellServer() {
+std::function<bool()> sendInBackground() {
   if (player().squad.BerserkActive) return [] { return true; };
-  const auto told = GameLogic::tellServer(online::requests::CompleteFloor{});
+  const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
   execute(CmdSavePlayerDataToOnlineStorage());
   return [told] { return told.IsComplete(); };
 }
@@ -39,7 +39,7 @@ void leapBeforeBoss() {
       std::ranges::find_if(others, [](auto& one) { return one && one->IsBoss && !one->IsBossClone; });
   if (boss == others.end()) return;
   const float eye = camera().MainCamera->object().position().z;
-  CallSquadBefore(**boss, {0, 0, eye < (*boss)->position().z ? -1.f : 1.f});
+  placeSquadInFrontOf(**boss, {0, 0, eye < (*boss)->position().z ? -1.f : 1.f});
   for (auto& member : player().squad.CharacterInstances) {
     if (const auto view = viewOf(member)) view->leapToBody();
   }
@@ -56,21 +56,22 @@ void cheer() {
 
 // The boss falls. It would hide the squad, so the squad leaps over it to the camera's side, and cheers until
 // the camera returns to the street. Meanwhile the server has time to answer.
-Routine<> TransitionSystem::triumph() {
+Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
   co_await seconds(falls);
   leapBeforeBoss();
   cheer();
-  co_await orTapped(until([] { return !camera().VirtualCameraController->ShowsFallen(); }), cheers);
+  co_await skippableByTap(until([] { return !camera().VirtualCameraController->isDeathCameraActive(); }),
+                          cheers);
   camera().PopBossMoodTransition();
 }
 
-Routine<> TransitionSystem::roomCompletionRoutine() { return leaveDistrict(tellServer()); }
+Routine<> TransitionSystem::roomCompletionRoutine() { return leaveDistrict(sendInBackground()); }
 
 Routine<> TransitionSystem::leaveDistrict(std::function<bool()> isTold) {
   UpgradeDistrictMilestone(player());
-  if (activeRoom()->MainBossSummoned && !player().squad.BerserkActive) co_await triumph();
-  co_await behindOverlay(std::move(isTold));
+  if (activeRoom()->MainBossSummoned && !player().squad.BerserkActive) co_await celebrateVictory();
+  co_await waitWithOverlay(std::move(isTold));
   if (player().squad.BerserkActive) {
     co_await berserkFloorTransitionRoutine();
   } else {

@@ -31,27 +31,29 @@ namespace PlayerView {
 inline constexpr Colour dark{0.08f, 0.05f, 0.14f, 1};
 inline constexpr const char *frenzyMood = "Mood_Frenzy_1", *frenzyBossMood = "Mood_Frenzy_Boss_1";
 
-inline ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
-inline DistrictTransitionEffect& cityCurtain() { return *Binder::System<DistrictTransitionEffect>; }
-inline DistrictTransitionEffect& rageCurtain() { return *Binder::System<BerserkDistrictTransitionEffect>; }
+inline ScreenTransitionEffect& screenTransition() { return *Binder::System<ScreenTransitionEffect>; }
+inline DistrictTransitionEffect& districtTransition() { return *Binder::System<DistrictTransitionEffect>; }
+inline DistrictTransitionEffect& berserkTransition() {
+  return *Binder::System<BerserkDistrictTransitionEffect>;
+}
 inline StageScreen& stageScreen() { return *Binder::System<StageScreen>; }
 inline DungeonHud& hud() { return *Binder::DungeonHud; }
 inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
-[[nodiscard]] inline Token noInput() {
+[[nodiscard]] inline Token disableInput() {
   return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
 // Reads the defenders of this district and the next one on another thread, or the fight would halt when they
 // appear.
-void readDefendersAhead(int floor);
+void preloadDefenders(int floor);
 // Closes the HUD's bottom panel while the token lives.
-[[nodiscard]] inline Token noPanel() {
+[[nodiscard]] inline Token hidePanel() {
   hud().OpenCloseBottomPanel(false, 0.2);
   return Token([] {
     if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
   });
 }
 // Hides the rest of the HUD and shows black bars above and below, as in the cinema, while the token lives.
-[[nodiscard]] inline Token cinema() {
+[[nodiscard]] inline Token showLetterbox() {
   hud().setElementVisibility(false, false);
   hud().openCloseCutsceneBorders(true, 0.2);
   return Token([] {
@@ -62,7 +64,7 @@ void readDefendersAhead(int floor);
 }
 // Waits until the scene ends, or the player skips the rest with a tap. That works after `atLeast` seconds; an
 // earlier tap is remembered until then. A tap on a button skips nothing.
-inline Wait orTapped(Wait scene, double atLeast) {
+inline Wait skippableByTap(Wait scene, double atLeast) {
   return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {
     if (const auto touch = App::Binder::Touch) {
       tapped |= touch->wentUp() && !(touch->reacts && touch->under());
@@ -82,7 +84,7 @@ inline Quaternion faceThePlayer(GameLogic::CharacterInstance& actor) {
   return facing;
 }
 // Hides the character's health bar while the token lives.
-[[nodiscard]] inline Token noHealthBar(GameLogic::Fighter actor) {
+[[nodiscard]] inline Token hideHealthBar(GameLogic::Fighter actor) {
   hud().setCharacterHpIndicatorVisibility(actor, false);
   return Token([actor] {
     if (actor && Binder::DungeonHud) hud().setCharacterHpIndicatorVisibility(actor, true);

@@ -21,9 +21,9 @@ namespace {
 // Opens all curtains. Returns the routine in which the splash screen fades, if that still covers the city.
 RoutineHandle openCurtain() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
-  if (curtain().IsBlack()) curtain().fade(dark, false, 0.3);
-  cityCurtain().Hide();
-  rageCurtain().Hide();
+  if (screenTransition().IsBlack()) screenTransition().fade(dark, false, 0.3);
+  districtTransition().Hide();
+  berserkTransition().Hide();
   return splash;
 }
 
@@ -34,7 +34,7 @@ bool isFirstStart() {
 
 // The player's very first monster falls from the sky onto the General's jeep. The HUD is hidden meanwhile.
 Routine<> showFirstMonster(Ref<CharacterInstance> monster) {
-  const Token panel = noPanel(), life = noHealthBar(monster);
+  const Token panel = hidePanel(), life = hideHealthBar(monster);
   hud().setElementVisibility(false, true);
   const Token rest([] {
     if (Binder::DungeonHud) hud().setElementVisibility(true, false);
@@ -87,7 +87,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     // open, so waiting for them would never end.
     co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
-      return isHandsOff() || !news || !news->PendingBlockingAnnouncements();
+      return isInputBlocked() || !news || !news->PendingBlockingAnnouncements();
     });
     CmdResetMonsterCooldowns();
     CmdChangeGameplayState(GameplayState::ACTION);

@@ -7,8 +7,8 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/player.h"
-#include "logic/stage.h"
 #include "online/server_error_popup.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/input_system.h"
@@ -29,13 +29,13 @@ void TransitionSystem::enabled() {
   on(gameplayEvents().GameplayStateChanged, &TransitionSystem::onGameplayStateChanged);
   on(gameplayEvents().BerserkEnd, &TransitionSystem::OnBerserkEnd);
   on(gameplayEvents().BerserkStart, &TransitionSystem::OnBerserkStart);
-  on(flowEvents().DungeonReloadWanted, &TransitionSystem::enqueueDungeonReload);
+  on(flowEvents().DungeonReloadRequested, &TransitionSystem::enqueueDungeonReload);
 }
 
 // Sliding panels and speech bubbles are no obstacle: the fight is still seen above them.
 bool TransitionSystem::CanTransition() {
   using enum data::MenuType;
-  if (online::serverErrorPopup().IsOpen() || online::requestDarkenator().on()) return false;
+  if (online::serverErrorPopup().IsOpen() || online::busyOverlay().on()) return false;
   const auto menus = Binder::System<MenuSystem>;
   if (!menus) return true;
   if (menus->InTransition()) return false;
@@ -45,12 +45,12 @@ bool TransitionSystem::CanTransition() {
   return top == NONE || top == SpeechBubble || isSliding(top);
 }
 
-Routine<> TransitionSystem::screenIsFree(bool (*isFree)()) {
+Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
   double since = clock().unscaledTime;
   while (!isFree()) {
     const auto menus = Binder::System<MenuSystem>;
     // While input is disabled the player cannot close a menu himself.
-    if (isHandsOff() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
+    if (isInputBlocked() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;  // no warning: the player will close it
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
@@ -68,23 +68,23 @@ void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
 
 void TransitionSystem::update() {
   if (InCriticalTransition()) return;
-  freePlace();  // a transition that has failed did not call this
+  allowNextTransition();  // a transition that has failed did not call this
   if (m_queuedCriticalTransitions.empty()) return;
   stopHarmlessTransition();
   Routine<> next = std::move(m_queuedCriticalTransitions.front());
   m_queuedCriticalTransitions.pop_front();
-  m_noDefendersCome = GameLogic::stage().transition.hold();
-  m_rageWaits = GameLogic::stage().rageMustWait.hold();
+  m_noDefendersCome = GameLogic::gameplayHolds().transition.hold();
+  m_rageWaits = GameLogic::gameplayHolds().rageMustWait.hold();
   start(m_critical, inItsPlace(std::move(next)));
 }
 
 // One that has freed it before may find the next one there.
 Routine<> TransitionSystem::inItsPlace(Routine<> transition) {
   co_await std::move(transition);
-  if (m_critical == scene().routines.current()) freePlace();
+  if (m_critical == scene().routines.current()) allowNextTransition();
 }
 
-void TransitionSystem::freePlace() {
+void TransitionSystem::allowNextTransition() {
   m_critical = {};
   m_noDefendersCome.release();
   m_rageWaits.release();
@@ -95,7 +95,7 @@ void TransitionSystem::abortActiveTransitions() {
   m_queuedCriticalTransitions.clear();
   m_critical.stop();
   m_defendersCheer.reset();
-  freePlace();
+  allowNextTransition();
   stopHarmlessTransition();
 }
 

@@ -25,7 +25,8 @@ class TransitionSystem : public Component {
   bool IsPetAuraCeremonyActive() const { return m_petAura.on(); }
   static bool CanTransition();  // false while a menu, an error or the busy overlay covers the fight
 
-  // ---- Critical transitions: queued, one at a time. freePlace() or the end of one lets the next one start
+  // ---- Critical transitions: queued, one at a time. allowNextTransition() or the end of one lets the next
+  // one start
   void enqueueCriticalTransition(Routine<>);
   void enqueueGameStart() { enqueueCriticalTransition(gameStartRoutine()); }
   void enqueueDungeonReload();  // never a second one: a defeat and the end of a frenzy can both ask for it
@@ -51,12 +52,12 @@ class TransitionSystem : public Component {
   void OnBerserkStart();
   void OnBerserkEnd();
   // Waits until nothing covers the fight, however long the player takes to read and close it.
-  Routine<> screenIsFree(bool (*isFree)() = CanTransition);
+  Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
   // Whether input is disabled because the player has asked for a prestige or a frenzy that is yet to be
   // shown.
-  bool isHandsOff() const { return InPrestigeTransition() || m_berserkInput; }
+  bool isInputBlocked() const { return InPrestigeTransition() || m_berserkInput; }
   Routine<> inItsPlace(Routine<> transition);  // runs it, then frees m_critical unless it did so itself
-  void freePlace();  // lets the next critical transition start, even if this one still runs on
+  void allowNextTransition();  // lets the next critical transition start, even if this one still runs on
 
   // game_start.cpp
   Routine<> gameStartRoutine();
@@ -72,11 +73,11 @@ class TransitionSystem : public Component {
   // death_and_revival.cpp
   Routine<> heroDeathRoutine();
   Routine<> reviveRoutine(float normalizedHpGain, bool free);
-  void celebrateVictoryOver(GameLogic::Fighter fallen);
+  void playDefendersCheer(GameLogic::Fighter fallen);
 
   // room_completion.cpp, district_change.cpp
   Routine<> roomCompletionRoutine();
-  Routine<> triumph();
+  Routine<> celebrateVictory();
   Routine<> leaveDistrict(std::function<bool()> isTold);
   Routine<> districtTransitionRoutine();
   Routine<> berserkFloorTransitionRoutine();
@@ -91,7 +92,7 @@ class TransitionSystem : public Component {
   // prestige.cpp, start_ceremonies.cpp, super_frenzy.cpp
   Routine<> prestigeRoutine();
   Routine<> prestigeSceneRoutine();
-  Routine<> celebrate();
+  Routine<> playPrestigeCutscene();
   Routine<> startCeremony1Routine();
   Routine<> enterGame(RoutineHandle splash);
   Routine<> startCeremony2Routine();

@@ -63,7 +63,7 @@ struct Binder {
   static inline Ref<class PassiveTreasureGainSystem> PassiveTreasureGainSystem;
   static inline Ref<class PerkSystem> PerkSystem;
   static inline Ref<class SaveService> SaveService;
-  static inline Ref<class ServerNews> ServerNews;
+  static inline Ref<class ServerAnswers> ServerAnswers;
   static inline Ref<class SkillBreakSystem> SkillBreakSystem;
   static inline Ref<class SquadPerkSystem> SquadPerkSystem;
   static inline Ref<class SuperFrenzySystem> SuperFrenzySystem;

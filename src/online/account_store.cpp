@@ -88,13 +88,13 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
 }
 
 // Others play at the server of this home with its keys. It stands where it says, even if it was never left.
-std::string placeOfAccount(const std::string& appKey) {
+std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;
-  const Connection own = homeConnection();
+  const Connection own = localConnection();
   return own.appKey == appKey ? placeOf(own.address) : "";
 }
-void rememberPlace(const std::string& appKey, const std::string& place) {
+void saveServerOrigin(const std::string& appKey, const std::string& place) {
   preferences().set(hostKeyOf(appKey), place);
 }
 std::string keyAt(const std::string& appKey, const std::string& place) { return appKey + "@" + place; }
@@ -107,7 +107,7 @@ bool isOlder(const std::filesystem::path& file, const std::filesystem::path& tha
 
 // It stands below SaveData, and between the accounts. Whoever is interrupted begins again: a server has had
 // its copy once it has the entries, which come last.
-void separateServers() {
+void migrateToServerFolders() {
   auto& device = platform::deviceStorage();
   std::vector<std::string> servers;
   std::vector<std::shared_ptr<platform::KeyValue>> theirs;
@@ -122,14 +122,14 @@ void separateServers() {
   const auto profile = LoadFromPersistentStorage(unsaved, false),  // none, too, if it cannot be read
       seen = readFileIfAny(homeFolder() / "preferences.json");
   for (const std::string& server : servers) {
-    keepFor(server);
+    useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
     // An earlier version may have been played again since. With two servers nobody knows on which.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;
     if (seen) writeSecretFile(persistentPath("preferences.json"), *seen);
-    platform::storage().SetCopies(theirs);
+    platform::storage().setCopies(theirs);
   }
   for (auto& entry : theirs) device.Remove(entry->Key());
   device.Compact();

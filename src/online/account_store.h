@@ -9,12 +9,12 @@ std::optional<backend::User> loadAccount(const std::string& appKey);  // none if
 
 // Where the server stands that this account was last sent to: "http://play.example:8610"; empty: nobody
 // knows.
-std::string placeOfAccount(const std::string& appKey);
-void rememberPlace(const std::string& appKey, const std::string& place);
+std::string serverOrigin(const std::string& appKey);
+void saveServerOrigin(const std::string& appKey, const std::string& place);
 // What another server is called that has the keys of this one.
 std::string keyAt(const std::string& appKey, const std::string& place);
 
 // Earlier versions kept in one place for all servers what belongs to one (persistentPath). It was that of the
 // last one, whoever that may have been: each server that the device knows gets a copy.
-void separateServers();
+void migrateToServerFolders();
 }  // namespace online

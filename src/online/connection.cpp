@@ -40,7 +40,7 @@ ServerNetwork networkOf(std::string_view address) {
 }
 
 std::string placeOf(std::string_view address) {
-  const auto read = readAddress(address);
+  const auto read = parseUrl(address);
   if (!read) throw std::runtime_error(std::string(address) + " is no address");
   return read->scheme + "://" + read->host + (read->port.empty() ? "" : ":" + read->port);
 }
@@ -50,7 +50,7 @@ std::string_view hostOf(std::string_view place) {
   return place.substr(0, place.starts_with('[') ? place.find(']') + 1 : place.find(':'));
 }
 
-bool isSamePlace(std::string_view before, std::string_view now) {
+bool isSameOrigin(std::string_view before, std::string_view now) {
   if (before.find("://") == before.npos) return before == hostOf(now);  // earlier versions kept no more
   return before == now ||
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
@@ -77,7 +77,7 @@ void writeConnection(const Connection& connection, const std::filesystem::path& 
 }
 
 // The account is found by the key in it, so it lies there twice.
-Connection homeConnection() {
+Connection localConnection() {
   const auto file = homeFolder() / "connection.json", copy = homeFolder() / "secrets/connection.json";
   const auto kept = readFileIfAny(copy);
   if (!std::filesystem::exists(file) && kept) writeSecretFile(file, *kept);
@@ -87,7 +87,7 @@ Connection homeConnection() {
     connection = readConnection(file);
   } catch (const std::exception& damage) {
     if (!kept) throw;
-    logError(std::string(damage.what()) + ". It is now " + setAside(file).string());
+    logError(std::string(damage.what()) + ". It is now " + renameDamaged(file).string());
     writeSecretFile(file, *kept);
     return readConnection(file);
   }

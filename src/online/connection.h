@@ -32,7 +32,7 @@ std::string placeOf(std::string_view address);
 std::string_view hostOf(std::string_view place);  // "play.example"
 // Another port of the same machine may be somebody else's, and a road that is no longer encrypted leads
 // anywhere. One that is from now on does not.
-bool isSamePlace(std::string_view before, std::string_view now);
+bool isSameOrigin(std::string_view before, std::string_view now);
 
 Connection newConnection(std::string address);  // with secrets of its own
 Connection readConnection(
@@ -40,5 +40,5 @@ Connection readConnection(
 void writeConnection(const Connection&, const std::filesystem::path&);
 
 // That of this installation's own server, made when it is first asked for.
-Connection homeConnection();
+Connection localConnection();
 }  // namespace online

@@ -34,8 +34,8 @@ enum RequestOption : unsigned {
 // clang-format on
 
 constexpr unsigned question = RequireUser | OneAtATime;
-constexpr unsigned deed = question | Transactional;
-constexpr unsigned quietDeed = deed | AutoRetry;
+constexpr unsigned transaction = question | Transactional;
+constexpr unsigned retriedTransaction = transaction | AutoRetry;
 
 // What the player's profile lacks until the answer is heard.
 constexpr bool changesProfile(const Endpoint& asked) {
@@ -72,7 +72,7 @@ struct Unsaved {
   std::vector<FreeText> Saves, Deeds;
   int64_t Until = 0;  // the hours away before that are in the purse already
   FIELDS(Profile, EventId, Saves, Deeds, Until)
-  void mend();
+  void sanitise();
 };
 
 // Brings the whole profile, and with it packets::OneOffRewardStateRefresh and all news of live events. What
@@ -103,29 +103,29 @@ struct Save {
 };
 
 struct CompleteFloor {
-  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/complete_floor", quietDeed | SavedToo};
+  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/complete_floor", retriedTransaction | SavedToo};
   static constexpr auto answer = packets::CompleteFloorRequest;
   FIELDS()
 };
 
 struct GetGachaReward {
-  static constexpr Endpoint endpoint{"GET", "/zqt/user/gacha", quietDeed};
+  static constexpr Endpoint endpoint{"GET", "/zqt/user/gacha", retriedTransaction};
   static constexpr auto answer = packets::GetGachaRewardRequest;
   FIELDS()
 };
 struct GetMultiGachaReward {
-  static constexpr Endpoint endpoint{"GET", "/zqt/user/multi_gacha", quietDeed};
+  static constexpr Endpoint endpoint{"GET", "/zqt/user/multi_gacha", retriedTransaction};
   static constexpr auto answer = packets::GetMultiGachaRewardRequest;
   FIELDS()
 };
 
 struct Prestige {
-  static constexpr Endpoint endpoint{"GET", "/zqt/user/prestige", quietDeed};
+  static constexpr Endpoint endpoint{"GET", "/zqt/user/prestige", retriedTransaction};
   static constexpr auto answer = packets::PrestigeRequest;
   FIELDS()
 };
 struct BuyPrestigeBuff {
-  static constexpr Endpoint endpoint{"POST", "/zqt/user/buy_prestige_buff", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/buy_prestige_buff", retriedTransaction};
   static constexpr auto answer = packets::BuyPrestigeBuffRequest;
   FreeText BuffId;
   int Level = 0;
@@ -142,7 +142,7 @@ struct GetCloudProfiles {
 
 // A gift of the road map, by its number from 1.
 struct ClaimOneOffReward {
-  static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", retriedTransaction};
   static constexpr auto answer = packets::ClaimedOneOffReward;
   int RewardIndex = 0;
   void fields(const FieldWalk& see) { see("d", RewardIndex); }
@@ -152,20 +152,20 @@ struct ClaimOneOffReward {
 
 // Each is known by its hash. A reward in the answer is a new one that waits to be opened.
 struct ClaimReward {
-  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransaction};
   static constexpr auto answer = packets::ClaimRewardRequest;
   FreeText Hash;
   void fields(const FieldWalk& see) { see("d", Hash); }
 };
 struct ClaimRewards {
-  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward_list", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward_list", retriedTransaction};
   static constexpr auto answer = packets::ClaimRewardRequest;
   std::vector<FreeText> Hashes;
   void fields(const FieldWalk& see) { see("d", Hashes); }
 };
 // Potions that the player has used up.
 struct ClaimPotion {
-  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion", quietDeed | SavedToo};
+  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion", retriedTransaction | SavedToo};
   int PotionType = 0;  // revive, frenzy, XP and boss tickets are 1 to 4
   int Amount = 0;
   void fields(const FieldWalk& see) { see("t", PotionType), see("x", Amount); }
@@ -179,40 +179,40 @@ struct GetUnclaimedRewards {
 // ---- monsters
 
 struct EvolveMonster {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/evo", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/evo", retriedTransaction};
   static constexpr auto answer = packets::EvoMonster;
   FreeText MonsterId;
   int ExtraEnhances = 0;  // steps after the first
   void fields(const FieldWalk& see) { see("d", MonsterId), see("x", ExtraEnhances); }
 };
 struct EnhanceMonster {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/enhance", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/enhance", retriedTransaction};
   static constexpr auto answer = packets::EnhanceMonster;
   FreeText MonsterId;
   int Enhances = 0;  // steps
   void fields(const FieldWalk& see) { see("d", MonsterId), see("x", Enhances); }
 };
 struct CraftMaterial {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/craft", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/craft", retriedTransaction};
   FreeText MonsterId;
   FreeText MaterialTier;  // the name of a data::EvoMaterialType
   bool Craft = true;      // or break down
   void fields(const FieldWalk& see) { see("d", MonsterId), see("r", MaterialTier), see("c", Craft); }
 };
 struct SummonMonster {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/summon", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/summon", retriedTransaction};
   static constexpr auto answer = packets::SummonMonster;
   FreeText MonsterId;
   void fields(const FieldWalk& see) { see("d", MonsterId); }
 };
 struct LevelMonster {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/level", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/level", retriedTransaction};
   static constexpr auto answer = packets::LevelMonster;
   FreeText MonsterId;
   void fields(const FieldWalk& see) { see("d", MonsterId); }
 };
 struct RespecMonster {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/respec", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/respec", retriedTransaction};
   FreeText MonsterId;
   void fields(const FieldWalk& see) { see("d", MonsterId); }
 };
@@ -220,13 +220,13 @@ struct RespecMonster {
 // ---- a frenzied run
 
 struct StartBerserk {
-  static constexpr Endpoint endpoint{"GET", "/zqt/item/berserk_start", quietDeed};
+  static constexpr Endpoint endpoint{"GET", "/zqt/item/berserk_start", retriedTransaction};
   static constexpr auto answer = packets::StartBerserkRequest;
   FIELDS()
 };
 // Replaces the purse, as a save does.
 struct FinishBerserk {
-  static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", quietDeed | Alone};
+  static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", retriedTransaction | Alone};
   int NewFloor = 0;
   int Revives = 0;  // always 0
   Packed<std::vector<PerkData>> Perks;
@@ -235,13 +235,13 @@ struct FinishBerserk {
   void fields(const FieldWalk& see) {
     see("f", NewFloor), see("r", Revives), see("p", Perks), see("u", Upgrades), see("w", Wallet);
   }
-  void mend();
+  void sanitise();
 };
 
 // ---- missions
 
 struct ClaimMission {
-  static constexpr Endpoint endpoint{"POST", "/zqt/user/claim_mission", deed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/claim_mission", transaction};
   static constexpr auto answer = packets::ClaimMissionRewardReward;
   FreeText SetId;
   int MissionId = 0;  // its place in the set
@@ -262,7 +262,7 @@ struct RefreshFOMOState {
   FIELDS()
 };
 struct ClaimFOMO {
-  static constexpr Endpoint endpoint{"POST", "/zqt/fomo/claim", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/fomo/claim", retriedTransaction};
   static constexpr auto answer = packets::ClaimFomoRequest;
   int SlotIndex = 0;
   FreeText SetId;
@@ -272,7 +272,7 @@ struct ClaimFOMO {
 // Something that was offered to this player alone, and that he has bought at the phone's shop. It waits among
 // his unclaimed rewards; packets::PendingRewards tells of it. Whoever has it already gets nothing more.
 struct BuyOffer {
-  static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", retriedTransaction};
   FreeText OfferId;
   void fields(const FieldWalk& see) { see("d", OfferId); }
 };
@@ -285,7 +285,7 @@ struct RefreshIVIState {
   FIELDS()
 };
 struct ClaimIVI {
-  static constexpr Endpoint endpoint{"POST", "/zqt/ivi/claim", deed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/ivi/claim", transaction};
   static constexpr auto answer = packets::ClaimIVIRequest;
   bool Cancelled = false;
   IVIType Type{};
@@ -300,13 +300,13 @@ struct RefreshInbox {
   FIELDS()
 };
 struct CollectMessageReward {
-  static constexpr Endpoint endpoint{"POST", "/zqt/inbox/collect", deed | AddLanguage};
+  static constexpr Endpoint endpoint{"POST", "/zqt/inbox/collect", transaction | AddLanguage};
   static constexpr auto answer = packets::ClaimInboxReward;
   FreeText GUID;
   void fields(const FieldWalk& see) { see("d", GUID); }
 };
 struct MarkMessageRead {
-  static constexpr Endpoint endpoint{"POST", "/zqt/inbox/read", deed | AddLanguage};
+  static constexpr Endpoint endpoint{"POST", "/zqt/inbox/read", transaction | AddLanguage};
   FreeText GUID;
   void fields(const FieldWalk& see) { see("d", GUID); }
 };
@@ -318,30 +318,30 @@ struct FetchEventData {
   FIELDS()
 };
 struct JoinBossHunt {
-  static constexpr Endpoint endpoint{"POST", "/zqt/events/join", deed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/join", transaction};
   int EventId = 0;
   online::EventType Type = EventType::BossHunt;
   void fields(const FieldWalk& see) { see("event_id", EventId), see("event_type", Type); }
 };
 // The profile that the next login brings: a hunt's that the player has joined, or the story's.
 struct SwitchToBossHunt {
-  static constexpr Endpoint endpoint{"POST", "/zqt/events/switch_to_event", deed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/switch_to_event", transaction};
   int EventId = 0;
   void fields(const FieldWalk& see) { see("event_id", EventId); }
 };
 struct SwitchToStoryMode {
-  static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", deed};
+  static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", transaction};
   FIELDS()
 };
 struct CollectEventReward {
-  static constexpr Endpoint endpoint{"POST", "/zqt/events/collect", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/collect", retriedTransaction};
   static constexpr auto answer = packets::ClaimRewardRequest;
   int EventId = 0;
   online::EventType Type = EventType::BossHunt;
   void fields(const FieldWalk& see) { see("event_id", EventId), see("event_type", Type); }
 };
 struct BuyVendorBuff {
-  static constexpr Endpoint endpoint{"POST", "/zqt/events/vendor/buy", quietDeed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/vendor/buy", retriedTransaction};
   static constexpr auto answer = packets::EventVendorBuy;
   int BuffType = 0;  // the vendor's slot
   void fields(const FieldWalk& see) { see("buff_type", BuffType); }

@@ -4,9 +4,9 @@
 #include "platform/device/alert_view.h"
 
 namespace online {
-void ServerErrorPopup::Show(RequestStatus status, bool hasTriedEnough) {
+void ServerErrorPopup::Show(RequestStatus status, bool offersRestart) {
   m_status = std::move(status);
-  m_hasTriedEnough = hasTriedEnough;
+  m_offersRestart = offersRestart;
   m_open = true;
   ++m_said;
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup, [this] {
@@ -16,8 +16,8 @@ void ServerErrorPopup::Show(RequestStatus status, bool hasTriedEnough) {
   Changed();
 }
 
-Token ServerErrorPopup::Tell(RequestStatus status, bool hasTriedEnough) {
-  Show(std::move(status), hasTriedEnough);
+Token ServerErrorPopup::Tell(RequestStatus status, bool offersRestart) {
+  Show(std::move(status), offersRestart);
   return Token([this, mine = m_said] {
     if (mine == m_said) Close();
   });
@@ -32,12 +32,12 @@ void ServerErrorPopup::Close() {
 void ServerErrorPopup::Retry() {
   if (!m_open) return;
   Close();
-  TriesAgain();
+  Retried();
 }
 
 bool ServerErrorPopup::isRetryable() const {
   const int64_t code = m_status.HttpStatusCode;
-  return !m_hasTriedEnough && (code < 2 || code == 100 || code == 200 || code == 408);
+  return !m_offersRestart && (code < 2 || code == 100 || code == 200 || code == 408);
 }
 
 ServerErrorPopup& serverErrorPopup() {
@@ -45,11 +45,11 @@ ServerErrorPopup& serverErrorPopup() {
   return popup;
 }
 
-Switch& requestDarkenator() {
+Switch& busyOverlay() {
   static Switch busy;
   return busy;
 }
-Event<>& darkenatorEnded() {
+Event<>& busyOverlayEnded() {
   static Event<> ended;
   return ended;
 }
@@ -63,8 +63,8 @@ Routine<> waitFor(Ref<Component> owner, Needed needed) {
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
-    if (platform::seenAlert()) waited = 0;  // it is he who is waited for
-    if (waited > needed.patience || (hasFailed() && (!busy || waited > leastTry))) {
+    if (platform::visibleAlert()) waited = 0;  // it is he who is waited for
+    if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
       const Token told = serverErrorPopup().Tell(needed.otherwise);
       for (waited = 0; serverErrorPopup().IsOpen() && !needed.isHere(); co_await nextFrame()) {
@@ -74,7 +74,7 @@ Routine<> waitFor(Ref<Component> owner, Needed needed) {
         waited = 0;
       }
       if (needed.isHere()) co_return;
-      busy = requestDarkenator().hold();
+      busy = busyOverlay().hold();
       if (hasFailed()) needed.tryAgain();  // else it is on its way, and has just been sent anew
       waited = 0;
     }

@@ -47,12 +47,12 @@ void SlidingPanel::openTab(int index, data::MenuContentType type) {
 
 // ---- the finger
 
-bool isBeside(const MenuContent& topmost, const Gesture& tap) {
+bool isTapOutside(const MenuContent& topmost, const Gesture& tap) {
   return topmost.isOnTop() && !objectAt(tap.at);
 }
 
 void SlidingPanel::onTapped(const Gesture& tap) {
-  if (isBeside(*this, tap)) _Close();
+  if (isTapOutside(*this, tap)) _Close();
 }
 
 bool SlidingPanel::isHandle(const SceneObject* held) const {

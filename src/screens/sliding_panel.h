@@ -9,7 +9,7 @@ enum class MenuContentType : int;
 }
 
 namespace PlayerView {
-bool isBeside(const MenuContent& topmost, const Gesture& tap);  // on the street: that closes a panel
+bool isTapOutside(const MenuContent& topmost, const Gesture& tap);  // on the street: that closes a panel
 
 // A panel with tabs below the fight, which goes on. It turns its pages like a book. A tap on the street
 // closes it, and so does a finger that pulls it down by its title.

@@ -2,22 +2,22 @@
 
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
-#include "online/question.h"
+#include "online/untyped_request.h"
 #include "server/game/visit.h"
 
 namespace server {
 namespace {
 constexpr int64_t day = 86400;
 constexpr int64_t sessionTime = 7 * day;  // then a game logs in again by itself
-constexpr int64_t deedTime = online::longestDeed + 2 * day;
+constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
 constexpr int mostSessions = 50;  // of one account
 constexpr size_t secretSize = 32;
 constexpr std::string_view forgottenAnswer{"\0", 1};  // after a day; that it was given is still known
 
 // Enough to tell them apart, and there are many.
 std::string shortHash(std::string_view text) { return sha256(text).substr(0, 16); }
-std::string hashOfDeed(int64_t account, std::string_view deed) {
-  return shortHash(std::to_string(account) + " " + std::string(deed));
+std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
+  return shortHash(std::to_string(account) + " " + std::string(transactionId));
 }
 
 // A home that goes on with an older memory, or with a new one after damage, has given numbers that it does
@@ -72,7 +72,7 @@ NewAccount createAccount(World& world) {
   return {createAccount(world, secret), secret};
 }
 
-std::optional<Account> adoptAccount(World& world, const std::string& secret) {
+std::optional<Account> recreateAccount(World& world, const std::string& secret) {
   const bool isOurs =
       secret.size() == 2 * secretSize && secret.find_first_not_of("0123456789abcdef") == secret.npos;
   return isOurs ? std::optional(createAccount(world, secret)) : std::nullopt;
@@ -112,7 +112,7 @@ std::optional<Account> accountOfSession(World& world, std::string_view session) 
   return account;
 }
 
-void beginToPlay(World& world, const Account& account) {
+void takeOverAccount(World& world, const Account& account) {
   if (world.database.has("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}))
     throw Refusal("a later login was here before", online::ErrorCode::InvalidSession);
   world.database.run(
@@ -149,7 +149,7 @@ bool isWorthRemembering(World& world, int64_t account, size_t bytes) {
 }
 }  // namespace
 
-bool isFirst(World& world, const std::optional<Account>& asker, std::string_view nonce) {
+bool claimNonce(World& world, const std::optional<Account>& asker, std::string_view nonce) {
   constexpr size_t longest = 64;
   if (nonce.empty() || nonce.size() > longest) return false;
   const std::string hash = shortHash(nonce);
@@ -180,21 +180,21 @@ void rememberNonces(World& world) {
   world.heard.clear();
 }
 
-std::optional<std::string> rememberedAnswer(World& world, int64_t account, std::string_view deed) {
-  auto found =
-      world.database.ask("SELECT answer, time FROM deeds WHERE hash = ?", Bytes{hashOfDeed(account, deed)});
+std::optional<std::string> cachedAnswer(World& world, int64_t account, std::string_view transactionId) {
+  auto found = world.database.ask("SELECT answer, time FROM deeds WHERE hash = ?",
+                                  Bytes{hashOfTransaction(account, transactionId)});
   if (!found.next()) return {};
   if (found.text(0) == forgottenAnswer || found.number(1) < world.now() - day)
     throw Refusal("this was done long ago", online::ErrorCode::SaveDataForIncorrectMode);
   return found.text(0);
 }
-void rememberAnswer(World& world, int64_t account, std::string_view deed, std::string_view answer) {
+void cacheAnswer(World& world, int64_t account, std::string_view transactionId, std::string_view answer) {
   if (account != operators && !isWorthRemembering(world, account, answer.size())) return;
-  world.database.run("INSERT INTO deeds VALUES (?, ?, ?)", Bytes{hashOfDeed(account, deed)}, world.now(),
-                     Bytes{answer});
+  world.database.run("INSERT INTO deeds VALUES (?, ?, ?)", Bytes{hashOfTransaction(account, transactionId)},
+                     world.now(), Bytes{answer});
 }
 
-void takeOverFormerMemory(Database& database) {
+void migrateDatabase(Database& database) {
   if (!database.has("SELECT 1 FROM sqlite_master WHERE name = 'nonces'")) return;
   Transaction transaction(database);
   {
@@ -208,7 +208,7 @@ void takeOverFormerMemory(Database& database) {
         Bytes{sha256("support")});
     while (answers.next())
       database.run("INSERT OR IGNORE INTO deeds VALUES (?, ?, ?)",
-                   Bytes{hashOfDeed(answers.number(0), answers.text(1))}, answers.number(2),
+                   Bytes{hashOfTransaction(answers.number(0), answers.text(1))}, answers.number(2),
                    Bytes{answers.text(3)});
   }
   database.script("DROP TABLE nonces; DROP TABLE answers;");

@@ -20,7 +20,7 @@ struct NewAccount {
 NewAccount createAccount(World&);
 // A secret that is unknown, but can only have been made by a server, has outlived that server's memory. Its
 // player begins anew, and does not stand before a closed door.
-std::optional<Account> adoptAccount(World&, const std::string& secret);
+std::optional<Account> recreateAccount(World&, const std::string& secret);
 std::optional<Account> accountOfSecret(World&, std::string_view secret);
 
 // With it comes the client's former session, if it has one. If the account is played there, it is played in
@@ -32,19 +32,19 @@ bool isBanned(World&, const Account&);
 
 // An account is played by whoever logged into the game last. Others hold an older profile, and need a new
 // session to log in again: else a login that was lost, and arrives late, would take the game away from him.
-void beginToPlay(World&, const Account&);
+void takeOverAccount(World&, const Account&);
 bool plays(World&, const Account&);
 
 // Whether nobody has asked with this nonce before. From now on somebody has, also if the request is refused:
 // what was overheard can be sent again as nothing.
-bool isFirst(World&, const std::optional<Account>& asker, std::string_view nonce);
+bool claimNonce(World&, const std::optional<Account>& asker, std::string_view nonce);
 // Writes them down with the next change. Whoever only looks at something need not wait for the disk. For each
 // it forgets a few of what has grown old, nonces, sessions and answers: then nobody waits for much of it.
 void rememberNonces(World&);
 
 // A deed that is asked for again counts once: it gets the same answer, for a day. After that it is refused.
-std::optional<std::string> rememberedAnswer(World&, int64_t account, std::string_view deed);
-void rememberAnswer(World&, int64_t account, std::string_view deed, std::string_view answer);
+std::optional<std::string> cachedAnswer(World&, int64_t account, std::string_view transactionId);
+void cacheAnswer(World&, int64_t account, std::string_view transactionId, std::string_view answer);
 
-void takeOverFormerMemory(Database&);  // in which nonces and answers were kept at full length
+void migrateDatabase(Database&);  // in which nonces and answers were kept at full length
 }  // namespace server

@@ -11,28 +11,28 @@ HttpResponse failure(const std::exception& e) {
 }
 }  // namespace
 
-BesideGame::BesideGame(Server::Options options, std::launch waits)
+LocalServer::LocalServer(Server::Options options, std::launch waits)
     : m_server(std::move(options)), m_waits(waits) {}
 
-BesideGame::~BesideGame() {
+LocalServer::~LocalServer() {
   while (m_keeping.valid()) {
     m_keeping.wait();
     update();
   }
 }
 
-void BesideGame::answer(const HttpRequest& request, const online::Reply& reply) {
+void LocalServer::answer(const HttpRequest& request, const online::Reply& reply) {
   m_asked.push_back({request, reply});
   answerAll();
 }
 
-void BesideGame::update() {
+void LocalServer::update() {
   if (isFree()) m_server.update();
   answerAll();
 }
 
 // Whether the disk has taken in all that there was. Then the answers to it go out.
-bool BesideGame::isFree() {
+bool LocalServer::isFree() {
   if (m_keeping.valid()) {
     if (m_keeping.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
     try {
@@ -45,7 +45,7 @@ bool BesideGame::isFree() {
   return true;
 }
 
-void BesideGame::answerAll() {
+void LocalServer::answerAll() {
   if (!isFree() || m_asked.empty()) return;
   const std::vector<Asked> all = std::exchange(m_asked, {});
   const auto answer = [&] {

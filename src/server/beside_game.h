@@ -4,10 +4,10 @@
 namespace server {
 // The server in a game's own process. Frames go on while the disk takes in what an answer confirms: the
 // answer goes out once it is there, and what is asked meanwhile waits its turn.
-class BesideGame {
+class LocalServer {
  public:
-  explicit BesideGame(Server::Options, std::launch waits = std::launch::async);
-  ~BesideGame();  // once all is answered and kept
+  explicit LocalServer(Server::Options, std::launch waits = std::launch::async);
+  ~LocalServer();  // once all is answered and kept
 
   void answer(const HttpRequest&, const online::Reply&);
   void update();  // once a frame

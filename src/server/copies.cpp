@@ -43,7 +43,7 @@ void Copies::writeAll() {
     lock.unlock();
     for (auto& [name, bytes] : all) {
       try {
-        writeSecretCopy(folder / name, bytes);
+        writeSecretUnsynced(folder / name, bytes);
       } catch (const std::exception& e) {
         tell(e);
       }

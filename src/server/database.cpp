@@ -36,15 +36,15 @@ Database::Database(const std::filesystem::path& path) {
   // What a request may have to take back stays in memory. Else each one would make a file for it, and wait.
   [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);
   makeForUserOnly(path);
-  if (openWhole(path)) return;
+  if (openIfIntact(path)) return;
   close();
   for (const char* part : {"", "-wal", "-shm"}) {
     const std::filesystem::path damaged = path.string() + part;
     if (std::filesystem::exists(damaged))
-      logError("The server begins anew: damaged is " + setAside(damaged).string());
+      logError("The server begins anew: damaged is " + renameDamaged(damaged).string());
   }
   makeForUserOnly(path);
-  if (openWhole(path)) return;
+  if (openIfIntact(path)) return;
   close();
   throw std::runtime_error(path.string() + " cannot be used");
 }
@@ -58,7 +58,7 @@ void Database::close() {
   sqlite3_close(std::exchange(m_file, nullptr));
 }
 
-bool Database::openWhole(const std::filesystem::path& path) {
+bool Database::openIfIntact(const std::filesystem::path& path) {
   try {
     check(sqlite3_open(path.c_str(), &m_file));
     sqlite3_busy_timeout(m_file, patience);
@@ -67,7 +67,7 @@ bool Database::openWhole(const std::filesystem::path& path) {
     sqlite3_wal_hook(
         m_file,
         [](void* self, sqlite3*, const char*, int pages) {
-          static_cast<Database*>(self)->shortenLog(pages);
+          static_cast<Database*>(self)->checkpointLog(pages);
           return SQLITE_OK;
         },
         this);
@@ -88,7 +88,7 @@ bool Database::openWhole(const std::filesystem::path& path) {
 // What is confirmed stands in a log first. To bring it over into the file takes the disk as long again, and
 // nobody waits for that. Only if somebody has written on meanwhile, that little is brought over at once: the
 // log begins anew where nothing is left in it.
-void Database::shortenLog(int pages) {
+void Database::checkpointLog(int pages) {
   constexpr int many = 1000;
   if (m_shortening.valid() && m_shortening.wait_for(0s) != std::future_status::ready) return;
   const bool isMostlyDone = std::exchange(m_shortening, {}).valid();

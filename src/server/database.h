@@ -80,10 +80,10 @@ class Database {
 
  private:
   friend class Rows;
-  bool openWhole(const std::filesystem::path&);  // false if it is damaged
+  bool openIfIntact(const std::filesystem::path&);  // false if it is damaged
   void close();
   void check(int result) const;
-  void shortenLog(int pages);
+  void checkpointLog(int pages);
 
   sqlite3* m_file = nullptr;
   std::future<void> m_shortening;

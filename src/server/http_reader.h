@@ -19,7 +19,7 @@ class HttpReader {
   std::optional<HttpRequest> next();
   int error() const { return m_error; }     // a status to refuse with; then nothing follows
   bool isLast() const { return m_isLast; }  // the client wants no answer after this one
-  bool takeQuestion() { return std::exchange(m_asksFirst, false); }  // whether it may send the body
+  bool takeExpectContinue() { return std::exchange(m_asksFirst, false); }  // whether it may send the body
 
  private:
   int readHead(std::string_view);

@@ -149,7 +149,7 @@ struct HttpServer::Connection {
     if (answering || over || out) return {};
     auto request = reader.next();
     if (reader.error()) answer({.status = reader.error(), .headers = {}, .body = {}, .error = {}});
-    if (reader.takeQuestion()) say("HTTP/1.1 100 Continue\r\n\r\n");
+    if (reader.takeExpectContinue()) say("HTTP/1.1 100 Continue\r\n\r\n");
     answering = request.has_value();
     isHungry = !answering;
     if (request) asked = roomOf(*request);

@@ -43,7 +43,7 @@ Server::Server(Options options)
       m_time(std::move(options.time)),
       m_road(options.seed) {
   requireAnswers();
-  playBySentFiles(m_world);
+  reloadDownloads(m_world);
   checkOperatorKey(m_world);
   if (!options.log) return;
   m_world.log = [log = std::move(options.log)](auto path, auto account, auto outcome) {
@@ -79,7 +79,7 @@ HttpResponse Server::respondTo(const HttpRequest& request, std::string_view path
 void Server::answer(const HttpRequest& request, const online::Reply& reply) {
   const std::string_view path = pathOf(request.address);
   const auto fault = m_faults.next(path);
-  if (fault == Faults::Kind::train) return answerInATrain(request, reply);
+  if (fault == Faults::Kind::train) return answerOverBadNetwork(request, reply);
   HttpResponse response = respond(request, path, fault);
   if (fault == Faults::Kind::drop) return;
   if (fault == Faults::Kind::garble) response.body = damaged(std::move(response.body));
@@ -93,7 +93,7 @@ void Server::answer(const HttpRequest& request, const online::Reply& reply) {
 
 // Request and answer take one to four seconds each. One in ten is lost, on the way there or back, and half of
 // the requests that were lost come all the same, when nobody counts on them any more.
-void Server::answerInATrain(const HttpRequest& request, const online::Reply& reply) {
+void Server::answerOverBadNetwork(const HttpRequest& request, const online::Reply& reply) {
   const auto way = [this] { return m_road.between(1, 4); };
   const bool isLost = m_road.whole(0, 10) == 0, isLostOnTheWayBack = m_road.whole(0, 2) == 0;
   double there = way();
@@ -108,10 +108,10 @@ void Server::answerInATrain(const HttpRequest& request, const online::Reply& rep
   });
 }
 
-int64_t Server::whoAsks(const HttpRequest& request) {
+int64_t Server::accountOfRequest(const HttpRequest& request) {
   const bool isForGame = pathOf(request.address).starts_with(gamePath);
-  const auto account =
-      isForGame ? accountOfSession(m_world, request.header("session-id")) : whoAsksPlatform(m_world, request);
+  const auto account = isForGame ? accountOfSession(m_world, request.header("session-id"))
+                                 : accountOfPlatformRequest(m_world, request);
   return account ? account->id : 0;
 }
 

@@ -25,8 +25,8 @@ class Server {
   explicit Server(Options);
 
   void answer(const HttpRequest&, const online::Reply&);
-  void update();                        // does what was held back
-  int64_t whoAsks(const HttpRequest&);  // the account that plays; 0: somebody else
+  void update();                                 // does what was held back
+  int64_t accountOfRequest(const HttpRequest&);  // the account that plays; 0: somebody else
 
   // Requests that are answered in it are confirmed together, and that waits for the disk: when the result is
   // asked for, or beside the caller, who leaves the server alone until then. It throws if they cannot be:
@@ -36,7 +36,7 @@ class Server {
 
  private:
   void after(double seconds, std::function<void()>);
-  void answerInATrain(const HttpRequest&, const online::Reply&);
+  void answerOverBadNetwork(const HttpRequest&, const online::Reply&);
   HttpResponse respond(const HttpRequest&, std::string_view path, Faults::Kind);
   HttpResponse respondTo(const HttpRequest&, std::string_view path, Faults::Kind);
 

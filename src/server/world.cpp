@@ -150,7 +150,7 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
       m_utc(std::move(utc)) {
   Transaction all(database);  // a new one has fifty parts
   makeMemory(database);
-  takeOverFormerMemory(database);
+  migrateDatabase(database);
   nameGifts(database, table<data::OneOffRewardDatabase>());
   all.commit();
 }
@@ -159,7 +159,7 @@ void World::tellOnce(const std::string& problem) {
   if (m_told.insert(problem).second) logError(problem);
 }
 
-void World::playBy(std::shared_ptr<Resources> content) {
+void World::useContent(std::shared_ptr<Resources> content) {
   m_sentTexts.reset();
   m_content = std::move(content);
   if (m_content) m_sentTexts.emplace(*m_content);

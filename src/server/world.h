@@ -40,7 +40,8 @@ struct World {
   data::DatabaseSystem tables;  // the same as theirs, with what only the server reads
   data::OnlineConfig config;
   data::Dictionary& texts() { return m_sentTexts ? *m_sentTexts : data::builtInTexts(); }
-  void playBy(std::shared_ptr<Resources> content);  // all three, from one moment on; none: what is built in
+  void useContent(
+      std::shared_ptr<Resources> content);  // all three, from one moment on; none: what is built in
 
   template <class Table>
   const Table& table() const {

@@ -37,7 +37,7 @@ class OnlineServiceRefreshController : public Component {
   };
   using Holders = std::list<std::shared_ptr<Holder>>;
   std::shared_ptr<Holders> m_refreshers = std::make_shared<Holders>();
-  double m_nextRefreshTime = 0;   // since the program began
-  Random m_chance{dice().state};  // its own: what is asked changes nothing in the fight
+  double m_nextRefreshTime = 0;         // since the program began
+  Random m_chance{gameRandom().state};  // its own: what is asked changes nothing in the fight
 };
 }  // namespace Service

@@ -221,8 +221,8 @@ Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
 // Whether the player can be led there: to a door of the fight, which is shut while a boss fights.
-bool isShutDoor(const std::string& target);
-Routine<bool> comesWithinReach(std::string target);
+bool isTargetBlocked(const std::string& target);
+Routine<bool> untilTappable(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);
 Routine<> perform(ForceUpgradeStatAction, Lesson);
 Routine<> perform(ShowTillAction, Lesson);

@@ -111,7 +111,7 @@ bool AutoSummonCondition::IsConditionMet() const { return player().settings.Auto
 bool SquadPerksPurchasedCondition::IsConditionMet() const { return life().PerkUpgrades >= what; }
 bool MissionsSeenCondition::IsConditionMet() const {
   const auto news = PlayerView::Binder::System<PlayerView::AnnouncementSystem>;
-  return news && news->HasSeenMissions();
+  return news && news->hasSeenMissions();
 }
 bool PresentsCollectedCondition::IsConditionMet() const {
   return std::ssize(player().shop.ClaimedOneTimeOfferRewardIDs) >= what;

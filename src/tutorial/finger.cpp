@@ -16,7 +16,7 @@ void TutorialFingerCanvas::Enable(bool isEnabled, Tutorial::ShapeType shape,
                                   Tutorial::FingerDirection direction) {
   object().setActive(isEnabled);
   SetShape(shape);
-  SetShade(true);
+  setShade(true);
   m_comesFromAbove = direction == Tutorial::FingerDirection::Up;
 }
 
@@ -26,7 +26,7 @@ void TutorialFingerCanvas::SetShape(Tutorial::ShapeType shape) {
   m_pulseImage->sprite = shape == Square ? m_square : shape == Hex ? m_hex : m_circle;
 }
 
-void TutorialFingerCanvas::SetShade(bool shaded) { m_shade->object().setActive(shaded); }
+void TutorialFingerCanvas::setShade(bool shaded) { m_shade->object().setActive(shaded); }
 
 // On a part of the screen, in shares of it.
 void TutorialFingerCanvas::lay(SceneObject& veil, Rect share) {

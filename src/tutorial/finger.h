@@ -22,7 +22,7 @@ class TutorialFingerCanvas : public Component {
 
   void Enable(bool isEnabled, Tutorial::ShapeType = {}, Tutorial::FingerDirection = {});
   void Position(SceneObject& target);
-  void SetShade(bool);  // whether all but the target lies in it
+  void setShade(bool);  // whether all but the target lies in it
   Ref<SceneObject> Target() const { return object().switchedOn() ? m_target : Ref<SceneObject>(); }
   void SetShape(Tutorial::ShapeType);
 

@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/system/type_name.h"
 
 namespace Tutorial {
@@ -17,6 +17,6 @@ std::string kindName(const std::type_info& type) {
 
 void failKind(std::string_view wrong, std::span<const std::string> known) {
   throw std::runtime_error("there is no kind '" + std::string(wrong) + "'" +
-                           guess(wrong, {known.begin(), known.end()}));
+                           didYouMean(wrong, {known.begin(), known.end()}));
 }
 }  // namespace Tutorial

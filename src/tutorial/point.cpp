@@ -45,7 +45,7 @@ class OnlyThis {
   void pointAt(SceneObject& target, bool isButton, ShapeType shape, FingerDirection direction) {
     const auto& hud = View::DungeonHud;
     if (const auto menu = hud ? hud->object().findBelow<PlayerView::HamburgerUI>(true) : nullptr)
-      menu->makeWayFor(target);
+      menu->closeUnlessContains(target);
     const auto menus = View::System<PlayerView::MenuSystem>;
     // A tip might cover what is pointed at, also one that is just coming.
     if (menus->InTransition() || menus->menuTypeInActiveStack(data::MenuType::TooltipMenu))
@@ -116,13 +116,13 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 }
 }  // namespace
 
-bool isShutDoor(const std::string& id) {
+bool isTargetBlocked(const std::string& id) {
   const auto target = findTarget(id);
   return !target || (isDoor(*target) && !canBeTapped(target));
 }
 
 // What has just been opened to him still comes.
-Routine<bool> comesWithinReach(std::string id) {
+Routine<bool> untilTappable(std::string id) {
   const double from = View::System<TutorialSystem>->clock().unscaledTime;
   while (!canBeTapped(findTarget(id))) {
     if (View::System<TutorialSystem>->clock().unscaledTime > from + lookAgainAfter) co_return false;
@@ -179,7 +179,7 @@ Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, L
     const bool isHeld = App::Binder::Touch->isDown();  // then he needs no finger
     const bool isShown = liesOpen(target) && !isHeld;
     if (isShown != finger->object().active())
-      finger->Enable(isShown, shape, direction), finger->SetShade(false);
+      finger->Enable(isShown, shape, direction), finger->setShade(false);
     if (isShown) OnlyThis::follow(*target);
     co_await nextFrame();
     const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
@@ -202,7 +202,7 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
 // A level of the squad, by tapping or holding. Whoever still holds it then lets go: there is more to see.
 Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   const auto isReached = [step] {
-    const auto stat = data::strengths.at(size_t(step.stat)).stat;
+    const auto stat = data::squadStats.at(size_t(step.stat)).stat;
     return GameLogic::player().squad.Stats.GetStatLevel(stat) >= step.level;
   };
   co_await showTill(step.what, step.shape, step.finger, lesson, isReached);
@@ -251,7 +251,7 @@ Routine<> perform(LeadOutAction step, Lesson) {
       while (wayOut(step.what) == way) co_await nextFrame();
     }
     const bool isShown = way && isLost && looked <= goesRound;
-    if (isShown != finger->object().active()) finger->Enable(isShown), finger->SetShade(false);
+    if (isShown != finger->object().active()) finger->Enable(isShown), finger->setShade(false);
     if (isShown) finger->Position(*way);
     co_await nextFrame();
   }

@@ -42,9 +42,9 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isRead = std::make_shared<bool>(false);
   const auto line = lineOf(step, [isRead](bool leftOpen) { *isRead = leftOpen; });
-  co_await until([lesson] { return !tutorials()->IsAnotherTalking(lesson); });
+  co_await until([lesson] { return !tutorials()->isAnotherTalking(lesson); });
   if (lesson) lesson->holds.bubble = true;
-  if (PlayerView::isSpokenTo()) {
+  if (PlayerView::isSpeechBubbleOpen()) {
     static_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu()).InitialiseContent(line, true);
   } else {
     co_await until([menus] { return !menus->InTransition(); });
@@ -53,9 +53,9 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
   if (step.leaveOpen) {
     // Somebody may have closed it all the same.
     co_await until(
-        [isRead, menus] { return *isRead || (!menus->InTransition() && !PlayerView::isSpokenTo()); });
+        [isRead, menus] { return *isRead || (!menus->InTransition() && !PlayerView::isSpeechBubbleOpen()); });
   } else {
-    co_await until([menus] { return !menus->InTransition() && !PlayerView::isSpokenTo(); });
+    co_await until([menus] { return !menus->InTransition() && !PlayerView::isSpeechBubbleOpen(); });
     if (lesson) lesson->holds.bubble = false;
   }
 }
@@ -72,16 +72,16 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
 // Its turn comes among all that is to be told. An offer waits for its own, and is kept from now on: if the
 // game ended before, no offer would ever come.
 Routine<> perform(ShowPopupAction step, Lesson) {
-  co_await until([] { return !View::System<MenuSystem>->InTransition() && !streetIsCovered(); });
+  co_await until([] { return !View::System<MenuSystem>->InTransition() && !isStreetCovered(); });
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
-  View::System<PlayerView::AnnouncementSystem>->QueuePopup(std::string(nameOf(step.what)),
+  View::System<PlayerView::AnnouncementSystem>->queuePopup(std::string(nameOf(step.what)),
                                                            [popup = step.what] { ShowPopup(popup); });
 }
 
 void ShowPopup(PopupType popup) {
   switch (popup) {
     case PopupType::RateGame:
-      if (platform::leadsSomewhere(platform::projectConfig().PlatformSite))
+      if (platform::isRealUrl(platform::projectConfig().PlatformSite))
         PlayerView::openMenu(PlayerView::menus::Rating{});
       return;
     case PopupType::Notifications: return platform::pushNotifications().RegisterDevice();

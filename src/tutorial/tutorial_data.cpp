@@ -16,7 +16,7 @@
 namespace Tutorial {
 namespace {
 [[maybe_unused]] const bool known = describeRecord<TutorialDataFile>(TutorialDataFile::resource) &&
-                                    data::letArchivesReplace(TutorialDataFile::resource);
+                                    data::registerReplaceable(TutorialDataFile::resource);
 
 // Which rules of the game ask for by their names.
 constexpr std::string_view askedFor[] = {"District 1 Introduction",
@@ -51,7 +51,7 @@ std::vector<std::string> writtenTargets(bool onlyTills) {
   return ids;
 }
 
-[[maybe_unused]] const bool knowsTargets = listNames("input target", [] {
+[[maybe_unused]] const bool knowsTargets = registerNames("input target", [] {
   std::vector<std::string> ids = writtenTargets(false);
   ids.push_back("BossChest");  // these are made while the game runs
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));

@@ -45,7 +45,7 @@ bool TutorialLogic::CheckStartConditions() const {
   // One thing that he knows is enough, also while the lesson before this one is still to come.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
-  if (!m_shutDoor.empty() && isShutDoor(m_shutDoor)) return false;
+  if (!m_blockedTarget.empty() && isTargetBlocked(m_blockedTarget)) return false;
   return AllConditionsMet(Data.m_conditions, ComparisionMethod::And);
 }
 
@@ -138,10 +138,10 @@ Routine<> TutorialLogic::play() {
     if (isFirstWord && !isStillDue(wasPast)) co_return;
     const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>();
     const std::string target = isAddressed ? pointsAt() : "";
-    const bool isThere = target.empty() || !words || co_await comesWithinReach(target);
+    const bool isThere = target.empty() || !words || co_await untilTappable(target);
     if (isFirstWord) firstDoor = target;
-    if (!target.empty() && target == firstDoor && isShutDoor(target)) {
-      m_shutDoor = target;
+    if (!target.empty() && target == firstDoor && isTargetBlocked(target)) {
+      m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;
       co_return;
     }
@@ -164,7 +164,7 @@ Routine<> TutorialLogic::play() {
     CurrentState = Data.m_saveOnComplete ? TutorialStates::Completed : TutorialStates::UnsavedComplete;
 }
 
-void TutorialLogic::OpenDoors() {
+void TutorialLogic::unlockFeatures() {
   if (!Data.m_isEnabled) return;  // what it would open does not exist yet
   for (auto& action : Data.m_actions) {
     if (const auto* unlock = action.as<UnlockFeatureAction>()) perform(*unlock);
@@ -173,7 +173,7 @@ void TutorialLogic::OpenDoors() {
 
 void TutorialLogic::MarkComplete() {
   CurrentState = TutorialStates::Completed;
-  OpenDoors();
+  unlockFeatures();
   if (!Data.m_isEnabled) return;
   for (auto& action : Data.m_actions) {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);

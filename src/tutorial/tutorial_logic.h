@@ -28,9 +28,9 @@ class TutorialLogic : public Referable {
   bool CheckSkipConditions() const;
   bool CheckStartAtEndofDistrictConditions() const;  // on the way out of a district
 
-  Routine<> play();     // its steps, one after the other
-  void OpenDoors();     // all that it unlocks
-  void MarkComplete();  // as if it had been played
+  Routine<> play();       // its steps, one after the other
+  void unlockFeatures();  // all that it unlocks
+  void MarkComplete();    // as if it had been played
 
   // Whether it points at the next thing as soon as it has given back time and bubble.
   bool pointsNext() const;
@@ -48,6 +48,6 @@ class TutorialLogic : public Referable {
   bool isStillDue(bool wasPast);
   std::string pointsAt() const;
   int m_actionIndex = -1;
-  std::string m_shutDoor;  // to which it could not lead: it comes again once that answers
+  std::string m_blockedTarget;  // to which it could not lead: it comes again once that answers
 };
 }  // namespace Tutorial

@@ -10,9 +10,9 @@
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
-#include "logic/stage.h"
 #include "logic/tables/content.h"
 #include "tutorial/tutorial_system.h"
 #include "ui/hud/dungeon_hud.h"
@@ -51,7 +51,7 @@ std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
 // Up to the end of its last curtain, some time after the squad has calmed down.
 bool isRaging() {
   const auto& rage = GameLogic::Binder::BerserkSystem;
-  return player().squad.BerserkActive || (rage && rage->isChanging());
+  return player().squad.BerserkActive || (rage && rage->isStartingOrEnding());
 }
 
 // What players know of one version of the lessons holds for the next one. Other changes end all lessons for
@@ -65,7 +65,7 @@ bool keepsProgress(int saved, int version) {
 
 Ref<TutorialManager> tutorials() { return View::System<TutorialManager>; }
 
-bool streetIsCovered() {
+bool isStreetCovered() {
   const auto stage = View::System<StageScreen>;
   const auto& hud = View::DungeonHud;
   const auto closes = [](auto curtain) { return curtain && !curtain->IsHidden(); };
@@ -115,7 +115,7 @@ bool TutorialManager::IsWaitingForWaitingCondition() const {
          std::visit([]<class Action>(const Action&) { return WaitsForTheFight<Action>; }, step->values);
 }
 
-bool TutorialManager::IsAnotherTalking(Ref<TutorialLogic> lesson) const {
+bool TutorialManager::isAnotherTalking(Ref<TutorialLogic> lesson) const {
   return std::ranges::any_of(std::array{m_main.lesson, m_contextual.lesson}, [lesson](auto& other) {
     return other && other != lesson && other->holds.bubble;
   });
@@ -153,7 +153,7 @@ void TutorialManager::save(const TutorialLogic& lesson) {
   GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 
-void TutorialManager::passOver(TutorialLogic& lesson) {
+void TutorialManager::skipLesson(TutorialLogic& lesson) {
   lesson.MarkComplete();
   save(lesson);
 }
@@ -193,61 +193,63 @@ void TutorialManager::ResetAll(bool save) {
 // ---- when a lesson begins
 
 // Not while something else wants to be read.
-bool TutorialManager::canTeach() const {
+bool TutorialManager::canStartLesson() const {
   const auto news = View::System<AnnouncementSystem>;
   const auto menus = View::System<MenuSystem>;
   if (!m_isActive || !news || !news->MaySpeak(PlayerView::Speaker::Lesson)) return false;
   if (View::DungeonHud && View::DungeonHud->TaskPanel->isOpeningChest()) return false;
   const MenuType menu = menus->topmostActiveMenuType();
-  return menu != MenuType::WelcomeBack && menu != MenuType::FullscreenAdMenu && !streetIsCovered() &&
+  return menu != MenuType::WelcomeBack && menu != MenuType::FullscreenAdMenu && !isStreetCovered() &&
          GameLogic::Binder::GameState.Player && !isRaging();
 }
 
 // Nothing else is told meanwhile.
-bool TutorialManager::isTeaching() const { return IsTutorialActive() && !IsWaitingForWaitingCondition(); }
+bool TutorialManager::isLessonRunning() const {
+  return IsTutorialActive() && !IsWaitingForWaitingCondition();
+}
 
 // A door that says "District 24" is open there, also while its lesson still waits for a quiet moment.
-void TutorialManager::openPromisedDoors() {
+void TutorialManager::unlockDueFeatures() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {
     const auto district = lesson.Data.district();
     if (lesson.CurrentState == TutorialStates::Idle && district && *district > 0 &&
         DistrictStartedCondition::IsMet(*district))
-      lesson.OpenDoors();
+      lesson.unlockFeatures();
   }
 }
 
 void TutorialManager::update() {
-  if (canTeach()) {
-    teachNext();
-    teachWhatFits();
+  if (canStartLesson()) {
+    startNextLesson();
+    startContextualLesson();
   }
-  openPromisedDoors();
+  unlockDueFeatures();
   if (IsForcingUserInput()) m_lastForced = clock().unscaledTime;
-  if (!isTeaching()) m_silence.release();
-  if (isTeaching() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
+  if (!isLessonRunning()) m_silence.release();
+  if (isLessonRunning() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
 
 // In their order. What the player has done without it is passed over, once he knows what comes before.
-void TutorialManager::teachNext() {
+void TutorialManager::startNextLesson() {
   const TutorialLogic* before = nullptr;
   for (auto& lesson : m_allTutorials) {
     if (!lesson.Data.m_isEnabled) continue;
     const bool isPast = lesson.CheckSkipConditions();
     if (isPast && (before ? before : &lesson)->IsCompleted())
-      passOver(lesson);
+      skipLesson(lesson);
     else if (!m_main.lesson && lesson.CheckStartConditions())
       begin(m_main, lesson);
     before = &lesson;
   }
 }
 
-void TutorialManager::teachWhatFits() {
+void TutorialManager::startContextualLesson() {
   for (auto& lesson : m_allTutorials) {
     if (!lesson.Data.m_isContextual) continue;
     if (lesson.CheckSkipConditions())
-      passOver(lesson);
-    else if (lesson.CheckStartConditions() && !m_contextual.lesson && !isTeaching())
+      skipLesson(lesson);
+    else if (lesson.CheckStartConditions() && !m_contextual.lesson && !isLessonRunning())
       begin(m_contextual, lesson);
   }
 }
@@ -265,7 +267,7 @@ void TutorialManager::begin(Slot& slot, TutorialLogic& lesson) {
   lesson.CurrentState = TutorialStates::Running;
   if (&slot == &m_main) {
     player().progress.RunningTutorial = lesson.TutorialId();
-    m_rageWaits = GameLogic::stage().rageMustWait.hold();
+    m_rageWaits = GameLogic::gameplayHolds().rageMustWait.hold();
   }
   trace("TutorialStarted", {{"id", lesson.TutorialId()}});
   start(slot.playing, play(&slot, lesson));

@@ -16,7 +16,7 @@ class TutorialManager : public Component {
   bool IsForcingUserInput() const;                  // nothing but its target can be tapped
   bool IsWaitingForWaitingCondition() const;        // the fight goes on, so other things can be told
   bool IsBlocking() const { return m_block.on(); }  // no tap counts
-  bool IsAnotherTalking(Ref<TutorialLogic>) const;  // the bubble is not free for this one
+  bool isAnotherTalking(Ref<TutorialLogic>) const;  // the bubble is not free for this one
   bool IsActive() const { return m_isActive; }
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
@@ -42,15 +42,15 @@ class TutorialManager : public Component {
   void onGameStateLoading();
   void onFloorTransitionStarted(bool isBossTransition);
 
-  bool canTeach() const;
-  bool isTeaching() const;
-  void openPromisedDoors();
-  void teachNext();
-  void teachWhatFits();
+  bool canStartLesson() const;
+  bool isLessonRunning() const;
+  void unlockDueFeatures();
+  void startNextLesson();
+  void startContextualLesson();
   void begin(Slot&, TutorialLogic&);
   Routine<> play(Slot*, Ref<TutorialLogic>);
   void cleanUp(Slot&);
-  void passOver(TutorialLogic&);
+  void skipLesson(TutorialLogic&);
   void save(const TutorialLogic&);
   Routine<> blockForAMoment();
 
@@ -65,5 +65,5 @@ class TutorialManager : public Component {
 };
 
 Ref<TutorialManager> tutorials();
-bool streetIsCovered();  // by a curtain, or by what is announced in large letters
+bool isStreetCovered();  // by a curtain, or by what is announced in large letters
 }  // namespace Tutorial

@@ -43,21 +43,21 @@ void TutorialSystem::lateUpdate() {
   if (touch->wentDown() && !inside) ++capture.missed;
   if (touch->wentDown() && inside) {
     m_held = target;
-    tellAll(*target, &ScreenPart::entered, here);
-    if (target) tell(*target, &ScreenPart::pressed, here);
+    dispatchToAll(*target, &ScreenPart::entered, here);
+    if (target) dispatch(*target, &ScreenPart::pressed, here);
   }
   if (!touch->wentUp() || !target) return;
   if (!inside) return letGo(here);
   m_held = {};
-  tell(*target, &ScreenPart::released, here);
+  dispatch(*target, &ScreenPart::released, here);
   if (target && (capture.hasTargetButton || !std::exchange(capture.IsSubmitRegistered, true)))
-    tellSubmit(*target);
+    dispatchSubmit(*target);
 }
 
 void TutorialSystem::letGo(const Touch& touch) {
   const auto held = std::exchange(m_held, {});
-  if (held) tellAll(*held, &ScreenPart::left, touch);
-  if (held) tell(*held, &ScreenPart::released, touch);
+  if (held) dispatchToAll(*held, &ScreenPart::left, touch);
+  if (held) dispatch(*held, &ScreenPart::released, touch);
 }
 
 void TutorialSystem::disabled() {

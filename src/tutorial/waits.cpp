@@ -40,7 +40,7 @@ bool isIn(std::initializer_list<GameplayState> states) {
 bool isSceneChanging() {
   const auto flow = View::System<PlayerView::TransitionSystem>;
   return View::System<MenuSystem>->InTransition() || (flow && flow->InCriticalTransition()) ||
-         streetIsCovered();
+         isStreetCovered();
 }
 
 // While one opens or closes, time runs: it moves by it. So does a curtain, as when the squad begins to rage.
@@ -116,7 +116,7 @@ Routine<> perform(WaitForPlayerReviveAction, Lesson) {
   const auto see = [revived](auto&&...) { *revived = true; };
   const Subscription here = flowEvents().PlayerRevived.connect(see);
   const Subscription elsewhere = flowEvents().FloorTransitionEnded.connect(see);
-  co_await until([revived] { return *revived && !streetIsCovered(); });
+  co_await until([revived] { return *revived && !isStreetCovered(); });
 }
 
 // So many of those who defend the district to which the lesson belongs. Behind it there is nothing to wait

@@ -44,18 +44,18 @@ struct Minds : testing::Test, Fight {
 TEST_F(Minds, EachTypeHasABehaviourThatEndsWithItsCharacter) {
   monster("dino");
   defender({20, 0, 0});
-  const size_t before = minds.thinking();
+  const size_t before = minds.behaviourCount();
   for (int type = int(AiBehaviourType::HeroMelee); type <= int(AiBehaviourType::SupportFrostSlider); ++type) {
     const auto behaviour = AiBehaviourType(type);
     if (behaviour == AiBehaviourType::BossSummoner || behaviour == AiBehaviourType::BossCaster) continue;
     auto& one = spawn(kindLike("soldier_s1_01", behaviour), {5, 0, 5}, {.IsPlayerCharacter = type < 14});
-    EXPECT_EQ(minds.thinking(), before + 1) << nameOf(behaviour);
+    EXPECT_EQ(minds.behaviourCount(), before + 1) << nameOf(behaviour);
     frames(10);
     CmdDestroyCharacter(one);
-    EXPECT_EQ(minds.thinking(), before) << nameOf(behaviour);
+    EXPECT_EQ(minds.behaviourCount(), before) << nameOf(behaviour);
   }
   spawn(kindLike("soldier_s1_01", AiBehaviourType::None), {5, 0, 5});
-  EXPECT_EQ(minds.thinking(), before);
+  EXPECT_EQ(minds.behaviourCount(), before);
   EXPECT_TRUE(errors.empty());
 }
 
@@ -278,9 +278,9 @@ TEST_F(Minds, WhoGoesToAPlaceRoundAnEnemyStopsWhenHeMeetsHimOnTheWay) {
   auto& dino = monster("dino");
   auto& tank = defender({0, 0, 20}, "light_tank_s2_03");
   CmdSetCharacterTarget(tank, {}, Vector3{3, 0, 0});
-  EXPECT_TRUE(AiView::hasErrand(tank));
+  EXPECT_TRUE(AiView::isRepositioning(tank));
   dino.PhysicsBody->object().setPosition({0, 0, 16});
-  EXPECT_FALSE(AiView::hasErrand(tank));
+  EXPECT_FALSE(AiView::isRepositioning(tank));
 }
 
 TEST_F(Minds, WhoShootsFromAfarGoesOnUntilThoseBehindHimReachTheMonster) {

@@ -120,10 +120,10 @@ TEST_F(BootTest, AHardResetBuildsTheSameGameAgain) {
   boot();
   heard();
   Binder::EventBus.HardReset(GameLoadType::InitGame);
-  EXPECT_TRUE(Binder::HardResetRuns.on());
+  EXPECT_TRUE(Binder::HardResetRunning.on());
   boot();
   EXPECT_EQ(heard(), "-navy -guard -army -radio radio player army navy");
-  EXPECT_FALSE(Binder::HardResetRuns.on());
+  EXPECT_FALSE(Binder::HardResetRunning.on());
 
   struct Counts {
     int objects;
@@ -206,20 +206,20 @@ TEST_F(BootTest, TheBackKeyAsksByRankAndLastWhetherToQuit) {
   EXPECT_EQ(heard(), "popup menu (tap_1)");
   menu.release();
   pressBack();
-  EXPECT_FALSE(platform::seenAlert()) << "pressed again at once, it still means what it has closed";
+  EXPECT_FALSE(platform::visibleAlert()) << "pressed again at once, it still means what it has closed";
   frames(60);
   pressBack();
-  EXPECT_TRUE(platform::seenAlert());
+  EXPECT_TRUE(platform::visibleAlert());
   for (int more = 0; more < 3; ++more) pressBack();
-  EXPECT_FALSE(platform::seenAlert()) << "once more: rather not";
+  EXPECT_FALSE(platform::visibleAlert()) << "once more: rather not";
   platform::AlertView news;
   news.Show("A new version", "", {"Get it"});
   pressBack();
-  EXPECT_EQ(platform::seenAlert(), &news) << "nothing else is asked below it";
+  EXPECT_EQ(platform::visibleAlert(), &news) << "nothing else is asked below it";
   news.Hide();
   frames(60);
   pressBack();
-  platform::seenAlert()->Press(1);
+  platform::visibleAlert()->Press(1);
   frames(10);
   EXPECT_TRUE(application().ends);
 }

@@ -15,7 +15,7 @@ TEST(Choice, FollowsTheWeightsInTheirOrder) {
   EXPECT_EQ(chosen({{'a', 3}, {'b', 0}, {'c', 2}}), "aaaacca");
   EXPECT_EQ(chosen({{'a', 0}, {'b', 0}}), "aaaaaaa");
   EXPECT_EQ(GetKeyFromDictionaryWithWeights<std::string>({}), "");
-  dice() = Random(1);
+  gameRandom() = Random(1);
   std::map<char, int> counts;
   for (int i = 0; i < 6000; ++i) ++counts[GetKeyFromDictionaryWithWeights<char>({{'a', 0}, {'b', 5}})];
   EXPECT_NEAR(counts['a'], 1000, 100);
@@ -51,10 +51,10 @@ TEST(Maths, RoundsHalvesToTheEvenNeighbour) {
 
 TEST(Maths, TheLastChunkHasTheRest) {
   using List = std::vector<double>;
-  EXPECT_EQ(DistributeValuesIntoChunks(10, 3), (List{3, 3, 4}));
-  EXPECT_EQ(DistributeValuesIntoChunks(10.5, 2), (List{5, 5.5}));
-  EXPECT_EQ(DistributeValuesIntoChunks(-10, 3), (List{-4, -4, -2}));
-  EXPECT_EQ(DistributeValuesIntoChunks(10, 0), List{});
+  EXPECT_EQ(distributeValuesIntoChunks(10, 3), (List{3, 3, 4}));
+  EXPECT_EQ(distributeValuesIntoChunks(10.5, 2), (List{5, 5.5}));
+  EXPECT_EQ(distributeValuesIntoChunks(-10, 3), (List{-4, -4, -2}));
+  EXPECT_EQ(distributeValuesIntoChunks(10, 0), List{});
 }
 
 TEST(Maths, AThrowBeginsAndEndsAtItsPoints) {

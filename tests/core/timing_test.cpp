@@ -28,7 +28,7 @@ TEST(ManualTimer, BeatsInTimeThoughItsOwnerComesLate) {
   for (const float step : {0.02f, 1 / 30.f, 1 / 47.f, 0.3f}) {
     ManualTimer timer(0.5f);
     int beats = 0;
-    for (float time = 0; time < 10; time += step) beats += beat(timer, step);
+    for (float time = 0; time < 10; time += step) beats += tickRepeating(timer, step);
     EXPECT_EQ(beats, 20) << step;
   }
 }

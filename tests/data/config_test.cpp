@@ -37,7 +37,7 @@ TEST(ConfigTest, PerksAreRolledWithinTheirRange) {
                                              {PerkType::CoinBonusPassive, 0.f}};
   for (auto [perk, modifier] : best) EXPECT_EQ(ConfigPerks::GetBestModifier(perk), modifier) << nameOf(perk);
   for (int i = 0; i < 50; ++i) {
-    const float rolled = ConfigPerks::RollModifier(PerkType::AtkBonusCritChance);
+    const float rolled = ConfigPerks::rollModifier(PerkType::AtkBonusCritChance);
     EXPECT_GE(rolled, 0.02f);
     EXPECT_LE(rolled, 0.05f);
   }
@@ -52,9 +52,9 @@ TEST(ConfigTest, ItemsTakePerksOfTheirPool) {
 
   std::set<PerkType> taken;
   const auto isNew = [&](const SharedData& perk) { return !taken.contains(perk.m_id); };
-  for (int i = 0; i < 7; ++i) taken.insert(RollNewRandomItemPerk(ItemType::Weapon, isNew));
+  for (int i = 0; i < 7; ++i) taken.insert(rollNewRandomItemPerk(ItemType::Weapon, isNew));
   EXPECT_EQ(taken.size(), 7u);
-  EXPECT_EQ(RollNewRandomItemPerk(ItemType::Weapon, isNew), PerkType::AtkBonusSpeed);
+  EXPECT_EQ(rollNewRandomItemPerk(ItemType::Weapon, isNew), PerkType::AtkBonusSpeed);
 }
 
 TEST(ConfigTest, BossesKeepTheirPerkUntilThePlayerBeginsAnew) {
@@ -196,7 +196,7 @@ TEST(SoundGroups, HoldASoundForEachTake) {
 
   // Also a sound that is asked for by its name alone, whatever number it has.
   const auto isCoin = [](std::string_view name) {
-    return ConfigAudio::IsInAudioGroup(soundNamed(name), AudioGroupType::SfxGrpUi_ResourceCoin);
+    return ConfigAudio::isInAudioGroup(soundNamed(name), AudioGroupType::SfxGrpUi_ResourceCoin);
   };
   EXPECT_TRUE(isCoin("SfxUi_ResourceCoin"));
   EXPECT_TRUE(isCoin("SfxUi_ResourceCoin07"));

@@ -46,7 +46,7 @@ struct GameDataTest : testing::Test {
     if (!tables.GetMapDatabase(here).GetNextMap(district)->m_isBossLevel) return city.m_id;
     const auto boss = cities.IsCityBossDistrict(bosses)
                           ? std::string(city.BossMonster(0))
-                          : std::string(tables.GetBossListDatabase(here)
+                          : std::string(tables.getBossListDatabase(here)
                                             .GetNextBoss(bosses - cities.GetCitiesCompleted(bosses))
                                             .m_id);
     return city.m_id + ": " + boss;

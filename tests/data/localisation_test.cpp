@@ -137,7 +137,7 @@ TEST_F(LocalisationTest, DownloadedTextsCountAtOnce) {
   const std::string sent =
       writeArchive({{"Localisation/strings_English", "UI_BUTTON_YES Sure\nBRAND_NEW New"},
                     {"Localisation/strings_German", "UI_BUTTON_NO Nö"}});
-  localisation().LoadRemoteTexts(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
+  localisation().loadRemoteTexts(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
   EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");
   EXPECT_EQ(L("UI_BUTTON_NO"), "No");
   localisation().Initialise("German");
@@ -145,7 +145,7 @@ TEST_F(LocalisationTest, DownloadedTextsCountAtOnce) {
   EXPECT_EQ(L("UI_BUTTON_NO"), "Nö");
   EXPECT_EQ(L("BRAND_NEW"), "New") << "nobody has translated it yet";
   localisation().Initialise("English");
-  localisation().LoadRemoteTexts(nullptr);
+  localisation().loadRemoteTexts(nullptr);
   EXPECT_EQ(L("UI_BUTTON_YES"), "Yes");
 }
 
@@ -259,7 +259,7 @@ TEST_F(LocalisationTest, MomentsAreWrittenAsTheirLanguageDoes) {
                                                            {"Korean", "2026년 1월 9일 오후 12:05"}};
   for (auto [language, moment] : languages) {
     localisation().Initialise(language);
-    EXPECT_EQ(MomentToString(here), moment) << language;
+    EXPECT_EQ(momentToString(here), moment) << language;
   }
 }
 

@@ -91,7 +91,7 @@ TEST(Maps, RepeatTheirTail) {
   for (auto [number, id] : looped) EXPECT_EQ(maps.GetNextMap(number)->m_id, id);
   EXPECT_EQ(maps.GetNextMap(-1), nullptr);
   for (int district = 0, bosses = 0; district < 20; ++district) {
-    EXPECT_EQ(maps.BossesBefore(district), bosses) << district;
+    EXPECT_EQ(maps.bossesBefore(district), bosses) << district;
     const auto* map = maps.GetNextMap(district);
     bosses += map && map->m_isBossLevel;
   }

@@ -1,9 +1,8 @@
-#include "devtools/thumbs.h"
-
 #include "../view/menu_fight.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "data/localisation/localisation.h"
+#include "devtools/tap_bot.h"
 #include "flow/transition_system.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/prestige.h"
@@ -36,7 +35,7 @@ struct ThumbsTest : testing::Test, MenuFight {
 TEST_F(ThumbsTest, FindTheWayToBeginAnewFromTheBoosts) {
   player.progress.LastCompletedDistrict = 38;
   GameLogic::CalculateMilestoneLevels(player);
-  Thumbs thumbs({.restarts = true});
+  TapBot thumbs({.restarts = true});
   PlayerView::openOrClose({data::MenuType::Story, data::MenuContentType::CampaignContent, 0});
   frames(20);
   const auto& panel = dynamic_cast<SlidingStoryPanel&>(*menus->topmostActiveMenu()->activeContentObject());

@@ -60,10 +60,10 @@ TEST(Cryptography, AesInBlocks) {
   EXPECT_THROW(aes.Encrypt("x"), std::runtime_error) << "no key is built in";
   for (char i = 0; i < 16; ++i) aes.Key += i, aes.Iv += static_cast<char>(15 - i);
   EXPECT_EQ(toHex(aes.Encrypt("Hello, city")), "302200aff2218b9988d853d5b3fd362e");
-  EXPECT_EQ(aes.EncryptText("").size(), 24u) << "an empty text is a block of padding";
+  EXPECT_EQ(aes.encryptText("").size(), 24u) << "an empty text is a block of padding";
   for (const std::string text : {std::string("Hello, city"), std::string(48, 'x')}) {
     EXPECT_EQ(aes.Decrypt(aes.Encrypt(text)), text);
-    EXPECT_EQ(aes.DecryptText(aes.EncryptText(text)), text);
+    EXPECT_EQ(aes.decryptText(aes.encryptText(text)), text);
   }
   EXPECT_THROW(aes.Decrypt("no whole block"), std::runtime_error);
   EXPECT_THROW(aes.Decrypt(""), std::runtime_error);

@@ -25,9 +25,9 @@ TEST_F(Files, AreWrittenWholeAndReadBack) {
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(file.parent_path()), {}), 1);
 
   writeFile(file, "");
-  EXPECT_EQ(setAside(file), folder / "a/b/c.bin.damaged");
+  EXPECT_EQ(renameDamaged(file), folder / "a/b/c.bin.damaged");
   writeFile(file, "new");
-  EXPECT_EQ(setAside(file), folder / "a/b/c.bin.damaged2");
+  EXPECT_EQ(renameDamaged(file), folder / "a/b/c.bin.damaged2");
   EXPECT_FALSE(std::filesystem::exists(file));
 }
 
@@ -87,7 +87,7 @@ TEST_F(Files, PreferencesThatCouldNotBeKeptAreKeptAsSoonAsTheyCan) {
   Preferences preferences(file);
   const auto keep = [&] {
     preferences.keep();
-    finishWriting();
+    waitForWrites();
     return readFileIfAny(file);
   };
   std::filesystem::create_directory(obstacle);
@@ -101,7 +101,7 @@ TEST_F(Files, DamagedPreferencesAreReportedAndSetAside) {
   const auto file = folder / "preferences.json";
   writeFile(file, "{\"language\":");
   std::string heard;
-  const Token hearing = hearLog([&](const LogLine& line) { heard = line.text; });
+  const Token hearing = listenToLog([&](const LogLine& line) { heard = line.text; });
   Preferences preferences(file);
   EXPECT_NE(heard.find(file.string() + ":1:13: a value is missing"), heard.npos);
   preferences.set("language", "Thai");

@@ -99,7 +99,7 @@ TEST(Http, ReadsAddressesAsAProxyDoes) {
              {"http://127.0.0.1.example/b", "/b", "/b"},
              {"http://localhost.example:80", "", "/"}};
   for (auto& one : all) {
-    EXPECT_EQ(askedOf(one.address), one.asked) << one.address;
+    EXPECT_EQ(requestTarget(one.address), one.asked) << one.address;
     EXPECT_EQ(pathOf(one.address), one.path) << one.address;
     EXPECT_EQ(isOnThisDevice(one.address), one.isOnThisDevice) << one.address;
   }

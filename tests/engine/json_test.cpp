@@ -4,7 +4,7 @@
 
 #include "../error_of.h"
 #include "engine/formats/json_records.h"
-#include "engine/system/in_words.h"
+#include "engine/system/debug_text.h"
 
 namespace {
 ENUM(Weather, Clear, Rain = 4, Snow)
@@ -42,7 +42,7 @@ struct Flag {
   FIELDS(Name, Sky, Seen, Prizes, Height)
 };
 TEST(Records, TellWhatTheyHoldInWords) {
-  EXPECT_EQ(inWords(Flag{.Name = "Mo", .Seen = {{1, 0.5f}, {}}, .Prizes = {{"hat", 2}}}),
+  EXPECT_EQ(debugText(Flag{.Name = "Mo", .Seen = {{1, 0.5f}, {}}, .Prizes = {{"hat", 2}}}),
             "[Flag: Name=Mo, Sky=Snow, Seen=[[x=1, y=0.5], [x=0, y=0]], Prizes=[hat=2], Height=]");
 }
 }  // namespace

@@ -4,7 +4,7 @@
 
 TEST(Log, TellsErrorsWithTheCallsThatLedThere) {
   std::vector<LogLine> lines;
-  const Token hearing = hearLog([&](const LogLine& line) { lines.push_back(line); });
+  const Token hearing = listenToLog([&](const LogLine& line) { lines.push_back(line); });
   logInfo("all is well");
   const std::string here = "tests/engine/log_test.cpp:" + std::to_string(__LINE__ + 1);
   logError("nothing is");
@@ -22,7 +22,7 @@ TEST(Log, IsHeardFromAnyThreadAndNeverAfterLettingGo) {
   });
   for (int i = 0; i < 50; ++i) {
     auto heard = std::make_unique<std::atomic<int>>(0);
-    Token hearing = hearLog([&](const LogLine&) { ++*heard; });
+    Token hearing = listenToLog([&](const LogLine&) { ++*heard; });
     while (*heard < 2) std::this_thread::yield();
     hearing.release();
     heard = nullptr;
@@ -34,11 +34,11 @@ TEST(Log, IsHeardFromAnyThreadAndNeverAfterLettingGo) {
 
 TEST(Log, BearsListenersThatLogAndFail) {
   int heard = 0;
-  const Token bad = hearLog([](const LogLine&) {
+  const Token bad = listenToLog([](const LogLine&) {
     logInfo("did you hear?");
     throw std::runtime_error("no ears");
   });
-  const Token good = hearLog([&](const LogLine&) { ++heard; });
+  const Token good = listenToLog([&](const LogLine&) { ++heard; });
   logInfo("hello");
   logInfo("hello");
   EXPECT_EQ(heard, 2);

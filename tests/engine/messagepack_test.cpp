@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 #include <random>
 
-#include "engine/fields/mend.h"
+#include "engine/fields/sanitise.h"
 #include "engine/formats/json_records.h"
 
 namespace {
@@ -174,7 +174,7 @@ struct Purse {
   double Gems = 0;
   std::vector<int> Stones;
   FIELDS(Coins, Gems, Stones)
-  void mend() { counts(Coins, Gems), upTo(2, Stones); }
+  void sanitise() { counts(Coins, Gems), clampTo(2, Stones); }
 };
 }  // namespace
 

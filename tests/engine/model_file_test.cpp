@@ -95,7 +95,7 @@ TEST(ModelFile, PosesBetweenAndOutsideTheMomentsOfAClip) {
   const auto tip = [&](float time, float weight) {
     Pose pose = model.rest();
     model.apply(pose, wave, time, weight);
-    return model.place(pose, arm).toOutside({1, 0, 0});
+    return model.place(pose, arm).toParent({1, 0, 0});
   };
   expectNear(tip(0, 1), {2, 2, 0});
   expectNear(tip(1, 1), {std::sqrt(2.0f), 4 + std::sqrt(2.0f), 0});

@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/table.h"
-#include "engine/picture/light/surroundings.h"
+#include "engine/picture/light/lighting.h"
 #include "engine/scene/scene.h"
 
 namespace {
 struct Moods : testing::Test {
   Clock clock;
   Scene scene{clock};
-  Surroundings& light = scene.root().add<Surroundings>();
+  Lighting& light = scene.root().add<Lighting>();
   Mood day, night;
 
   Moods() {

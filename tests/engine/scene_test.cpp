@@ -61,7 +61,7 @@ TEST_F(SceneTest, WhatComesAfterTheUpdatesOfItsFrameCanCatchUp) {
   object().add<Life>("screen").when["update"] = [&] {
     parent.setActive(true);
     other.setActive(true);
-    scene.catchUp(parent);
+    scene.updateNewObjects(parent);
   };
   heard();
   frames(1);
@@ -128,11 +128,11 @@ TEST_F(SceneTest, ComponentsUpdateInTheOrderOfTheirCreation) {
 namespace {
 struct Mark : Life {
   using Life::Life;
-  static constexpr Late lateness = Late::Marks;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 };
 struct Camera : Life {
   using Life::Life;
-  static constexpr Late lateness = Late::Cameras;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Cameras;
 };
 }  // namespace
 
@@ -160,7 +160,7 @@ namespace {
 struct Phases : Component {
   void firstFrame() override { say("first"); }
   void fixedStep() override { say("step"); }
-  void moveBodies() override { say("bodies"); }
+  void stepPhysics() override { say("bodies"); }
   void update() override { say("update"); }
   void animate() override { say("animate"); }
   void lateUpdate() override { say("late"); }

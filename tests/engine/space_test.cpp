@@ -61,14 +61,14 @@ TEST_F(SpaceTest, SightIsClearUpToTheTargetItself) {
   auto& hero = character({0, 0, 20}, Layer::IgnoreCharacters);
   auto& soldier = character({0, 0, 0});
   character({0, 0, 10});  // its friends do not hide it
-  const auto sees = [&] { return space.clearLine({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &hero); };
+  const auto sees = [&] { return space.hasLineOfSight({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &hero); };
   EXPECT_TRUE(sees());
-  EXPECT_FALSE(space.clearLine({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &soldier));
+  EXPECT_FALSE(space.hasLineOfSight({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &soldier));
   auto& helper = character({0, 0, 15}, Layer::IgnoreCharacters);
   EXPECT_FALSE(sees());
   helper.object().destroyNow();
   EXPECT_TRUE(sees());
-  EXPECT_TRUE(space.clearLine({0, 2, 0}, {0, 2, 0}, LineOfSightLayerMask)) << "on the same spot";
+  EXPECT_TRUE(space.hasLineOfSight({0, 2, 0}, {0, 2, 0}, LineOfSightLayerMask)) << "on the same spot";
   put<Collider>(Layer::Obstacles, {0, 1, 5}, ColliderShape::Box, {3, 4, 1});
   EXPECT_FALSE(sees());
 }

@@ -55,14 +55,14 @@ TEST(Placement, LeadsIntoItsParentAndBack) {
   for (int i = 0; i < 100; ++i) {
     const Placement parent{anywhere(random), anyTurn(random), {2, 2, 2}};
     const Placement child{anywhere(random), anyTurn(random), {0.5f, 1, 3}};
-    const Placement outside = child.in(parent), back = outside.seenFrom(parent);
+    const Placement outside = child.in(parent), back = outside.relativeTo(parent);
     const Vector3 point = anywhere(random);
-    EXPECT_LT(distance(outside.toOutside(point), parent.toOutside(child.toOutside(point))), 1e-3f);
-    EXPECT_LT(distance(parent.toInside(parent.toOutside(point)), point), 1e-4f);
+    EXPECT_LT(distance(outside.toParent(point), parent.toParent(child.toParent(point))), 1e-3f);
+    EXPECT_LT(distance(parent.toLocal(parent.toParent(point)), point), 1e-4f);
     EXPECT_LT(distance(back.position, child.position), 1e-4f);
     EXPECT_LT(angleBetween(back.rotation, child.rotation), 0.01f);
     EXPECT_LT(distance(back.scale, child.scale), 1e-5f);
   }
   const Placement flat{.scale = {4, 1, 0}}, twice{.scale = {2, 2, 2}};
-  EXPECT_EQ(twice.seenFrom(flat).scale, (Vector3{0.5f, 2, 2}));
+  EXPECT_EQ(twice.relativeTo(flat).scale, (Vector3{0.5f, 2, 2}));
 }

@@ -30,7 +30,7 @@ struct World {
   }
 
  private:
-  Token m_hear = hearLog([](const LogLine& line) {
+  Token m_hear = listenToLog([](const LogLine& line) {
     if (line.severity == Severity::Error) errors.push_back(line.text);
   });
 };

@@ -62,7 +62,7 @@ TEST_F(WaitingTest, ADistrictBeginsThoughSomebodyRagesBeforeHeHasReadTheNews) {
 
 // A hunt that has ended is told of in two screens. A rage that went on beneath them took his hands off.
 TEST_F(WaitingTest, ADistrictBeginsOnceAPrizeHasBeenSeen) {
-  Token prize = View::System<AnnouncementSystem>->prizeComes.hold();
+  Token prize = View::System<AnnouncementSystem>->rewardShowing.hold();
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
   frames(100);
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::START_CEREMONY_STEP2);
@@ -85,7 +85,7 @@ TEST_F(WaitingTest, NewsOpenBehindAScene) {
 TEST_F(WaitingTest, ADefeatIsOverOnlyWhenTheStreetIsSeenAgain) {
   GameLogic::CmdChangeGameplayState(GameplayState::ACTION);
   View::RoomView->HideRoomCamera(false);  // a guest of the hunt stands there
-  GameLogic::flowEvents().DungeonReloadWanted();
+  GameLogic::flowEvents().DungeonReloadRequested();
   frames(100);
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
   EXPECT_TRUE(View::RoomView->IsHidden());
@@ -100,7 +100,7 @@ TEST_F(WaitingTest, ADistrictBeginsAnewOnlyOnce) {
   const auto hears = GameLogic::gameplayEvents().GameplayStateChanged.connect(
       [&](GameplayState, GameplayState to) { begun += to == GameplayState::WAITING; });
   for (int defeat = 1; defeat <= 2; ++defeat) {
-    for (int asks = 0; asks < 2; ++asks) GameLogic::flowEvents().DungeonReloadWanted();
+    for (int asks = 0; asks < 2; ++asks) GameLogic::flowEvents().DungeonReloadRequested();
     frames(200);
     EXPECT_EQ(begun, defeat);
   }
@@ -111,13 +111,13 @@ TEST_F(WaitingTest, AScreenThatPausesTheGameMakesWayForARageThatBeginsLate) {
   frames(100);
   ASSERT_EQ(menu(), MenuType::WelcomeBack);
   GameLogic::gameplayEvents().BerserkStart();
-  GameLogic::flowEvents().DungeonReloadWanted();
+  GameLogic::flowEvents().DungeonReloadRequested();
   frames(2);
   EXPECT_EQ(menu(), MenuType::NONE);
 }
 
 TEST_F(WaitingTest, WhoeverLeavesTheNewsOpenOverNightFindsWhatThatHasBrought) {
-  auto& earned = player.shop.EarnedAway;
+  auto& earned = player.shop.UnshownEarnings;
   earned = {.NumMinionKills = 3, .PassiveCoinReward = 100};
   openMenu(menus::WelcomeBack{});
   frames(100);
@@ -162,10 +162,10 @@ TEST_F(WaitingTest, TheWholeSquadCheersBeforeAFallenBoss) {
   GameLogic::gameplayEvents().RoomCompleted(&room);
   frames(150);
   for (auto* member : {&dino, &moth, &gorilla}) EXPECT_EQ(stateOf(*member), "CHEER");
-  ASSERT_TRUE(camera.ShowsFallen());
+  ASSERT_TRUE(camera.isDeathCameraActive());
   press(), release();
   frames(10);
-  EXPECT_FALSE(camera.ShowsFallen()) << "who has seen enough taps";
+  EXPECT_FALSE(camera.isDeathCameraActive()) << "who has seen enough taps";
 }
 
 TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {

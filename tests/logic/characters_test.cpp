@@ -191,7 +191,7 @@ TEST_F(Characters, BringTheirPetIntoTheNextStreet) {
   auto& dino = monster("dino");
   player.collection.PetCollection.emplace_back(*kind("comet")->PetData);
   Binder::CharacterSpawningSystem->refreshPetSummons();
-  GatherSquad({.WorldPt = {15, 0, 15}, .WorldRot = Quaternion::euler({0, 180, 0})});
+  respawnSquad({.WorldPt = {15, 0, 15}, .WorldRot = Quaternion::euler({0, 180, 0})});
   const Vector3 way = player.squad.ActivePet->position() - dino.position();
   EXPECT_LT(std::hypot(way.x, way.z), 4);
   EXPECT_LT(dot(way, dino.PhysicsBody->object().forward()), 0) << "not before its face";

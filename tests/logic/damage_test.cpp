@@ -69,7 +69,7 @@ TEST_F(Damage, HealsLessAndLessInALongBossFight) {
     for (double t = 0; t < seconds; t += 0.2) scene.frame(0.2);
   };
   int told = 0;
-  const Subscription hears = combatEvents().HealingFades.connect([&] { ++told; });
+  const Subscription hears = combatEvents().HealingWeakened.connect([&] { ++told; });
   EXPECT_EQ(healed(), 10);
   room.MainBossSummoned = true;
   wait(80);

@@ -10,7 +10,7 @@
 #include "logic/commands/switch_character.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
-#include "logic/stage.h"
+#include "logic/gameplay_holds.h"
 
 namespace GameLogic {
 namespace {
@@ -91,7 +91,7 @@ TEST_F(Deaths, CallTheNextMonsterOfTheSquad) {
   const Vector3 place{2, 0, 1};
   dino.PhysicsBody->object().setPosition(place);
   {
-    const Token collection = stage().squadMustStay.hold();
+    const Token collection = gameplayHolds().squadMustStay.hold();
     hit(dino, 1e9, soldier);
     EXPECT_FALSE(soldier.TargetCharacter);
     frames(100);
@@ -231,7 +231,7 @@ TEST_F(Deaths, WhoeverLeadsIntoANewDistrictStaysThoughAnotherOneWasComing) {
       else
         hit(dino, 1e9);
       frames(framesBefore);
-      GatherSquad({});
+      respawnSquad({});
       frames(200);
       const bool gorillaLeads = activeMonster() == &gorilla;
       EXPECT_EQ(dino.PhysicsBody->object().active(), !gorillaLeads) << isChosen << framesBefore;

@@ -50,10 +50,10 @@ struct Fight : World {
     Binder::FeatureLocker = {};  // nothing is locked
     App::Binder::PersistentObjectRootTm = scene.root().addChild("Pool");
     GameLogic::LogicPlan plan;
-    GameLogic::addFight(plan);
+    GameLogic::addFightSystems(plan);
     for (auto make : plan.pools) make(layer);
     for (auto make : plan.systems) make(layer);
-    dice() = Random(1);
+    gameRandom() = Random(1);
 
     auto& ground = scene.root().addChild("Ground", false);
     ground.layer = ::Layer::Ground;

@@ -4,7 +4,7 @@
 #include "logic/commands/execute.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
-#include "logic/stage.h"
+#include "logic/gameplay_holds.h"
 #include "online/server_error_popup.h"
 #include "run.h"
 
@@ -82,7 +82,7 @@ TEST_F(Gameplay, BossComesByHimselfOnceNothingCoversTheFight) {
 
   player.settings.AutoSummonBosses = true;
   {
-    const Token menu = stage().bossMustWait.hold();
+    const Token menu = gameplayHolds().bossMustWait.hold();
     frames(3);
     EXPECT_FALSE(room.MainBossSummoned);
   }
@@ -141,23 +141,23 @@ TEST_F(Gameplay, TheFightWaitsForAllWhoHoldIt) {
 // He has asked for something that takes several answers.
 TEST_F(Gameplay, WaitsWithThePlayerAndSaysWhy) {
   CmdChangeGameplayState(ACTION);
-  Token all = playerWaits();
+  Token all = holdFightWithOverlay();
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
   frames(7, 0.125);
-  EXPECT_FALSE(online::requestDarkenator().on()) << "most answers come at once";
+  EXPECT_FALSE(online::busyOverlay().on()) << "most answers come at once";
   frames(3, 0.125);
   for (int answers = 0; answers < 2; ++answers) {
-    EXPECT_TRUE(online::requestDarkenator().on());
-    const Token one = playerWaits();
+    EXPECT_TRUE(online::busyOverlay().on());
+    const Token one = holdFightWithOverlay();
     frames(2, 0.125);
   }
-  EXPECT_TRUE(online::requestDarkenator().on()) << "without a gap";
+  EXPECT_TRUE(online::busyOverlay().on()) << "without a gap";
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
-  Token next = playerWaits();
+  Token next = holdFightWithOverlay();
   all.release();
-  EXPECT_TRUE(online::requestDarkenator().on()) << "what he goes on to keeps it";
+  EXPECT_TRUE(online::busyOverlay().on()) << "what he goes on to keeps it";
   next.release();
-  EXPECT_FALSE(online::requestDarkenator().on());
+  EXPECT_FALSE(online::busyOverlay().on());
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }
 

@@ -224,7 +224,7 @@ TEST(Tracking, CountsEachSecondOfAMonsterOnce) {
   EXPECT_EQ(tracking.level.MonstersUsed["moth"].SecondsSpent, 8);
 
   tracking.OnPlayerCharacterDied("dino");
-  tracking.BossFightStart(130);
+  tracking.bossFightStart(130);
   tracking.RoomEnded(135);
   EXPECT_EQ(tracking.level.MonstersUsed.size(), 1u) << "who fell in the street did not fall to the boss";
   EXPECT_EQ(tracking.level.MonstersUsed["moth"].SecondsSpent, 5);

@@ -250,13 +250,13 @@ TEST_F(Items, ACopyAtHomeKeepsWhatMattersMost) {
   EXPECT_EQ(player().collection.MonsterCollection.front().Level, 7);
   EXPECT_EQ(player().progress.CumulativeHeroStats.MultikillsBySize[4], 2);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Coin), 1e200);
-  ASSERT_EQ(GetUnclaimedBossRewardCount(player()) + player().shop.GetUnclaimedRewardCount(ChestType::Boss),
+  ASSERT_EQ(GetUnclaimedBossRewardCount(player()) + player().shop.getUnclaimedRewardCount(ChestType::Boss),
             1);
   EXPECT_EQ(player().shop.UnclaimedRewards.front().potions(PotionType::Xp), 3);
   SaveToPersistentStorage("{\"Rank\":\"high\"}", "Player.json");
   EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
   EXPECT_EQ(player().progress.Rank, 9);
-  DeleteCriticalPlayerValues();
+  deleteCriticalPlayerValues();
   EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
   std::filesystem::remove_all(homeFolder());
   setHomeFolder(before);

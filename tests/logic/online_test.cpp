@@ -33,7 +33,7 @@ struct PlayerOnline : testing::Test, Profile {
     Binder::OnlineServiceManager = &manager;
     Binder::SaveService = &saves;
     Binder::FeatureLocker = std::make_shared<FeatureLocker>();
-    make<ServerNews>();
+    make<ServerAnswers>();
   }
   ~PlayerOnline() override { Binder::FeatureLocker = {}; }
   void pass(double seconds) {
@@ -66,7 +66,7 @@ TEST_F(PlayerOnline, ChangesAreSavedTogetherOnceThePlayerMaySave) {
   ASSERT_EQ(asked.size(), 2u) << "what was queued goes along";
   EXPECT_EQ(fromJson<requests::Save>(readJson(asked[1])).EventId, 5);
 
-  const Token reset = App::Binder::HardResetRuns.hold();
+  const Token reset = App::Binder::HardResetRunning.hold();
   scene.routines.start(CmdSavePlayerDataToOnlineStorage());
   EXPECT_EQ(asked.size(), 2u);
 }
@@ -85,7 +85,7 @@ TEST_F(PlayerOnline, IsSavedAgainOnlyIfSomethingHasHappened) {
   EXPECT_EQ(savesWithin(600), 2u) << "a menu stays open, and only the time goes on";
   player().wallet.setResourceAmount(data::ResourceType::Coin, 77);
   EXPECT_EQ(savesWithin(25), 1u);
-  const auto kept = unsavedAtHome();
+  const auto kept = loadUnsentSave();
   ASSERT_TRUE(kept);
   EXPECT_EQ(kept->Profile.record.Wallet.SoftCurrency, 77);
 }

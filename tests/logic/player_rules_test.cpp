@@ -274,7 +274,7 @@ TEST_F(PlayerRules, MissionsStayUntilTheyArePaid) {
   for (auto& c : cases) {
     progress.CumulativeHeroStats.MonstersKilled = c.beaten;
     LoadMissionData(progress, {.SetId = c.set, .Missions = {{.Claimed = c.isClaimed, .StartValue = 0}}});
-    EXPECT_EQ(doMissionsStay(progress), c.stay) << c.set << c.beaten;
+    EXPECT_EQ(isMissionSetKept(progress), c.stay) << c.set << c.beaten;
   }
 }
 
@@ -342,9 +342,9 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   auto& other = player().collection.MonsterCollection[1];
   other.Summon();
   dino().SetEvoLevel(5);
-  EXPECT_EQ(whoGetsParts(player()), Ids{other.Id()});
+  EXPECT_EQ(monstersForParts(player()), Ids{other.Id()});
   other.SetEvoLevel(5);
-  EXPECT_EQ(whoGetsParts(player()), (Ids{dino().Id(), other.Id()}));
+  EXPECT_EQ(monstersForParts(player()), (Ids{dino().Id(), other.Id()}));
 
   EXPECT_TRUE(isSummonOfUse(player())) << "others are missing";
   auto& all = player().collection.MonsterCollection;
@@ -353,7 +353,7 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   EXPECT_FALSE(isSummonOfUse(player()));
   LoadMissionData(player().progress, {.SetId = "collector", .Missions = {{.StartValue = -1}}});
   EXPECT_TRUE(isSummonOfUse(player())) << "a mission asks for one";
-  EXPECT_TRUE(isEverybodyGrown(player())) << "and not for ten";
+  EXPECT_TRUE(hasAllMonstersAtMaxEvo(player())) << "and not for ten";
 }
 
 TEST_F(PlayerRules, TakingARewardBringsAllOfItOnce) {

@@ -7,9 +7,9 @@
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/remote_profile.h"
 #include "logic/squad/squad_perk_system.h"
-#include "logic/stage.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 
@@ -146,7 +146,7 @@ TEST_F(Rage, LastsItsTimeAndGivesEverythingBack) {
   EXPECT_NEAR(dino.CurrentHp, 10 + dino.MaxLife() * 0.025, 1);
   const float left = rage.BerserkSecondsRemaining();
   {
-    const Token lesson = stage().rageMustWait.hold();
+    const Token lesson = gameplayHolds().rageMustWait.hold();
     pass(5);
     EXPECT_EQ(rage.BerserkSecondsRemaining(), left);
     EXPECT_EQ(paused, 1);
@@ -164,11 +164,11 @@ TEST_F(Rage, TheFightWaitsForTheServersWord) {
   isSlow = true;
   rage.StartBerserk();
   pass(3);
-  EXPECT_TRUE(isFightHeld() && online::requestDarkenator().on());
+  EXPECT_TRUE(isFightHeld() && online::busyOverlay().on());
   EXPECT_FALSE(player.squad.BerserkActive);
   for (auto& answer : std::exchange(late, {})) answer();
   pass(1);
-  EXPECT_FALSE(isFightHeld() || online::requestDarkenator().on());
+  EXPECT_FALSE(isFightHeld() || online::busyOverlay().on());
   EXPECT_TRUE(player.squad.BerserkActive);
 }
 
@@ -235,10 +235,11 @@ TEST_F(Rage, OutlastsTheProgram) {
 // Whoever comes back to it has seen the squad roar.
 TEST_F(Rage, BreaksOutOnce) {
   std::vector<bool> roars;
-  hear.push_back(flowEvents().DungeonReloadWanted.connect([&] { roars.push_back(rage.breaksOut()); }));
+  hear.push_back(
+      flowEvents().DungeonReloadRequested.connect([&] { roars.push_back(rage.isStartedByPotion()); }));
   rage.StartBerserk();
   pass(4);
-  EXPECT_FALSE(rage.breaksOut()) << "and when its district begins anew meanwhile";
+  EXPECT_FALSE(rage.isStartedByPotion()) << "and when its district begins anew meanwhile";
   player.squad.BerserkActive = false;
   gameplayEvents().GameStateInitialized();
   pass(4);
@@ -314,7 +315,7 @@ TEST_F(Rage, EndsBeforeTheHuntDoes) {
 // A fallen squad or a prestige may wait for its end.
 TEST_F(Rage, EndsForTheRunAlsoWhenTheServerRefuses) {
   int reloads = 0;
-  hear.push_back(flowEvents().DungeonReloadWanted.connect([&reloads] { ++reloads; }));
+  hear.push_back(flowEvents().DungeonReloadRequested.connect([&reloads] { ++reloads; }));
   rage.StartBerserk();
   pass(4);
   serverAgrees = false;
@@ -322,7 +323,7 @@ TEST_F(Rage, EndsForTheRunAlsoWhenTheServerRefuses) {
   dungeon.CurrentGameplayState = GameplayState::WAITING;  // he has lost
   rage.StopBerserk();
   pass(4);
-  EXPECT_TRUE(online::requestDarkenator().on()) << "nothing else moves, and he is told why";
+  EXPECT_TRUE(online::busyOverlay().on()) << "nothing else moves, and he is told why";
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   isSlow = false;
   for (auto& answer : late) answer();

@@ -212,7 +212,7 @@ TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   CmdGainPet("comet");
   const auto& pet = player().collection.PetCollection.front();
   const std::string petId = pet.Id();
-  player().collection.GetOwnedPetById(petId)->SetLevel(7);
+  player().collection.getOwnedPetById(petId)->SetLevel(7);
   player().wallet.setResourceAmount(ResourceType::Energy, 11);
   player().wallet.setResourceAmount(ResourceType::Dust, 4);
   player().wallet.setPotionAmount(PotionType::Boss, 3);
@@ -230,7 +230,7 @@ TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   CreatePlayer(kept);
   EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "whoever it was that ended before he saw them";
   EXPECT_FALSE(isNew("dino"));
-  EXPECT_EQ(player().collection.GetOwnedPetById(petId)->Level, 7);
+  EXPECT_EQ(player().collection.getOwnedPetById(petId)->Level, 7);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Energy), 11);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Dust), 4);
   EXPECT_EQ(player().wallet.getPotionAmount(PotionType::Boss), 3);

@@ -97,7 +97,7 @@ TEST_F(Rewards, PromiseWhatWillBePaidAtHomeDuringAHunt) {
   hunter.EventIdForProfileData = 1;
   EXPECT_EQ(promised(Mission), atHome);
   EXPECT_LT(promised(IVI), atHome) << "a gift of the fight is the hunt's";
-  hunter.progress.CoinBonusInCity = 3 * bonusOfActiveMonster(hunter);
+  hunter.progress.CoinBonusInCity = 3 * activeMonsterCoinBonus(hunter);
   EXPECT_NEAR(promised(Mission), 3 * atHome, 3) << "the monster brings there what it brought when he left";
 }
 
@@ -190,7 +190,7 @@ TEST_F(Rewards, TheRankBeforeAGainIsKnown) {
     for (int rank = 2; rank < 2 + ranks; ++rank) gained += getNeededXp(rank);
     player().progress.Rank += ranks;
     player().wallet.setResourceAmount(ResourceType::Xp, 3);
-    const Standing before = standingBefore(player(), gained);
+    const RankProgress before = rankProgressBefore(player(), gained);
     EXPECT_EQ(before.rank, 2) << ranks;
     EXPECT_EQ(before.experience, 1) << ranks;
   }

@@ -62,25 +62,25 @@ struct Run : testing::Test, Fight {
       EXPECT_EQ(bodiesInEachOther(*run->ActiveRoom), 0);
       if (!run->canManuallySummonFloorBoss() || run->ActiveRoom->MainBossSummoned) continue;
       execute(CmdStartBossFight(BossSummonMethod::Player));
-      CallSquad();
+      placeSquadBesideLeader();
       Binder::CharacterSpawningSystem->summonActiveRoomBoss();
       CmdChangeGameplayState(GameplayState::BOSS_FIGHT);
       CmdChangeGameplayState(GameplayState::ACTION);
     }
     ASSERT_EQ(completed, before + 1);
-    DismissSquad();
+    hideSquadExceptLeader();
   }
 };
 
 // A farther one would be lost when the game starts again.
 TEST_F(Run, BehindTheLastDistrictComesThatOneAgain) {
-  for (const int district : {online::farthestDistrict - 1, online::farthestDistrict}) {
+  for (const int district : {online::maxDistrict - 1, online::maxDistrict}) {
     scene.routines.start(CmdStartGameplay({.floor = district - 1}));
     frames(3);
     scene.routines.start(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
     frames(3);
-    EXPECT_EQ(player.progress.getCurrentFloor() + 1, online::farthestDistrict);
-    EXPECT_EQ(player.progress.getHighestFloorReached(), online::farthestDistrict);
+    EXPECT_EQ(player.progress.getCurrentFloor() + 1, online::maxDistrict);
+    EXPECT_EQ(player.progress.getHighestFloorReached(), online::maxDistrict);
   }
 }
 
@@ -175,15 +175,15 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   const auto standing = [&] {
     return std::ranges::count_if(all, [](auto& one) { return one->PhysicsBody->object().switchedOn(); });
   };
-  CallSquad();
+  placeSquadBesideLeader();
   EXPECT_EQ(standing(), 3);
-  execute(SendSquadAway());
+  execute(playSquadExit());
   EXPECT_GT(all[1]->SwitchTimer(), 1) << "nobody calls it in while it goes";
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 1);
 
-  CallSquad();
-  execute(SendSquadAway());
+  placeSquadBesideLeader();
+  execute(playSquadExit());
   activeRoom()->MainBossSummoned = true;
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 3);
@@ -192,12 +192,12 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   // does.
   activeRoom()->MainBossSummoned = false;
   player.squad.ActiveCharacterIndex = 1;
-  execute(SendSquadAway());
+  execute(playSquadExit());
   frames(10, 1 / 30.);
   int revived = 0;
   const auto hear = combatEvents().CharacterRevived.connect([&](Fighter) { ++revived; });
   activeMonster()->CurrentHp = 1;
-  GatherSquad(activeRoom()->CharacterSpawnpoints[0]);
+  respawnSquad(activeRoom()->CharacterSpawnpoints[0]);
   EXPECT_EQ(revived, 0) << "they live";
   EXPECT_EQ(activeMonster()->CurrentHpNormalized(), 1);
   frames(90, 1 / 30.);
@@ -205,7 +205,7 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   EXPECT_EQ(activeMonster(), all[1]);
   EXPECT_TRUE(activeMonster()->PhysicsBody->object().switchedOn());
   for (auto& member : all) member->IsDead = true;
-  GatherSquad(activeRoom()->CharacterSpawnpoints[0]);
+  respawnSquad(activeRoom()->CharacterSpawnpoints[0]);
   EXPECT_EQ(activeMonster(), all[0]);
   EXPECT_EQ(revived, 3);
 }

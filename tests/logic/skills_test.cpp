@@ -142,9 +142,9 @@ TEST_F(SkillsTest, AreCountedByWhatTheyAre) {
   weak.CurrentHp = 1;
   HeroStats& stats = player.progress.CumulativeHeroStats;
   // Games before this one counted them by other names.
-  stats = whatFits<HeroStats>(readJson(R"({"SkillActivationCounts": {"NONE": 90},
+  stats = fromJsonLenient<HeroStats>(readJson(R"({"SkillActivationCounts": {"NONE": 90},
                                            "SkillDamageCounts": {"Leap": 1e99}})"),
-                              "stats", logError);
+                                     "stats", logError);
   EXPECT_FALSE(stats.getMostUsedSkill());
   ASSERT_TRUE(use(0));
   for (int i = 0; i < 2; ++i) {
@@ -152,7 +152,7 @@ TEST_F(SkillsTest, AreCountedByWhatTheyAre) {
     EXPECT_TRUE(use(1));
   }
   EXPECT_EQ(stats.SkillMinionKills.at("stomp"), 1);
-  stats = whatFits<HeroStats>(toJson(stats), "stats", logError);
+  stats = fromJsonLenient<HeroStats>(toJson(stats), "stats", logError);
   ASSERT_TRUE(stats.getMostUsedSkill() && stats.getMostDeadlySkill());
   EXPECT_EQ(stats.getMostUsedSkill()->m_id, "surf");
   EXPECT_EQ(stats.getMostDeadlySkill()->m_id, "stomp");
@@ -688,12 +688,12 @@ TEST_F(StatusTest, ChangeStatsAndProtect) {
 
 // For ten seconds: what is promised then may be paid later, and what a hunter earns at home for a week.
 TEST_F(StatusTest, DoubleTheCoinsOnlyOfWhatFallsMeanwhile) {
-  const double promised = bonusOfActiveMonster(player), falls = CalculateStandardCoinRoll(1000, 1, true);
+  const double promised = activeMonsterCoinBonus(player), falls = CalculateStandardCoinRoll(1000, 1, true);
   data::SkillEffectData coins;
   coins.m_effectSoftCurrencyForDestroyingEnemies = 1;
   system.StatusEffectProcessor.ActivateStatusEffect(effect(coins), dino);
   EXPECT_NEAR(CalculateStandardCoinRoll(1000, 1, true), 2 * falls, 1);
-  EXPECT_DOUBLE_EQ(bonusOfActiveMonster(player), promised);
+  EXPECT_DOUBLE_EQ(activeMonsterCoinBonus(player), promised);
   EXPECT_EQ(RemotePassiveProgressToLocal({.PassiveCoinReward = 1000}).PassiveCoinReward, falls);
 }
 
@@ -755,7 +755,7 @@ TEST_F(SkillsTest, OfTheSquadGoOnWithoutAnybody) {
   }
   EXPECT_NEAR(gorilla.DamagePerHit(), before * 1.2, 0.05) << "also for who waits";
   EXPECT_EQ(dino.StatusEffects.size(), 1u);
-  system.StatusEffectProcessor.DeactivateStatusEffectsFrom("strong");
+  system.StatusEffectProcessor.deactivateStatusEffectsFrom("strong");
   EXPECT_TRUE(dino.StatusEffects.empty() && gorilla.StatusEffects.empty());
 }
 }  // namespace

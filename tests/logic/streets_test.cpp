@@ -67,13 +67,13 @@ TEST(Roads, LeadOnOnlyWhereBothTilesHaveThem) {
   EXPECT_EQ(grid.linked(2, East), -1) << "the next tile begins another row";
   EXPECT_EQ(grid.linked(4, South), 1);
 
-  const auto places = placesOn(grid, false);
+  const auto places = spawnpointsOn(grid, false);
   expectWaysBack(places);
   EXPECT_EQ(reachedFrom(places, 0).size(), places.size());
   EXPECT_EQ(places[0].WorldPt, (Vector3{-8.25f, 0, 0}));
-  EXPECT_EQ(placesOn(grid, true)[0].WorldPt, (Vector3{-4.75f, 0, 0})) << "in frenzy they come nearer";
+  EXPECT_EQ(spawnpointsOn(grid, true)[0].WorldPt, (Vector3{-4.75f, 0, 0})) << "in frenzy they come nearer";
 
-  const auto open = placesOn(district(1, 1, {{Tile::NoRoads}}), false);
+  const auto open = spawnpointsOn(district(1, 1, {{Tile::NoRoads}}), false);
   ASSERT_EQ(open.size(), 9u);
   EXPECT_EQ(open[0].ConnectedSpawnpoints, (std::array{-1, -1, -1, -1})) << "nobody comes round a corner";
   EXPECT_EQ(open[4].ConnectedSpawnpoints, (std::array{1, 5, 3, 7}));
@@ -84,7 +84,7 @@ TEST_F(Streets, OfEveryDistrictLeadToItsBoss) {
   for (int number = 0; number <= 6; ++number) {
     const bool inFrenzy = number == 6;
     const auto layout = layoutOfDistrict(number, inFrenzy);
-    const auto places = placesOn(*layout, inFrenzy);
+    const auto places = spawnpointsOn(*layout, inFrenzy);
     expectWaysBack(places);
     const auto start = std::ranges::find_if(places, &Spawnpoint::IsPlayer);
     ASSERT_NE(start, places.end()) << number;

@@ -215,13 +215,13 @@ TEST_F(GameClient, BelievesOnlyWholeAnswers) {
       serverErrorPopup().Retry();
       pass(3);
       ASSERT_EQ(asked.size(), 2u);
-      EXPECT_TRUE(requestDarkenator().on());
+      EXPECT_TRUE(busyOverlay().on());
       asked[1].reply(answerWith(saved));
       pass(2);
     }
     EXPECT_EQ(save.IsComplete(), true);
     EXPECT_TRUE(client.idle());
-    EXPECT_FALSE(requestPause().on() || requestDarkenator().on());
+    EXPECT_FALSE(requestPause().on() || busyOverlay().on());
   }
 }
 
@@ -235,7 +235,7 @@ TEST_F(GameClient, ASecondRefusalIsFinal) {
   pass(2);
   EXPECT_TRUE(save.IsComplete());
   EXPECT_FALSE(save.IsSuccessful());
-  EXPECT_FALSE(serverErrorPopup().IsOpen() || requestPause().on() || requestDarkenator().on());
+  EXPECT_FALSE(serverErrorPopup().IsOpen() || requestPause().on() || busyOverlay().on());
 }
 
 TEST_F(GameClient, WhoeverTriesAgainInVainMayAlsoStartAnew) {
@@ -320,7 +320,7 @@ TEST_F(GameClient, SendsASaveThatIsLostAgainInSilence) {
     asked.back().reply(losses[lost - 1]);
     pass(100);
     ASSERT_EQ(asked.size(), lost + 1);
-    EXPECT_FALSE(serverErrorPopup().IsOpen() || requestPause().on() || requestDarkenator().on());
+    EXPECT_FALSE(serverErrorPopup().IsOpen() || requestPause().on() || busyOverlay().on());
   }
   EXPECT_EQ(fromJson<requests::Save>(readJson(asked.back().request.body)).Number, 7);
   asked.back().reply({.error = "connection reset"});
@@ -369,7 +369,7 @@ TEST_F(GameClient, AHardResetGivesUpWhatHasFailedAndWhatWaits) {
   App::Binder::EventBus.OnBeginHardReset();
   EXPECT_TRUE(failed.IsComplete() && waiting.IsComplete());
   EXPECT_FALSE(failed.IsSuccessful() || waiting.IsSuccessful());
-  EXPECT_FALSE(requestPause().on() || requestDarkenator().on());
+  EXPECT_FALSE(requestPause().on() || busyOverlay().on());
   asked[1].reply(answerWith(""));
   pass(2);
   EXPECT_TRUE(underWay.IsSuccessful());
@@ -422,10 +422,10 @@ TEST_F(GameClient, ATunnelStopsTheGameOnlyWhenItIsLongAndOnlyUntilItsEnd) {
   asked[0].reply(answerWith(writePacket(packets::SaveRequest, {.Successful = true})));
   pass(2);
   EXPECT_TRUE(saved.IsSuccessful());
-  EXPECT_FALSE(requestPause().on() || requestDarkenator().on());
+  EXPECT_FALSE(requestPause().on() || busyOverlay().on());
 
   network.SetNetworkState(platform::NetworkState::Status::Offline);
-  const Token playerWaits = requestDarkenator().hold();
+  const Token playerWaits = busyOverlay().hold();
   client.Send(requests::Save{});
   pass(2);
   EXPECT_TRUE(serverErrorPopup().IsOpen()) << "whoever waits is told at once";
@@ -489,7 +489,7 @@ TEST_F(GameClient, ComesThroughABadRoad) {
     ASSERT_EQ(applied[std::to_string(i)], 1) << i;
   }
   EXPECT_GE(told, count);
-  EXPECT_FALSE(serverErrorPopup().IsOpen() || requestPause().on() || requestDarkenator().on());
+  EXPECT_FALSE(serverErrorPopup().IsOpen() || requestPause().on() || busyOverlay().on());
 }
 
 struct Events : GameClient {

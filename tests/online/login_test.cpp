@@ -137,7 +137,7 @@ TEST_F(Logins, WhoWaitsForLongIsToldWhyAndHasEverythingSentAnew) {
   };
   manager->LogIntoPlatform();
   pass();
-  Token playerWaits = requestDarkenator().hold();
+  Token playerWaits = busyOverlay().hold();
   wait(20);
   EXPECT_FALSE(serverErrorPopup().IsOpen()) << "it is no server that he waits for";
   isSilent = true;
@@ -167,7 +167,7 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
     pass();
     return login;
   };
-  const auto press = [](int button) { platform::seenAlert()->Press(button); };
+  const auto press = [](int button) { platform::visibleAlert()->Press(button); };
   EXPECT_TRUE(logInAt("http://play.example:8610").IsSuccessful());
   EXPECT_TRUE(logInAt("https://Play.example:8610/").IsSuccessful()) << "it is the same place";
   EXPECT_EQ(asked["/user/login/create"], 1);
@@ -178,7 +178,7 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
         "https://play.example:9000", "https://play.example", "http://play.example:8610"}) {
     const auto invited = logInAt(elsewhere);
     EXPECT_FALSE(invited.IsComplete()) << elsewhere;
-    ASSERT_TRUE(platform::seenAlert()) << elsewhere;
+    ASSERT_TRUE(platform::visibleAlert()) << elsewhere;
     press(0);
     pass();
     EXPECT_TRUE(invited.IsSuccessful());
@@ -201,14 +201,14 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
   EXPECT_EQ(asked["/user/login/create"], accounts) << "the account went along";
 
   // Earlier versions remembered the host alone.
-  rememberPlace(connection.appKey, "old.example");
-  rememberPlace(connection.appKey + "@other.example", "other.example");
+  saveServerOrigin(connection.appKey, "old.example");
+  saveServerOrigin(connection.appKey + "@other.example", "other.example");
   EXPECT_TRUE(logInAt("http://old.example:8610").IsSuccessful());
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
   // Whoever lets others join his own home has given them its keys.
-  const Connection own = homeConnection();
+  const Connection own = localConnection();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
   EXPECT_FALSE(logInAt("http://thief.example").IsComplete());
@@ -227,7 +227,7 @@ TEST_F(Logins, KeepTheWayBackWhateverTheAnswerSays) {
   EXPECT_TRUE(logIn());
   told = "somebody else's";
   EXPECT_TRUE(logIn());
-  EXPECT_EQ(manager->platform.users.CurrentUser()->FindAuthService("guid")->ID, password)
+  EXPECT_EQ(manager->platform.users.CurrentUser()->findAuthService("guid")->ID, password)
       << "the phone's saved game names it, too";
   told = password;
   EXPECT_TRUE(logIn());
@@ -246,11 +246,11 @@ TEST_F(Logins, KeepApartWhatBelongsToOneServer) {
   const auto kept = [] { return LoadFromPersistentStorage("Unsaved").value_or(""); };
   playAt(home);
   platform::storage().SetValue("badge", 1);
-  KeepInPersistentStorage("of home", "Unsaved");
+  SaveInBackground("of home", "Unsaved");
   playAt(friends);
   EXPECT_FALSE(platform::storage().Contains("badge"));
   EXPECT_EQ(kept(), "");
-  KeepInPersistentStorage("of friends", "Unsaved");
+  SaveInBackground("of friends", "Unsaved");
   playAt(home);
   EXPECT_TRUE(platform::storage().Contains("badge"));
   EXPECT_EQ(kept(), "of home");
@@ -301,11 +301,11 @@ TEST_F(Logins, GoOnWithWhatAnEarlierVersionHasPlayedSince) {
   platform::storage().SetValue("badge", 1);
   const auto unsaved = folder / "SaveData/Unsaved";
   for (const bool isNewer : {false, true}) {
-    KeepInPersistentStorage("of the earlier one", "Unsaved");
-    finishWriting();
+    SaveInBackground("of the earlier one", "Unsaved");
+    waitForWrites();
     std::filesystem::rename(persistentPath("Unsaved"), unsaved);
-    KeepInPersistentStorage("of this one", "Unsaved");
-    finishWriting();
+    SaveInBackground("of this one", "Unsaved");
+    waitForWrites();
     const auto then = std::filesystem::last_write_time(persistentPath("Unsaved"));
     std::filesystem::last_write_time(unsaved,
                                      isNewer ? then + std::chrono::hours(1) : then - std::chrono::hours(1));
@@ -329,7 +329,7 @@ TEST_F(Logins, KeepTheAccountSealedInTwoFiles) {
     ASSERT_TRUE(loaded);
     EXPECT_EQ(loaded->TrivaneID, user.TrivaneID);
     EXPECT_EQ(loaded->PrimaryAuthService()->Token, "token");
-    EXPECT_EQ(loaded->FindAuthService("guid")->ID, password);
+    EXPECT_EQ(loaded->findAuthService("guid")->ID, password);
   };
   expectSame();
   EXPECT_FALSE(loadAccount("elsewhere")) << "each server has accounts of its own";

@@ -197,7 +197,7 @@ TEST(PlatformAddress, IsFollowedOnlyWhereTheSessionIsSafe) {
       {"http://[::1]:8610", "http://[::1]:1", true},
       {"http://10.0.0.1", "file://10.0.0.1/x", false}};
   for (auto& [configured, offered, follow] : cases)
-    EXPECT_EQ(mayFollow(configured, offered), follow) << configured << " " << offered;
+    EXPECT_EQ(isAllowedRedirect(configured, offered), follow) << configured << " " << offered;
 }
 
 TEST_F(Platform, TellsEveryKindOfFailure) {
@@ -225,7 +225,7 @@ TEST_F(Platform, TellsEveryKindOfFailure) {
   EXPECT_EQ(ask({.status = 500, .headers = {}, .body = "{}", .error = {}}), Error::HTTPUnhandled);
   EXPECT_EQ(ask({.status = 0, .headers = {}, .body = {}, .error = "no route"}), Error::Unknown);
 
-  manager->SetRequestTimeout(1);
+  manager->setRequestTimeout(1);
   deliver = [](const std::string&, const HttpResponse&, const online::Reply&) {};
   std::optional<Answer> late;
   manager->SendRequest({.URL = "/x"}, [&](const Answer& answer) { late = answer; });
@@ -326,12 +326,12 @@ TEST_F(Platform, AnOldVersionMustBeReplaced) {
   manager->users.Login("guid", "secret");
   frames();
   EXPECT_TRUE(manager->ForceUpgrade);
-  platform::seenAlert()->Press(0);
+  platform::visibleAlert()->Press(0);
   EXPECT_TRUE(opened.empty()) << "that was his answer to something else, whatever it said";
-  ASSERT_TRUE(platform::seenAlert());
-  platform::seenAlert()->Press(0);
+  ASSERT_TRUE(platform::visibleAlert());
+  platform::visibleAlert()->Press(0);
   EXPECT_EQ(opened, std::vector<std::string>{"https://store.example"});
-  EXPECT_TRUE(platform::seenAlert());
+  EXPECT_TRUE(platform::visibleAlert());
   platform::browser = nullptr;
 }
 
@@ -383,8 +383,8 @@ TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
   frames();
   EXPECT_TRUE(first.Data() && second.Data());
   const auto* balancing = manager->remoteConfig.GetResource("balancing_data");
-  ASSERT_TRUE(balancing && balancing->PayloadData());
-  EXPECT_EQ(*balancing->PayloadData(), data);
+  ASSERT_TRUE(balancing && balancing->payloadData());
+  EXPECT_EQ(*balancing->payloadData(), data);
   EXPECT_EQ(balancing->GetResourceValue("balancing_version"), "1.0.2");
   EXPECT_EQ(balancing->GetResourceValue("number", "none"), "none");
   EXPECT_EQ(manager->remoteConfig.Resources().size(), 2u);
@@ -477,11 +477,11 @@ TEST_F(Platform, UnderstandsOlderInboxes) {
   oldest.RefreshMessages();
   frames();
   using enum Message::MessageRecipientType;
-  ASSERT_EQ(older.MessagesTo(User).size(), 1u);
+  ASSERT_EQ(older.messagesTo(User).size(), 1u);
   ASSERT_EQ(oldest.AllMessages().size(), 2u);
-  EXPECT_EQ(oldest.MessagesTo(App).at(0)->GUID, "all");
-  EXPECT_TRUE(oldest.MessagesTo(User).at(0)->IsRead);
-  oldest.MarkMessageRead(*oldest.MessagesTo(User)[0]);
+  EXPECT_EQ(oldest.messagesTo(App).at(0)->GUID, "all");
+  EXPECT_TRUE(oldest.messagesTo(User).at(0)->IsRead);
+  oldest.MarkMessageRead(*oldest.messagesTo(User)[0]);
   oldest.SendUserMessage(9, Json::Object(), 1, 3);
   frames();
   EXPECT_EQ(message("/inbox/set_message_read").find("id")->text(), "5");
@@ -529,8 +529,8 @@ TEST_F(Platform, RegistersTheDeviceAtEachLoginAndItsTokenOnce) {
   EXPECT_EQ(asked("/device/set"), 1);
   EXPECT_EQ(asked("/device/register/apn"), 0);
   answers["/device/register/apn"] = Json::Object();
-  platform::pushNotifications().OnDeviceRegistered("token");
-  platform::pushNotifications().OnDeviceRegistered("token");
+  platform::pushNotifications().onDeviceRegistered("token");
+  platform::pushNotifications().onDeviceRegistered("token");
   frames();
   EXPECT_EQ(asked("/device/register/apn"), 1);
   manager->users.Login("guid", "secret");
@@ -568,7 +568,7 @@ TEST_F(Platform, LinksTellSupportWhatItNeedsAndNoSecrets) {
 // has been done.
 TEST_F(Platform, SurvivesATransportThatDoesWhatItWants) {
   login();
-  manager->SetRequestTimeout(1);
+  manager->setRequestTimeout(1);
   std::mt19937 random(3);
   std::vector<std::function<void()>> late;
   std::set<std::string> applied;

@@ -29,11 +29,11 @@ TEST_F(ServerErrors, WhoWaitsTooLongIsToldAndTriesAgain) {
   frames(1, 0.125);
   EXPECT_TRUE(serverErrorPopup().IsOpen());
   EXPECT_TRUE(serverErrorPopup().isRetryable());
-  EXPECT_FALSE(requestDarkenator().on());
+  EXPECT_FALSE(busyOverlay().on());
 
   serverErrorPopup().Retry();
   frames(2);
-  EXPECT_TRUE(requestDarkenator().on());
+  EXPECT_TRUE(busyOverlay().on());
   EXPECT_EQ(attempts, 0) << "it is still on its way";
   failed = true;
   frames(7, 0.125);
@@ -50,7 +50,7 @@ TEST_F(ServerErrors, WhoWaitsTooLongIsToldAndTriesAgain) {
   frames(1);
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   EXPECT_FALSE(waiting.running());
-  EXPECT_FALSE(requestDarkenator().on());
+  EXPECT_FALSE(busyOverlay().on());
   EXPECT_EQ(attempts, 1);
 }
 

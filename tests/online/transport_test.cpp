@@ -67,7 +67,7 @@ TEST(Transport, RequestsEndWithoutAnAnswerAndMayBeGivenUp) {
 
 TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
   const TestHome home;
-  const Connection made = homeConnection(), again = homeConnection();
+  const Connection made = localConnection(), again = localConnection();
   EXPECT_EQ(made.platform.secret, again.platform.secret);
   EXPECT_NE(made.platform.secret, made.post.secret);
   EXPECT_NE(made.platform.secret, newConnection("").platform.secret);
@@ -78,16 +78,16 @@ TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
   // The account is found by it, so neither damage nor loss may change it.
   const std::string damaged = R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})";
   writeFile(home / "connection.json", damaged);
-  EXPECT_EQ(homeConnection().appKey, made.appKey);
+  EXPECT_EQ(localConnection().appKey, made.appKey);
   EXPECT_EQ(readFile(home / "connection.json.damaged"), damaged);
   std::filesystem::remove(home / "connection.json");
-  EXPECT_EQ(homeConnection().appKey, made.appKey);
+  EXPECT_EQ(localConnection().appKey, made.appKey);
 
   Connection moved = made;
   moved.address = "http://new.example";
   writeConnection(moved, home / "connection.json");
   writeFile(home / "secrets/connection.json.tmp/in the way", "");  // no second copy can be written
-  EXPECT_EQ(homeConnection().address, moved.address);
+  EXPECT_EQ(localConnection().address, moved.address);
   EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2")) << "the file itself is whole";
 }
 

@@ -126,15 +126,15 @@ TEST_F(Device, APageIsClosedWhenThePlayerIsBackInTheGame) {
 TEST_F(Device, AScreenshotIsCutToItsShape) {
   Pixels screen(108, 192);
   for (int y = 0; y < 192; ++y) screen.row(y)[0] = static_cast<uint8_t>(y);
-  const Pixels square = cutOut(screen, {}, 1);
+  const Pixels square = cropPixels(screen, {}, 1);
   EXPECT_EQ(square.width, 108);
   EXPECT_EQ(square.height, 108);
   EXPECT_EQ(square.row(0)[0], 42);
-  const Pixels lower = cutOut(screen, {0, 0, 0.5f, 0.25f}, 0);
+  const Pixels lower = cropPixels(screen, {0, 0, 0.5f, 0.25f}, 0);
   EXPECT_EQ(lower.width, 54);
   EXPECT_EQ(lower.height, 48);
   EXPECT_EQ(lower.row(47)[0], 191);
-  EXPECT_EQ(cutOut(screen, {-1, -1, 3, 3}, 0).height, 192);
+  EXPECT_EQ(cropPixels(screen, {-1, -1, 3, 3}, 0).height, 192);
 
   EXPECT_FALSE(GetScreenShot({})) << "nothing is drawn";
   takePicture = [&](const std::string& file) { writePng(file, screen); };
@@ -225,7 +225,7 @@ TEST_F(Device, TheCrashLogKeepsItsBoundWhileTheProgramRuns) {
 
 TEST_F(Device, RemembersOnlyTheLatestOfWhatItIsTold) {
   const std::string news(1 << 20, 'x');
-  for (int day = 0; day < 12; ++day) tellPhone("events", {{"day", day}, {"news", news}});
+  for (int day = 0; day < 12; ++day) appendPhoneRecord("events", {{"day", day}, {"news", news}});
   std::uintmax_t size = 0;
   for (auto& file : std::filesystem::directory_iterator(phoneFolder())) size += file.file_size();
   EXPECT_LT(size, 7u << 20);

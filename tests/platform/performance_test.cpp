@@ -33,7 +33,7 @@ TEST(PerformanceTest, ADeviceIsJudgedByProcessorMemoryAndGraphics) {
 
 TEST(PerformanceTest, TimersTellEachStepInTheLog) {
   std::string told;
-  const Token hearing = hearLog([&](const LogLine& line) { told += line.text; });
+  const Token hearing = listenToLog([&](const LogLine& line) { told += line.text; });
   PerformanceManager manager;
   manager.GetPerformanceTimer("district").LogProgress("houses");
   manager.GetPerformanceTimer("district").End();

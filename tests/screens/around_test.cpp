@@ -267,12 +267,12 @@ TEST_F(AroundTest, WhoLeavesTheClipMayStillDoubleWhatHisMonstersEarned) {
   Services::System<Service::Advertising> = make<Service::Advertising>();
   Services::System<Service::AdsSystem> = make<Service::AdsSystem>();
   pass();
-  player.shop.EarnedAway = {.NumMinionKills = 3, .PassiveCoinReward = 100};
+  player.shop.UnshownEarnings = {.NumMinionKills = 3, .PassiveCoinReward = 100};
   auto& news = open<WelcomeBackContent>(menus::WelcomeBack{});
   for (const bool watches : {false, true}) {
     news.OnGetDoubleEarnings();
     pass(60);
-    platform::clipTheatre().end(watches);
+    platform::clipPlayer().end(watches);
     pass(60);
   }
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+200")) << news.m_rewardQuantity->text;
@@ -319,7 +319,7 @@ TEST_F(AroundTest, OneHourglassStandsUntilAMonsterHasGrown) {
     ASSERT_EQ(late.size(), 1);
     std::exchange(late, {}).front()();
     pass(3);
-    EXPECT_TRUE(requestDarkenator().on());
+    EXPECT_TRUE(busyOverlay().on());
   }
   serverAgrees = isSlow = false;
   for (auto& answer : std::exchange(late, {})) answer();
@@ -327,7 +327,7 @@ TEST_F(AroundTest, OneHourglassStandsUntilAMonsterHasGrown) {
     pass(20);
     if (serverErrorPopup().IsOpen()) serverErrorPopup().Retry();
   }
-  EXPECT_FALSE(requestDarkenator().on());
+  EXPECT_FALSE(busyOverlay().on());
   menus->instantCloseAllMenus();
 }
 
@@ -510,7 +510,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceThereAndBack) {
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
   auto& road = *screen.object().findBelow<RoadView>();
   const auto cities = [&] {
-    return std::pair(std::min(road.CityOf(0), road.CityOf(1)), std::max(road.CityOf(0), road.CityOf(1)));
+    return std::pair(std::min(road.cityOf(0), road.cityOf(1)), std::max(road.cityOf(0), road.cityOf(1)));
   };
   const auto scroll = [&](float by) {
     road.m_scrollRect->setOffset(road.m_scrollRect->offset() + Vector2{by, 0});
@@ -518,7 +518,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceThereAndBack) {
     const auto [left, right] = cities();
     EXPECT_EQ(left + 1, right);
     const auto& boards = road.m_roadSegments;  // where much stands on the road, one is longer
-    const size_t first = road.CityOf(0) == left ? 0 : 1;
+    const size_t first = road.cityOf(0) == left ? 0 : 1;
     EXPECT_EQ(boards[first]->object().rect->offsetMax.x, boards[1 - first]->object().rect->offsetMin.x);
     for (auto& board : boards) EXPECT_EQ(board->m_progressLine->rect->offsetMin.x, 0) << "its own wreck";
     return left;

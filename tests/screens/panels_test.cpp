@@ -302,7 +302,7 @@ TEST_F(PanelTest, TheCampaignTellsTheWayToEachMilestone) {
     GameLogic::gameplayEvents().RoomCompleted({});
     frames(2);
     EXPECT_EQ(question->m_prestigeRewardText->text,
-              "+" + std::to_string(int(GameLogic::GetPrestigeReward(player).tokens)));
+              "+" + std::to_string(int(GameLogic::getPrestigeReward(player).tokens)));
   }
   close();
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "who closes it has not begun anew";

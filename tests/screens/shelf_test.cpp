@@ -198,7 +198,7 @@ TEST(ReviveTest, WaitsForAnAnswerFromTheFirstMomentOn) {
   World world;
   bool closes = false;
   const Token hears =
-      hearLog([&](const LogLine& line) { closes |= line.text.find("MenuSystem") != line.text.npos; });
+      listenToLog([&](const LogLine& line) { closes |= line.text.find("MenuSystem") != line.text.npos; });
   resources().instantiate("Gallery/PopupRevive", world.object());
   world.frames(3);
   EXPECT_FALSE(closes) << "nobody has opened it, so there are no menus to ask";
@@ -208,7 +208,7 @@ TEST(StoreAloneTest, NeedsNoPlayer) {
   loadStyle();
   World world;
   std::string said;
-  const Token hears = hearLog([&](const LogLine& line) { said += line.text + "\n"; });
+  const Token hears = listenToLog([&](const LogLine& line) { said += line.text + "\n"; });
   Text::showsSamples = true;
   const Token sampled([] { Text::showsSamples = false; });
   resources().instantiate("Gallery/StoreAsleep", world.object());

@@ -53,7 +53,7 @@ TEST_F(Things, APetComesForwardAndGoesAlong) {
   auto& info = open<PetInfoContent>(menus::PetInfo());
   EXPECT_EQ(info.Details->EquipButton->Label(), "Equip");
   EXPECT_EQ(shown(*info.Details->Perks), 0);
-  EXPECT_TRUE(player.collection.GetOwnedPetById("comet")->InspectedByPlayer);
+  EXPECT_TRUE(player.collection.getOwnedPetById("comet")->InspectedByPlayer);
 }
 
 TEST_F(Things, EquipmentThatOneHasComesFirst) {

@@ -71,7 +71,7 @@ TEST_F(BothSides, AProfileOutlivesGameAndServer) {
 TEST_F(BothSides, NobodyReadsSecretsInTheHomeFolder) {
   EXPECT_TRUE(finish([&] { return game->server.Send(requests::GetTime{}); }));
   const backend::User& user = *game->platform.users.CurrentUser();
-  const std::string secret = user.FindAuthService("guid")->ID;
+  const std::string secret = user.findAuthService("guid")->ID;
   ASSERT_FALSE(user.SessionID.empty() || secret.empty());
   int files = 0;
   for (auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
@@ -91,7 +91,7 @@ TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
   EXPECT_TRUE(fetch());
   const auto* balancing = game->platform.remoteConfig.GetResource("balancing_data");
   ASSERT_TRUE(balancing);
-  EXPECT_FALSE(balancing->PayloadData());
+  EXPECT_FALSE(balancing->payloadData());
 
   const std::string none = data::writeArchive({{"Data/DatabaseObjects/SaleDatabase", "# none"}});
   writeFile(folder / "downloads/balancing_data-1.0.9.json", "{}");
@@ -106,8 +106,8 @@ TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
   std::filesystem::resize_file(folder / "downloads/balancing_data-5.0.0.json", 1ull << 40);
   EXPECT_TRUE(fetch());
   balancing = game->platform.remoteConfig.GetResource("balancing_data");
-  ASSERT_TRUE(balancing && balancing->PayloadData());
-  EXPECT_EQ(*balancing->PayloadData(), none) << "the last one that reads right";
+  ASSERT_TRUE(balancing && balancing->payloadData());
+  EXPECT_EQ(*balancing->payloadData(), none) << "the last one that reads right";
   EXPECT_EQ(balancing->GetResourceValue("balancing_version"), "1.0.10");
   for (const char* path : {"/downloads/server.sqlite", "/downloads/../server.sqlite", "/downloads/"})
     EXPECT_EQ(ask({.address = connection.address + path}).status, 404);
@@ -139,7 +139,7 @@ TEST_F(BothSides, AThousandDeedsOverABadRoadCountOnceEach) {
     if (often(3)) std::ranges::for_each(std::exchange(late, {}), [](auto& deliver) { deliver(); });
   }
   EXPECT_TRUE(std::ranges::all_of(deeds, &AsyncOperation<>::IsSuccessful));
-  EXPECT_FALSE(requestDarkenator().on());
+  EXPECT_FALSE(busyOverlay().on());
   EXPECT_FALSE(requestPause().on());
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   road = [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); };

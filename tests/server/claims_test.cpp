@@ -76,7 +76,7 @@ struct Deed {
 
 template <class Request>
 Routine<> tellOnce(Request request) {
-  co_await tellServer(request);
+  co_await sendInBackground(request);
 }
 
 Routine<> consumeWaitingChest() {
@@ -108,7 +108,7 @@ const Deed deeds[] = {
      [](Claims& test) -> RoutineBody { return CmdBuyFromShelf(test.me().shop.FOMOState.SetID, 0); }},
     {"an offer", "offer/buy", [](Claims&) {}, [](Claims&) -> RoutineBody { return CmdBuyOffer("gems"); }},
     {"what was in it", "claim_reward_list", [](Claims& test) { test.run(CmdBuyOffer("first_time_offer")); },
-     [](Claims&) -> RoutineBody { return CmdTakePurchases(); }},
+     [](Claims&) -> RoutineBody { return CmdClaimPurchases(); }},
     {"a video", "ivi/claim", [](Claims& test) { test.run(CmdRefreshIVIState()); },
      [](Claims& test) -> RoutineBody {
        const auto& state = test.me().shop.IVIState;
@@ -213,7 +213,7 @@ TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
            std::to_string(progress.NonCumulativeHeroStats.MonstersKilled);
   };
   const std::string before = state();
-  me().shop.EarnedAway.PassiveCoinReward = 500;  // his already, but not told yet
+  me().shop.UnshownEarnings.PassiveCoinReward = 500;  // his already, but not told yet
   const auto first = execute(RoutineBody(CmdPrestige())), second = execute(RoutineBody(CmdPrestige()));
   waitFor([&] { return !first.running() && !second.running(); });
   const std::string after = state();
@@ -222,7 +222,7 @@ TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
   EXPECT_EQ(me().progress.NonCumulativeHeroStats.MonstersKilled, 0);
   EXPECT_EQ(me().progress.CumulativeHeroStats.MonstersKilled, 7);
   EXPECT_GT(me().wallet.getResourceAmount(ResourceType::PrestigeCurrency), 0);
-  EXPECT_EQ(me().shop.EarnedAway.PassiveCoinReward, 0) << "nobody is promised what he has given away";
+  EXPECT_EQ(me().shop.UnshownEarnings.PassiveCoinReward, 0) << "nobody is promised what he has given away";
   begin();
   EXPECT_EQ(state(), after);
 

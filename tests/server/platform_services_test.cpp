@@ -141,7 +141,7 @@ TEST_F(PlatformServices, CountEachPlayersLastVote) {
   const Poll poll = all.Data()[0];
   const std::string question = poll.Questions.at(0).Name;
   EXPECT_FALSE(poll.CompletionDate);
-  EXPECT_EQ(ResponsesString({.Responses = {"a", "b,"}}), "a, b");
+  EXPECT_EQ(responsesString({.Responses = {"a", "b,"}}), "a, b");
   EXPECT_TRUE(succeeds(service.Vote(poll.Event.Id, {{question, 1}})));
   EXPECT_EQ(resultOf(service.Vote(poll.Event.Id, {{question, 2}})).at(0).Results, (std::vector{0, 0, 1, 0}));
   changePlayer();
@@ -255,12 +255,12 @@ TEST_F(PlatformServices, LeadIntoAnAccountByReadyMadeWays) {
   EXPECT_EQ(end.Status.TrivaneError, Error::LoginFailed);
   EXPECT_FALSE(go(Attach(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::BindFailed);
-  EXPECT_FALSE(go(SignInWith(platform(), "google")));
+  EXPECT_FALSE(go(signInWith(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::UpgradeAccountFailed)
       << "he plays anonymously, and keeps that account";
   platform().users.Logout();
   EXPECT_FALSE(go(Upgrade(platform(), "google")));
-  EXPECT_FALSE(go(SignInWith(platform(), "google")));
+  EXPECT_FALSE(go(signInWith(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::CreateAccountFailed);
 }
 

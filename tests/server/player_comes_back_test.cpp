@@ -54,25 +54,25 @@ TEST_F(PlayerComesBack, FindsWhatHeLeft) {
 TEST_F(PlayerComesBack, OwnsWhatHisMonstersEarnedMeanwhileBeforeHeHasSeenIt) {
   const auto coins = [&] { return me().wallet.getResourceAmount(data::ResourceType::Coin); };
   save();
-  CmdTakePassiveRewards();
-  EXPECT_EQ(me().shop.EarnedAway.NumMinionKills, 0);
+  CmdGrantOfflineEarnings();
+  EXPECT_EQ(me().shop.UnshownEarnings.NumMinionKills, 0);
   utc += 8 * 3600;
   begin();
   const double before = coins();
-  me().shop.EarnedAway.NumFloorCompletions = online::farthestDistrict + 1;
-  CmdTakePassiveRewards();
-  CmdTakePassiveRewards();
-  EXPECT_EQ(me().shop.EarnedAway.NumFloorCompletions, online::farthestDistrict) << "nothing lies behind it";
-  const double earned = me().shop.EarnedAway.PassiveCoinReward;
+  me().shop.UnshownEarnings.NumFloorCompletions = online::maxDistrict + 1;
+  CmdGrantOfflineEarnings();
+  CmdGrantOfflineEarnings();
+  EXPECT_EQ(me().shop.UnshownEarnings.NumFloorCompletions, online::maxDistrict) << "nothing lies behind it";
+  const double earned = me().shop.UnshownEarnings.PassiveCoinReward;
   EXPECT_GT(earned, 0);
   EXPECT_EQ(coins(), before + earned);
 
   begin();  // the plug was pulled before any save
-  CmdTakePassiveRewards();
+  CmdGrantOfflineEarnings();
   EXPECT_EQ(coins(), before + earned);
   save();
   begin();
-  CmdTakePassiveRewards();
+  CmdGrantOfflineEarnings();
   EXPECT_EQ(coins(), before + earned) << "a save has told that it is paid";
 }
 
@@ -87,7 +87,7 @@ struct PlayerInATunnel : ReturningPlayer {
     save();
   }
   double coins() { return me().wallet.getResourceAmount(data::ResourceType::Coin); }
-  int beaten() { return me().shop.EarnedAway.NumMinionKills; }
+  int beaten() { return me().shop.UnshownEarnings.NumMinionKills; }
   void away(int seconds) {
     application().paused(true);
     utc += seconds;
@@ -108,7 +108,7 @@ TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
   constexpr int perEnemy = 120;  // seconds
   for (const bool arrives : {false, true}) {
     SCOPED_TRACE(arrives ? "the saves arrive, their answers do not" : "no save arrives");
-    me().shop.EarnedAway = {};
+    me().shop.UnshownEarnings = {};
     road = without("user/save", arrives);
     away(60 * perEnemy);
     waitFor([&] { return beaten() == 60; });
@@ -116,13 +116,13 @@ TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
     const double before = coins();
     away(6 * perEnemy);
     waitFor([&] { return beaten() == 66; });
-    EXPECT_NEAR(coins() - before, me().shop.EarnedAway.PassiveCoinReward / 11, 1);
+    EXPECT_NEAR(coins() - before, me().shop.UnshownEarnings.PassiveCoinReward / 11, 1);
     road = wholeRoad();
     save();
   }
 
   road = without("user/login", false);
-  me().shop.EarnedAway = {};
+  me().shop.UnshownEarnings = {};
   for (const int hours : {5, 1, 1}) {
     away(hours * 3600);
     for (int i = 0; i < 5; ++i) pass();
@@ -156,7 +156,7 @@ TEST_F(PlayerInATunnel, IsPaidForAllHoursInThePocket) {
     road = wholeRoad();
     begin();
     application().paused(false);
-    CmdTakePassiveRewards();
+    CmdGrantOfflineEarnings();
     EXPECT_EQ(beaten(), 60);
   }
 }
@@ -167,7 +167,7 @@ TEST_F(PlayerInATunnel, IsPaidForTheHoursInThePocketWhileTheGameCameUp) {
   begin();
   clock.utc = utc += 3600;
   run(createPlayer());
-  CmdTakePassiveRewards();
+  CmdGrantOfflineEarnings();
   EXPECT_EQ(beaten(), 60);
 }
 
@@ -190,7 +190,7 @@ TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
 
   save();
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
-  other.secret = game->platform.users.CurrentUser()->FindAuthService("guid")->ID;
+  other.secret = game->platform.users.CurrentUser()->findAuthService("guid")->ID;
   other.logIn();
   other.profile();  // from now on he may collect and buy there, and has not saved yet
   away(7200);
@@ -272,7 +272,7 @@ TEST_F(PlayerInATunnel, KeepsAGiftWhoseAnswerWasLostBeforeALongSleep) {
     if (days > 28)
       me().progress.CumulativeHeroStats.HighestFloor = 0;  // no city pays him, so he only goes on
     road = without("inbox/collect", true);
-    execute(CmdCollectLetter(letter));
+    execute(CmdClaimLetter(letter));
     for (int i = 0; i < 10; ++i) pass();
     away(days * 86400);
     road = wholeRoad();
@@ -289,12 +289,12 @@ TEST_F(PlayerComesBack, LetsHisOtherPhoneKnowAtOnce) {
   save();
   const std::string before = *me().Saves.begin();
   begin();
-  CmdTakePassiveRewards();
+  CmdGrantOfflineEarnings();
   for (int i = 0; i < 10; ++i) pass();
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
-  other.secret = game->platform.users.CurrentUser()->FindAuthService("guid")->ID;
+  other.secret = game->platform.users.CurrentUser()->findAuthService("guid")->ID;
   other.logIn();
-  EXPECT_NE(nameOfSave(other.profile()), before);
+  EXPECT_NE(saveIdOf(other.profile()), before);
 }
 
 TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
@@ -335,14 +335,14 @@ TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSaved) {
   EXPECT_EQ(gems(), before + 500) << "what was kept is older than the save";
 
   winWithoutASave([&] {
-    run(CmdCollectLetter("welcome"));
+    run(CmdClaimLetter("welcome"));
     for (int i = 0; i < 5; ++i) pass();
   });
   begin();
   const double withGift = gems();
   EXPECT_GT(withGift, before + 1500);
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
-  other.secret = game->platform.users.CurrentUser()->FindAuthService("guid")->ID;
+  other.secret = game->platform.users.CurrentUser()->findAuthService("guid")->ID;
   winWithoutASave([&] {
     other.logIn();
     other.profile();
@@ -354,7 +354,7 @@ TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSaved) {
 // His phone loses the network while it loads, before the next save.
 TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSavedSinceTheGameBeganAnew) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
-  run(CmdCollectLetter("welcome"));
+  run(CmdClaimLetter("welcome"));
   logIn();
   road = [this](const HttpRequest& request, const online::Reply& reply) {
     if (!request.address.ends_with("user/save")) home->answer(request, reply);
@@ -369,7 +369,7 @@ TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSavedSinceTheGameBeganAnew) {
 }
 
 Routine<> buy(std::string window) { co_await CmdBuyFromShelf(window, 0); }
-Routine<> refreshShelf() { co_await tellServer(online::requests::RefreshFOMOState{}); }
+Routine<> refreshShelf() { co_await sendInBackground(online::requests::RefreshFOMOState{}); }
 
 // The profile would tell the server what was paid, and take away what was bought.
 TEST_F(PlayerComesBack, OwnsWhatHeWasBuyingWhenASaveBegan) {
@@ -402,7 +402,7 @@ TEST_F(PlayerComesBack, FindsWhatWasStillOnItsWay) {
     if (request.address.find("inbox/collect") == request.address.npos) return home->answer(request, reply);
     arrive = [this, request, reply] { home->answer(request, reply); };
   };
-  execute(CmdCollectLetter("welcome"));
+  execute(CmdClaimLetter("welcome"));
   waitFor([&] { return bool(arrive); });
   const auto login = game->LogIntoServer();
   for (int i = 0; i < 5; ++i) pass();
@@ -423,7 +423,7 @@ TEST_F(PlayerComesBack, LosesNothingToASaveThatArrivesLate) {
   };
   execute(CmdSavePlayerDataToOnlineStorage());
   waitFor([&] { return bool(arrive); });
-  execute(CmdCollectLetter("welcome"));
+  execute(CmdClaimLetter("welcome"));
   game->LogIntoServer();
   waitFor([&] { return gems() > before; });
   arrive();

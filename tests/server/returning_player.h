@@ -62,11 +62,11 @@ struct ReturningPlayer : ServerTest, Profile {
   }
   void logIn() {
     if (systems) systems->destroyNow();
-    const auto login = game->LogIntoServer({.Unsaved = GameLogic::unsavedAtHome()});
+    const auto login = game->LogIntoServer({.Unsaved = GameLogic::loadUnsentSave()});
     waitFor([&] { return login.IsSuccessful(); });
     GameLogic::CreatePlayer(game->LoginAnswer().PlayerData);
     systems = object();
-    systems->add<GameLogic::ServerNews>();
+    systems->add<GameLogic::ServerAnswers>();
     systems->add<GameLogic::RankSystem>();
     systems->add<GameLogic::VendorSystem>();
     Binder::SaveService = systems->add<GameLogic::SaveService>();

@@ -72,7 +72,7 @@ TEST_F(ServerTest, KnowsItselfByEachOfItsNames) {
     connection.address = one.asked;
     TestPlayer visitor(
         [&](HttpRequest request) {
-          request.address = askedOf(request.address);
+          request.address = requestTarget(request.address);
           request.headers.emplace_back("Host", one.host);
           return ask(request);
         },
@@ -136,7 +136,7 @@ TEST_F(ServerTest, AKilledServerStillHasEveryProfileThatItConfirmed) {
     close(pipes[1]);
     int confirmed = 0;
     ASSERT_EQ(read(pipes[0], &confirmed, sizeof confirmed), ssize_t{sizeof confirmed});
-    usleep(dice().whole(0, 20'000));
+    usleep(gameRandom().whole(0, 20'000));
     kill(child, SIGKILL);
     while (read(pipes[0], &confirmed, sizeof confirmed) == sizeof confirmed) {
     }
@@ -282,7 +282,7 @@ TEST_F(ServerTest, LetsWhoeverHasADamagedRowPlay) {
   start();
   std::map<std::string, int> told;
   const auto hears =
-      hearLog([&](const LogLine& line) { told[line.text] += line.severity == Severity::Error; });
+      listenToLog([&](const LogLine& line) { told[line.text] += line.severity == Severity::Error; });
   for (int i = 0; i < 3; ++i) {
     player.logIn();
     const RemotePlayerData found = player.profile();
@@ -315,7 +315,7 @@ TEST_F(ServerTest, LetsNobodyWaitForCopiesOfProfiles) {
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  const auto copying = hearLog([&, isAnswered = answered.get_future().share()](auto&) {
+  const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });
   player.profile();
@@ -583,8 +583,8 @@ TEST_F(ServerTest, NoAccountFillsTheDisk) {
 
   const std::string answer(1 << 20, 'x');
   const auto isKept = [&](int64_t account, const std::string& deed) {
-    server::rememberAnswer(world, account, deed, answer);
-    return server::rememberedAnswer(world, account, deed).has_value();
+    server::cacheAnswer(world, account, deed, answer);
+    return server::cachedAnswer(world, account, deed).has_value();
   };
   for (int i = 0; i < 9; ++i) EXPECT_TRUE(isKept(1, std::to_string(i)));
   EXPECT_FALSE(isKept(1, "too much for a day"));
@@ -640,7 +640,7 @@ TEST_F(ServerTest, ReadsALongLeaderboardAroundThePlayer) {
 // The game goes on while the disk is slow, so an answer may not come before all that it says is kept.
 TEST_F(ServerTest, AnswersTheGameBesideItWhenAllIsKept) {
   home.reset();
-  auto beside = std::make_unique<server::BesideGame>(options());
+  auto beside = std::make_unique<server::LocalServer>(options());
   TestPlayer guest{[&](const HttpRequest& request) {
                      std::optional<HttpResponse> answer;
                      beside->answer(request, [&](HttpResponse response) { answer = std::move(response); });
@@ -687,19 +687,19 @@ TEST_F(ServerTest, KnowsWhoAsksBeforeItWorksForHim) {
   player.logIn();
   EXPECT_FALSE(errorOf());
 
-  const auto whoAsks = [this](const Json& login) {
-    return home->whoAsks(player.platformRequest("/user/state/load", Json::Object{{"login", login}}));
+  const auto accountOfRequest = [this](const Json& login) {
+    return home->accountOfRequest(player.platformRequest("/user/state/load", Json::Object{{"login", login}}));
   };
-  EXPECT_EQ(whoAsks(Json::Object()), player.account) << "whatever else he says";
+  EXPECT_EQ(accountOfRequest(Json::Object()), player.account) << "whatever else he says";
   player.session.clear();
-  EXPECT_EQ(whoAsks(Json::Object{{"token", player.secret}}), player.account);
-  EXPECT_EQ(whoAsks(Json::Object()), 0);
+  EXPECT_EQ(accountOfRequest(Json::Object{{"token", player.secret}}), player.account);
+  EXPECT_EQ(accountOfRequest(Json::Object()), 0);
 
   const Json large = Json::Object{{"x", std::string(5000, 'x')}};
   const Json state = Json::Object{{"state", Json::Object{{"version", ""}, {"data", large}}}};
   EXPECT_TRUE(player.platform("/time", large).find("error")) << "nothing long is read from strangers";
   player.logIn();
-  EXPECT_EQ(home->whoAsks(player.platformRequest("/user/state/update", state)), player.account);
+  EXPECT_EQ(home->accountOfRequest(player.platformRequest("/user/state/update", state)), player.account);
   EXPECT_TRUE(player.platform("/user/state/update", state).find("state"));
 }
 

@@ -76,7 +76,7 @@ TEST_F(SupportTest, BansUntilThatIsTakenBack) {
   EXPECT_EQ(ban(true, "[1,99]").body, R"({"changed_ids":["1"]})");
   EXPECT_EQ(ban(true).body, R"({"changed_ids":[]})");
   player.logIn();  // the account itself is still his
-  EXPECT_EQ(player.refused(requests::Login{}).ErrorCode, accountIsClosed);
+  EXPECT_EQ(player.refused(requests::Login{}).ErrorCode, accountBanned);
   EXPECT_TRUE(player.platform("/user/alias", Json::Object{{"alias", "Me again"}}).find("error"));
   for (const char* wrong : {"[1,\"x\"]", "1", "["}) EXPECT_EQ(ban(false, wrong).status, 400) << wrong;
   EXPECT_EQ(ban(false).body, R"({"changed_ids":["1"]})");

@@ -28,10 +28,10 @@ using App::ConfigUi::CeremonyEntries;
 using data::PotionType, data::ResourceType;
 
 // As when a rage begins and ends.
-Routine<> rage() { co_await tellServer(online::requests::StartBerserk{}); }
+Routine<> rage() { co_await sendInBackground(online::requests::StartBerserk{}); }
 Routine<> endRage() {
-  co_await untilSettled();
-  co_await tellServer(
+  co_await untilRequestsAreDone();
+  co_await sendInBackground(
       online::requests::FinishBerserk{.NewFloor = player().progress.LastCompletedDistrict + 2,
                                       .Perks = {},
                                       .Upgrades = {},
@@ -162,7 +162,7 @@ void ThousandCommands::askSomething() {
     case 10: return void(execute(CmdBuyGacha(chance.whole(0, 4) == 0, chance.whole(0, 2) == 0)));
     case 11: return void(execute(CmdRespecMonsterSkillTrees(monster.Id())));
     case 12: return void(execute(CmdClaimPresent(chance.whole(1, 30))));
-    case 13: return void(execute(CmdCollectLetter("welcome")));
+    case 13: return void(execute(CmdClaimLetter("welcome")));
     case 14: return void(execute(rage()));
     case 15: return void(execute(endRage()));
     case 16: return void(execute(CmdSavePlayerDataToOnlineStorage()));
@@ -177,7 +177,8 @@ void ThousandCommands::doSomething() {
     case 0: return CmdGainResources(ResourceType::Coin, chance.whole(1, 5000));
     case 1: return CmdGainResources(ResourceType::Perk, chance.whole(1, 20));
     case 2:
-      return void(CmdRankUpSquadStats(any(std::vector(data::strengths.begin(), data::strengths.end())).stat));
+      return void(
+          CmdRankUpSquadStats(any(std::vector(data::squadStats.begin(), data::squadStats.end())).stat));
     case 3: {
       const auto& perks = database<data::PerkSkillDatabase>().Definitions();
       return void(CmdBuySquadPerkUpgrade(any(std::vector(perks.begin(), perks.end())).m_id));

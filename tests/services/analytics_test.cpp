@@ -56,7 +56,7 @@ struct Statistics : testing::Test, Profile {
     platform::statisticsServices().push_back(std::make_unique<Broken>());
     platform::statisticsServices().push_back(nullptr);
     platform::statisticsServices().push_back(std::make_unique<Listener>(*this));
-    keepStatistics(scene.root());
+    startAnalytics(scene.root());
   }
   ~Statistics() override { before.swap(platform::statisticsServices()); }
 
@@ -68,7 +68,7 @@ struct Statistics : testing::Test, Profile {
   // A later start of the program.
   void startAnew() {
     scene.root().children().back()->destroyNow();
-    keepStatistics(scene.root());
+    startAnalytics(scene.root());
     boot();
   }
   static void boot() { App::Binder::EventBus.OnBootFlowComplete(); }

@@ -63,7 +63,7 @@ TEST_F(Catalogue, StandsWithWhateverIsSound) {
 
 TEST_F(Catalogue, IsKnownBeforeTheServerAnswers) {
   catalogue->Load(list(product("a")));
-  catalogue->TryGetProduct("a")->SetPurchased(true);
+  catalogue->TryGetProduct("a")->setPurchased(true);
   const Json before = catalogue->Export();
   catalogue = &make<ProductCatalogue>();
   EXPECT_EQ(catalogue->State(), ProductCatalogue::CatalogueState::Cached);
@@ -78,7 +78,7 @@ TEST_F(Catalogue, SellsByTheNameOfTheMostImportantSale) {
     return SaleInformation{name, priority, int64_t(clock.utc) + lasts, {"a", "unknown"}};
   };
   catalogue->Load(list(product("a")));
-  catalogue->SetSales({sale("night", 3, 1000), sale("weekend", 5, 30), sale("nowhere", 9, 1000)});
+  catalogue->setSales({sale("night", 3, 1000), sale("weekend", 5, 30), sale("nowhere", 9, 1000)});
   EXPECT_EQ(priceOf("a"), 0.99);
   EXPECT_EQ(catalogue->TryGetProduct("a")->Sale, "weekend");
   catalogue->Load(list(product("a")));
@@ -86,7 +86,7 @@ TEST_F(Catalogue, SellsByTheNameOfTheMostImportantSale) {
   clock.utc += 61;
   frames(650, 0.1);
   EXPECT_EQ(catalogue->TryGetProduct("a")->Sale, "night") << "the other one is over";
-  catalogue->SetSales({});
+  catalogue->setSales({});
   EXPECT_EQ(priceOf("a"), 4.99);
 
   const Json told = readJson(R"({"sale":"{\"name\":\"weekend\",\"productsIdentifiers\":[\"a\",5]}"})");

@@ -27,7 +27,7 @@ TEST(CloudProfile, LeadsBackToTheAccount) {
   const auto again = read.CreateTrivaneUser();
   ASSERT_TRUE(again);
   EXPECT_EQ(again->PrimaryAuthService()->Token, "token");
-  EXPECT_EQ(again->FindAuthService("guid")->ID, "secret");
+  EXPECT_EQ(again->findAuthService("guid")->ID, "secret");
 
   read.SetProfileData("", 12);
   EXPECT_TRUE(read.IsValid);
@@ -185,8 +185,8 @@ TEST_F(CloudSave, LeavesAloneWhatBelongsToAServerElsewhere) {
   his.ProfileData["place"] = "http://play.example:8610";
   const std::string before = phone->kept->data = his.SerializedProfileData();
   save(), answer(), answer();
-  ASSERT_TRUE(platform::seenAlert()) << "only he can tell whether it has moved";
-  platform::seenAlert()->Press(0);
+  ASSERT_TRUE(platform::visibleAlert()) << "only he can tell whether it has moved";
+  platform::visibleAlert()->Press(0);
   for (int i = 0; i < 3; ++i) save(), answer();
   EXPECT_TRUE(saves->IsSaved()) << "beside it";
   EXPECT_FALSE(saves->HasConflict());
@@ -203,8 +203,8 @@ TEST_F(CloudSave, FollowsAServerThatHasMoved) {
   his.ProfileData["place"] = "http://old.example:8610";
   phone->kept->data = his.SerializedProfileData();
   answer(), answer();
-  ASSERT_TRUE(platform::seenAlert());
-  platform::seenAlert()->Press(1);
+  ASSERT_TRUE(platform::visibleAlert());
+  platform::visibleAlert()->Press(1);
   for (int i = 0; i < 5; ++i) pass();
   EXPECT_TRUE(saves->ShouldShowConflictPopup()) << "a new phone asks which account counts";
 }
@@ -215,7 +215,7 @@ TEST_F(CloudSave, AsksNothingWhereTheAccountHasMovedAlong) {
   mine.ProfileData["place"] = "http://old.example:8610";
   phone->kept->data = mine.SerializedProfileData();
   for (int i = 0; i < 3; ++i) save(), answer();
-  EXPECT_FALSE(platform::seenAlert());
+  EXPECT_FALSE(platform::visibleAlert());
   EXPECT_TRUE(saves->IsSaved());
   EXPECT_EQ(phone->kept->data.find("old.example"), std::string::npos);
 }

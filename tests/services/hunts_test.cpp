@@ -12,11 +12,11 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/room.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/hunts.h"
 #include "logic/player/passive_treasure_gain_system.h"
 #include "logic/player/prestige.h"
 #include "logic/squad/squad_perk_system.h"
-#include "logic/stage.h"
 #include "logic/time/time_system.h"
 #include "services/binder.h"
 #include "services/hunts/boss_hunt_system.h"
@@ -55,7 +55,7 @@ struct HuntingPlayer : ReturningPlayer {
   }
   template <class Request>
   void ask(Request request) {
-    const auto asked = GameLogic::tellServer(request);
+    const auto asked = GameLogic::sendInBackground(request);
     waitFor([&] { return asked.IsComplete(); });
     EXPECT_TRUE(asked.IsSuccessful());
   }
@@ -78,9 +78,9 @@ TEST_F(HuntingPlayer, GoesThereAndBackWithTwoProfiles) {
   EXPECT_TRUE(GameLogic::BoostsEmpty(me()));
   const auto& details = *GameLogic::detailsOf(*huntOf(me()));
   for (auto& rule : details.m_modifierIds)
-    EXPECT_EQ(Binder::SquadPerkSystem->GetEventRuleEffectLevel(rule), 1) << rule;
-  EXPECT_EQ(GameLogic::gainsInHunt(me(), huntOf(me())->Data.CategoryId), &details);
-  EXPECT_FALSE(GameLogic::gainsInHunt(me(), "another family"));
+    EXPECT_EQ(Binder::SquadPerkSystem->getEventRuleEffectLevel(rule), 1) << rule;
+  EXPECT_EQ(GameLogic::huntBonusOf(me(), huntOf(me())->Data.CategoryId), &details);
+  EXPECT_FALSE(GameLogic::huntBonusOf(me(), "another family"));
 
   // The first boss leads to a milestone, whose card strengthens the squad as long as the hunt lasts.
   ask(online::requests::CompleteFloor{});
@@ -104,16 +104,16 @@ TEST_F(HuntingPlayer, GoesThereAndBackWithTwoProfiles) {
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 777);
   EXPECT_EQ(me().collection.PrestigeBuffs["buff_max_health"].size(), 1);
   EXPECT_TRUE(me().shop.UnclaimedRewards.empty()) << "the boss's chest waits where he fell";
-  EXPECT_EQ(Binder::SquadPerkSystem->GetEventRuleEffectLevel(details.m_modifierIds.at(0)), 0);
+  EXPECT_EQ(Binder::SquadPerkSystem->getEventRuleEffectLevel(details.m_modifierIds.at(0)), 0);
 
   // It ends while he is at home, and is told of once.
-  EXPECT_EQ(hunts->huntToTellOf(), 0);
+  EXPECT_EQ(hunts->huntToReport(), 0);
   utc = double(GameLogic::findHunt(hunt)->Data.EndTime) + 60;
   clock.utc = utc;
   comesUp();
-  EXPECT_EQ(hunts->huntToTellOf(), hunt);
+  EXPECT_EQ(hunts->huntToReport(), hunt);
   const Token told = hunts->tell(hunt);
-  EXPECT_EQ(hunts->huntToTellOf(), 0);
+  EXPECT_EQ(hunts->huntToReport(), 0);
 }
 
 // Only his game knows what he has won since the last save, so it goes home by itself.
@@ -134,14 +134,14 @@ TEST_F(HuntingPlayer, KeepsWhatHeWonIfTheHuntEndedInHisPocket) {
   for (int i = 0; i < 50; ++i) pass();
   EXPECT_FALSE(reset);
   EXPECT_TRUE(GameLogic::isHuntOver(me()));
-  EXPECT_EQ(me().shop.EarnedAway.NumMinionKills, 0) << "where they would be worth nothing";
+  EXPECT_EQ(me().shop.UnshownEarnings.NumMinionKills, 0) << "where they would be worth nothing";
 
   ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt));
   comesUp();
   EXPECT_EQ(game->events.CurrentBossHuntID(), 0);
   EXPECT_EQ(gems(), won);
-  GameLogic::CmdTakePassiveRewards();
-  EXPECT_GE(me().shop.EarnedAway.NumMinionKills, 60) << "two hours";
+  GameLogic::CmdGrantOfflineEarnings();
+  EXPECT_GE(me().shop.UnshownEarnings.NumMinionKills, 60) << "two hours";
 }
 
 // The game has begun anew since its end, and tells him at once.
@@ -172,12 +172,12 @@ TEST_F(HuntingPlayer, StandsStillAtTheEndOnlyBetweenScenes) {
   run->CurrentGameplayState = GameLogic::GameplayState::ACTION;
   clock.utc = utc = double(huntOf(me())->Data.EndTime) + 60;
   pass();
-  waitFor([&] { return time->paused() && hunts->huntToTellOf() == hunt; });
-  Token read = GameLogic::stage().bossMustWait.hold();
+  waitFor([&] { return time->paused() && hunts->huntToReport() == hunt; });
+  Token read = GameLogic::gameplayHolds().bossMustWait.hold();
   waitFor([&] { return !time->paused(); });
   read.release();
   waitFor([&] { return time->paused(); });
-  const Token told = hunts->tell(hunt), page = GameLogic::stage().bossMustWait.hold();
+  const Token told = hunts->tell(hunt), page = GameLogic::gameplayHolds().bossMustWait.hold();
   pass();
   EXPECT_TRUE(time->paused()) << "while he looks at it";
   run->CurrentGameplayState = GameLogic::GameplayState::BOSS_START;
@@ -187,7 +187,7 @@ TEST_F(HuntingPlayer, StandsStillAtTheEndOnlyBetweenScenes) {
 }
 
 TEST_F(HuntingPlayer, StaysWhereHeIsIfAnythingIsRefused) {
-  GameLogic::SetLastEventEntered(0);
+  GameLogic::setLastEventEntered(0);
   for (const char* request : {"user/save", "events/join"}) {
     faults = {{request, "refuse"}};
     start();

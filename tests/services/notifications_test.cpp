@@ -68,7 +68,7 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
   EXPECT_EQ(left(), "OfflineEarnings 28800 ")
       << "a beginner's levels cost little, but nobody is called sooner";
-  for (auto& strength : data::strengths) player().squad.Stats.SetStatLevel(strength.stat, 50);
+  for (auto& strength : data::squadStats) player().squad.Stats.SetStatLevel(strength.stat, 50);
   EXPECT_EQ(left(), "OfflineEarnings 28860 ") << "240 defenders, two minutes each, and one minute";
 }
 

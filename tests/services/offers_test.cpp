@@ -56,7 +56,7 @@ struct Offers : testing::Test, Profile {
   OfferSystem& offers() { return *App::Binder::OfferSystem; }
   // What a screen does with the next one.
   std::string comes() {
-    const OfferPtr next = offers().MayInterrupt() ? offers().next() : nullptr;
+    const OfferPtr next = offers().mayInterrupt() ? offers().next() : nullptr;
     if (!next) return "nothing";
     offers().begin(next);
     next->MarkAsSeen();
@@ -101,15 +101,15 @@ TEST_F(Offers, ComeNeitherDuringABossNorOneAfterTheOther) {
   gain("yeti", data::EvoMaterialType::None, data::RewardSourceType::Gacha);
   EXPECT_EQ(comes(), "nothing");
   EXPECT_FALSE(offers().isWaitingFor("yeti")) << "nothing makes room for what may not come";
-  pass(OfferSystem::leastBetweenTwo);
+  pass(OfferSystem::minOfferInterval);
   EXPECT_TRUE(offers().isWaitingFor("yeti"));
   EXPECT_EQ(comes(), "kit");
-  pass(OfferSystem::leastBetweenTwo);
+  pass(OfferSystem::minOfferInterval);
   EXPECT_EQ(comes(), "nothing") << "those that stay lie days apart";
   pass(OfferSystem::leastBetweenLasting);
   EXPECT_EQ(comes(), "late");
   player().EventIdForProfileData = 7;
-  EXPECT_FALSE(offers().MayInterrupt()) << "in a hunt";
+  EXPECT_FALSE(offers().mayInterrupt()) << "in a hunt";
 }
 
 TEST_F(Offers, GoOnAfterAClockThatWasWrong) {
@@ -119,7 +119,7 @@ TEST_F(Offers, GoOnAfterAClockThatWasWrong) {
   EXPECT_EQ(comes(), "frenzy");
   clock.utc -= 1000 * day;
   boot();
-  EXPECT_TRUE(offers().MayInterrupt()) << "the last one seems to lie in the future";
+  EXPECT_TRUE(offers().mayInterrupt()) << "the last one seems to lie in the future";
   EXPECT_LE(offers().GetEarliestActiveOfferExpireTime(), int64_t(clock.utc) + day);
 }
 

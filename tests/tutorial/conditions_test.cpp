@@ -114,7 +114,7 @@ TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
 
 TEST_F(LessonRulesTest, KnowWhoHasReadTodaysMissions) {
   EXPECT_FALSE(holds("MissionsSeen"));
-  View::System<PlayerView::AnnouncementSystem>->NoteMissionsSeen();
+  View::System<PlayerView::AnnouncementSystem>->noteMissionsSeen();
   EXPECT_TRUE(holds("MissionsSeen"));
 }
 

@@ -10,7 +10,7 @@
 #include "engine/screens/rect.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/events/flow_events.h"
-#include "logic/stage.h"
+#include "logic/gameplay_holds.h"
 #include "screens/offers/offer_panel.h"
 #include "taught_fight.h"
 #include "ui/hud/side_menu.h"
@@ -67,7 +67,7 @@ struct LessonTest : testing::Test, TaughtFight {
     add("bubble", menus->menuTypeInActiveStack(data::MenuType::SpeechBubble));
     add("tab", menus->TutorialTabOverride != -1);
     add("store", menus->StoreIsVeiled);
-    add("rage", GameLogic::stage().rageMustWait.on());
+    add("rage", GameLogic::gameplayHolds().rageMustWait.on());
     return all;
   }
 };
@@ -221,7 +221,7 @@ TEST_F(LessonTest, OpenTheirDoorsInTheirDistrictThoughTheyAreStillToCome) {
     DistrictStarted 2
   UnlockFeature Fomo
 )");
-  Token comesFirst = View::System<PlayerView::AnnouncementSystem>->prizeComes.hold();
+  Token comesFirst = View::System<PlayerView::AnnouncementSystem>->rewardShowing.hold();
   const auto isOpen = [](auto feature) {
     return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(feature);
   };

@@ -52,7 +52,7 @@ struct TaughtFight : MenuFight {
   bool knows(std::string_view id) const { return lessons->IsTutorialFinished(id); }
 
  private:
-  Token m_said = hearLog([](const LogLine& line) {
+  Token m_said = listenToLog([](const LogLine& line) {
     if (line.severity == Severity::Info && line.text.find(' ') == std::string::npos) say(line.text);
   });
 };

@@ -173,7 +173,7 @@ TEST_F(CeremonyTest, TipsTellWhatThePlayerHasDone) {
       << "the game counts no such thing";
 
   std::string missing;
-  const Token ear = hearLog([&](const LogLine& line) { missing += line.text + '\n'; });
+  const Token ear = listenToLog([&](const LogLine& line) { missing += line.text + '\n'; });
   for (const char* tip : {"TIP_030", "TIP_031", "TIP_032"})
     PlayerView::MenuHelpers::GetFormattedTip(tip, stats);
   EXPECT_EQ(missing, "") << "each names a row of the statistics";

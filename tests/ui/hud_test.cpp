@@ -175,7 +175,7 @@ TEST_F(HudTest, TheNextDistrictIsToldWhenTheFallenBossIsOutOfSight) {
   room.MainBossSummoned = false;
   flowEvents().FloorProgression();
   frames(3);
-  ASSERT_TRUE(camera.ShowsFallen());
+  ASSERT_TRUE(camera.isDeathCameraActive());
   EXPECT_EQ(ribbon.District->text, before);
   EXPECT_TRUE(ribbon.BossBarRoot->switchedOn());
   frames(200);

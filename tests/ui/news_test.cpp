@@ -17,11 +17,11 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/gates.h"
 #include "logic/player/prestige.h"
-#include "logic/stage.h"
 #include "logic/tables/database.h"
 #include "platform/device/network_state.h"
 #include "platform/storage/key_value_storage.h"
@@ -201,9 +201,9 @@ TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
       News::WelcomeBack, [&] { return earnings; }, [&] { earnings = false, told += "welcome "; });
   auto two = news.provide(
       News::CloudConflict, [&] { return conflict; }, [&] { conflict = false, told += "conflict "; });
-  news.QueuePopup("advice", [&] { told += "advice "; });
-  news.QueuePopup("advice", [&] { told += "advice "; });
-  Token menu = stage().bossMustWait.hold();
+  news.queuePopup("advice", [&] { told += "advice "; });
+  news.queuePopup("advice", [&] { told += "advice "; });
+  Token menu = gameplayHolds().bossMustWait.hold();
   frames(3);
   EXPECT_EQ(told, "");
   EXPECT_TRUE(news.PendingBlockingAnnouncements());
@@ -254,7 +254,7 @@ TEST_F(BadgeTest, EarningsAreShownOnceThoughTheMenuWasOpenedJustBefore) {
   int shown = 0;
   const auto count = PlayerView::viewEvents().MenuOpens.connect(
       [&](auto& menu) { shown += menu.menu == data::MenuType::WelcomeBack; });
-  player.shop.EarnedAway.NumMinionKills = 5;
+  player.shop.UnshownEarnings.NumMinionKills = 5;
   menus.transitionToMenu(data::MenuType::MonsterCollection);
   menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);  // told in the very same frame
   frames(30);
@@ -280,7 +280,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
     return news.HasPending(PlayerView::News::Missions);
   };
   EXPECT_TRUE(open());
-  news.NoteMissionsSeen();
+  news.noteMissionsSeen();
   EXPECT_FALSE(open());
   clock.utc += 24 * 60 * 60;
   EXPECT_TRUE(open());
@@ -289,12 +289,12 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   end += 1e6;
   EXPECT_TRUE(open());
 
-  news.NoteMissionsSeen();
+  news.noteMissionsSeen();
   clock.utc += 24 * 60 * 60;
   application().paused(true);
   application().paused(false);
   EXPECT_FALSE(news.HasPending(PlayerView::News::Missions)) << "first what the night has earned";
-  playerEvents().CameBack();
+  playerEvents().ReturnedToApp();
   EXPECT_TRUE(news.HasPending(PlayerView::News::Missions));
 }
 
@@ -303,7 +303,7 @@ TEST_F(BadgeTest, AnOfferWaitsUntilNewsAreForgotten) {
   const auto mayOffer = [&] { return news.MaySpeak(PlayerView::Speaker::Offer); };
   frames(2);
   EXPECT_TRUE(mayOffer());
-  news.QueuePopup("advice", [] {});
+  news.queuePopup("advice", [] {});
   frames(3);
   EXPECT_FALSE(mayOffer());
   frames(290, 0.2);
@@ -329,7 +329,7 @@ TEST_F(BadgeTest, ANewRankIsToldOnceUnlessACeremonyHasShownIt) {
   frames(200);
   EXPECT_FALSE(banner.IsVisible());
   CmdRankUpPlayer();
-  TakeUntoldRanks();
+  takePendingRankUps();
   frames(20);
   EXPECT_FALSE(banner.IsVisible());
 }
@@ -342,10 +342,10 @@ TEST_F(BadgeTest, ABannerIsReadBeforeBossesComeByThemselves) {
   banner.show({.text1 = "Super frenzy", .text2 = "Run!", .slam = true});
   frames(60);
   EXPECT_TRUE(banner.IsVisible());
-  EXPECT_TRUE(stage().bossMustWait.on());
+  EXPECT_TRUE(gameplayHolds().bossMustWait.on());
   frames(150);
   EXPECT_FALSE(banner.IsVisible());
-  EXPECT_FALSE(stage().bossMustWait.on());
+  EXPECT_FALSE(gameplayHolds().bossMustWait.on());
   EXPECT_EQ(hidden, 1);
   banner.show({.text2 = "Again"});
   frames(10);

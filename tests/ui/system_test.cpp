@@ -91,8 +91,8 @@ TEST_F(SystemScreensTest, TheOverlayKeepsThePlayerFromTheGameButNotFromAQuestion
   };
   EXPECT_FALSE(shows());
   int ended = 0;
-  const auto hear = darkenatorEnded().connect([&] { ++ended; });
-  Token busy = requestDarkenator().hold();
+  const auto hear = busyOverlayEnded().connect([&] { ++ended; });
+  Token busy = busyOverlay().hold();
   EXPECT_TRUE(shows());
   EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::Hidden);
   serverErrorPopup().Show({.HttpStatusCode = 408});

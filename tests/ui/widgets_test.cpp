@@ -95,7 +95,7 @@ TEST_F(WidgetsTest, AButtonLooksLikeItsStateAndGreyWhenItCannotBeUsed) {
 TEST_F(WidgetsTest, AButtonSaysItsWordsItsPriceAndWhatIsNew) {
   auto& button = make<SuperButton>("UI/SuperButton");
   button.SetBadge(BadgeTypes::Count, 10);
-  button.SetLabel("Evolve");
+  button.setLabel("Evolve");
   EXPECT_EQ(words(button), "[Evolve][9+]");
   button.SetCost({.resources = {{data::ResourceType::Diamond, 20}, {data::ResourceType::Coin, -5}},
                   .potions = {{data::PotionType::Xp, 3}, {data::PotionType::Revive, 0}}});
@@ -107,7 +107,7 @@ TEST_F(WidgetsTest, AButtonSaysItsWordsItsPriceAndWhatIsNew) {
 
   button.SetCost({});
   EXPECT_EQ(words(button), "[Evolve][9+][Free]");
-  button.HideCost();
+  button.hideCost();
   button.ClearBadge();
   EXPECT_EQ(words(button), "[Evolve]");
 
@@ -122,7 +122,7 @@ TEST_F(WidgetsTest, AButtonFollowsTheLanguageUntilSomebodyElseWritesOnIt) {
   const std::string english = button.Label();
   data::localisation().Initialise("German");
   EXPECT_NE(button.Label(), english);
-  button.SetLabel("20");
+  button.setLabel("20");
   data::localisation().Initialise("English");
   EXPECT_EQ(button.Label(), "20");
 }
@@ -292,8 +292,8 @@ TEST(ScrollTo, CountsRowsFromTheLast) {
 }
 
 TEST_F(WidgetsTest, APictureThatMustBeReadFirstFadesIn) {
-  Sheet::comeAtOnce = false;
-  const Token atOnce([] { Sheet::comeAtOnce = true; });
+  Sheet::loadsSynchronously = false;
+  const Token atOnce([] { Sheet::loadsSynchronously = true; });
   SceneObject& object = box(top, "Picture", {0, 0, 400, 400});
   auto& image = object.add<Image>();
   auto& handler = object.add<ResourceImageHandler>();

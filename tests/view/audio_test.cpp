@@ -132,14 +132,14 @@ TEST_F(AudioSystemTest, TheWalkGoesOnInAnotherLightWhereItWas) {
 TEST(Soundtrack, KnowsWhatFitsEachMoment) {
   using namespace PlayerView;
   using enum AudioSourceType;
-  using Fight = HeardMoment::Fight;
+  using Fight = SoundSituation::Fight;
   using data::MenuType, data::MenuContentType;
   const MenuPlace shop{.menu = MenuType::ThinPopupMenu}, ad{.menu = MenuType::FullscreenAdMenu},
       options{.menu = MenuType::ThinPopupMenu, .content = MenuContentType::OptionsContent},
       prizes{.menu = MenuType::RewardCeremonyMenu};
   struct {
     std::string_view what;
-    HeardMoment now;
+    SoundSituation now;
     AudioSourceType music;
     Snapshot mix;
   } const moments[] = {
@@ -179,7 +179,7 @@ TEST_F(AudioSystemTest, WhateverClosesTheMusicOfTheMomentComesBack) {
   const auto expectHeard = [&](AudioSourceType wanted, Snapshot mix, std::string_view when) {
     frames(2);
     EXPECT_EQ(nameOf(audio.GetTargetMusic()), nameOf(wanted)) << when;
-    EXPECT_EQ(nameOf(audio.ActiveSnapshot()), nameOf(mix)) << when;
+    EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(mix)) << when;
   };
   const PlayerView::MenuPlace page{.menu = data::MenuType::ThinPopupMenu};
   room.MainBossSummoned = true;
@@ -223,11 +223,11 @@ TEST_F(AudioSystemTest, MusicStepsBackAndComesBack) {
   Mixer& mixer = audio.mixer();
   audio.PlayAmbient(AudioSourceType::Atmos_Event, 1, 1);
   wait(1.4);
-  EXPECT_NEAR(mixer.musicStepsBack, 10, 1);
+  EXPECT_NEAR(mixer.musicDucking, 10, 1);
   player.settings.SoundEnabled = false;
   audio.StopAllAmbient();
   wait(4);
-  EXPECT_NEAR(mixer.musicStepsBack, 0, 0.1);
+  EXPECT_NEAR(mixer.musicDucking, 0, 0.1);
 }
 
 TEST_F(AudioSystemTest, WhatThePlayerBuysIsHeardWhereverHeBoughtIt) {
@@ -311,10 +311,10 @@ TEST_F(AudioSystemTest, ThePauseMutesAndTheReturnBringsBackWhatWasThere) {
     const Token ad = audio.AdPlays.hold();
     application().paused(true);
     frames(5);
-    EXPECT_EQ(audio.ActiveSnapshot(), Snapshot::Menu) << "the advertisement's own sound goes on";
+    EXPECT_EQ(audio.activeSnapshot(), Snapshot::Menu) << "the advertisement's own sound goes on";
   }
   frames(2);
-  EXPECT_EQ(audio.ActiveSnapshot(), Snapshot::Muted);
+  EXPECT_EQ(audio.activeSnapshot(), Snapshot::Muted);
   application().paused(false);
-  EXPECT_EQ(audio.ActiveSnapshot(), Snapshot::Menu);
+  EXPECT_EQ(audio.activeSnapshot(), Snapshot::Menu);
 }

@@ -138,7 +138,7 @@ TEST_F(CameraViewTest, TheWholeSquadIsSeenBeforeTheBossWhomItHasBeaten) {
     const auto away = [&](const CharacterInstance& one) {
       return distance(camera.MainCamera->object().position(), one.position());
     };
-    CallSquadBefore(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
+    placeSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
     frames(2);
     for (auto& member : squad) {
       EXPECT_FALSE(member->IsDead);
@@ -150,9 +150,9 @@ TEST_F(CameraViewTest, TheWholeSquadIsSeenBeforeTheBossWhomItHasBeaten) {
       }
     }
     frames(200);
-    EXPECT_FALSE(controller.ShowsFallen());
+    EXPECT_FALSE(controller.isDeathCameraActive());
     EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera) << "until the next scene";
-    controller.LeaveFallen();
+    controller.stopDeathCamera();
     EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
     EXPECT_FALSE(squad[1]->PhysicsBody->object().switchedOn()) << "only who leads goes on";
     CmdDestroyCharacter(boss);
@@ -170,7 +170,7 @@ TEST_F(CameraViewTest, WhoeverCheersBeforeAFallenBossStandsInTheMiddleOfThePictu
     const auto& squad = player.squad.CharacterInstances;
     CmdKillCharacter(boss, {.killer = squad[0]});
     frames(5);
-    CallSquadBefore(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
+    placeSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
     float middle = 0;
     for (auto& member : squad)
       middle += camera.MainCamera->toViewport(member->position()).x / float(squad.size());
@@ -190,7 +190,7 @@ TEST_F(CameraViewTest, TheSquadBeforeAFallenBossStandsInTheStreetAndLooksAtThePl
     auto& boss = defender({0, 0, end * 29}, "gorilla_boss");
     boss.IsBoss = true;
     boss.PhysicsBody->fit();
-    CallSquadBefore(boss, {0, 0, end});
+    placeSquadInFrontOf(boss, {0, 0, end});
     frames(30);
     for (auto& member : player.squad.CharacterInstances) {
       EXPECT_TRUE(navigationOf(scene).nearest(member->position(), 0.5f)) << end;

@@ -148,7 +148,7 @@ float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const c
       for (size_t i = 0; i < mesh.bones.size(); i += 4) {
         if (mesh.weights[i] < 200 || !isOfInterest(mesh.bones[i])) continue;
         const float* at = &mesh.positions[i / 4 * 3];
-        const Vector3 point = file.skinning(places, mesh.bones[i]).toOutside({at[0], at[1], at[2]});
+        const Vector3 point = file.skinning(places, mesh.bones[i]).toParent({at[0], at[1], at[2]});
         lowest = std::min(lowest, point.y);
       }
     }
@@ -182,7 +182,7 @@ TEST(StepsTest, DefendersStayAboveTheRoad) {
 TEST(StepsTest, TownspeopleRunWithoutShivering) {
   for (unsigned chance = 0; chance < 20; ++chance) {
     SeenFight fight;
-    seenDice() = Random(chance);
+    cosmeticRandom() = Random(chance);
     auto& place = fight.object();
     auto& crowd = place.addChild("Crowd").add<PlayerView::CrowdCluster>();
     crowd.m_people = {"Models/People/cook"};

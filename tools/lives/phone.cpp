@@ -107,7 +107,8 @@ void tell(Message::Kind kind, uint64_t number, std::vector<std::string> parts) {
 }
 
 bool isPlaying() {
-  return GameLogic::Binder::GameState.Player && !App::Binder::HardResetRuns.on() && GameLogic::activeRoom();
+  return GameLogic::Binder::GameState.Player && !App::Binder::HardResetRunning.on() &&
+         GameLogic::activeRoom();
 }
 bool isAsking() { return !services()->server.idle(); }
 // The player is still to be led home from a hunt, or to be given his prize.
@@ -176,11 +177,11 @@ Routine<> act(uint64_t number, std::string text) {
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
-    const auto outcome = co_await DevTools::carryOut(self.hand, text);
+    const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
     // The way there has begun, and he can touch nothing; or the potion is being paid.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
-        return App::Binder::HardResetRuns.on() || (clock.unscaledTime > end && !(rages && isAsking()));
+        return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));
       });
     tell(Message::Ended, number, {outcome.done ? "done" : outcome.text, ""});
     co_return;

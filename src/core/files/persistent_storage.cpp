@@ -23,7 +23,7 @@ std::string& folderOfServer() {
 }
 }  // namespace
 
-void keepFor(std::string_view server) {
+void useServerFolder(std::string_view server) {
   constexpr size_t letters = 12;
   folderOfServer() = toHex(sha256(server)).substr(0, letters);
 }
@@ -60,9 +60,9 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
   }
 }
 
-bool KeepInPersistentStorage(std::string_view content, const std::filesystem::path& filename) {
+bool SaveInBackground(std::string_view content, const std::filesystem::path& filename) {
   try {
-    writeBeside(persistentPath(filename), sealed(content));
+    writeInBackground(persistentPath(filename), sealed(content));
     return true;
   } catch (const std::exception& e) {
     logWarning(filename.string() + " is not kept at home: " + e.what());
@@ -75,7 +75,7 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
   const auto path = persistentPath(filename);
   try {
     const std::string secret = isEncrypted ? key() : "";  // made here, if it is new, and not in a fight
-    finishWriting();
+    waitForWrites();
     const auto bytes = readFileIfAny(path);
     if (!bytes || !isEncrypted) return bytes;
     if (!bytes->starts_with(encryptedMark)) throw std::runtime_error("somebody has replaced it");

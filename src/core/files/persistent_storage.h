@@ -9,7 +9,7 @@
 
 // All that the game keeps for a player, or has been told by his server, lies in a folder of that server's
 // below SaveData in the home folder: another one can neither read nor change it, nor take its place.
-void keepFor(std::string_view server);
+void useServerFolder(std::string_view server);
 std::filesystem::path persistentPath(const std::filesystem::path& filename);
 Preferences& serverPreferences();  // preferences() are the device's
 
@@ -25,7 +25,7 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
                                                      bool isEncrypted = true);
 // A copy of what is kept elsewhere, too, again and again: encrypted, and without waiting for the disk. No: it
 // is better said again later.
-bool KeepInPersistentStorage(std::string_view content, const std::filesystem::path& filename);
+bool SaveInBackground(std::string_view content, const std::filesystem::path& filename);
 
 // A picture as it lies in memory, with its measures in a file beside it: NAME.meta.
 bool SaveRawTextureToPersistentStorage(const Pixels&, const std::filesystem::path& filename,

@@ -8,7 +8,7 @@
 
 // Sums and products of coins and costs, which grow without end: they stay at the largest number there is and
 // never become infinite.
-inline double withinRange(double amount) {
+inline double clampToFinite(double amount) {
   constexpr double largest = std::numeric_limits<double>::max();
   return std::clamp(amount, -largest, largest);
 }
@@ -21,9 +21,9 @@ inline void expectFinite(const char* where, double a, double b) {
 }
 inline double OverflowCheckedAddition(double a, double b) {
   expectFinite("OverflowCheckedAddition", a, b);
-  return withinRange(a + b);
+  return clampToFinite(a + b);
 }
 inline double OverflowCheckedMultiplication(double a, double b) {
   expectFinite("OverflowCheckedMultiplication", a, b);
-  return withinRange(a * b);
+  return clampToFinite(a * b);
 }

@@ -16,7 +16,8 @@ template <class Key>
 Key GetKeyFromDictionaryWithWeights(const Weights<Key>& weights, std::optional<uint32_t> randomValue = {}) {
   int total = 0;
   for (auto& [key, weight] : weights) total += weight;
-  int left = randomValue ? static_cast<int>(*randomValue % (int64_t{total} + 1)) : dice().whole(0, total + 1);
+  int left =
+      randomValue ? static_cast<int>(*randomValue % (int64_t{total} + 1)) : gameRandom().whole(0, total + 1);
   for (auto& [key, weight] : weights) {
     left -= weight;
     if (left <= 0) return key;
@@ -27,12 +28,12 @@ Key GetKeyFromDictionaryWithWeights(const Weights<Key>& weights, std::optional<u
 // Any of them; a fresh value if there are none.
 template <class T>
 T GetRandomValueFromList(const std::vector<T>& list) {
-  return list.empty() ? T{} : list[static_cast<size_t>(dice().whole(0, static_cast<int>(list.size())))];
+  return list.empty() ? T{} : list[static_cast<size_t>(gameRandom().whole(0, static_cast<int>(list.size())))];
 }
 
 template <class T>
 void Shuffle(std::vector<T>& list) {
   for (size_t left = list.size(); left > 1; --left) {
-    std::swap(list[static_cast<size_t>(dice().whole(0, static_cast<int>(left)))], list[left - 1]);
+    std::swap(list[static_cast<size_t>(gameRandom().whole(0, static_cast<int>(left)))], list[left - 1]);
   }
 }

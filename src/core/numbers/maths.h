@@ -13,4 +13,4 @@ float RoundToNumDecimals(float value, int numDecimals);
 double RoundToSignificantDigits(double value, int digits);
 
 // Equal whole parts, and the last one has the rest as well: 10 in 3 are 3, 3 and 4.
-std::vector<double> DistributeValuesIntoChunks(double totalAmount, int numChunks);
+std::vector<double> distributeValuesIntoChunks(double totalAmount, int numChunks);

@@ -59,7 +59,7 @@ class ObjectPool : public IGenericObjectPool {
   ~ObjectPool() override { destroy(); }
 
   T& getObject() {
-    if (m_free.empty() || !m_free.back()->object) forgetDead();
+    if (m_free.empty() || !m_free.back()->object) removeDestroyed();
     if (m_free.empty()) grow(std::max(growth(), 1));
     Entry& entry = *m_free.back();
     m_free.pop_back();
@@ -86,7 +86,7 @@ class ObjectPool : public IGenericObjectPool {
 
   void prewarm() { grow(m_initialCapacity - size()); }
   void forceReturnAll() override {
-    forgetDead();
+    removeDestroyed();
     std::vector<Ref<T>> out;
     for (auto& entry : m_all) {
       if (!entry->free) out.push_back(entry->object);
@@ -123,7 +123,7 @@ class ObjectPool : public IGenericObjectPool {
       m_free.push_back(m_all.back().get());
     }
   }
-  void forgetDead() {
+  void removeDestroyed() {
     const auto dead = [](auto& entry) { return !entry->object; };
     std::erase_if(m_free, dead);
     std::erase_if(m_entries, [](auto& known) { return !known.second->object; });

@@ -8,7 +8,7 @@
 #include "engine/scene/rect_transform.h"
 
 SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, bool setActive) {
-  forgetDead();
+  removeDestroyed();
   const auto free = std::find_if(m_copies.rbegin(), m_copies.rend(), [&](const Copy& copy) {
     return copy.parked && copy.original.get() == &original;
   });
@@ -68,7 +68,7 @@ std::vector<SpawnPool::Copy>::iterator SpawnPool::find(const SceneObject& object
 }
 
 // Copies of an original that is gone are of no more use.
-void SpawnPool::forgetDead() {
+void SpawnPool::removeDestroyed() {
   for (auto& copy : m_copies) {
     if (copy.parked && !copy.original && copy.object) copy.object->destroyNow();
   }

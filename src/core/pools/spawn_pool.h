@@ -29,7 +29,7 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
     bool parked = false;
     RoutineHandle leaving = {};
   };
-  void forgetDead();
+  void removeDestroyed();
   Routine<> leave(Ref<SceneObject> copy, Wait);
   std::vector<Copy>::iterator find(const SceneObject&);
 

@@ -28,7 +28,7 @@ struct Binder {
 
   static inline bool LoadTestScene = false;        // makers fight there in place of the district
   static inline Ref<ISplash> Splash;               // none once it has faded away
-  static inline Switch HardResetRuns;              // nobody saves the player meanwhile
+  static inline Switch HardResetRunning;           // nobody saves the player meanwhile
   static inline VideoAdTransitionState VideoAd{};  // whoever shows a video ad says Triggered
 };
 }  // namespace App

@@ -19,7 +19,7 @@ double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase& coins, int kil
 }
 
 double CoinRoll(double base, int multiplier, double monstersFactor) {
-  return std::floor(withinRange(base * multiplier * 2 * monstersFactor));
+  return std::floor(clampToFinite(base * multiplier * 2 * monstersFactor));
 }
 
 double BossCoinDropCurve(int floor, bool bossTrainActive) {

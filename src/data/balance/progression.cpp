@@ -116,7 +116,7 @@ int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor) {
     return std::clamp(floor / step * step, 1, std::max(retirementFloor, 1));
   };
   const int step = target(3, 1) - target(3, 0) < 6 ? 1 : 3;
-  return target(step, dice().fraction());
+  return target(step, gameRandom().fraction());
 }
 
 double GetPassiveCoinMultiplier(double passiveMinionKillRatio) {

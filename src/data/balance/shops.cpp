@@ -31,7 +31,8 @@ void addPetFeatureBundles(std::vector<ShopEntry>& entries) {
 
 double ShopEntry::amount() const {
   if (Type == ShopEntryType::MegaBoxBundle) return m_size;
-  if (m_mostSize > m_size) return dice().whole(static_cast<int>(m_size), static_cast<int>(m_mostSize) + 1);
+  if (m_mostSize > m_size)
+    return gameRandom().whole(static_cast<int>(m_size), static_cast<int>(m_mostSize) + 1);
   return std::floor(m_size);
 }
 

@@ -47,7 +47,7 @@ double clipLength(CharacterPrefab prefab, std::string_view clip) {
   const auto* found = model ? model->clip(clip) : nullptr;
   return found ? found->length : 0;
 }
-double clipMoment(CharacterPrefab prefab, std::string_view clip) {
+double clipHitTime(CharacterPrefab prefab, std::string_view clip) {
   const auto model = modelOf(prefab);
   const auto* found = model ? model->clip(clip) : nullptr;
   return found ? found->moment * found->length : 0;

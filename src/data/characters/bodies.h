@@ -28,5 +28,6 @@ const BodyData& bodyOf(CharacterPrefab);
 // Seen from its feet, at the moment of a shot; none if it has no such bone.
 std::optional<Vector3> muzzleOf(CharacterPrefab);
 double clipLength(CharacterPrefab, std::string_view clip);  // 0 if its model has no such clip
-double clipMoment(CharacterPrefab, std::string_view clip);  // when it strikes, lands or leaps off, in seconds
+double clipHitTime(CharacterPrefab,
+                   std::string_view clip);  // when it strikes, lands or leaps off, in seconds
 }  // namespace data

@@ -14,7 +14,7 @@ bool EnemyGroupData::isEmpty() const {
 }
 
 void EnemyGroupData::checkContent() const {
-  if (isEmpty()) throw Doubt("nobody is in this group");
+  if (isEmpty()) throw ContentWarning("nobody is in this group");
 }
 
 Growth EnemyLevelData::growth(BaseStat stat) const {

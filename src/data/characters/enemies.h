@@ -40,8 +40,8 @@ using EnemyDatabase = TypedDatabase<EnemyData>;
 struct EnemyGroupData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyGroupsDatabase";
   struct Member {
-    Written<RowOf<EnemyData>> m_enemyType;
-    HowMany m_enemyQuantity = 1;
+    Required<RowOf<EnemyData>> m_enemyType;
+    SmallCount m_enemyQuantity = 1;
     WORDS(m_enemyType, m_enemyQuantity)
     FIELDS(m_enemyType, m_enemyQuantity)
   };

@@ -23,9 +23,9 @@ using MonsterCategoryDatabase = TypedDatabase<MonsterCategoryData>;
 ENUM(MonsterStatsType, Type0, Type1, Type2)
 
 struct MonsterData : StatData {
-  static constexpr std::string_view table = MonsterId::whatItNames();
+  static constexpr std::string_view table = MonsterId::nameKind();
   FreeText m_id;  // the template, the skills and the art have the same
-  Written<RowOf<MonsterCategoryData>> m_category;
+  Required<RowOf<MonsterCategoryData>> m_category;
   MonsterStatsType m_levelingStatsType{};
   bool m_canBeOwned = true;
   bool m_eventExclusive = false;

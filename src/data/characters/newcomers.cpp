@@ -25,8 +25,8 @@ namespace {
 constexpr std::string_view prefabs = "member of CharacterPrefab (data/characters/prefabs.h)",
                            monsterArt = "ArtResourceObjects/RewardItemResources/Monsters",
                            petArt = "ArtResourceObjects/RewardItemResources/Pets";
-const bool known =
-    resolveNames(prefabs, [](std::string_view id) { return prefabOf(id) != CharacterPrefab::UNSPECIFIED; });
+const bool known = registerNameCheck(
+    prefabs, [](std::string_view id) { return prefabOf(id) != CharacterPrefab::UNSPECIFIED; });
 
 // Its template, and the body that the rules measure.
 void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
@@ -39,9 +39,9 @@ void addVoice(std::vector<KindAndName>& needed, std::string_view monster) {
   const std::string name(monster);
   for (auto* moment : {"Step", "Swing", "Hit", "HitCrit", "Skill_01", "Skill_02", "Skill_03", "Pain01",
                        "Pain02", "Death", "Entrance", "Cheer"})
-    needed.push_back({SoundKey::whatItNames(), "SfxGameplay_" + name + moment});
-  needed.push_back({SoundKey::whatItNames(), "SfxUi_" + name + "Vox"});
-  needed.push_back({SoundKey::whatItNames(), "SfxUi_RewardMonsterNew" + name});
+    needed.push_back({SoundKey::nameKind(), "SfxGameplay_" + name + moment});
+  needed.push_back({SoundKey::nameKind(), "SfxUi_" + name + "Vox"});
+  needed.push_back({SoundKey::nameKind(), "SfxUi_RewardMonsterNew" + name});
 }
 
 // Without a shot these would stand at a distance and hurt nobody.
@@ -69,7 +69,7 @@ void everybodyCanBeWon(Resources& content) {
 void somebodyCanBeSummoned(Resources& content) {
   if (std::ranges::none_of(content.table<GachaContentsMonstersData>(GachaContentsMonstersData::table),
                            &GachaContentsMonstersData::m_isUsed))
-    throw Doubt("nobody is in the summoning machine");
+    throw ContentWarning("nobody is in the summoning machine");
 }
 
 void everySkillHasItsPicture(Resources& content) {
@@ -82,9 +82,9 @@ void everySkillHasItsPicture(Resources& content) {
   }
 }
 
-const bool asked = expectTogether(MonsterData::table, everybodyCanBeWon) &&
-                   expectTogether(GachaContentsMonstersData::table, somebodyCanBeSummoned) &&
-                   expectTogether(MonsterSkillData::table, everySkillHasItsPicture);
+const bool asked = registerTableRule(MonsterData::table, everybodyCanBeWon) &&
+                   registerTableRule(GachaContentsMonstersData::table, somebodyCanBeSummoned) &&
+                   registerTableRule(MonsterSkillData::table, everySkillHasItsPicture);
 }  // namespace
 
 void MonsterData::checkContent() const {

@@ -7,9 +7,9 @@
 
 namespace data {
 struct PetData : StatData {
-  static constexpr std::string_view table = PetId::whatItNames();
+  static constexpr std::string_view table = PetId::nameKind();
   FreeText m_id;  // the template and the skills have the same
-  Written<RowOf<MonsterCategoryData>> m_category;
+  Required<RowOf<MonsterCategoryData>> m_category;
   AiBehaviourType m_coreBehaviour{};
   RowOf<ProjectileData> m_projectileId;
   void checkContent() const;

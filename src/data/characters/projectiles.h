@@ -15,8 +15,8 @@ struct ProjectileData {
   double m_damagePerHit = 0;
   bool m_isCriticalHit = false;
   DamageType m_damageType{};
-  SkillType m_fromSkill{};    // NONE for attacks
-  Some<float> m_maxLifetime;  // seconds
+  SkillType m_fromSkill{};        // NONE for attacks
+  Positive<float> m_maxLifetime;  // seconds
   bool m_destroyAfterContact = false;
   bool m_requireGroundTouch = false;  // ends where there is none below it
   bool m_collideWithGround = false;

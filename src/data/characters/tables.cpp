@@ -14,7 +14,7 @@ const bool registered =
                    RulesEnemyDatabase, RulesDungeonDatabase, ProjectileDatabase, DebuffCapDatabase,
                    CharacterAgentDatabase, SkillBreakConfig>();
 
-const bool resolvesCharacters = resolveNames("character", [](std::string_view id) {
+const bool resolvesCharacters = registerNameCheck("character", [](std::string_view id) {
   return isName(EnemyData::table, id) || isName(MonsterData::table, id);
 });
 }  // namespace

@@ -42,7 +42,7 @@ std::vector<AudioSourceType> SFX_AUDIO_GROUP(AudioGroupType group) {
   return sounds;
 }
 
-bool IsInAudioGroup(AudioSourceType sound, AudioGroupType group) {
+bool isInAudioGroup(AudioSourceType sound, AudioGroupType group) {
   const std::string_view name = nameOfSound(sound);
   return name.substr(0, name.find_last_not_of("0123456789") + 1) == soundsOf(nameOf(group));
 }

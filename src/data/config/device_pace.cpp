@@ -11,7 +11,7 @@ constexpr auto key = "batterysave";
 
 bool BatterySaveMode() { return preferences().get(key, 0) != 0; }
 
-void SetBatterySaveMode(bool on, Clock& clock) {
+void setBatterySaveMode(bool on, Clock& clock) {
   preferences().set(key, int(on));
   RefreshDeviceFramerate(clock);
 }

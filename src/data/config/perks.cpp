@@ -49,16 +49,16 @@ const SharedData& SHARED_DATA(PerkType perk) {
 
 float SharedData::modifierOf(std::string_view pet, float own) const {
   const auto* range = findBy(OverridesForPets, &PetModifier::Pet, pet);
-  return range ? dice().between(range->Min, range->Max) : own;
+  return range ? gameRandom().between(range->Min, range->Max) : own;
 }
 
 float GetBestModifier(PerkType type) {
   const SharedData& perk = SHARED_DATA(type);
   return perk.ModifierMax >= 0 ? perk.ModifierMax : perk.ModifierMin;
 }
-float RollModifier(PerkType type) {
+float rollModifier(PerkType type) {
   const SharedData& perk = SHARED_DATA(type);
-  return dice().between(perk.ModifierMin, perk.ModifierMax);
+  return gameRandom().between(perk.ModifierMin, perk.ModifierMax);
 }
 
 std::string_view PERK_BOUND_CHARACTERID(PerkType perk) {
@@ -71,10 +71,10 @@ bool ItemTypeSupportsPerk(ItemType item, PerkType perk) {
   return std::ranges::count(pools().RANDOM_ITEM_PERK_TYPES.at(item), perk);
 }
 
-PerkType RollNewRandomItemPerk(ItemType item, const std::function<bool(const SharedData&)>& mayTake) {
+PerkType rollNewRandomItemPerk(ItemType item, const std::function<bool(const SharedData&)>& mayTake) {
   const Pool& pool = pools().RANDOM_ITEM_PERK_TYPES.at(item);
   for (int tries = 0; tries < 1000; ++tries) {
-    const PerkType perk = pool[dice().whole(0, int(pool.size()))];
+    const PerkType perk = pool[gameRandom().whole(0, int(pool.size()))];
     if (mayTake(SHARED_DATA(perk))) return perk;
   }
   return pool.front();

@@ -76,7 +76,7 @@ struct SharedData {
 const SharedData& SHARED_DATA(PerkType);
 
 float GetBestModifier(PerkType);
-float RollModifier(PerkType);  // evenly between the two ends
+float rollModifier(PerkType);  // evenly between the two ends
 
 // The character that stays with whoever holds the perk; empty for most perks.
 std::string_view PERK_BOUND_CHARACTERID(PerkType);
@@ -86,7 +86,7 @@ constexpr std::array NUM_RANDOM_PERKS_PER_ITEM_RARITY = {0, 1, 2, 2, 3, 4};
 bool ItemTypeSupportsPerk(ItemType, PerkType);
 // One that the item may take: it does not have it yet, and the player knows its skill and its family. If
 // there seems to be none, the first of the item's pool.
-PerkType RollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
+PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
 // The perk of an elite boss is the one in its row, `fixed`. With USE_RANDOMIZED_BOSS_PERKS it comes from the
 // pool of its behaviour, and is another one after each prestige.

@@ -7,7 +7,7 @@
 namespace data {
 // A price. Whoever asks for it knows which of its parts are meant.
 struct CostData {
-  static constexpr std::string_view table = CostId::whatItNames();
+  static constexpr std::string_view table = CostId::nameKind();
   FreeText m_id;
   int m_currencyPremium = 0;     // gems
   int m_currencySoft = 0;        // coins
@@ -31,7 +31,7 @@ struct CraftingData {
   FreeText m_id;
   EvoMaterialType m_materialTier = EvoMaterialType::Common;
   bool m_crafting = false;  // up; else down
-  Written<CostId> m_costId;
+  Required<CostId> m_costId;
   RewardId m_rewardId;  // what breaking down yields
   WORDS(m_id)
   FIELDS(m_id, m_materialTier, m_crafting, m_costId, m_rewardId)

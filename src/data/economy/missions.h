@@ -33,7 +33,7 @@ struct MissionsData {
   FreeText m_id;
   MissionGoal m_goalName;
   MissionCategory m_category{};
-  Some<int> m_requirement = 1;
+  Positive<int> m_requirement = 1;
   Sprite m_icon;
   WORDS(m_id)
   FIELDS(m_id, m_goalName, m_category, m_requirement, m_icon)
@@ -44,14 +44,14 @@ using MissionsDatabase = TypedDatabase<MissionsData>;
 struct MissionSetsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MissionSetsDatabase";
   struct MissionRewardData {
-    Written<RowOf<MissionsData>> m_missionId;
-    Written<RewardId> m_rewardId;
+    Required<RowOf<MissionsData>> m_missionId;
+    Required<RewardId> m_rewardId;
     WORDS(m_missionId, m_rewardId)
     FIELDS(m_missionId, m_rewardId)
   };
   FreeText m_id;
   int m_playerLevelMin = 0, m_playerLevelMax = 0;  // for whom the server chooses it
-  Written<std::vector<MissionRewardData>> m_missions;
+  Required<std::vector<MissionRewardData>> m_missions;
   WORDS(m_id)
   LINES(m_missions)
   FIELDS(m_id, m_playerLevelMin, m_playerLevelMax, m_missions)

@@ -12,13 +12,13 @@ struct ProductData {
   static constexpr std::string_view table = "Data/DatabaseObjects/ProductDatabase";
   struct Listing {
     FreeText m_name;
-    Written<RowOf<platform::PhonePrice>> m_productId;
+    Required<RowOf<platform::PhonePrice>> m_productId;
     WORDS(m_name, m_productId)
     FIELDS(m_name, m_productId)
   };
   FreeText m_id, m_description, m_category;
   bool m_consumable = true;  // or it is bought once
-  Written<std::vector<Listing>> m_purchasing;
+  Required<std::vector<Listing>> m_purchasing;
   WORDS(m_id, m_description)
   LINES(m_purchasing)
   FIELDS(m_id, m_description, m_category, m_consumable, m_purchasing)
@@ -30,10 +30,10 @@ struct LimitedTimeOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LimitedTimeOfferDatabase";
   FreeText m_id;
   bool m_isUsed = true;
-  Written<RowOf<ProductData>> m_productId;
-  Written<RewardId> m_rewardId;
-  Some<LongTime> m_duration;
-  LongTime m_timeBetweenRecurrence;  // 0: it does not come back
+  Required<RowOf<ProductData>> m_productId;
+  Required<RewardId> m_rewardId;
+  Positive<TimeSpan> m_duration;
+  TimeSpan m_timeBetweenRecurrence;  // 0: it does not come back
   WORDS(m_id)
   FIELDS(m_id, m_isUsed, m_productId, m_rewardId, m_duration, m_timeBetweenRecurrence)
 };
@@ -48,10 +48,10 @@ struct LocalOfferData {
     FIELDS(Type, ConditionData)
   };
   FreeText m_id;
-  LongTime m_duration;  // 0: no end
+  TimeSpan m_duration;  // 0: no end
   TextKey m_title, m_description;
-  Written<RowOf<ProductData>> m_productId;
-  Written<RewardId> m_rewardId;
+  Required<RowOf<ProductData>> m_productId;
+  Required<RewardId> m_rewardId;
   MonsterId m_monsterId;
   Name<"ArtResourceObjects/LTOVisualConfigResources"> m_visualTheme;
   FreeText m_analyticsId;

@@ -23,7 +23,7 @@ struct PrestigeDistrictMilestoneData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase";
   FreeText m_id;
   int m_districtRequired = 0;
-  Written<RewardId> m_rewardId;
+  Required<RewardId> m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_districtRequired, m_rewardId)
 };
@@ -83,7 +83,7 @@ using PrestigeBuffOrderDatabase = TypedDatabase<PrestigeBuffOrderData>;
 struct PrestigeBuffCostData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffCostDatabase";
   int m_prestigeBuffLevelBracket = 0;  // the first level with this price
-  Written<CostId> m_costId;
+  Required<CostId> m_costId;
   std::string Id() const { return std::to_string(m_prestigeBuffLevelBracket); }
   WORDS(m_prestigeBuffLevelBracket, m_costId)
   FIELDS(m_prestigeBuffLevelBracket, m_costId)

@@ -9,7 +9,7 @@ namespace data {
 // What somebody is given. Materials go to the monster and the pet that stand here, and to those for whom the
 // reward is asked.
 struct RewardsData {
-  static constexpr std::string_view table = RewardId::whatItNames();
+  static constexpr std::string_view table = RewardId::nameKind();
   FreeText m_id;
   int m_currencyPremium = 0;               // gems
   int m_currencySquadStats = 0;            // coins
@@ -41,8 +41,8 @@ using RewardsDatabase = TypedDatabase<RewardsData>;
 struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
-  HowMany m_numDistricts;  // behind the present before
-  Written<RewardId> m_rewardId;
+  SmallCount m_numDistricts;  // behind the present before
+  Required<RewardId> m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_numDistricts, m_rewardId)
 };

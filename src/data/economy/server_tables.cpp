@@ -8,13 +8,13 @@
 namespace data {
 namespace {
 const bool known = describeRecord<OnlineConfig>(OnlineConfig::resource) &&
-                   letArchivesReplace(OnlineConfig::resource) &&
+                   registerReplaceable(OnlineConfig::resource) &&
                    registerTables<FomoStoreDatabase, StoreIVIDatabase, GameplayIVIDatabase, ParcelIVIDatabase,
                                   ProductDatabase, SaleDatabase, FomoStoreMonsterMaterialDatabase,
                                   GachaContentsMaterialsDatabase, HuntCalendarDatabase>();
 }  // namespace
 
-const OnlineConfig::GachaNUFData* OnlineConfig::writtenSummon(
+const OnlineConfig::GachaNUFData* OnlineConfig::tutorialSummon(
     int summons, const std::function<bool(const std::string&)>& isHere) const {
   if (size_t(summons) >= m_setSingleNUFGachaData.size()) return nullptr;
   const GachaNUFData& next = m_setSingleNUFGachaData[size_t(summons)];

@@ -34,21 +34,21 @@ struct OnlineConfig {
   StartingWallet m_startingWallet;
   int m_startingPlayerLevel = 1;
   // Until there is a new free summon, day of missions, video, shop window
-  LongTime m_gachaRefreshDelay, m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay,
+  TimeSpan m_gachaRefreshDelay, m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay,
       m_storeIVIRefreshDelay, m_fomoRefreshDelay;
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;
   std::vector<FreeText> m_rivals;  // who fills up the list of a hunt's best players
   // What all players are asked, each week something else.
   struct PollData {
     FreeText m_question;
-    Written<std::vector<FreeText>> m_responses;
+    Required<std::vector<FreeText>> m_responses;
     WORDS(m_question)
     FIELDS(m_question, m_responses)
   };
   std::vector<PollData> m_polls;
   // What the next single summon brings to somebody who has had so many; none if chance decides.
-  const GachaNUFData* writtenSummon(int summons,
-                                    const std::function<bool(const std::string& monsterId)>& isHere) const;
+  const GachaNUFData* tutorialSummon(int summons,
+                                     const std::function<bool(const std::string& monsterId)>& isHere) const;
   void checkContent() const;
   FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,
          m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay, m_storeIVIRefreshDelay,
@@ -59,14 +59,14 @@ struct OnlineConfig {
 struct FomoStoreData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreDatabase";
   struct ItemData {
-    Written<CostId> m_costId;
-    Written<RewardId> m_rewardId;
+    Required<CostId> m_costId;
+    Required<RewardId> m_rewardId;
     WORDS(m_costId, m_rewardId)
     FIELDS(m_costId, m_rewardId)
   };
   FreeText m_id;
   int m_playerLevelMin = 0, m_playerLevelMax = 0;
-  Written<std::vector<ItemData>> m_storeItems;
+  Required<std::vector<ItemData>> m_storeItems;
   WORDS(m_id)
   LINES(m_storeItems)
   FIELDS(m_id, m_playerLevelMin, m_playerLevelMax, m_storeItems)
@@ -76,7 +76,7 @@ using FomoStoreDatabase = TypedDatabase<FomoStoreData>;
 // What a video gives, in the store and during play.
 struct VideoRewardData {
   FreeText m_id;
-  Written<RewardId> m_rewardId;
+  Required<RewardId> m_rewardId;
   int m_playerLevelMin = 0, m_playerLevelMax = 0;
   WORDS(m_id, m_rewardId)
   FIELDS(m_id, m_rewardId, m_playerLevelMin, m_playerLevelMax)
@@ -99,7 +99,7 @@ struct Weekday : Holds<int> {
   using Narrows = int;
   using Holds::Holds;
   void checkContent() const {
-    if (*this < 0 || *this > 6) throw Doubt("is no day of the week: Sunday is 0, Saturday 6");
+    if (*this < 0 || *this > 6) throw ContentWarning("is no day of the week: Sunday is 0, Saturday 6");
   }
 };
 

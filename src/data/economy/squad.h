@@ -38,8 +38,8 @@ struct SquadStatUpgradeData {
   PerkId m_id;
   SquadUpgradeStatType m_statType{};
   int m_unlockLevelStory = 0;
-  Written<CostId> m_unlockCostId;
-  std::vector<Written<CostId>> m_upgradeCostIds;  // of perk levels 2 to 6
+  Required<CostId> m_unlockCostId;
+  std::vector<Required<CostId>> m_upgradeCostIds;  // of perk levels 2 to 6
   bool m_isUsed = true;
 
   void checkContent() const;
@@ -57,9 +57,9 @@ class SquadStatUpgradeDatabase : public TypedDatabase<SquadStatUpgradeData> {
 struct PlayerLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PlayerLevelDatabase";
   int m_playerLevel = 0;
-  int m_xpRequired = 0;          // to rise from this rank to the next
-  Written<RewardId> m_rewardId;  // which the server gives for it
-  bool m_isUsed = true;          // the first that is not ends the ranks
+  int m_xpRequired = 0;           // to rise from this rank to the next
+  Required<RewardId> m_rewardId;  // which the server gives for it
+  bool m_isUsed = true;           // the first that is not ends the ranks
 
   std::string Id() const { return std::to_string(m_playerLevel); }
   WORDS(m_playerLevel)

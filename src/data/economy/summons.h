@@ -24,9 +24,9 @@ constexpr int MOST_MISSES = 10;
 
 // What the next single summon can bring, each as likely as the others. The draw takes one of these, and what
 // players read about their chances is counted from them.
-std::vector<GachaBracketType> nextSummon(const GachaBracketDatabase&, int misses);
+std::vector<GachaBracketType> singleSummonBrackets(const GachaBracketDatabase&, int misses);
 // What several at once bring: one as if it were alone, and all rows up to the first jackpot.
-std::vector<GachaBracketType> manySummons(const GachaBracketDatabase&, GachaBracketType first);
+std::vector<GachaBracketType> multiSummonBrackets(const GachaBracketDatabase&, GachaBracketType first);
 
 // A whole monster, which is of no material, or legendary parts.
 constexpr bool isJackpot(EvoMaterialType material) {
@@ -47,8 +47,8 @@ using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;
-  Written<MonsterId> m_rareMonsterId, m_epicMonsterId, m_legendaryMonsterId;
-  Written<RewardId> m_rareRewardId, m_epicRewardId, m_legendaryRewardId;
+  Required<MonsterId> m_rareMonsterId, m_epicMonsterId, m_legendaryMonsterId;
+  Required<RewardId> m_rareRewardId, m_epicRewardId, m_legendaryRewardId;
   WORDS(m_id)
   FIELDS(m_id, m_rareMonsterId, m_rareRewardId, m_epicMonsterId, m_epicRewardId, m_legendaryMonsterId,
          m_legendaryRewardId)

@@ -115,7 +115,7 @@ std::string Localisation::Translate(std::string_view key) const {
   return inPlainWords(key);
 }
 
-void Localisation::LoadRemoteTexts(std::shared_ptr<Resources> content) {
+void Localisation::loadRemoteTexts(std::shared_ptr<Resources> content) {
   if (!content && !m_downloaded) return;
   m_downloaded = std::move(content);
   LoadLanguage(*m_language);

@@ -28,7 +28,7 @@ class Localisation {
   std::string Translate(std::string_view key) const;
 
   // From now on all texts are read from this content; from the built-in one if it is none.
-  void LoadRemoteTexts(std::shared_ptr<Resources>);
+  void loadRemoteTexts(std::shared_ptr<Resources>);
   static constexpr std::string_view LOCALISATION_RESOURCE_ID = "localisation";  // of the remote configuration
 
   Event<>& OnLanguageChangedEvent = translation().changed;  // labels hear it too

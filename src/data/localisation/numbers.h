@@ -34,5 +34,5 @@ std::string TimeToString(double seconds, int precision = 0);
 std::string TimeToStringLong(double seconds, int precision = 0);
 // A moment in the player's own time, as his language writes it: "22 Dec 2026, 04:26 AM", "22. Dez 2026,
 // 04:26".
-std::string MomentToString(double utc);
+std::string momentToString(double utc);
 }  // namespace data

@@ -58,7 +58,7 @@ struct StringTableEntry {
 };
 
 const bool known =
-    describeTable<StringTableEntry>(folder) && rowsAreNames("text", "Localisation/strings_English");
+    describeTable<StringTableEntry>(folder) && registerRowNames("text", "Localisation/strings_English");
 
 constexpr size_t namedAtOnce = 5;
 

@@ -14,7 +14,7 @@ const bool described = describeAll<TextColourResources, DialogResources, Monster
                                    RewardItemResources, MonsterPortraitResources, TaskPanelItemResources,
                                    SkillNodeIconResources, CameraShakeResources, BossPortraitResources,
                                    LTOVisualConfigResources, MonsterMaterialResources>();
-const bool portraits = resolveNames("boss portrait", [](std::string_view boss) {
+const bool portraits = registerNameCheck("boss portrait", [](std::string_view boss) {
   const auto all = resources().load<BossPortraitResources>(BossPortraitResources::resource);
   return all.portraitOf(boss) != nullptr;
 });

@@ -27,7 +27,7 @@ const EffectLook& lookOf(EffectType type) {
     std::vector<EffectLook> all(members.back().second + 1);
     for (auto& [name, number] : members) {
       const auto line =
-          std::ranges::find_if(lines, [&](const EffectLook& l) { return bool(fit(name, l.types)); });
+          std::ranges::find_if(lines, [&](const EffectLook& l) { return bool(matchPattern(name, l.types)); });
       if (line != lines.end()) all[number] = *line;
     }
     return all;
@@ -63,7 +63,7 @@ const CharacterLook* lookOf(CharacterPrefab character) {
   return look->second ? &*look->second : nullptr;
 }
 
-void readBodyAhead(CharacterPrefab character) {
-  if (const auto* look = lookOf(character)) readModelAhead(look->model);
+void preloadBody(CharacterPrefab character) {
+  if (const auto* look = lookOf(character)) preloadModel(look->model);
 }
 }  // namespace data

@@ -22,5 +22,5 @@ struct CharacterLook {
 };
 std::string templateOf(CharacterPrefab);       // "Prefabs/Monsters/Dino"
 const CharacterLook* lookOf(CharacterPrefab);  // as its template says; none if it has no body
-void readBodyAhead(CharacterPrefab);           // on another thread: somebody like that is about to come
+void preloadBody(CharacterPrefab);             // on another thread: somebody like that is about to come
 }  // namespace data

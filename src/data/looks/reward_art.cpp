@@ -20,7 +20,7 @@ const PackArt* firstWithin(const std::vector<PackArt>& packs, std::string_view i
 
 template <class Kind>
 bool resolveArt(std::string_view kind, std::map<Kind, RewardItemResource> RewardItemResources::*all) {
-  return resolveNames(kind, [all](std::string_view name) {
+  return registerNameCheck(kind, [all](std::string_view name) {
     const auto member = enumValue(namesOf(Kind{}), name);
     const auto art = resources().load<RewardItemResources>(RewardItemResources::resource);
     return member && (art.*all).contains(Kind(*member));
@@ -48,7 +48,7 @@ const RewardItemResource* RewardItemResources::GetResourceForPet(std::string_vie
 const RewardItemResource* RewardItemResources::GetResourceForBaseStat(BaseStat stat) const {
   return in(BaseStats, stat);
 }
-const RewardItemResource* RewardItemResources::GetResourceForBuff(std::string_view id) const {
+const RewardItemResource* RewardItemResources::getResourceForBuff(std::string_view id) const {
   return in(Buffs, id);
 }
 const PackArt* RewardItemResources::GetResourceForPremiumPack(std::string_view id) const {

@@ -34,7 +34,7 @@ struct PackArt {
 // Each look-up gives none for what has no art.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
-  // Kinds of names, for needName()
+  // Kinds of names, for registerNeededName()
   static constexpr std::string_view ofCurrency = "picture of the currency",
                                     ofPotion = "picture of the potion";
   std::map<ResourceType, RewardItemResource> Currencies;
@@ -53,7 +53,7 @@ struct RewardItemResources {
   const RewardItemResource* GetResourceForMonster(std::string_view id) const;
   const RewardItemResource* GetResourceForPet(std::string_view id) const;
   const RewardItemResource* GetResourceForBaseStat(BaseStat) const;
-  const RewardItemResource* GetResourceForBuff(std::string_view id) const;
+  const RewardItemResource* getResourceForBuff(std::string_view id) const;
   // Of two that fit the first.
   const PackArt* GetResourceForPremiumPack(std::string_view id) const;
   const PackArt* GetResourceForMilestonePack(std::string_view id) const;

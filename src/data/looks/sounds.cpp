@@ -40,9 +40,9 @@ class RecordingNames {
     const std::string number(sound.substr(letters));
     for (auto& line : m_lines) {
       Recordings recordings;
-      if (const auto star = fit(sound.substr(0, letters), line.sounds))
+      if (const auto star = matchPattern(sound.substr(0, letters), line.sounds))
         recordings = play(line, *star, number.empty() ? std::nullopt : std::optional(std::stoi(number)));
-      else if (fit(sound, line.sounds))
+      else if (matchPattern(sound, line.sounds))
         recordings = play(line, {}, {});
       if (!recordings.clips.empty()) return recordings;
     }
@@ -92,13 +92,14 @@ Sounds& sounds() {
   return all;
 }
 
-const bool known =
-    describeTable<SoundNaming>(soundNames) &&
-    resolveNames(SoundKey::whatItNames(), [](auto name) { return !recordingNames().of(name).clips.empty(); });
+const bool known = describeTable<SoundNaming>(soundNames) &&
+                   registerNameCheck(SoundKey::nameKind(),
+                                     [](auto name) { return !recordingNames().of(name).clips.empty(); });
 // What the code asks for must be there as well.
 const bool needed = [] {
   for (auto& [name, number] : namesOf(AudioSourceType{})) {
-    if (number) needName({SoundKey::whatItNames(), std::string(name)}, std::source_location::current());
+    if (number)
+      registerNeededName({SoundKey::nameKind(), std::string(name)}, std::source_location::current());
   }
   return true;
 }();

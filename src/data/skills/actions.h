@@ -44,7 +44,7 @@ struct Wait {
   FIELDS(seconds)
 };
 struct Loop {
-  HowMany count;
+  SmallCount count;
   FIELDS(count)
 };
 struct Chance {

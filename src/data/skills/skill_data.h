@@ -91,7 +91,7 @@ struct SkillTexts {
 };
 
 struct SkillTreeNodeLevelData {
-  HowMany m_level;  // 1, 2 …: each holds all that the node changes then
+  SmallCount m_level;  // 1, 2 …: each holds all that the node changes then
   std::vector<SkillChangeData> m_changes;
   WORDS(m_level)
   LINES(m_changes)

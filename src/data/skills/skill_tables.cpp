@@ -67,7 +67,7 @@ void MonsterSkillData::checkContent() const {
   }
   if (m_skills.size() != 3)
     throw std::runtime_error(m_id + " must have three skills: a button waits for each");
-  std::vector<KindAndName> needed{{MonsterId::whatItNames(), m_id}};
+  std::vector<KindAndName> needed{{MonsterId::nameKind(), m_id}};
   const auto texts = [&](const SkillTexts& of) {
     for (const auto& key : {of.m_translateStringIdName, of.m_translateStringIdDescription}) {
       needed.push_back({"text", key});
@@ -87,8 +87,8 @@ void PerkSkillData::checkContent() const {
   if (!named.m_translateStringIdName.empty())
     expectNames({{"text", named.m_translateStringIdName}, {"text", named.m_translateStringIdDescription}});
 }
-void EnemySkillData::checkContent() const { expectNames({{CharacterId::whatItNames(), m_id}}); }
-void PetSkillData::checkContent() const { expectNames({{PetId::whatItNames(), m_id}}); }
+void EnemySkillData::checkContent() const { expectNames({{CharacterId::nameKind(), m_id}}); }
+void PetSkillData::checkContent() const { expectNames({{PetId::nameKind(), m_id}}); }
 
 template <class Row>
 SkillDatabase<Row>::SkillDatabase(std::vector<Row> rows) : TypedDatabase<Row>(checked(std::move(rows))) {}

@@ -37,7 +37,7 @@ using PetSkillDatabase = SkillDatabase<PetSkillData>;
 
 // The squad's perks: each is a skill with one node in its tree, whose levels are the perk's.
 struct PerkSkillData : SkillData {
-  static constexpr std::string_view table = PerkId::whatItNames();
+  static constexpr std::string_view table = PerkId::nameKind();
   void checkContent() const;
 };
 using PerkSkillDatabase = SkillDatabase<PerkSkillData>;

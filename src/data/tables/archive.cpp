@@ -36,7 +36,7 @@ Archive readArchive(std::string_view text) {
   return archive;
 }
 
-bool letArchivesReplace(std::string_view resource) {
+bool registerReplaceable(std::string_view resource) {
   known().push_back(resource);
   return true;
 }

@@ -13,6 +13,6 @@ std::string writeArchive(const Archive&);
 Archive readArchive(std::string_view json);  // throws if it is none
 
 // Archives replace only what says so, once and for all. registerTables() does it for tables.
-bool letArchivesReplace(std::string_view resource);
+bool registerReplaceable(std::string_view resource);
 const std::vector<std::string_view>& replaceable();
 }  // namespace data

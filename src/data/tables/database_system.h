@@ -30,8 +30,8 @@ class DatabaseSystem {
   }
   const MapDatabase& GetMapDatabase(Campaign) const;
   // Whoever is new learns in the tutorial's districts.
-  bool isForLearners(int district, bool hasBegunAnew, bool knowsEverything) const;
-  const BossListDatabase& GetBossListDatabase(Campaign) const;
+  bool isTutorialDistrict(int district, bool hasBegunAnew, bool knowsEverything) const;
+  const BossListDatabase& getBossListDatabase(Campaign) const;
   const CitiesDatabase& GetCitiesDatabase(Campaign) const;
 
  private:

@@ -6,8 +6,8 @@
 namespace data {
 // How many of something there are that code makes or passes one by one. Archives come from outside, and more
 // than a thousand no game can play: the content check says where there are.
-struct HowMany {
-  HowMany(int count = 0) : m_count(count) {}
+struct SmallCount {
+  SmallCount(int count = 0) : m_count(count) {}
   operator int() const { return m_count; }
 
   static constexpr std::string_view form = "a whole number from 0 to 1000";

@@ -11,8 +11,8 @@ namespace data {
 // How long something lasts or is away, in seconds. Files say the unit, for hours are soon taken for seconds:
 //   m_duration=22h
 // Archives of former times have plain seconds, and none of them is shorter than a minute.
-struct LongTime {
-  LongTime(int64_t seconds = 0) : m_seconds(seconds) {}
+struct TimeSpan {
+  TimeSpan(int64_t seconds = 0) : m_seconds(seconds) {}
   operator int64_t() const { return m_seconds; }
 
   static constexpr std::string_view form = "a time with its unit, such as 22h, 5d or 90s,";

@@ -3,7 +3,7 @@
 namespace data {
 // Where a number leads in a list whose tail, from `loop` on, repeats for ever. Without a tail, -1, the
 // numbers past the end begin one before the first entry.
-inline int inLoopingTail(int number, int loop, int count) {
+inline int wrapIndex(int number, int loop, int count) {
   return number < count || count <= loop ? number : loop + (number - loop) % (count - loop);
 }
 

@@ -32,7 +32,7 @@ bool registerTable() {
     return std::make_shared<const Table>(
         tableOf<Table>(resources.table<typename Table::RowType>(Table::table)));
   });
-  return letArchivesReplace(Table::table) &&
+  return registerReplaceable(Table::table) &&
          describe({.path = Table::table,
                    .isTable = true,
                    .type = typeOf<Rows>(),

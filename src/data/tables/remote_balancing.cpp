@@ -13,7 +13,7 @@
 #include "data/tables/database_system.h"
 #include "data/tables/ids.h"
 #include "engine/content/check.h"
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/system/log.h"
 
 namespace data {
@@ -22,9 +22,9 @@ Version loadedVersion;
 
 constexpr std::string_view folder = "Data/";
 // Profiles name their rows: without them players would lose what they have, or have paid for.
-constexpr std::string_view owned[] = {MonsterId::whatItNames(),
-                                      PetId::whatItNames(),
-                                      PerkId::whatItNames(),
+constexpr std::string_view owned[] = {MonsterId::nameKind(),
+                                      PetId::nameKind(),
+                                      PerkId::nameKind(),
                                       "Data/DatabaseObjects/ItemsWeaponDatabase",
                                       "Data/DatabaseObjects/ItemsArmorDatabase",
                                       "Data/DatabaseObjects/ItemsCloakDatabase",
@@ -81,7 +81,7 @@ Archive readTables(std::string_view archive, const std::function<void(std::strin
   const auto known = tablesThatAreRead();
   std::erase_if(tables, [&](auto& table) {
     if (std::ranges::count(known, table.first)) return false;
-    tell("nothing reads " + table.first + guess(table.first, known));
+    tell("nothing reads " + table.first + didYouMean(table.first, known));
     return true;
   });
   return tables;
@@ -118,7 +118,7 @@ std::vector<std::string> textsWithoutUse(Resources& builtIn, Resources& merged) 
   if (added.empty()) return all;
   const auto asked = namesAskedFor(merged, "text", folder);
   for (auto& key : added) {
-    if (!asked.contains(key)) all.push_back("no table asks for the text " + key + guess(key, known));
+    if (!asked.contains(key)) all.push_back("no table asks for the text " + key + didYouMean(key, known));
   }
   return all;
 }

@@ -25,6 +25,7 @@ void allStayInTheirPlaces(Resources& content) {
   }
 }
 
-const bool known = describeTable<Steps>(Steps::table) && expectTogether(Steps::table, allStayInTheirPlaces);
+const bool known =
+    describeTable<Steps>(Steps::table) && registerTableRule(Steps::table, allStayInTheirPlaces);
 }  // namespace
 }  // namespace data

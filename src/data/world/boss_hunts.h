@@ -26,13 +26,13 @@ struct BossHuntMilestonesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntMilestonesDatabase";
   struct MilestoneData {
     int m_targetKills = 0;
-    Written<RewardId> m_rewardId;
+    Required<RewardId> m_rewardId;
     WORDS(m_targetKills, m_rewardId)
     FIELDS(m_targetKills, m_rewardId)
   };
   FreeText m_id;
   int m_requiredPlayerLevel = 0;
-  Written<std::vector<MilestoneData>> m_milestones;
+  Required<std::vector<MilestoneData>> m_milestones;
   bool m_isUsed = true;
   WORDS(m_id)
   LINES(m_milestones)
@@ -58,13 +58,13 @@ class BossHuntBuffValuesDatabase : public TypedDatabase<BossHuntBuffValuesData> 
 struct BossHuntBuffGachaPoolData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase";
   struct PoolQuantitiesData {
-    HowMany m_common, m_epic;
+    SmallCount m_common, m_epic;
     WORDS(m_common, m_epic)
     FIELDS(m_common, m_epic)
   };
   FreeText m_id;
   std::vector<PoolQuantitiesData> m_gacha, m_vendor;
-  Written<CostId> m_commonBuffCost, m_epicBuffCost;
+  Required<CostId> m_commonBuffCost, m_epicBuffCost;
   WORDS(m_id)
   FIELDS(m_id, m_gacha, m_vendor, m_commonBuffCost, m_epicBuffCost)
 };

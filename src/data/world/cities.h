@@ -13,7 +13,7 @@ struct BossData {
   float m_bossDamageMultiplier = 1;
   std::vector<float> m_bossSkillTriggerHpPercentage;  // at which shares of his health he uses skills
   std::vector<float> m_bossSkillCooldownOverride;     // factors, by skill
-  Written<RewardId> m_bossRewardId;
+  Required<RewardId> m_bossRewardId;
   FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
          m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
 };
@@ -22,11 +22,11 @@ struct BossData {
 struct CitiesData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CitiesDatabase";
   FreeText m_id;
-  HowMany m_numDistricts = 1;  // those with a boss
+  SmallCount m_numDistricts = 1;  // those with a boss
   TextKey m_cityName;
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;  // in a hunt the event chooses one of them
   float m_monsterCategoryBonusValue = 1;
-  Written<std::vector<Written<MonsterId>>> m_monsterIds;  // likewise
+  Required<std::vector<Required<MonsterId>>> m_monsterIds;  // likewise
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 

@@ -11,21 +11,21 @@ struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
     int m_lastRank = 0;  // from behind the tier before
-    Written<RewardId> m_rewardId;
+    Required<RewardId> m_rewardId;
     WORDS(m_lastRank, m_rewardId)
     FIELDS(m_lastRank, m_rewardId)
   };
   FreeText m_id;
-  Written<RowOf<BossHuntDetailsData>> m_huntId;
-  Written<MonsterId> m_monsterId;                    // the boss
-  Written<RowOf<MonsterCategoryData>> m_categoryId;  // the favoured family
-  Written<RowOf<DistrictTypeDefinitionData>> m_districtType;
+  Required<RowOf<BossHuntDetailsData>> m_huntId;
+  Required<MonsterId> m_monsterId;                    // the boss
+  Required<RowOf<MonsterCategoryData>> m_categoryId;  // the favoured family
+  Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   RowOf<MoodData> m_moodId;  // without one, the hunt's usual light
   TextKey m_title;
   int m_milestoneVariant = 1;  // of each milestone's, from 1
-  HowMany m_players = 50;      // in the list of the best
-  Some<LongTime> m_duration;
-  LongTime m_untilNext;
+  SmallCount m_players = 50;   // in the list of the best
+  Positive<TimeSpan> m_duration;
+  TimeSpan m_untilNext;
   std::vector<RankReward> m_rankRewards;
   WORDS(m_id)
   LINES(m_rankRewards)

@@ -32,10 +32,10 @@ void somebodyDefends(Resources& content) {
 
 template <class... Maps>
 bool expectDefenders() {
-  return (expectTogether(Maps::table, somebodyDefends<Maps>) && ...);
+  return (registerTableRule(Maps::table, somebodyDefends<Maps>) && ...);
 }
-const bool asked = expectTogether(MapDatabase::table, hasATail<MapDatabase>) &&
-                   expectTogether(BossHunt_MapDatabase::table, hasATail<BossHunt_MapDatabase>) &&
+const bool asked = registerTableRule(MapDatabase::table, hasATail<MapDatabase>) &&
+                   registerTableRule(BossHunt_MapDatabase::table, hasATail<BossHunt_MapDatabase>) &&
                    expectDefenders<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>();
 }  // namespace
 
@@ -49,10 +49,10 @@ MapDatabase::MapDatabase(std::vector<MapData> rows)
 }
 
 const MapData* MapDatabase::GetNextMap(int district) const {
-  return GetDefinitionByIndex(inLoopingTail(district, m_loopIndex, Count()));
+  return GetDefinitionByIndex(wrapIndex(district, m_loopIndex, Count()));
 }
 
-int MapDatabase::BossesBefore(int district) const {
+int MapDatabase::bossesBefore(int district) const {
   const auto beforeRow = [&](int row) { return m_bossesBefore[static_cast<size_t>(std::max(row, 0))]; };
   if (district <= Count()) return beforeRow(district);
   const int round = Count() - m_loopIndex, behind = district - Count();
@@ -62,7 +62,7 @@ int MapDatabase::BossesBefore(int district) const {
 
 void BossListData::checkContent() const {
   std::vector<KindAndName> needed{{"boss portrait", m_id}};
-  if (!isName(MonsterId::whatItNames(), m_id)) needed.push_back({"text", upperCase(m_id)});  // his name
+  if (!isName(MonsterId::nameKind(), m_id)) needed.push_back({"text", upperCase(m_id)});  // his name
   expectNames(needed);
 }
 
@@ -72,7 +72,7 @@ BossListDatabase::BossListDatabase(std::vector<BossListData> rows)
 }
 
 const BossListData& BossListDatabase::GetNextBoss(int bossesKilled) const {
-  const int index = inLoopingTail(bossesKilled, m_loopIndex, Count());
+  const int index = wrapIndex(bossesKilled, m_loopIndex, Count());
   return Definitions()[index < 1 ? 0 : index];
 }
 }  // namespace data

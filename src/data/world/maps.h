@@ -10,14 +10,14 @@ struct MapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MapDatabase";
   FreeText m_id;
   bool m_isBossLevel = false;
-  Written<RowOf<DistrictTypeDefinitionData>> m_districtType;
-  Written<RowOf<MoodData>> m_districtMoodId;
-  float m_difficultyMultiplier = 1;              // of the defenders' health and damage
-  Some<HowMany> m_groupsRequiredToProgress = 1;  // so many defenders fall before the district is won
-  Written<std::vector<Written<RowOf<EnemyGroupData>>>> m_groupIds;  // they come in turn
-  std::vector<HowMany> m_groupSpacing;                              // how far each stands from the one before
-  Some<HowMany> m_groupsBeforeGap = 1;   // after so many groups nobody comes before all have fallen
-  HowMany m_maxEnemiesToSpawnNextGroup;  // else the next comes when so many are left
+  Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
+  Required<RowOf<MoodData>> m_districtMoodId;
+  float m_difficultyMultiplier = 1;                     // of the defenders' health and damage
+  Positive<SmallCount> m_groupsRequiredToProgress = 1;  // so many defenders fall before the district is won
+  Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;  // they come in turn
+  std::vector<SmallCount> m_groupSpacing;      // how far each stands from the one before
+  Positive<SmallCount> m_groupsBeforeGap = 1;  // after so many groups nobody comes before all have fallen
+  SmallCount m_maxEnemiesToSpawnNextGroup;     // else the next comes when so many are left
   bool m_loop = false;
   WORDS(m_id)
   FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier,
@@ -33,7 +33,7 @@ class MapDatabase : public TypedDatabase<MapData> {
 
   const MapData* GetNextMap(int district) const;  // none below 0
   int LoopIndex() const { return m_loopIndex; }   // -1 if none loops
-  int BossesBefore(int district) const;
+  int bossesBefore(int district) const;
 
  private:
   int m_loopIndex = -1;

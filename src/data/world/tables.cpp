@@ -21,14 +21,14 @@ const Story& tableOf(const DatabaseSystem& tables, Campaign campaign) {
 }
 }  // namespace
 
-bool DatabaseSystem::isForLearners(int district, bool hasBegunAnew, bool knowsEverything) const {
+bool DatabaseSystem::isTutorialDistrict(int district, bool hasBegunAnew, bool knowsEverything) const {
   return !hasBegunAnew && !knowsEverything && district < GetMapDatabase(Campaign::Tutorial).Count();
 }
 
 const MapDatabase& DatabaseSystem::GetMapDatabase(Campaign campaign) const {
   return tableOf<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>(*this, campaign);
 }
-const BossListDatabase& DatabaseSystem::GetBossListDatabase(Campaign campaign) const {
+const BossListDatabase& DatabaseSystem::getBossListDatabase(Campaign campaign) const {
   return tableOf<BossListDatabase, Tutorial_BossListDatabase, BossHunt_BossListDatabase>(*this, campaign);
 }
 const CitiesDatabase& DatabaseSystem::GetCitiesDatabase(Campaign campaign) const {

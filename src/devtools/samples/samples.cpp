@@ -3,7 +3,7 @@
 #include <map>
 #include <stdexcept>
 
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/loop/commands.h"
 
 namespace DevTools {
@@ -19,7 +19,7 @@ Routine<> popup(Ref<Script>, ScriptLine line) {
   if (found == samples().end()) {
     std::vector<std::string_view> names;
     for (auto& [known, open] : samples()) names.push_back(known);
-    throw std::runtime_error("there is no sample '" + name + "'" + guess(name, names));
+    throw std::runtime_error("there is no sample '" + name + "'" + didYouMean(name, names));
   }
   found->second();
   co_return;

@@ -26,8 +26,7 @@ std::string queryText(const Json::Object& arguments) {
   std::string text;
   for (auto& [name, value] : arguments) {
     const auto* words = value.as<std::string>();
-    text += (text.empty() ? "?" : "&") + escapeForAddress(name) + "=" +
-            escapeForAddress(words ? *words : value.text());
+    text += (text.empty() ? "?" : "&") + urlEncode(name) + "=" + urlEncode(words ? *words : value.text());
   }
   return text;
 }

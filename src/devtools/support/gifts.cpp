@@ -94,7 +94,7 @@ std::vector<GiftTemplate> readTemplates() {
     return templatesIn(*text);
   } catch (const std::exception& slip) {
     throw std::runtime_error(std::string(slip.what()) + "\nMend it and give it back its name: it is now " +
-                             setAside(file).string());
+                             renameDamaged(file).string());
   }
 }
 

@@ -21,7 +21,7 @@ std::map<std::string_view, std::vector<std::string_view>, std::less<>>& spending
 }
 }  // namespace
 
-bool declareSpending(std::string_view component, std::string_view calls) {
+bool registerSpendingCalls(std::string_view component, std::string_view calls) {
   for (size_t at = 0; at < calls.size();) {
     const size_t end = std::min(calls.find(',', at), calls.size());
     spending()[component].push_back(calls.substr(at, end - at));

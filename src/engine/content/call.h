@@ -12,11 +12,11 @@ bool callNearest(SceneObject& from, std::string_view name, std::string_view argu
 // Those of a component's calls that pay, give up or throw away: a button that leads there must say
 // `spends=yes`. Stands beside DEFINE_COMPONENT.
 //   SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
-bool declareSpending(std::string_view component, std::string_view calls);
+bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
 bool callSpends(const SceneObject& from, std::string_view name);  // whoever would answer it, here or above
 #define SPENDING_CALLS(T, ...) \
-  [[maybe_unused]] static const bool spending##T = declareSpending(#T, #__VA_ARGS__);
+  [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
 
 // What a button or a clip does, by name: `:Button onTabClicked,2`. Whoever answers is looked for when it is
 // called, so that a cell can move to another list.
@@ -30,7 +30,7 @@ struct Call {
   explicit operator bool() const { return !name.empty(); }
 
   static constexpr std::string_view form = "name, or name,argument";
-  static constexpr std::string_view whatItNames() { return "call"; }
+  static constexpr std::string_view nameKind() { return "call"; }
   bool parse(std::string_view);
   std::string print() const;
 };

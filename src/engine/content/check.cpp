@@ -5,7 +5,7 @@
 #include <set>
 
 #include "engine/content/call.h"
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/content/reader.h"
 #include "engine/content/resources.h"
 #include "engine/content/table.h"
@@ -13,7 +13,7 @@
 #include "engine/fields/demands.h"
 #include "engine/fields/numbers.h"
 #include "engine/scene/scene.h"
-#include "engine/system/in_words.h"
+#include "engine/system/debug_text.h"
 #include "engine/system/token.h"
 
 namespace {
@@ -73,7 +73,7 @@ std::string turnedRange(const Type& type, void* record) {
   eachField(type, record, [&](const Field& field) {
     const std::string_view own = field.name.substr(0, std::max<size_t>(field.name.size(), 2) - 2);
     const bool isLeast = field.name.ends_with("in"), isMost = field.name.ends_with("ax") && own == stem;
-    const std::string number = isLeast || isMost ? inWords(field.at, *field.type) : "";
+    const std::string number = isLeast || isMost ? debugText(field.at, *field.type) : "";
     double from = 0, to = 0;
     if (isMost && parseNumber(least, from) && parseNumber(number, to) && from > to)
       problem = std::string(stem) + "in=" + least + " is more than " + std::string(field.name) + "=" + number;
@@ -95,12 +95,12 @@ void eachValue(const Field& field, const auto& ask) {
 // "m_cooldown=0 ", and the name alone where nothing is written; nothing for a whole record.
 std::string subject(const Field& field) {
   if (field.name.empty()) return "";
-  const std::string value = field.type->kind == Type::List ? "" : inWords(field.at, *field.type);
+  const std::string value = field.type->kind == Type::List ? "" : debugText(field.at, *field.type);
   return std::string(field.name) + (value.empty() ? " " : "=" + value + " ");
 }
 
 std::string guessAmong(const std::vector<std::string>& names, std::string_view wrong) {
-  return guess(wrong, {names.begin(), names.end()});
+  return didYouMean(wrong, {names.begin(), names.end()});
 }
 
 class Check {
@@ -173,7 +173,7 @@ class Check {
     const Names* names = namesOf(kind);
     if (!names && !m_unknownKinds.insert(std::string(kind)).second) return "";
     if (!names) return "nobody knows the names of the kind '" + std::string(kind) + "'";
-    return names->contains(name) ? "" : missing + guess(name, {names->begin(), names->end()});
+    return names->contains(name) ? "" : missing + didYouMean(name, {names->begin(), names->end()});
   }
 
  private:
@@ -203,7 +203,7 @@ class Check {
           if (description && description->expect) description->expect(field);
         } catch (const ContentError& error) {
           report(file, error.what());
-        } catch (const Doubt& doubt) {
+        } catch (const ContentWarning& doubt) {
           report(file, reader, at, subject(field) + doubt.what(), true);
         } catch (const std::exception& error) {
           report(file, reader, at, subject(field) + error.what());
@@ -265,7 +265,7 @@ class Check {
       rule(m_resources);
     } catch (const ContentError& error) {  // a row that is wrong by itself
       report(file, error.what());
-    } catch (const Doubt& doubt) {
+    } catch (const ContentWarning& doubt) {
       report(file, file + ": " + doubt.what(), true);
     } catch (const std::exception& error) {
       report(file, file + ": " + error.what());
@@ -355,15 +355,15 @@ std::set<std::string, std::less<>> namesIn(const Resources& resources, std::stri
   return {rows.begin(), rows.end()};
 }
 
-bool listNames(std::string_view kind, AllNames all) {
+bool registerNames(std::string_view kind, AllNames all) {
   knownNames()[kind].all = std::move(all);
   return true;
 }
-bool resolveNames(std::string_view kind, NameExists exists) {
+bool registerNameCheck(std::string_view kind, NameExists exists) {
   knownNames()[kind].exists = std::move(exists);
   return true;
 }
-bool rowsAreNames(std::string_view kind, std::string_view table) {
+bool registerRowNames(std::string_view kind, std::string_view table) {
   return knownNames().insert_or_assign(kind, KnownNames{{}, {}, table}).second;
 }
 void expectNames(const std::vector<KindAndName>& expected) {
@@ -381,11 +381,11 @@ void expectNameIfChecked(std::string_view kind, std::string_view name) {
 bool isName(std::string_view kind, std::string_view name) {
   return Check::running && Check::running->problemWithName(kind, name).empty();
 }
-bool expectTogether(std::string_view table, RuleOfTables rule) {
+bool registerTableRule(std::string_view table, RuleOfTables rule) {
   rules().emplace_back(table, rule);
   return true;
 }
-void needName(KindAndName name, std::source_location askedBy) {
+void registerNeededName(KindAndName name, std::source_location askedBy) {
   needs().push_back({std::move(name), askedBy});
 }
 

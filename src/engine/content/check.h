@@ -27,13 +27,14 @@ std::set<std::string, std::less<>> namesIn(const Resources&, std::string_view re
 // Rooms say, once and for all, which names of a kind there are: as a list, or by answering for one. With
 // both, the list is for whoever has misspelt one. Rows of tables and resources the check finds by itself; a
 // kind that nobody knows is a problem.
-//   const bool known = resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); });
+//   const bool known = registerNameCheck("sprite", [](std::string_view name) { return bool(findSprite(name));
+//   });
 using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
-bool listNames(std::string_view kind, AllNames);
-bool resolveNames(std::string_view kind, NameExists);
+bool registerNames(std::string_view kind, AllNames);
+bool registerNameCheck(std::string_view kind, NameExists);
 // The rows of this table have another name, too: "text" in place of "Localisation/strings_English".
-bool rowsAreNames(std::string_view kind, std::string_view table);
+bool registerRowNames(std::string_view kind, std::string_view table);
 
 // For the checkContent() of a record whose id must be known elsewhere, too: throws whatever is missing.
 //   expectNames({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
@@ -44,22 +45,23 @@ struct KindAndName {
 void expectNames(const std::vector<KindAndName>&);
 // For what is kept as written and read later: as above, and nothing at all while the game runs.
 void expectNameIfChecked(std::string_view kind, std::string_view name);
-bool isName(std::string_view kind, std::string_view name);  // for resolveNames(), while content is checked
+bool isName(std::string_view kind,
+            std::string_view name);  // for registerNameCheck(), while content is checked
 
 // What the rows of one or several tables must hold together. The rule throws what is wrong, and is asked
 // where there is this table.
-//   const bool asked = expectTogether(MonsterData::table, everybodyCanBeWon);
+//   const bool asked = registerTableRule(MonsterData::table, everybodyCanBeWon);
 using RuleOfTables = void (*)(Resources&);
-bool expectTogether(std::string_view table, RuleOfTables);
+bool registerTableRule(std::string_view table, RuleOfTables);
 
 // A name that the code itself asks for, so that the check misses it like one that content writes.
 //   const Needed<CostId> respecPrice("cost_skill_tree_respec");
-void needName(KindAndName, std::source_location askedBy);
+void registerNeededName(KindAndName, std::source_location askedBy);
 template <class N>
 struct Needed : N {
   explicit Needed(const char* name, std::source_location askedBy = std::source_location::current())
       : N(name) {
-    needName({N::whatItNames(), name}, askedBy);
+    registerNeededName({N::nameKind(), name}, askedBy);
   }
 };
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 
 namespace {
 bool isPairNamed(const Node& node, std::string_view name) {
@@ -24,7 +24,7 @@ bool sameLine(const Node& a, const Node& b) {
   const std::string name = (change.kind == Node::Part ? ":" : "") + std::string(change.name);
   const std::string remedy = change.mark == '-' ? "" : " (to add it, write +" + name + ")";
   throw ContentError(change,
-                     "'" + name + "' is not in what this is like" + remedy + guess(change.name, known));
+                     "'" + name + "' is not in what this is like" + remedy + didYouMean(change.name, known));
 }
 
 constexpr int deepest = 100;
@@ -78,8 +78,8 @@ const Node& lineAbove(const Node& like, std::span<const Node> above) {
   for (auto& line : above) {
     if (line.kind == Node::Line) known.push_back(line.name);
   }
-  throw ContentError(
-      like, "no '" + std::string(like.value) + "' stands above in this block" + guess(like.value, known));
+  throw ContentError(like, "no '" + std::string(like.value) + "' stands above in this block" +
+                               didYouMean(like.value, known));
 }
 
 void follow(Node& line, std::span<const Node> above, const FindLikeness& find, size_t& room) {
@@ -104,7 +104,7 @@ void refuseLeftOver(const Node& line) {
 }
 }  // namespace
 
-void followLikes(Node& lines, const FindLikeness& find, size_t& room) {
+void resolveLikes(Node& lines, const FindLikeness& find, size_t& room) {
   makeRoom(lines, room, lines);
   follow(lines, {}, find, room);
   refuseLeftOver(lines);

@@ -9,4 +9,4 @@ using FindLikeness = std::function<const Node&(std::string_view resource, const 
 // Replaces every `like=X` in these lines by a copy of X with the changes that are written there. X is a line
 // above in the same block, or a file if it holds a slash. `room` is how many lines and values there may be
 // yet: a few that are like each other can grow into millions.
-void followLikes(Node& lines, const FindLikeness&, size_t& room);
+void resolveLikes(Node& lines, const FindLikeness&, size_t& room);

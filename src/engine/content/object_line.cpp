@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/fields/numbers.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
@@ -96,7 +96,7 @@ class ObjectLine {
     }
     m_reader.fail(pair, "an object has no '" + std::string(pair.name) +
                             "'; what belongs to a component stands behind its :Name" +
-                            guess(pair.name, known));
+                            didYouMean(pair.name, known));
   }
 
   [[noreturn]] void failSize() const {
@@ -149,8 +149,8 @@ class ObjectLine {
     if (spot == spots.end()) {
       std::vector<std::string_view> known;
       for (auto& one : spots) known.push_back(one.name);
-      m_reader.fail(*m_at,
-                    "at=" + std::string(m_at->value) + ": there is no such place" + guess(parts[0], known));
+      m_reader.fail(
+          *m_at, "at=" + std::string(m_at->value) + ": there is no such place" + didYouMean(parts[0], known));
     }
     share = spot->share;
     const bool fits = parts.size() == 1 || (parts.size() == 3 && parseNumber(parts[1], inward.x) &&
@@ -168,10 +168,10 @@ bool readObjectLine(const Node& line, SceneObject& object, Reader& reader) {
   return ObjectLine(line, object, reader).shown;
 }
 
-bool liesOnScreen(const Node& lines) {
+bool belongsToScreen(const Node& lines) {
   return std::ranges::any_of(lines.items, [](const Node& item) {
     if (item.kind == Node::Part) return item.name == "Canvas";
     if (item.kind == Node::Pair) return item.name == "size" || (item.name == "at" && namesSpot(item));
-    return item.kind == Node::Line && !item.find(Node::Part, "Canvas") && liesOnScreen(item);
+    return item.kind == Node::Line && !item.find(Node::Part, "Canvas") && belongsToScreen(item);
   });
 }

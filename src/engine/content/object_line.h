@@ -8,4 +8,4 @@ bool readObjectLine(const Node& line, SceneObject&, Reader&);
 
 // Whether an object made from these lines lies on a screen, wherever it is put: it has a canvas, or a place
 // or size on one is written here or below.
-bool liesOnScreen(const Node& lines);
+bool belongsToScreen(const Node& lines);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/content/object_path.h"
 #include "engine/fields/numbers.h"
 
@@ -31,7 +31,7 @@ class Reader::Fields {
   std::string noField(std::string_view name) const {
     std::vector<std::string_view> known;
     for (auto& field : m_all) known.push_back(field.name);
-    return "there is no field '" + std::string(name) + "'" + guess(name, known);
+    return "there is no field '" + std::string(name) + "'" + didYouMean(name, known);
   }
 
   void* record;
@@ -177,7 +177,7 @@ void Reader::readElement(const Node& line, void* element, const Type& type, std:
   const Step step(*this, named ? line.name : std::string_view());
   const Field whole{"", element, &type};
   if (type.kind == Type::Record) {
-    if (type.writtenAt) type.writtenAt(element, line.file->path + ":" + std::to_string(line.line));
+    if (type.setSource) type.setSource(element, line.file->path + ":" + std::to_string(line.line));
     Fields fields(element, type, words);
     if (named) readWord(line, line.name, fields);
     readItems(line.items, fields);
@@ -276,7 +276,7 @@ void Reader::readEnum(const Node& at, std::string_view text, const Field& field)
     if (!value) {
       std::vector<std::string_view> known;
       for (auto& member : *field.type->members) known.push_back(member.first);
-      fail(at, written(field, text) + ": there is no '" + std::string(name) + "'" + guess(name, known));
+      fail(at, written(field, text) + ": there is no '" + std::string(name) + "'" + didYouMean(name, known));
     }
     const bool isBit = *value > 0 && (*value & (*value - 1)) == 0;
     if (names.size() > 1 && !isBit) fail(at, written(field, text) + ": only one of these can be chosen");
@@ -332,7 +332,8 @@ void Reader::readReference(const Node& at, std::string_view text, const Field& f
   }
   SceneObject* target = findByPath(*object, text);
   if (!target)
-    fail(at, written(field, text) + ": there is no such object below" + guess(text, namesBelow(*object)));
+    fail(at,
+         written(field, text) + ": there is no such object below" + didYouMean(text, namesBelow(*object)));
   if (!field.type->bind(field.at, target))
     fail(at, written(field, text) + ": that object has no component of this kind");
 }

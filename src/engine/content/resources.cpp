@@ -148,7 +148,7 @@ const Node* Resources::parse(const fs::path& path) const {
     parsed = std::make_unique<Parsed>();
     parsed->file = {path.string(), given == m_given.end() ? readFile(path) : given->second};
     parsed->lines = parseNotation(parsed->file);
-    followLikes(
+    resolveLikes(
         parsed->lines,
         [this](std::string_view other, const Node& askedBy) -> const Node& {
           if (const Node* found = lines(other)) return *found;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/content/object_line.h"
 #include "engine/content/object_path.h"
 #include "engine/scene/rect_transform.h"
@@ -19,7 +19,7 @@ class Assembly {
   // Everything stands before the first field is read, so that a reference can lead anywhere.
   void assemble(const Node& lines) {
     const SceneObject* parent = m_top.parent();
-    grow(m_top, lines, (parent && parent->rect) || liesOnScreen(lines));
+    grow(m_top, lines, (parent && parent->rect) || belongsToScreen(lines));
     m_reader.top = &m_top;
     for (auto& [object, line] : m_objects) {
       m_reader.object = object;
@@ -68,7 +68,7 @@ class Assembly {
   Component& addComponent(SceneObject& object, const Node& part) {
     if (const auto add = findComponentKind(part.name)) return add(object);
     fail(object, part,
-         "there is no component '" + std::string(part.name) + "'" + guess(part.name, componentKinds()));
+         "there is no component '" + std::string(part.name) + "'" + didYouMean(part.name, componentKinds()));
   }
 
   void read(const Part& part) {
@@ -91,7 +91,7 @@ class Assembly {
           target ? "the object '" + name + "' below has no component of the kind that " + name + " takes;"
                  : "no object '" + name + "' stands below;";
       m_reader.fail(*part.written,
-                    problem + " write " + name + "=Path, or =none" + guess(name, namesBelow(object)));
+                    problem + " write " + name + "=Path, or =none" + didYouMean(name, namesBelow(object)));
     });
   }
 

@@ -13,17 +13,17 @@
 
 // Something is odd, and may yet be meant: the game's own content must be free of it, and whoever sends out
 // other content is told and gets what he wants.
-struct Doubt : std::runtime_error {
+struct ContentWarning : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
 // A name that cannot be left out, or a list that cannot be empty.
 template <class T>
-struct Written : T {
+struct Required : T {
   using Narrows = T;
   using T::T;
-  Written() = default;
-  Written(T value) : T(std::move(value)) {}
+  Required() = default;
+  Required(T value) : T(std::move(value)) {}
   void checkContent() const {
     if (this->empty()) throw std::runtime_error("is missing");
   }
@@ -41,7 +41,7 @@ struct Holds {
 
 // More than nothing.
 template <class Number>
-struct Some : std::conditional_t<std::is_class_v<Number>, Number, Holds<Number>> {
+struct Positive : std::conditional_t<std::is_class_v<Number>, Number, Holds<Number>> {
   using Narrows = Number;
   using Base = std::conditional_t<std::is_class_v<Number>, Number, Holds<Number>>;
   using Base::Base;
@@ -56,6 +56,6 @@ struct Share : Holds<float> {
   using Holds::Holds;
   void checkContent() const {
     if (*this < 0 || *this > 1)
-      throw Doubt("is no share from 0 to 1; did you mean " + numberText(*this / 100) + "?");
+      throw ContentWarning("is no share from 0 to 1; did you mean " + numberText(*this / 100) + "?");
   }
 };

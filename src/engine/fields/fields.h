@@ -72,9 +72,9 @@ struct Type {
   // Where a `:Kind` goes; throws if there is no such kind.
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // For what can only be checked later.
-  void (*writtenAt)(void* record, std::string fileAndLine) = nullptr;
+  void (*setSource)(void* record, std::string fileAndLine) = nullptr;
   // For what others send or have stored: brings every field within what the record can hold.
-  void (*mend)(void* record) = nullptr;
+  void (*sanitise)(void* record) = nullptr;
 
   // Reference: takes what fits on that object, and nothing from none; the object that it points to.
   // A Value may have bind() too: it is told on which object it stands.
@@ -163,7 +163,7 @@ struct Name : std::string {
   Name() = default;
   Name(std::string text) : std::string(std::move(text)) {}
   Name(std::string_view text) : std::string(text) {}
-  static constexpr std::string_view whatItNames() { return Kind.text; }
+  static constexpr std::string_view nameKind() { return Kind.text; }
 };
 template <class Row>
 struct RowOf : std::string {
@@ -171,7 +171,7 @@ struct RowOf : std::string {
   RowOf() = default;
   RowOf(std::string text) : std::string(std::move(text)) {}
   RowOf(std::string_view text) : std::string(text) {}
-  static constexpr std::string_view whatItNames() { return Row::table; }
+  static constexpr std::string_view nameKind() { return Row::table; }
 };
 using FreeText = Name<"">;  // read by people, or an id of its own
 using Sprite = Name<"sprite">;
@@ -297,16 +297,16 @@ void describeRecord(Type& t) {
   };
   if constexpr (requires { T::words; }) t.words = T::words;
   if constexpr (requires { T::lines; }) t.lines = T::lines;
-  if constexpr (requires(T& r) { r.mend(); }) {
-    t.mend = [](void* r) { static_cast<T*>(r)->mend(); };
+  if constexpr (requires(T& r) { r.sanitise(); }) {
+    t.sanitise = [](void* r) { static_cast<T*>(r)->sanitise(); };
   }
   if constexpr (requires(T& r) { r.other("", ""); }) {
     t.other = [](void* r, std::string_view name, std::string_view value) {
       return static_cast<T*>(r)->other(name, value);
     };
   }
-  if constexpr (requires(T& r) { r.writtenAt(""); }) {
-    t.writtenAt = [](void* r, std::string place) { static_cast<T*>(r)->writtenAt(std::move(place)); };
+  if constexpr (requires(T& r) { r.setSource(""); }) {
+    t.setSource = [](void* r, std::string place) { static_cast<T*>(r)->setSource(std::move(place)); };
   }
   if constexpr (requires(T& r) { r.part(""); }) {
     t.part = [](void* r, std::string_view kind) -> Field { return static_cast<T*>(r)->part(kind); };
@@ -340,7 +340,7 @@ const Type& typeOf() {
       t.members = &namesOf(T{});
     } else if constexpr (std::is_base_of_v<std::string, T>) {
       t.kind = Type::Text;
-      t.names = T::whatItNames();
+      t.names = T::nameKind();
     } else if constexpr (IsList<T>::value)
       types::describeList<T>(t);
     else if constexpr (IsMap<T>::value)
@@ -359,7 +359,7 @@ const Type& typeOf() {
       t.print = [](const void* value) -> std::string { return static_cast<const T*>(value)->print(); };
       if constexpr (requires { T::form; }) t.form = T::form;
       if constexpr (requires { T::readsQuotes; }) t.readsQuotes = T::readsQuotes;
-      if constexpr (requires { T::whatItNames(); }) t.names = T::whatItNames();
+      if constexpr (requires { T::nameKind(); }) t.names = T::nameKind();
       if constexpr (requires(T& value, SceneObject* object) { bindTo(value, object); }) {
         t.bind = [](void* value, SceneObject* object) { return bindTo(*static_cast<T*>(value), object); };
       }

@@ -75,7 +75,7 @@ uint32_t crc32(std::string_view bytes) {
 
 uint32_t xxHash(std::string_view bytes, uint32_t seed) { return XXH32(bytes.data(), bytes.size(), seed); }
 
-std::string escapeForAddress(std::string_view text) {
+std::string urlEncode(std::string_view text) {
   constexpr char digits[] = "0123456789ABCDEF";
   std::string escaped;
   for (const char c : text) {

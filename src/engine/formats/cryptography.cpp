@@ -101,8 +101,8 @@ std::string AesEncryptor::Decrypt(std::string_view bytes) const {
          "the bytes are damaged, or encrypted with another key");
   return result;
 }
-std::string AesEncryptor::EncryptText(std::string_view text) const { return toBase64(Encrypt(text)); }
-std::string AesEncryptor::DecryptText(std::string_view encrypted) const {
+std::string AesEncryptor::encryptText(std::string_view text) const { return toBase64(Encrypt(text)); }
+std::string AesEncryptor::decryptText(std::string_view encrypted) const {
   return Decrypt(fromBase64(encrypted));
 }
 

@@ -17,8 +17,8 @@ struct AesEncryptor {
 
   std::string Encrypt(std::string_view bytes) const;
   std::string Decrypt(std::string_view bytes) const;     // throws on most that was not encrypted so
-  std::string EncryptText(std::string_view text) const;  // as Base64
-  std::string DecryptText(std::string_view encrypted) const;
+  std::string encryptText(std::string_view text) const;  // as Base64
+  std::string decryptText(std::string_view encrypted) const;
 };
 
 // Encrypted so that any change is noticed: unseal() throws. The key has 32 bytes.

@@ -126,7 +126,7 @@ void readRecord(const Json::Object& members, void* record, const Type& type, con
       return;
     }
   });
-  if (type.mend) type.mend(record);
+  if (type.sanitise) type.sanitise(record);
 }
 
 void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong) {
@@ -199,7 +199,8 @@ void fromJson(const Json& json, void* record, const Type& type, std::string_view
   read(json, record, type, {nullptr, name}, nullptr);
 }
 
-void whatFits(const Json& json, void* record, const Type& type, std::string_view name, const Wrong& wrong) {
+void fromJsonLenient(const Json& json, void* record, const Type& type, std::string_view name,
+                     const Wrong& wrong) {
   try {
     read(json, record, type, {nullptr, name}, &wrong);
   } catch (const std::runtime_error& mistake) {

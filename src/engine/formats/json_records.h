@@ -13,8 +13,8 @@
 Json toJson(const void* record, const Type&);
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
 // What fits, member by member: what does not keeps its default, and `wrong` hears of each.
-void whatFits(const Json&, void* record, const Type&, std::string_view name,
-              const std::function<void(std::string)>& wrong);
+void fromJsonLenient(const Json&, void* record, const Type&, std::string_view name,
+                     const std::function<void(std::string)>& wrong);
 
 template <class T>
 Json toJson(const T& record) {
@@ -27,8 +27,8 @@ T fromJson(const Json& json, std::string_view name = "JSON") {
   return record;
 }
 template <class T>
-T whatFits(const Json& json, std::string_view name, const std::function<void(std::string)>& wrong) {
+T fromJsonLenient(const Json& json, std::string_view name, const std::function<void(std::string)>& wrong) {
   T record{};
-  whatFits(json, &record, typeOf<T>(), name, wrong);
+  fromJsonLenient(json, &record, typeOf<T>(), name, wrong);
   return record;
 }

@@ -342,7 +342,7 @@ class Reader {
       read(field.at, *field.type, {&path, field.name});
     });
     while (left--) skip(path);
-    if (type.mend) type.mend(value);
+    if (type.sanitise) type.sanitise(value);
     --m_depth;
   }
 

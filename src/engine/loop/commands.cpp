@@ -3,7 +3,7 @@
 #include <map>
 #include <stdexcept>
 
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/fields/numbers.h"
 
 namespace {
@@ -38,7 +38,7 @@ const Command& commandNamed(std::string_view name) {
   if (const auto found = table().find(name); found != table().end()) return found->second;
   std::vector<std::string_view> names;
   for (auto& [known, command] : table()) names.push_back(known);
-  throw std::runtime_error("there is no command '" + std::string(name) + "'" + guess(name, names) +
+  throw std::runtime_error("there is no command '" + std::string(name) + "'" + didYouMean(name, names) +
                            " ('help' lists all)");
 }
 

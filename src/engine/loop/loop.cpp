@@ -16,7 +16,7 @@ constexpr double longestFarewell = 5;
 constexpr double longestFrame = 10;  // of the calendar
 }  // namespace
 
-double& calendarAhead() {
+double& calendarOffset() {
   static double ahead = 0;
   return ahead;
 }
@@ -32,7 +32,7 @@ Loop::Loop(Scene& scene, const Options& options)
 }
 
 double Loop::utc() const {
-  return (m_isEven ? m_startUtc + m_scene.clock.unscaledTime : systemTime() + m_ahead) + calendarAhead();
+  return (m_isEven ? m_startUtc + m_scene.clock.unscaledTime : systemTime() + m_ahead) + calendarOffset();
 }
 
 // How long real time takes for one frame; 0 as fast as possible.
@@ -43,7 +43,7 @@ double Loop::length() const {
 
 // A computer has slept with the game open, or its clock was set: as if the game had been put away meanwhile.
 // Whoever keeps a time hears of it by that.
-void Loop::noticeLeap() {
+void Loop::handleClockJump() {
   if (m_isEven || m_isAway || std::abs(utc() - m_scene.clock.utc) < longestFrame) return;
   application().paused(true);
   m_scene.clock.utc = utc();
@@ -65,7 +65,7 @@ void Loop::frame(double seconds) {
 }
 
 int Loop::run() {
-  const AskedToEnd isAskedToEnd(true);
+  const StopRequest isAskedToEnd(true);
   const double length = this->length();
   auto before = Real::now();
   auto due = before;
@@ -81,7 +81,7 @@ int Loop::run() {
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
       continue;
     }
-    noticeLeap();
+    handleClockJump();
     frame(m_isEven ? frameLength : std::max(passed, 0.001));
     if (m_options.seconds > 0 && m_scene.clock.unscaledTime >= m_options.seconds - 1e-6) application().quit();
     if (length > 0) {

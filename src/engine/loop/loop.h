@@ -6,7 +6,7 @@
 #include "engine/scene/scene.h"
 
 // Seconds by which scripts have put the calendar forward.
-double& calendarAhead();
+double& calendarOffset();
 
 // Runs the scene, frame by frame, until the application ends. While it is put away, the scene stands still.
 class Loop {
@@ -23,7 +23,7 @@ class Loop {
   int run();  // the exit code
 
  private:
-  void noticeLeap();
+  void handleClockJump();
   void frame(double seconds);
   void finish();
   double length() const;

@@ -163,7 +163,7 @@ Routine<> clock(Ref<Script>, ScriptLine line) {
   const auto unit = by.size() > 2 && by.front() == '+' ? units.find(by.back()) : units.end();
   const auto amount = unit == units.end() ? std::nullopt : number(by.substr(1, by.size() - 2));
   if (!amount) throw std::runtime_error("write: clock +8h");
-  calendarAhead() += *amount * unit->second;
+  calendarOffset() += *amount * unit->second;
   co_await nextFrame();
 }
 
@@ -273,13 +273,13 @@ Routine<> Script::playTyped() {
     std::fputs("> ", stderr);
     const auto line = nextLine(std::cin, number);
     if (!line) break;
-    const std::string failure = co_await failureOf(*line);
+    const std::string failure = co_await tryLine(*line);
     if (!failure.empty()) std::fprintf(stderr, "%s\n", failure.c_str());
   }
   application().quit();
 }
 
-Routine<std::string> Script::failureOf(ScriptLine line) {
+Routine<std::string> Script::tryLine(ScriptLine line) {
   try {
     co_await commandNamed(line.words[0]).play(this, line);
   } catch (const std::exception& e) {
@@ -289,7 +289,7 @@ Routine<std::string> Script::failureOf(ScriptLine line) {
 }
 
 Routine<> Script::playLine(ScriptLine line) {
-  const std::string failure = co_await failureOf(line);
+  const std::string failure = co_await tryLine(line);
   if (failure.empty()) co_return;
   std::fprintf(stderr, "%s:%d: %s\n", m_file.c_str(), line.number, failure.c_str());
   trace("ScriptFailed", {{"line", line.number}, {"why", failure}});

@@ -21,7 +21,7 @@ class Script : public Component {
   bool isTyped() const { return m_file == "-"; }
   Routine<> play();
   Routine<> playTyped();
-  Routine<std::string> failureOf(ScriptLine);  // plays it; nothing if it has worked
+  Routine<std::string> tryLine(ScriptLine);  // plays it; nothing if it has worked
 
   std::string m_file;
   std::vector<ScriptLine> m_lines;

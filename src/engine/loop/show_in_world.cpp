@@ -9,7 +9,7 @@
 #include "engine/motion/model.h"
 #include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/camera.h"
-#include "engine/picture/light/surroundings.h"
+#include "engine/picture/light/lighting.h"
 #include "engine/picture/particles/effect.h"
 #include "engine/screens/text.h"
 #include "engine/sound/audio_source.h"
@@ -83,7 +83,7 @@ class WorldGallery : public Component {
       return logError(e.what());
     }
     if (stage.findBelow<Walker>()) navigationOf(scene()).rebuild();
-    if (!stage.findBelow<Surroundings>()) stage.add<Surroundings>().now = moodNamed("studio");
+    if (!stage.findBelow<Lighting>()) stage.add<Lighting>().now = moodNamed("studio");
     if (!stage.findBelow<Camera>()) addCamera(stage);
   }
 

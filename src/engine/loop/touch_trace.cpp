@@ -9,7 +9,7 @@ void TouchTrace::firstFrame() {
   on(touch->clicked, &TouchTrace::onClick);
   on(touch->swiped, &TouchTrace::onSwipe);
   on(touch->panEnded, &TouchTrace::onPanEnd);
-  on(touch->wentBack, &TouchTrace::onBack);
+  on(touch->backPressed, &TouchTrace::onBack);
 }
 
 void TouchTrace::onClick(Ref<SceneObject> who) {

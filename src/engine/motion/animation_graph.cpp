@@ -6,7 +6,7 @@
 #include <stdexcept>
 
 #include "engine/content/check.h"
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/content/notation.h"
 #include "engine/content/resources.h"
 #include "engine/fields/numbers.h"
@@ -80,13 +80,14 @@ class GraphCheck {
     if (layer.find(name)) return;
     std::vector<std::string_view> known;
     for (auto& state : layer.states) known.push_back(state.name);
-    fail(at, field, name + ": there is no such state" + guess(name, known));
+    fail(at, field, name + ": there is no such state" + didYouMean(name, known));
   }
   void needParameter(const AnimationState& at, const char* field, const std::string& name) const {
     std::vector<std::string_view> known(m_graph.numbers.begin(), m_graph.numbers.end());
     known.insert(known.end(), m_graph.switches.begin(), m_graph.switches.end());
     if (std::ranges::count(known, name)) return;
-    fail(at, field, name + ": neither `numbers` nor `switches` of the graph list it" + guess(name, known));
+    fail(at, field,
+         name + ": neither `numbers` nor `switches` of the graph list it" + didYouMean(name, known));
   }
 
   void needTrigger(const AnimationLayer& layer, const AnimationState& at, const std::string& name) const {
@@ -94,7 +95,8 @@ class GraphCheck {
     if (triggers.contains(name) || layer.find(name) || std::ranges::count(m_graph.numbers, name) ||
         std::ranges::count(m_graph.switches, name))
       return;
-    fail(at, "when", name + ": nobody sets this trigger" + guess(name, {triggers.begin(), triggers.end()}));
+    fail(at, "when",
+         name + ": nobody sets this trigger" + didYouMean(name, {triggers.begin(), triggers.end()}));
   }
   [[noreturn]] static void fail(const AnimationState& at, const std::string& field, const std::string& what) {
     throw ContentError({}, at.place + ": " + field + "=" + what);
@@ -121,11 +123,11 @@ void AnimationGraph::checkContent() {
   GraphCheck(*this).expectTriggers();
 }
 
-bool setsTriggers(std::initializer_list<std::string_view> names) {
+bool registerTriggers(std::initializer_list<std::string_view> names) {
   triggersOfCode().insert(names);
   return true;
 }
-bool setsTriggers(const EnumNames& names) {
+bool registerTriggers(const EnumNames& names) {
   for (auto& [name, value] : names) triggersOfCode().insert(name);
   return true;
 }

@@ -43,7 +43,7 @@ struct AnimationState {
   std::string place;  // where it is written
 
   Field part(std::string_view kind) { return addBehaviour(behaviours, kind); }
-  void writtenAt(std::string fileAndLine) { place = std::move(fileAndLine); }
+  void setSource(std::string fileAndLine) { place = std::move(fileAndLine); }
   WORDS(name)
   LINES(timed)
   FIELDS(name, clip, speed, length, loop, blend, when, next, only, givesWay, after, pick, timed)
@@ -80,8 +80,8 @@ struct AnimationGraph {
 
 // A trigger bears the name of the state that it begins, or it is one of these, which code sets and several
 // states may have in their `when`. Rooms say them once and for all, so that the check misses a wrong one.
-bool setsTriggers(std::initializer_list<std::string_view>);
-bool setsTriggers(const EnumNames&);
+bool registerTriggers(std::initializer_list<std::string_view>);
+bool registerTriggers(const EnumNames&);
 
 // Shared by all who use it, and read anew once nobody does. Throws what is wrong with it.
 std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource);

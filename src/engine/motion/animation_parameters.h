@@ -22,12 +22,12 @@ class AnimationParameters {
 
   bool match(const AnimationState&) const;  // all that its `when` lists
   // Whether a trigger, or a switch that has just gone on, asks for the state.
-  bool callFor(const AnimationState&) const;
+  bool hasTriggerFor(const AnimationState&) const;
   // These calls have been heard. They end with the frame, so that every layer hears them.
   void use(const AnimationState&);
   void endFrame();
-  int changes() const { return m_changes; }          // grows with everything that is told
-  bool isAnyCalling() const { return m_calls > 0; }  // without it, callFor() is true of no state
+  int changes() const { return m_changes; }           // grows with everything that is told
+  bool hasAnyTrigger() const { return m_calls > 0; }  // without it, hasTriggerFor() is true of no state
 
  private:
   struct Parameter {

@@ -71,7 +71,7 @@ void Animator::follow(Animator& other) {
   showClips();
 }
 
-float Animator::speedToLast(double seconds, int layer) {
+float Animator::speedForDuration(double seconds, int layer) {
   const double length = state(layer).length;
   return static_cast<float>(seconds < 1e-6 ? 1 : std::clamp(length / seconds, 0.01, 10.0));
 }

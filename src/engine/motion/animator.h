@@ -50,10 +50,10 @@ class Animator : public Component {
   // Does as the other does: speed, clock, numbers, switches and states, but no triggers.
   void follow(Animator& other);
   // The speed at which the current state lasts so many seconds, from 0.01 to 10. 0 seconds: its own length.
-  float speedToLast(double seconds, int layer = 0);
+  float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
-  Event<> machineLeft;  // a state led to `exit`
+  Event<> graphExited;  // a state led to `exit`
   LineEvent news;       // of lines with `event=`
 
   template <class T>

@@ -120,7 +120,7 @@ void LayerPlayer::exit() {
   if (!leave()) return;
   m_state = nullptr;
   const int turn = ++m_turn;
-  m_animator.machineLeft();
+  m_animator.graphExited();
   if (!still(turn)) return;
   restart();
   announce();
@@ -207,9 +207,9 @@ double LayerPlayer::pace() const { return paceOf(*m_state, m_animator); }
 const AnimationState* LayerPlayer::called() {
   auto& parameters = m_animator.parameters();
   if (std::exchange(m_heard, parameters.changes()) == parameters.changes()) return nullptr;
-  if (!parameters.isAnyCalling()) return nullptr;
+  if (!parameters.hasAnyTrigger()) return nullptr;
   for (auto& state : m_layer.states) {
-    if (!parameters.callFor(state)) continue;
+    if (!parameters.hasTriggerFor(state)) continue;
     parameters.use(state);
     if (allows(state)) return &state;
   }

@@ -33,7 +33,7 @@ SharedFile readModel(const std::string& resource) {
     if (path.empty()) throw std::runtime_error("there is no model " + resource);
     return std::make_shared<const ModelFile>(path);
   } catch (...) {
-    tellDamage(resource);
+    logDamagedFile(resource);
     return std::make_shared<const ModelFile>();
   }
 }
@@ -46,7 +46,7 @@ SharedFile modelFile(const std::string& resource) {
   return file;
 }
 
-void readModelAhead(const std::string& resource) {
+void preloadModel(const std::string& resource) {
   auto& [known, coming] = ::known(resource);
   if (known.expired() && !coming.valid())
     coming = onAnotherThread([resource] { return readModel(resource); });

@@ -13,7 +13,7 @@ std::shared_ptr<const ModelFile> modelFile(const std::string& resource);
 // The same for whoever needs its corners, which the shared one may have left to the graphics card.
 std::shared_ptr<const ModelFile> readModel(const std::string& resource);
 // Reads it on another thread: somebody is going to show it soon, in a frame that has no time for that.
-void readModelAhead(const std::string& resource);
+void preloadModel(const std::string& resource);
 
 // A clip at play. They are shown one over the other, each by its weight.
 struct PlayingClip {

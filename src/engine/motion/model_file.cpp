@@ -348,5 +348,5 @@ std::vector<Placement> ModelFile::places(const Pose& pose) const {
 
 Placement ModelFile::skinning(const std::vector<Placement>& places, size_t bone) const {
   const Placement& now = places[size_t(bones[bone].part)];
-  return {now.toOutside(-bones[bone].rest), now.rotation, now.scale};
+  return {now.toParent(-bones[bone].rest), now.rotation, now.scale};
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-void MovingValues::add(const TimedLine& line, SceneObject& from, const StandIns& standIns) {
+void MovingValues::add(const TimedLine& line, SceneObject& from, const ActorBindings& standIns) {
   for (auto& [path, text] : line.values) {
     try {
       Track& track = trackOf(path, from, standIns);
@@ -16,7 +16,7 @@ void MovingValues::add(const TimedLine& line, SceneObject& from, const StandIns&
 
 // `Floors.x` is the x of Floors, `x` that of the object itself.
 MovingValues::Track& MovingValues::trackOf(const std::string& path, SceneObject& from,
-                                           const StandIns& standIns) {
+                                           const ActorBindings& standIns) {
   const auto known = std::ranges::find(m_tracks, path, &Track::path);
   if (known != m_tracks.end()) return *known;
   const size_t dot = path.rfind('.');

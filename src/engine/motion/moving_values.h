@@ -11,7 +11,7 @@ class MovingValues {
   MovingValues() = default;
   // The lines in the order of their times. Throws what is missing or does not fit, and in which line.
   template <class Lines>
-  MovingValues(const Lines& lines, SceneObject& from, const StandIns& standIns = {}) {
+  MovingValues(const Lines& lines, SceneObject& from, const ActorBindings& standIns = {}) {
     for (const TimedLine& line : lines) add(line, from, standIns);
   }
 
@@ -30,8 +30,8 @@ class MovingValues {
     std::vector<Key> keys = {};
     Property::Value start = {};  // what it was when the lines began
   };
-  void add(const TimedLine&, SceneObject& from, const StandIns&);
-  Track& trackOf(const std::string& path, SceneObject& from, const StandIns&);
+  void add(const TimedLine&, SceneObject& from, const ActorBindings&);
+  Track& trackOf(const std::string& path, SceneObject& from, const ActorBindings&);
   static void show(const Track&, double time);
 
   std::vector<Track> m_tracks;

@@ -18,8 +18,8 @@ void OnBone::created() {
   const ModelFile* file = m_model ? m_model->data() : nullptr;
   const int part = file ? file->part(bone) : -1;
   if (part < 0) return setEnabled(false);
-  const Placement inModel = object().world().seenFrom(m_model->object().world());
-  m_onBone = inModel.seenFrom(file->place(file->rest(), part));
+  const Placement inModel = object().world().relativeTo(m_model->object().world());
+  m_onBone = inModel.relativeTo(file->place(file->rest(), part));
 }
 
 void OnBone::animate() {

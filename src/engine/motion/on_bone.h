@@ -8,7 +8,7 @@ struct Model;
 //   ProjectileSpawnpoint  at=0,2.1,1.4  :OnBone jaw
 class OnBone : public Component {
  public:
-  static constexpr Late lateness = Late::Views;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
   FreeText bone;
   void checkContent();
   WORDS(bone)

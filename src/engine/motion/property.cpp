@@ -3,7 +3,7 @@
 #include <cstring>
 #include <stdexcept>
 
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/content/reader.h"
 #include "engine/scene/rect_transform.h"
 
@@ -53,7 +53,7 @@ Property::Property(SceneObject& object, std::string_view name) : m_name(name), m
   for (auto& component : object.components()) {
     if (component->type()) eachField(*component->type(), dynamic_cast<void*>(component.get()), note);
   }
-  throw std::runtime_error(object.name + " has no '" + m_name + "'" + guess(name, known));
+  throw std::runtime_error(object.name + " has no '" + m_name + "'" + didYouMean(name, known));
 }
 
 bool Property::findField(std::string_view name) {

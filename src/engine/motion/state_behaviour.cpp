@@ -3,7 +3,7 @@
 #include <map>
 #include <stdexcept>
 
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/system/log.h"
 
 namespace {
@@ -22,7 +22,8 @@ Field addBehaviour(std::vector<std::unique_ptr<StateBehaviour>>& list, std::stri
   if (found == kinds().end()) {
     std::vector<std::string_view> known;
     for (auto& [name, make] : kinds()) known.push_back(name);
-    throw std::runtime_error("there is no state behaviour '" + std::string(kind) + "'" + guess(kind, known));
+    throw std::runtime_error("there is no state behaviour '" + std::string(kind) + "'" +
+                             didYouMean(kind, known));
   }
   StateBehaviour& made = *list.emplace_back(found->second());
   return {kind, dynamic_cast<void*>(&made), &made.type()};

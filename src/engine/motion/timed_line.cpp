@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/content/guess.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/content/object_path.h"
 #include "engine/motion/animator.h"
 #include "engine/system/log.h"
@@ -12,7 +12,7 @@ Cues& cues() {
   return cues;
 }
 
-SceneObject* findActor(std::string_view path, SceneObject& from, const StandIns& standIns) {
+SceneObject* findActor(std::string_view path, SceneObject& from, const ActorBindings& standIns) {
   const auto first = path.substr(0, path.find('/'));
   const auto standIn = standIns.find(first);
   SceneObject* actor = &from;
@@ -23,10 +23,10 @@ SceneObject* findActor(std::string_view path, SceneObject& from, const StandIns&
   return actor && !path.empty() ? findByPath(*actor, path) : actor;
 }
 
-SceneObject& actorFor(std::string_view path, SceneObject& from, const StandIns& standIns) {
+SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindings& standIns) {
   if (SceneObject* actor = findActor(path, from, standIns)) return *actor;
   throw std::runtime_error("there is no object '" + std::string(path) + "' below " + from.name +
-                           guess(path, namesBelow(from)));
+                           didYouMean(path, namesBelow(from)));
 }
 
 void checkActors(const TimedLine& line, SceneObject& from) {
@@ -51,7 +51,8 @@ void tell(const Event<const Cue&>& listeners, const std::string& text, SceneObje
 }
 }  // namespace
 
-void giveCues(const TimedLine& line, SceneObject& from, const StandIns& standIns, const LineEvent& news) {
+void giveCues(const TimedLine& line, SceneObject& from, const ActorBindings& standIns,
+              const LineEvent& news) {
   try {
     SceneObject& actor = actorFor(line.who, from, standIns);
     if (!line.trigger.empty()) {

@@ -21,7 +21,7 @@ struct TimedLine {
   std::map<FreeText, FreeText> values;  // Floors.x: -210
   std::string place;                    // where it is written
 
-  void writtenAt(std::string fileAndLine) { place = std::move(fileAndLine); }
+  void setSource(std::string fileAndLine) { place = std::move(fileAndLine); }
   bool other(std::string_view name, std::string_view value) { return values.emplace(name, value).second; }
   WORDS(time)
   FIELDS(time, ease, who, trigger, camera, effect, sound, call, event, values)
@@ -41,12 +41,12 @@ Cues& cues();
 using LineEvent = Event<const std::string&, const std::string&>;
 
 // Objects that stand in for those that lines name: a cutscene's Monster is whoever fights now.
-using StandIns = std::map<std::string, Ref<SceneObject>, std::less<>>;
+using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
 // The object that a path names; none if there is none, or throws.
-SceneObject* findActor(std::string_view path, SceneObject& from, const StandIns&);
-SceneObject& actorFor(std::string_view path, SceneObject& from, const StandIns&);
+SceneObject* findActor(std::string_view path, SceneObject& from, const ActorBindings&);
+SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindings&);
 
 void checkActors(const TimedLine&, SceneObject& from);  // throws, too, and names the line
 
 // Does what a line asks for beside moving values. Who is missing is left out, and logged.
-void giveCues(const TimedLine&, SceneObject& from, const StandIns&, const LineEvent& news);
+void giveCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& news);

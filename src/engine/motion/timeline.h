@@ -75,7 +75,7 @@ class Timeline : public Component {
   std::vector<bool> m_given;  // for each line, in this start
   std::vector<Held> m_held;
   std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;  // that its actors had before
-  StandIns m_standIns;
+  ActorBindings m_standIns;
   MovingValues m_values;
   COMPONENT(Timeline)
 };

@@ -102,7 +102,7 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
   m_paint->setParameter("high", to3(mood.skyHigh));
 }
 
-void Daylight::fill(View& view, const Surroundings& light) const {
+void Daylight::fill(View& view, const Lighting& light) const {
   // At its end 95 % of a thing has vanished in the fog. Clear air is thin fog: without any, the driver would
   // keep all that draws the world a second time.
   const float depth = std::max(light.fogEnd() - light.fogStart(), 1.0f);

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/picture/drawing.h"
-#include "engine/picture/light/surroundings.h"
+#include "engine/picture/light/lighting.h"
 
 // Sun, ambient light and sky of the mood that is shown.
 class Daylight {
@@ -10,7 +10,7 @@ class Daylight {
 
   // Once a frame. A shadow map of 0 pixels is none.
   void show(const Mood&, bool sunShines, int shadowMap, float farthest);
-  void fill(filament::View&, const Surroundings&) const;  // its haze
+  void fill(filament::View&, const Lighting&) const;  // its haze
 
  private:
   Drawing& m_drawing;

@@ -65,7 +65,7 @@ bool listen() {
 }
 }  // namespace
 
-DrawnSoFar drawnSoFar() {
+DrawStatistics drawStatistics() {
   [[maybe_unused]] static const bool listens = listen();
   weigh = true;
   return {calls, triangles, textures};

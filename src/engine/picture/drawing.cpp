@@ -16,7 +16,7 @@
 #include <utility>
 #include <utils/EntityManager.h>
 
-#include "engine/system/quiet.h"
+#include "engine/system/silenced_terminal.h"
 
 using namespace filament;
 using backend::PixelBufferDescriptor;
@@ -43,7 +43,7 @@ std::atomic<std::thread::id> s_countsOneCore;  // the thread that starts the lib
 Engine& createEngine() {
   Engine* engine = nullptr;
   {
-    const Quiet quiet;  // it greets on standard output, where a trace may be read
+    const SilencedTerminal quiet;  // it greets on standard output, where a trace may be read
     s_countsOneCore = std::this_thread::get_id();
     engine = Engine::create(Engine::Backend::OPENGL);
     s_countsOneCore = std::thread::id();
@@ -81,10 +81,10 @@ Drawing::~Drawing() {
   Engine::destroy(&all);
 }
 
-bool Drawing::leavesFrameOut() {
+bool Drawing::skipsFrame() {
   if (!m_unread) return false;
   const bool isRead = m_unread->wait(Fence::Mode::FLUSH, 0) == Fence::FenceStatus::CONDITION_SATISFIED;
-  if (!isRead && m_leftOut + 1 < mostLeftOut) return ++m_leftOut;
+  if (!isRead && m_skippedFrames + 1 < mostLeftOut) return ++m_skippedFrames;
   engine.destroy(std::exchange(m_unread, nullptr));
   return false;
 }
@@ -129,13 +129,13 @@ bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
   // The library leaves out frames when the graphics card lags behind. A picture that somebody wants is drawn
   // all the same, and so is one now and then: what is made meanwhile piles up until then.
   while (!m_renderer->beginFrame(m_surface)) {
-    if (!into && ++m_leftOut < mostLeftOut) {
+    if (!into && ++m_skippedFrames < mostLeftOut) {
       if (!m_unread) m_unread = engine.createFence();
       return false;
     }
     engine.flushAndWait();
   }
-  m_leftOut = 0;
+  m_skippedFrames = 0;
   for (View* view : world) m_renderer->render(view);
   m_renderer->render(&flat);
   if (into) {

@@ -26,7 +26,7 @@ class Drawing {
 
   // Yes as long as the library has not even read what was made for a frame that was left out. Whoever makes
   // more all the same fills the memory with it.
-  bool leavesFrameOut();
+  bool skipsFrame();
   // One frame: the views of the world, then the flat view over them. With `into`, its pixels too. No if the
   // graphics card still has too much to do.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
@@ -62,5 +62,5 @@ class Drawing {
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
   filament::Fence* m_unread = nullptr;  // behind what was made for it
-  int m_leftOut = 0;                    // frames since the last one that was drawn
+  int m_skippedFrames = 0;              // frames since the last one that was drawn
 };

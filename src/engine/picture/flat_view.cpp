@@ -12,7 +12,7 @@
 #include <utility>
 #include <utils/EntityManager.h>
 
-#include "engine/picture/keep.h"
+#include "engine/picture/buffers.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/letter_sheet.h"
 #include "engine/screens/sprites.h"
@@ -48,7 +48,7 @@ bool isCovered(const std::vector<const DrawList*>& lists) {
 }
 }  // namespace
 
-FlatView::FlatView(Drawing& drawing, Textures& textures)
+ScreenRenderer::ScreenRenderer(Drawing& drawing, TextureCache& textures)
     : m_drawing(drawing),
       m_textures(textures),
       m_flat{drawing.material(flat), {}},
@@ -60,7 +60,7 @@ FlatView::FlatView(Drawing& drawing, Textures& textures)
   places.create(m_entity, {}, math::mat4f::translation(math::float3{0, 0, -0.5f}));
 }
 
-FlatView::~FlatView() {
+ScreenRenderer::~ScreenRenderer() {
   Engine& engine = m_drawing.engine;
   m_drawing.flatScene.remove(m_entity);
   engine.destroy(m_entity);
@@ -75,12 +75,12 @@ FlatView::~FlatView() {
   utils::EntityManager::get().destroy(m_entity);
 }
 
-MaterialInstance& FlatView::Paint::next() {
+MaterialInstance& ScreenRenderer::Paint::next() {
   if (used == instances.size()) instances.push_back(material->createInstance());
   return *instances[used++];
 }
 
-bool FlatView::show(double time, bool waitForPictures) {
+bool ScreenRenderer::show(double time, bool waitForPictures) {
   constexpr double longFrame = 0.1;
   m_isSlow = time - std::exchange(m_time, time) > longFrame;
   if (waitForPictures) drawnCanvases();  // by the second time texts have come to rest, and are sharp
@@ -111,7 +111,7 @@ bool FlatView::show(double time, bool waitForPictures) {
 
 // Begins to read all that is new, on several threads. Yes while that takes longer than a frame has: screens
 // stay as they were, so that nothing is missing for a moment. But a list that moves goes on.
-bool FlatView::reads(const std::vector<Canvas*>& shown, bool isHidden, double time) {
+bool ScreenRenderer::reads(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // for each of them
   const auto before = std::exchange(m_awaited, {});
   for (const Canvas* canvas : shown) {
@@ -126,7 +126,7 @@ bool FlatView::reads(const std::vector<Canvas*>& shown, bool isHidden, double ti
          std::ranges::any_of(m_awaited, [&](const auto& one) { return time - one.second < longest; });
 }
 
-void FlatView::upload(Corners& corners, const DrawList& list) {
+void ScreenRenderer::upload(Corners& corners, const DrawList& list) {
   Engine& engine = m_drawing.engine;
   const size_t count = list.vertices.size();
   if (count == 0) return;
@@ -149,11 +149,11 @@ void FlatView::upload(Corners& corners, const DrawList& list) {
             .normalized(VertexAttribute::CUSTOM0)
             .build(engine);
   }
-  corners.buffer->setBufferAt(engine, 0, keep(list.vertices));
+  corners.buffer->setBufferAt(engine, 0, ownedBuffer(list.vertices));
   makeIndices(count / 4);
 }
 
-void FlatView::makeIndices(size_t quads) {
+void ScreenRenderer::makeIndices(size_t quads) {
   if (quads <= m_quads) return;
   if (m_indices) m_drawing.engine.destroy(m_indices);
   m_quads = std::max(quads * 2, size_t(1024));
@@ -166,11 +166,11 @@ void FlatView::makeIndices(size_t quads) {
                   .indexCount(static_cast<uint32_t>(indices.size()))
                   .bufferType(IndexBuffer::IndexType::UINT)
                   .build(m_drawing.engine);
-  m_indices->setBuffer(m_drawing.engine, keep(std::move(indices)));
+  m_indices->setBuffer(m_drawing.engine, ownedBuffer(std::move(indices)));
 }
 
 // One thing with a piece for each part: only within one thing does the library keep an order.
-void FlatView::build(const std::vector<const DrawList*>& lists, double time, bool waitForPictures) {
+void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double time, bool waitForPictures) {
   Engine& engine = m_drawing.engine;
   m_incomplete = false;
   m_drawing.flatScene.remove(m_entity);
@@ -228,7 +228,7 @@ void FlatView::build(const std::vector<const DrawList*>& lists, double time, boo
   m_drawing.flatScene.addEntity(m_entity);
 }
 
-Texture* FlatView::textureOf(const Sheet& sheet, bool wait) {
+Texture* ScreenRenderer::textureOf(const Sheet& sheet, bool wait) {
   Texture* texture = m_textures.find(sheet, wait);
   m_incomplete |= !m_textures.isCurrent(sheet);
   return texture ? texture : m_nothing;
@@ -236,7 +236,7 @@ Texture* FlatView::textureOf(const Sheet& sheet, bool wait) {
 
 // Brings new letters to the graphics card; yes if they are on another sheet now. When it begins anew, what
 // lay there before stays until something is painted over it: nobody shows it.
-bool FlatView::renewLetters() {
+bool ScreenRenderer::renewLetters() {
   const int width = letterSheet().width(), height = letterSheet().height();
   if (!m_letters || int(m_letters->getWidth()) != width || int(m_letters->getHeight()) != height) {
     if (m_letters) m_drawing.engine.destroy(m_letters);

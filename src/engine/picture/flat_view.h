@@ -11,10 +11,10 @@ class Sheet;
 struct DrawList;
 
 // Draws all screens over the world, in their order. What has not changed stays with the graphics card.
-class FlatView {
+class ScreenRenderer {
  public:
-  FlatView(Drawing&, Textures&);
-  ~FlatView();
+  ScreenRenderer(Drawing&, TextureCache&);
+  ~ScreenRenderer();
 
   // Once a frame, before it is drawn; yes if something looks different.
   bool show(double time, bool waitForPictures);
@@ -35,7 +35,7 @@ class FlatView {
   bool renewLetters();
 
   Drawing& m_drawing;
-  Textures& m_textures;
+  TextureCache& m_textures;
   // A material, and one instance for each part that it has drawn so far.
   struct Paint {
     filament::Material* material;

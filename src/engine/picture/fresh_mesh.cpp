@@ -9,21 +9,21 @@ using filament::RenderableManager;
 using filament::VertexBuffer;
 using filament::backend::BufferDescriptor;
 
-FreshMesh::FreshMesh(Drawing& drawing, filament::MaterialInstance* paint, Describe describe, bool shaded)
+DynamicMesh::DynamicMesh(Drawing& drawing, filament::MaterialInstance* paint, Describe describe, bool shaded)
     : m_drawing(drawing),
       m_paint(paint),
       m_describe(describe),
       m_shaded(shaded),
       m_entity(utils::EntityManager::get().create()) {}
 
-FreshMesh::~FreshMesh() {
+DynamicMesh::~DynamicMesh() {
   m_drawing.worldScene.remove(m_entity);
   m_drawing.engine.destroy(m_entity);
   utils::EntityManager::get().destroy(m_entity);
   freeBuffers();
 }
 
-void FreshMesh::freeBuffers() {
+void DynamicMesh::freeBuffers() {
   for (Buffers& buffers : m_buffers) {
     if (!buffers.corners) continue;
     m_drawing.engine.destroy(buffers.corners);
@@ -31,7 +31,7 @@ void FreshMesh::freeBuffers() {
   }
 }
 
-void FreshMesh::grow(size_t corners, size_t indices) {
+void DynamicMesh::grow(size_t corners, size_t indices) {
   freeBuffers();
   m_cornerRoom = std::min(std::max(corners * 2, size_t(256)), mostCorners);
   m_indexRoom = std::max(indices * 2, size_t(384));
@@ -59,7 +59,7 @@ void FreshMesh::grow(size_t corners, size_t indices) {
   m_drawing.worldScene.addEntity(m_entity);
 }
 
-bool FreshMesh::prepare(size_t corners, size_t indices, uint8_t seenBy) {
+bool DynamicMesh::prepare(size_t corners, size_t indices, uint8_t seenBy) {
   if (corners > m_cornerRoom || indices > m_indexRoom) grow(corners, indices);
   auto& renderables = m_drawing.engine.getRenderableManager();
   if (const auto instance = renderables.getInstance(m_entity))
@@ -67,7 +67,7 @@ bool FreshMesh::prepare(size_t corners, size_t indices, uint8_t seenBy) {
   return indices > 0;
 }
 
-void FreshMesh::fill(BufferDescriptor corners, BufferDescriptor triangles, size_t indices) {
+void DynamicMesh::fill(BufferDescriptor corners, BufferDescriptor triangles, size_t indices) {
   m_turn = (m_turn + 1) % std::size(m_buffers);
   const Buffers& buffers = m_buffers[m_turn];
   buffers.corners->setBufferAt(m_drawing.engine, 0, std::move(corners));

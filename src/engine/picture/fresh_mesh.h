@@ -2,17 +2,17 @@
 #include <filament/VertexBuffer.h>
 #include <vector>
 
+#include "engine/picture/buffers.h"
 #include "engine/picture/drawing.h"
-#include "engine/picture/keep.h"
 
 // A thing in the world whose mesh is made anew in each frame: smoke, sprites, trails.
-class FreshMesh {
+class DynamicMesh {
  public:
   // Says what lies where in a corner: builder.attribute(…) for each of its members.
   using Describe = void (*)(filament::VertexBuffer::Builder&);
-  FreshMesh(Drawing&, filament::MaterialInstance*, Describe, bool shaded);
-  FreshMesh(const FreshMesh&) = delete;
-  ~FreshMesh();
+  DynamicMesh(Drawing&, filament::MaterialInstance*, Describe, bool shaded);
+  DynamicMesh(const DynamicMesh&) = delete;
+  ~DynamicMesh();
 
   // What 16 bits can count, and late fights need it: flames, coins and falling houses at once.
   static constexpr size_t mostCorners = 65000;
@@ -21,7 +21,8 @@ class FreshMesh {
   template <class Corner>
   void show(std::vector<Corner>& corners, std::vector<uint16_t>& triangles, uint8_t seenBy) {
     const size_t indexCount = triangles.size();
-    if (prepare(corners.size(), indexCount, seenBy)) fill(lend(corners), lend(triangles), indexCount);
+    if (prepare(corners.size(), indexCount, seenBy))
+      fill(pooledBuffer(corners), pooledBuffer(triangles), indexCount);
     corners.clear();
     triangles.clear();
   }

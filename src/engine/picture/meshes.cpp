@@ -4,8 +4,8 @@
 #include <filament/VertexBuffer.h>
 
 #include "engine/motion/model.h"
+#include "engine/picture/buffers.h"
 #include "engine/picture/convert.h"
-#include "engine/picture/keep.h"
 
 using namespace filament;
 using backend::BufferDescriptor;
@@ -47,10 +47,11 @@ DrawnMeshes::Mesh upload(Engine& engine, const ModelFile::Mesh& mesh, const Owne
   }
   VertexBuffer* corners = builder.build(engine);
   corners->setBufferAt(engine, 0, column(mesh.positions, owner));
-  corners->setBufferAt(engine, 1, keep(frames(mesh.normals)));
+  corners->setBufferAt(engine, 1, ownedBuffer(frames(mesh.normals)));
   const bool coloured = !mesh.colours.empty();
   corners->setBufferAt(
-      engine, 2, coloured ? column(mesh.colours, owner) : keep(std::vector<uint16_t>(count * 4, 65535)));
+      engine, 2,
+      coloured ? column(mesh.colours, owner) : ownedBuffer(std::vector<uint16_t>(count * 4, 65535)));
   if (moves) {
     corners->setBufferAt(engine, 3, column(mesh.bones, owner));
     corners->setBufferAt(engine, 4, column(mesh.weights, owner));
@@ -66,7 +67,7 @@ DrawnMeshes::Mesh upload(Engine& engine, const ModelFile::Mesh& mesh, const Owne
 }
 }  // namespace
 
-DrawnMeshes& Meshes::take(const std::string& resource) {
+DrawnMeshes& MeshCache::take(const std::string& resource) {
   const auto model = modelFile(resource);
   DrawnMeshes& drawn = m_all[model.get()];
   if (!drawn.model) {
@@ -79,14 +80,14 @@ DrawnMeshes& Meshes::take(const std::string& resource) {
   return drawn;
 }
 
-void Meshes::free(DrawnMeshes& drawn) {
+void MeshCache::free(DrawnMeshes& drawn) {
   for (auto& mesh : drawn.meshes) {
     m_drawing.engine.destroy(mesh.corners);
     m_drawing.engine.destroy(mesh.triangles);
   }
 }
 
-void Meshes::sweep() {
+void MeshCache::sweep() {
   for (auto entry = m_all.begin(); entry != m_all.end();) {
     DrawnMeshes& drawn = entry->second;
     const bool unused = drawn.users == 0 && drawn.model.use_count() == 1;
@@ -96,6 +97,6 @@ void Meshes::sweep() {
   }
 }
 
-Meshes::~Meshes() {
+MeshCache::~MeshCache() {
   for (auto& [model, drawn] : m_all) free(drawn);
 }

@@ -19,10 +19,10 @@ struct DrawnMeshes {
 };
 
 // Brings each model there once, however many show it.
-class Meshes {
+class MeshCache {
  public:
-  explicit Meshes(Drawing& drawing) : m_drawing(drawing) {}
-  ~Meshes();
+  explicit MeshCache(Drawing& drawing) : m_drawing(drawing) {}
+  ~MeshCache();
 
   DrawnMeshes& take(const std::string& resource);  // empty if the model cannot be read
   void giveBack(DrawnMeshes& meshes) { --meshes.users; }

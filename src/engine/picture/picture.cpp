@@ -1,12 +1,12 @@
 #include "engine/picture/picture.h"
 
 #include "engine/device/screen.h"
+#include "engine/picture/camera_views.h"
 #include "engine/picture/daylight.h"
 #include "engine/picture/dynamic_resolution.h"
-#include "engine/picture/eyes.h"
-#include "engine/picture/figures.h"
 #include "engine/picture/flat_view.h"
 #include "engine/picture/ground_fog.h"
+#include "engine/picture/model_renderer.h"
 #include "engine/picture/quality.h"
 #include "engine/picture/solid_particles.h"
 #include "engine/picture/sprites.h"
@@ -21,16 +21,16 @@ constexpr double secondsBetweenSweeps = 15;
 struct Picture::Parts {
   Window window;
   Drawing drawing{window.handle()};
-  Meshes meshes{drawing};
-  Paints paints{drawing};
+  MeshCache meshes{drawing};
+  ModelMaterials paints{drawing};
   Daylight daylight{drawing};
   GroundFog groundFog{drawing};
-  Figures figures{drawing, meshes, paints};
-  SolidParticles solidParticles{drawing, paints};
-  Textures textures{drawing};
+  ModelRenderer figures{drawing, meshes, paints};
+  ParticleRenderer solidParticles{drawing, paints};
+  TextureCache textures{drawing};
   Sprites sprites{drawing, textures};
-  Eyes eyes{drawing};
-  FlatView screens{drawing, textures};
+  CameraViews eyes{drawing};
+  ScreenRenderer screens{drawing, textures};
   DynamicResolution resolution;
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
@@ -44,8 +44,8 @@ struct Picture::Parts {
   // The world as its cameras see it now. A picture to save is as fine as can be, all others are as fine as
   // the graphics card can keep up with.
   std::vector<filament::View*> world(const Clock& clock, bool isFine) {
-    static const Surroundings plain;
-    const Surroundings& light = Surroundings::all().empty() ? plain : *Surroundings::all().back();
+    static const Lighting plain;
+    const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();
     const auto& cameras = Camera::inOrder();
     const float share = isFine ? 1 : resolution.scale();
     const bool shadows = quality().shadows;
@@ -58,7 +58,7 @@ struct Picture::Parts {
     const float scale = quality().renderScale * share;
     const int samples = isFine ? std::max(quality().samples, 4) : resolution.smooth() ? quality().samples : 1;
     std::vector<filament::View*> views;
-    for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
+    for (size_t i = 0; i < std::min(cameras.size(), CameraViews::most); ++i) {
       if (cameras[i]->covered.on()) continue;
       views.push_back(&eyes.open(i, *cameras[i], screen().width, screen().height, samples, scale));
       views.back()->setBlendMode(views.size() == 1 ? filament::View::BlendMode::OPAQUE
@@ -74,7 +74,7 @@ struct Picture::Parts {
   }
 
   void draw(const Clock& clock, Pixels* into = nullptr, bool isFine = false) {
-    if (!into && drawing.leavesFrameOut()) {
+    if (!into && drawing.skipsFrame()) {
       outdated = changesLater = true;
       if (showsWorld) resolution.count(false);
       return;
@@ -82,7 +82,7 @@ struct Picture::Parts {
     const auto views = world(clock, isFine);
     // Where only screens are seen and nothing on them moves, the last picture stays.
     outdated |= screens.show(clock.unscaledTime, into) || !views.empty() || showsWorld;
-    outdated |= std::exchange(window.lostPicture, false);
+    outdated |= std::exchange(window.needsRedraw, false);
     showsWorld = !views.empty();
     if (outdated || into) {
       outdated = !drawing.draw(screen().width, screen().height, views, into);
@@ -135,7 +135,7 @@ Pixels Picture::pixels() {
 }
 
 bool Picture::isComplete() const {
-  if (Sheet::comeAtOnce) return true;  // no run that can be repeated waits for other threads
+  if (Sheet::loadsSynchronously) return true;  // no run that can be repeated waits for other threads
   return !m_parts->changesLater && m_parts->screens.isComplete();
 }
 

@@ -14,7 +14,7 @@ using filament::VertexBuffer;
 namespace math = filament::math;
 
 namespace {
-constexpr size_t mostCorners = FreshMesh::mostCorners, mostIndices = mostCorners * 3;
+constexpr size_t mostCorners = DynamicMesh::mostCorners, mostIndices = mostCorners * 3;
 
 Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera& camera, Vector3 velocity) {
   switch (system.shower.look) {
@@ -31,10 +31,10 @@ float shrunk(Vector3 place, const Camera& camera) {
 }
 }  // namespace
 
-SolidParticles::SolidParticles(Drawing& drawing, Paints& paints)
+ParticleRenderer::ParticleRenderer(Drawing& drawing, ModelMaterials& paints)
     : m_drawing(drawing), m_paints(paints), m_room(onAnotherThread(makeRoom)) {}
 
-SolidParticles::Room SolidParticles::makeRoom() {
+ParticleRenderer::Room ParticleRenderer::makeRoom() {
   Room room;
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
@@ -49,7 +49,7 @@ SolidParticles::Room SolidParticles::makeRoom() {
   return room;
 }
 
-void SolidParticles::describe(VertexBuffer::Builder& corner) {
+void ParticleRenderer::describe(VertexBuffer::Builder& corner) {
   corner
       .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT3, offsetof(Corner, place),
                  sizeof(Corner))
@@ -61,7 +61,7 @@ void SolidParticles::describe(VertexBuffer::Builder& corner) {
       .normalized(VertexAttribute::COLOR);
 }
 
-const SolidParticles::Shape& SolidParticles::shape(const std::string& resource) {
+const ParticleRenderer::Shape& ParticleRenderer::shape(const std::string& resource) {
   const auto [entry, isNew] = m_shapes.try_emplace(resource);
   Shape& shape = entry->second;
   if (!isNew) return shape;
@@ -75,7 +75,7 @@ const SolidParticles::Shape& SolidParticles::shape(const std::string& resource) 
   return shape;
 }
 
-void SolidParticles::add(Batch& batch, const Shape& shape, const Placement& place, Colour tint) {
+void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& place, Colour tint) {
   const ModelFile::Mesh& mesh = shape.corners.meshes[0];
   const size_t count = shape.frames.size(), first = batch.corners.size();
   if (first + count > mostCorners) return;
@@ -99,14 +99,14 @@ void SolidParticles::add(Batch& batch, const Shape& shape, const Placement& plac
   for (uint16_t corner : mesh.corners) batch.triangles.push_back(uint16_t(first + corner));
 }
 
-void SolidParticles::add(Batch& batch, const ParticleSystem& system, uint8_t eyes) {
+void ParticleRenderer::add(Batch& batch, const ParticleSystem& system, uint8_t eyes) {
   const Shape& shape = this->shape(system.shape());
   if (shape.corners.meshes.empty()) return;
-  const Camera& camera = nearestEye(eyes, system.object().position());
+  const Camera& camera = nearestCamera(eyes, system.object().position());
   const Placement& around = system.object().world();
   const bool follows = system.shower.follow;
   for (const Particle& p : system.particles) {
-    const Vector3 place = follows ? around.toOutside(p.position) : p.position;
+    const Vector3 place = follows ? around.toParent(p.position) : p.position;
     const float size = system.sizeOf(p) * (follows ? around.scale.x : 1) * shrunk(place, camera);
     const auto sees = [&](const Camera& eye) { return eye.sees(place, size * shape.reach); };
     if (size <= 0 || !isInView(eyes, sees)) continue;
@@ -118,7 +118,7 @@ void SolidParticles::add(Batch& batch, const ParticleSystem& system, uint8_t eye
   }
 }
 
-void SolidParticles::show(const SeenBy& seenBy) {
+void ParticleRenderer::show(const SeenBy& seenBy) {
   if (m_room.valid() && m_room.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
     Room room = m_room.get();
     spareLists<Corner>() = std::move(room.corners);
@@ -134,7 +134,7 @@ void SolidParticles::show(const SeenBy& seenBy) {
   }
   for (auto& [eyes, batch] : m_batches) {
     if (!batch.mesh)
-      batch.mesh = std::make_unique<FreshMesh>(m_drawing, m_paints.shared(nullptr), describe, true);
+      batch.mesh = std::make_unique<DynamicMesh>(m_drawing, m_paints.shared(nullptr), describe, true);
     batch.mesh->show(batch.corners, batch.triangles, eyes);
   }
 }

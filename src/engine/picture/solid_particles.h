@@ -8,16 +8,16 @@
 #include <vector>
 
 #include "engine/motion/model_file.h"
-#include "engine/picture/eyes.h"
+#include "engine/picture/camera_views.h"
 #include "engine/picture/fresh_mesh.h"
-#include "engine/picture/paints.h"
+#include "engine/picture/model_materials.h"
 #include "engine/picture/particles/particle_system.h"
 
 // Draws all particles that the same cameras see as one mesh: they are many and small, and each has a colour
 // of its own.
-class SolidParticles {
+class ParticleRenderer {
  public:
-  SolidParticles(Drawing&, Paints&);
+  ParticleRenderer(Drawing&, ModelMaterials&);
 
   void show(const SeenBy&);  // once a frame
 
@@ -33,7 +33,7 @@ class SolidParticles {
     float reach = 0;  // from its origin to its farthest corner
   };
   struct Batch {
-    std::unique_ptr<FreshMesh> mesh;
+    std::unique_ptr<DynamicMesh> mesh;
     std::vector<Corner> corners;
     std::vector<uint16_t> triangles;
   };
@@ -49,7 +49,7 @@ class SolidParticles {
   void add(Batch&, const ParticleSystem&, uint8_t eyes);
 
   Drawing& m_drawing;
-  Paints& m_paints;
+  ModelMaterials& m_paints;
   std::map<uint8_t, Batch> m_batches;  // by the cameras that see them
   std::map<std::string, Shape> m_shapes;
   unsigned m_changes = 0;  // of the files when they were read

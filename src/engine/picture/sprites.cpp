@@ -24,7 +24,7 @@ std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
 }
 }  // namespace
 
-Sprites::Sprites(Drawing& drawing, Textures& textures)
+Sprites::Sprites(Drawing& drawing, TextureCache& textures)
     : m_drawing(drawing), m_textures(textures), m_material(drawing.material(spritePackage)) {
   Pixels white(1, 1);
   white.rgba = {255, 255, 255, 255};
@@ -65,12 +65,12 @@ void Sprites::renew(const Paper& paper) {
 
 Sprites::Batch& Sprites::batch(const std::shared_ptr<const Sheet>& sheet, uint8_t seenBy) {
   Batch& batch = m_batches[{sheet ? sheet->id : 0, seenBy}];
-  if (!batch.mesh) batch.mesh = std::make_unique<FreshMesh>(m_drawing, paper(sheet).paint, describe, false);
+  if (!batch.mesh) batch.mesh = std::make_unique<DynamicMesh>(m_drawing, paper(sheet).paint, describe, false);
   return batch;
 }
 
 void Sprites::add(Batch& batch, Vector3 middle, Frame frame, std::array<float, 4> colour, Rect uv) {
-  if (batch.corners.size() + 4 > FreshMesh::mostCorners) return;
+  if (batch.corners.size() + 4 > DynamicMesh::mostCorners) return;
   const float right = uv.x + uv.width, low = uv.y + uv.height;
   batch.corners.push_back({middle - frame.right - frame.up, uv.x, low, colour});
   batch.corners.push_back({middle + frame.right - frame.up, right, low, colour});
@@ -103,7 +103,7 @@ void Sprites::add(const Trail& trail, uint8_t seenBy, const Camera& camera) {
     return normalised(cross(along, points[i].place - camera.object().position())) * (trail.width / 2 * left);
   };
   Vector3 before = edge(0);
-  for (size_t i = 1; i < points.size() && ribbons.corners.size() + 4 <= FreshMesh::mostCorners; ++i) {
+  for (size_t i = 1; i < points.size() && ribbons.corners.size() + 4 <= DynamicMesh::mostCorners; ++i) {
     const Vector3 after = edge(i);
     const auto colour = [&](size_t at) {
       return paint(trail.colour,
@@ -122,7 +122,7 @@ void Sprites::add(const Trail& trail, uint8_t seenBy, const Camera& camera) {
 void Sprites::show(const SeenBy& seenBy) {
   const auto eyesOf = [&](const Component& c) { return seenBy[size_t(c.object().layer)]; };
   const auto eye = [&](const Component& c) -> const Camera& {
-    return nearestEye(eyesOf(c), c.object().position());
+    return nearestCamera(eyesOf(c), c.object().position());
   };
   std::vector<const WorldSprite*> sprites;
   for (const WorldSprite* sprite : WorldSprite::all()) {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/picture/eyes.h"
+#include "engine/picture/camera_views.h"
 #include "engine/picture/fresh_mesh.h"
 #include "engine/picture/textures.h"
 #include "engine/picture/trail.h"
@@ -15,7 +15,7 @@
 // by the same cameras are one mesh.
 class Sprites {
  public:
-  Sprites(Drawing&, Textures&);
+  Sprites(Drawing&, TextureCache&);
   ~Sprites();
 
   void show(const SeenBy&);  // once a frame
@@ -32,7 +32,7 @@ class Sprites {
     filament::MaterialInstance* paint = nullptr;
   };
   struct Batch {
-    std::unique_ptr<FreshMesh> mesh;
+    std::unique_ptr<DynamicMesh> mesh;
     std::vector<Corner> corners;
   };
   struct Frame {
@@ -47,10 +47,11 @@ class Sprites {
   Batch& batch(const std::shared_ptr<const Sheet>&, uint8_t seenBy);
 
   Drawing& m_drawing;
-  Textures& m_textures;
+  TextureCache& m_textures;
   filament::Material* m_material;
   filament::Texture* m_white;
-  std::map<std::string, std::shared_ptr<const Cut>> m_cuts;  // kept: a large picture would be read each frame
-  std::map<unsigned, Paper> m_papers;                        // by sheet; 0 has none
-  std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;   // by sheet and cameras
+  std::map<std::string, std::shared_ptr<const SheetRegion>>
+      m_cuts;                                               // kept: a large picture would be read each frame
+  std::map<unsigned, Paper> m_papers;                       // by sheet; 0 has none
+  std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;  // by sheet and cameras
 };

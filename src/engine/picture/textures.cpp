@@ -5,26 +5,26 @@
 #include "engine/picture/quality.h"
 #include "engine/screens/sprites.h"
 
-Textures::~Textures() {
+TextureCache::~TextureCache() {
   for (auto& [id, uploaded] : m_all) m_drawing.engine.destroy(uploaded.texture);
   for (auto* texture : m_replaced) m_drawing.engine.destroy(texture);
 }
 
-bool Textures::Uploaded::isCurrent() const { return share == 0 || share == quality().pictures; }
+bool TextureCache::Uploaded::isCurrent() const { return share == 0 || share == quality().pictures; }
 
-bool Textures::has(const Sheet& sheet) {
+bool TextureCache::has(const Sheet& sheet) {
   const auto known = m_all.find(sheet.id);
   if (known == m_all.end()) return false;
   known->second.isAsked = true;
   return true;
 }
 
-bool Textures::isCurrent(const Sheet& sheet) const {
+bool TextureCache::isCurrent(const Sheet& sheet) const {
   const auto known = m_all.find(sheet.id);
   return known != m_all.end() && known->second.isCurrent();
 }
 
-filament::Texture* Textures::find(const Sheet& sheet, bool wait) {
+filament::Texture* TextureCache::find(const Sheet& sheet, bool wait) {
   const bool isKnown = has(sheet);
   const auto known = m_all.find(sheet.id);
   if (isKnown && known->second.isCurrent()) return known->second.texture;
@@ -35,11 +35,11 @@ filament::Texture* Textures::find(const Sheet& sheet, bool wait) {
   return (m_all[sheet.id] = {made, sheet.weak_from_this(), share}).texture;
 }
 
-void Textures::add(const Sheet& sheet, filament::Texture* texture) {
+void TextureCache::add(const Sheet& sheet, filament::Texture* texture) {
   m_all[sheet.id] = {texture, sheet.weak_from_this(), 0};
 }
 
-void Textures::dropUnseen(double now, double since) {
+void TextureCache::dropUnseen(double now, double since) {
   for (auto* texture : std::exchange(m_replaced, {})) m_drawing.engine.destroy(texture);
   for (auto next = m_all.begin(); next != m_all.end();) {
     const auto at = next++;

@@ -8,10 +8,10 @@
 class Sheet;
 
 // The sheets that images are cut from, each in the graphics card once, whether screens or the world show it.
-class Textures {
+class TextureCache {
  public:
-  explicit Textures(Drawing& drawing) : m_drawing(drawing) {}
-  ~Textures();
+  explicit TextureCache(Drawing& drawing) : m_drawing(drawing) {}
+  ~TextureCache();
 
   // None while its pixels are still being read. When the quality changes, the old ones serve meanwhile.
   filament::Texture* find(const Sheet&, bool wait);

@@ -7,7 +7,7 @@
 // The ribbon that a fast thing leaves behind in the air.
 class Trail : public Listed<Trail> {
  public:
-  static constexpr Late lateness = Late::Effects;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 
   Colour colour;
   float width = 0.5f;    // at the thing; it ends in a point

@@ -143,7 +143,7 @@ void Window::poll() {
     switch (event.type) {
       case SDL_QUIT: application().quit(); break;
       case SDL_WINDOWEVENT:
-        lostPicture = true;
+        needsRedraw = true;
         windowEvent(event.window);
         break;
       case SDL_FINGERDOWN: input().pressed(placeOf(event.tfinger)); break;

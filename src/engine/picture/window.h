@@ -18,7 +18,7 @@ class Window {
 
   void setIcon(Pixels);
   void poll();              // passes on what has happened since the last call
-  bool lostPicture = true;  // something lay over it, or it has another size: it has to be drawn again
+  bool needsRedraw = true;  // something lay over it, or it has another size: it has to be drawn again
   void* handle() const;     // the display system's own, to draw into
 
  private:

@@ -5,7 +5,7 @@
 // a boss. It is sharp at any distance, and nothing in the world hides it.
 class WorldPin : public Component {
  public:
-  static constexpr Late lateness = Late::Marks;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
   Ref<Camera> camera;       // none: the first that draws
   Ref<SceneObject> target;  // none: the place alone

@@ -40,7 +40,7 @@ struct Bounds {
   Bounds placed(const Placement& place) const {
     Bounds around;
     for (int corner = 0; corner < 8 && !empty(); ++corner) {
-      around.include(place.toOutside(
+      around.include(place.toParent(
           {corner & 1 ? high.x : low.x, corner & 2 ? high.y : low.y, corner & 4 ? high.z : low.z}));
     }
     return around;

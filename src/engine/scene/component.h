@@ -13,7 +13,7 @@ class SceneObject;
 
 // Who builds on whose work of the same frame. In each part of it, components are visited by these steps, and
 // within one in the order in which they were made.
-enum class Late {
+enum class UpdateOrder {
   Bodies,   // whoever moves by himself: all who say nothing
   Views,    // what shows a body, or hangs on one
   Effects,  // what follows a view
@@ -30,10 +30,10 @@ enum class Late {
 //     void onKilled(const Kill& kill);  // ends when disabled
 //   };
 // A mark over a head that moves comes after whoever moves the head:
-//   static constexpr Late lateness = Late::Marks;
+//   static constexpr Late updateOrder = Late::Marks;
 class Component : public Referable {
  public:
-  static constexpr Late lateness = Late::Bodies;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Bodies;
   virtual ~Component() = default;
 
   SceneObject& object() const { return *m_object; }
@@ -53,7 +53,7 @@ class Component : public Referable {
   virtual void enabled() {}
   virtual void firstFrame() {}  // before the first of the next seven
   virtual void fixedStep() {}
-  virtual void moveBodies() {}  // after all fixed steps' callbacks: physics
+  virtual void stepPhysics() {}  // after all fixed steps' callbacks: physics
   virtual void update() {}
   virtual void animate() {}  // after the routines that were due: graphs, clips and timelines
   virtual void lateUpdate() {}
@@ -108,7 +108,7 @@ class Component : public Referable {
 
 template <class T>
 constexpr unsigned Component::visitsOf() {
-  return OVERRIDES(T, fixedStep) << FixedStep | OVERRIDES(T, moveBodies) << MoveBodies |
+  return OVERRIDES(T, fixedStep) << FixedStep | OVERRIDES(T, stepPhysics) << MoveBodies |
          OVERRIDES(T, update) << Update | OVERRIDES(T, animate) << Animate |
          OVERRIDES(T, lateUpdate) << LateUpdate | OVERRIDES(T, layOut) << LayOut |
          OVERRIDES(T, present) << Present;

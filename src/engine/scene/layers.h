@@ -34,7 +34,7 @@ constexpr LayerMask DestructibleLayerMask =
     maskOf(Layer::DestructibleStatics, Layer::DungeonBoosts, Layer::Props);
 
 // What a moving body of this layer cannot pass. Things lie in nobody's way but their own.
-constexpr LayerMask solidFor(Layer layer) {
+constexpr LayerMask blockingLayers(Layer layer) {
   constexpr LayerMask city =
       maskOf(Layer::Default, Layer::Ground, Layer::Obstacles, Layer::DestructibleStatics);
   constexpr LayerMask characters = maskOf(Layer::Characters, Layer::SupportCharacters);

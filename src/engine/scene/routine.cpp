@@ -83,7 +83,7 @@ bool RoutineBody::test() {
 
 // Drops the outermost frame whose object is gone, with all that runs inside it; false when that is the whole
 // routine.
-bool RoutineBody::leaveDead() {
+bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
     if (frame->member && !frame->self) dead = frame;
@@ -214,9 +214,9 @@ void Routines::run(Wait::Kind phase) {
   if (ended) std::erase_if(m_runs, [](auto& run) { return !run->running; });
 }
 
-void Routines::leaveDead() {
+void Routines::stopDestroyed() {
   for (size_t i = 0; i < m_runs.size(); ++i) {
-    if (const auto run = m_runs[i]; run->running && !run->body.leaveDead()) end(*run);
+    if (const auto run = m_runs[i]; run->running && !run->body.stopDestroyed()) end(*run);
   }
 }
 

@@ -89,7 +89,7 @@ class RoutineBody {
   friend class Routines;
   Wait& wait();
   bool test();
-  bool leaveDead();
+  bool stopDestroyed();
 };
 
 // What the frames of all routines share. Those that run inside each other form a chain from the root to the
@@ -298,7 +298,7 @@ class Routines {
   //   if (slot == routines.current()) slot = {}; else slot.stop();
   RoutineHandle current() const;
   void run(Wait::Kind phase);             // Frame, FixedStep or FrameEnd
-  void leaveDead();                       // ends what runs inside destroyed objects, before their memory goes
+  void stopDestroyed();                   // ends what runs inside destroyed objects, before their memory goes
   size_t size() const;                    // how many are running
   std::vector<std::string> list() const;  // where every routine waits: what to read when the game hangs
 

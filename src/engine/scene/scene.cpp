@@ -80,7 +80,7 @@ void Scene::begin(Component& component) {
   guarded([&] { component.firstFrame(); });
 }
 
-void Scene::catchUp(const SceneObject& whole) {
+void Scene::updateNewObjects(const SceneObject& whole) {
   const auto isWithin = [&whole](const Component& component) { return component.object().isWithin(&whole); };
   for (size_t i = 0; i < m_starting.size(); ++i) {
     if (m_starting[i] && isWithin(*m_starting[i])) begin(*m_starting[i]);
@@ -110,7 +110,7 @@ void Scene::frame(double realSeconds) {
     clock.delta = owed / steps;
     clock.fixedTime += clock.delta;
     visit(Component::FixedStep, &Component::fixedStep);
-    visit(Component::MoveBodies, &Component::moveBodies);
+    visit(Component::MoveBodies, &Component::stepPhysics);
     routines.run(Wait::FixedStep);
   }
   clock.delta = delta;
@@ -124,23 +124,23 @@ void Scene::frame(double realSeconds) {
   visit(Component::LayOut, &Component::layOut);
   visit(Component::Present, &Component::present);
   routines.run(Wait::FrameEnd);
-  bury();
+  deleteDestroyed();
   m_inFrame = false;
 }
 
-void Scene::bury() {
-  for (size_t i = 0; i < m_doomed.size(); ++i) {
-    if (auto* object = m_doomed[i].get()) object->destroyNow();
+void Scene::deleteDestroyed() {
+  for (size_t i = 0; i < m_toDestroy.size(); ++i) {
+    if (auto* object = m_toDestroy[i].get()) object->destroyNow();
   }
-  m_doomed.clear();
-  while (!m_graveyard.empty() || !m_deadComponents.empty()) {  // what ends here may destroy others
-    const auto dead = std::exchange(m_graveyard, {});
+  m_toDestroy.clear();
+  while (!m_destroyedObjects.empty() || !m_deadComponents.empty()) {  // what ends here may destroy others
+    const auto dead = std::exchange(m_destroyedObjects, {});
     const auto deadComponents = std::exchange(m_deadComponents, {});
-    routines.leaveDead();
+    routines.stopDestroyed();
   }
 }
 
 void Scene::clear() {
   while (!m_root->m_children.empty()) m_root->m_children.back()->destroyNow();
-  bury();
+  deleteDestroyed();
 }

@@ -20,7 +20,7 @@ class Scene {
   void clear();  // destroys everything, last made first
   // What has come below it since this frame's updates has its first one now: else the next picture would show
   // it as it was left, or as it was made.
-  void catchUp(const SceneObject&);
+  void updateNewObjects(const SceneObject&);
 
   Clock& clock;
   Routines routines;
@@ -45,12 +45,12 @@ class Scene {
   void visit(Component::Visit, void (Component::*callback)());
   void runFirstFrames();
   void begin(Component&);  // its first frame
-  void bury();
+  void deleteDestroyed();
 
   Visited m_visited[Component::VisitCount];
   std::vector<Ref<Component>> m_starting;
-  std::vector<Ref<SceneObject>> m_doomed;
-  std::vector<std::unique_ptr<SceneObject>> m_graveyard;
+  std::vector<Ref<SceneObject>> m_toDestroy;
+  std::vector<std::unique_ptr<SceneObject>> m_destroyedObjects;
   std::vector<std::unique_ptr<Component>> m_deadComponents;
   uint64_t m_made = 0;
   uint64_t m_moves = 1;  // grows with every object that moves: while it does not, all places are known

@@ -20,11 +20,11 @@ SceneObject::SceneObject(Scene& scene, SceneObject* parent, std::string n, bool 
 SceneObject::~SceneObject() { --s_living; }
 int SceneObject::living() { return s_living; }
 
-void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits, Late lateness) {
+void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits, UpdateOrder updateOrder) {
   Component& c = *component;
   c.m_object = this;
   c.m_visits = visits;
-  c.m_serial = uint64_t(lateness) << 56 | ++m_scene.m_made;
+  c.m_serial = uint64_t(updateOrder) << 56 | ++m_scene.m_made;
   m_components.push_back(std::move(component));
   if (m_gone) c.tearDown();  // it never lives
   c.sync();
@@ -120,7 +120,7 @@ void SceneObject::sync() {
   }
 }
 
-void SceneObject::destroy() { m_scene.m_doomed.push_back(this); }
+void SceneObject::destroy() { m_scene.m_toDestroy.push_back(this); }
 
 void SceneObject::destroyAfter(double delay) { m_scene.routines.start(destroyLater(delay)); }
 Routine<> SceneObject::destroyLater(double delay) {
@@ -147,7 +147,7 @@ void SceneObject::destroyNow() {
   tearDown();  // then destroyed()
   auto& siblings = m_parent->m_children;
   const auto me = siblings.begin() + siblingIndex();
-  m_scene.m_graveyard.push_back(std::move(*me));
+  m_scene.m_destroyedObjects.push_back(std::move(*me));
   siblings.erase(me);
 }
 
@@ -178,7 +178,7 @@ void SceneObject::setLocal(const Placement& placement) {
   ++m_scene.m_moves;
 }
 void SceneObject::setWorld(const Placement& placement) {
-  setLocal(m_parent ? placement.seenFrom(m_parent->world()) : placement);
+  setLocal(m_parent ? placement.relativeTo(m_parent->world()) : placement);
 }
 void SceneObject::setLocalPosition(Vector3 position) {
   setLocal({position, m_local.rotation, m_local.scale});
@@ -188,7 +188,7 @@ void SceneObject::setLocalRotation(Quaternion rotation) {
 }
 void SceneObject::setLocalScale(Vector3 scale) { setLocal({m_local.position, m_local.rotation, scale}); }
 void SceneObject::setPosition(Vector3 position) {
-  setLocalPosition(m_parent ? m_parent->world().toInside(position) : position);
+  setLocalPosition(m_parent ? m_parent->world().toLocal(position) : position);
 }
 void SceneObject::setRotation(Quaternion rotation) {
   setLocalRotation(m_parent ? inverse(m_parent->rotation()) * rotation : rotation);

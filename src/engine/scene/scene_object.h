@@ -77,7 +77,7 @@ class SceneObject : public Referable {
  private:
   friend class Scene;
   friend class Component;
-  void adopt(std::unique_ptr<Component>, unsigned visits, Late lateness);
+  void adopt(std::unique_ptr<Component>, unsigned visits, UpdateOrder updateOrder);
   void remove(Component&);
   void sync();
   void tearDown();
@@ -103,7 +103,7 @@ template <class T, class... A>
 T& SceneObject::add(A&&... a) {
   auto made = std::make_unique<T>(std::forward<A>(a)...);
   T& component = *made;
-  adopt(std::move(made), Component::visitsOf<T>(), T::lateness);
+  adopt(std::move(made), Component::visitsOf<T>(), T::updateOrder);
   return component;
 }
 

@@ -110,15 +110,15 @@ float angleBetween(Quaternion a, Quaternion b) {
   return 2 * std::atan2(length(Vector3{between.x, between.y, between.z}), std::abs(between.w)) / radians;
 }
 
-Vector3 Placement::toInside(Vector3 point) const {
+Vector3 Placement::toLocal(Vector3 point) const {
   return dividedBy(inverse(rotation) * (point - position), scale);
 }
 Placement Placement::in(const Placement& parent) const {
-  return {parent.toOutside(position), parent.rotation * rotation, parent.scale * scale};
+  return {parent.toParent(position), parent.rotation * rotation, parent.scale * scale};
 }
-Placement Placement::seenFrom(const Placement& parent) const {
+Placement Placement::relativeTo(const Placement& parent) const {
   // In a parent of no size it keeps its own, and is seen again once the parent grows.
-  return {parent.toInside(position), inverse(parent.rotation) * rotation,
+  return {parent.toLocal(position), inverse(parent.rotation) * rotation,
           dividedBy(scale, parent.scale, scale)};
 }
 

@@ -95,10 +95,10 @@ struct Placement {
   Quaternion rotation;
   Vector3 scale{1, 1, 1};
 
-  Placement in(const Placement& parent) const;        // from the parent's space to the one around it
-  Placement seenFrom(const Placement& parent) const;  // back again
-  Vector3 toOutside(Vector3 point) const { return position + rotation * (scale * point); }
-  Vector3 toInside(Vector3 point) const;
+  Placement in(const Placement& parent) const;          // from the parent's space to the one around it
+  Placement relativeTo(const Placement& parent) const;  // back again
+  Vector3 toParent(Vector3 point) const { return position + rotation * (scale * point); }
+  Vector3 toLocal(Vector3 point) const;
   friend bool operator==(const Placement&, const Placement&) = default;
 };
 

@@ -59,16 +59,16 @@ void layOutNow(SceneObject& object) {
   if (root) root->layOut();
 }
 
-Routine<> showOnceRead(Ref<Canvas> canvas) {
+Routine<> showWhenLoaded(Ref<Canvas> canvas) {
   constexpr double longest = 0.2;
   layOutNow(canvas->object());  // some ask how long their list is
-  canvas->scene().catchUp(canvas->object());
-  if (Sheet::comeAtOnce) co_return;
+  canvas->scene().updateNewObjects(canvas->object());
+  if (Sheet::loadsSynchronously) co_return;
   const Token keeps = canvas->keeps.hold();
   const double patience = canvas->clock().unscaledTime + longest;
   layOutNow(canvas->object());
   drawnCanvases();
-  while (canvas && canvas->readsPictures() && canvas->clock().unscaledTime < patience) co_await nextFrame();
+  while (canvas && canvas->isLoadingImages() && canvas->clock().unscaledTime < patience) co_await nextFrame();
 }
 
 void Canvas::enabled() { enabledCanvases().push_back(this); }

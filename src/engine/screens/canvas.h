@@ -12,9 +12,9 @@ class Canvas : public ScreenPart {
  public:
   int order = 0;  // higher ones lie in front; inside another canvas, 0 is that one's place
   bool visible = true;
-  Switch covered;  // held by a screen that hides it, whether it would be visible or not
-  Switch keeps;    // held while much changes at once: it goes on showing what it showed
-  Switch deaf;     // held while it goes: a finger meets it, but nothing on it
+  Switch covered;       // held by a screen that hides it, whether it would be visible or not
+  Switch keeps;         // held while much changes at once: it goes on showing what it showed
+  Switch ignoresTouch;  // held while it goes: a finger meets it, but nothing on it
   bool touchable = true;
   FIELDS(order, visible, touchable)
 
@@ -31,7 +31,7 @@ class Canvas : public ScreenPart {
   void layOut() override;
   const DrawList& drawing();                           // as of the last layout
   const DrawList& drawn() const { return m_drawing; }  // the same as it was when last asked for
-  bool readsPictures() const { return m_reads; }       // while it keeps what it showed: for what comes next
+  bool isLoadingImages() const { return m_reads; }     // while it keeps what it showed: for what comes next
   bool isScrolling() const;                            // a list on it moves
 
   // What lies there, the topmost first.
@@ -73,7 +73,7 @@ void layOutNow(SceneObject&);
 
 // After much has changed at once, such as a page: shows it whole, and until then what was there before. What
 // takes longer to read than a tap may wait comes later.
-Routine<> showOnceRead(Ref<Canvas>);
+Routine<> showWhenLoaded(Ref<Canvas>);
 
 // The design that all screens are drawn for.
 constexpr Vector2 designSize{1242, 2208};

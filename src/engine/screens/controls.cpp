@@ -120,7 +120,7 @@ void Button::checkContent() const {
     throw std::runtime_error(click.name + " pays, gives up or throws away: write spends=yes");
 }
 
-void cannotBeUndone(std::string_view what) {
+void expectSpendingButton(std::string_view what) {
   if (!answering || answering->spends) return;
   std::string place;
   for (const SceneObject* one = &answering->object(); one && one->rect; one = one->parent())

@@ -44,7 +44,7 @@ class Selectable : public ScreenPart {
 
 // Whatever pays, gives up or throws away calls this. In the click of a button that does not say `spends=yes`
 // it is an error in the log.
-void cannotBeUndone(std::string_view what);
+void expectSpendingButton(std::string_view what);
 
 // Calls by name what content says, and tells those who listen.
 class Button : public Selectable {

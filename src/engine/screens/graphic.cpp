@@ -22,7 +22,7 @@ void Mesh::clear() {
 
 std::shared_ptr<const Sheet> Mesh::Piece::sheet() const { return picture ? picture->sheet : nullptr; }
 
-ScreenVertex* Mesh::add(const std::shared_ptr<const Cut>& picture, size_t quads) {
+ScreenVertex* Mesh::add(const std::shared_ptr<const SheetRegion>& picture, size_t quads) {
   const Piece next{picture, 0};
   if (pieces.empty() || pieces.back().sheet() != next.sheet()) pieces.push_back(next);
   pieces.back().quads += quads;

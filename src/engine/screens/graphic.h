@@ -5,13 +5,13 @@
 #include "engine/screens/draw_list.h"
 #include "engine/screens/node.h"
 
-struct Cut;
+struct SheetRegion;
 
 // What a graphic draws, around its object's pivot. It holds the pictures that it shows: their graphic may
 // have looked up others since.
 struct Mesh {
   struct Piece {
-    std::shared_ptr<const Cut> picture;  // on whose sheet the quads lie; none: the letters'
+    std::shared_ptr<const SheetRegion> picture;  // on whose sheet the quads lie; none: the letters'
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;
     bool masked = false;
@@ -25,7 +25,7 @@ struct Mesh {
   bool sharp = false;  // its pixels should meet those of the screen
 
   void clear();
-  ScreenVertex* add(const std::shared_ptr<const Cut>&, size_t quads = 1);
+  ScreenVertex* add(const std::shared_ptr<const SheetRegion>&, size_t quads = 1);
 };
 
 // Paints all of a mesh in one colour.

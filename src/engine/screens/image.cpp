@@ -35,7 +35,7 @@ void setPalette(std::string_view name, Colour above, Colour below) {
   palettes().insert_or_assign(std::string(name), Palette{above, below});
 }
 
-const Cut* Image::cut() const {
+const SheetRegion* Image::cut() const {
   if (m_found != sprite) {
     m_found = sprite;
     m_cut = findSprite(sprite);
@@ -54,12 +54,12 @@ void Image::show(const std::shared_ptr<const Sheet>& drawn) {
   sprite = {};
   if (!drawn) return;
   const Vector2 size{float(drawn->width), float(drawn->height)};
-  m_cut = std::make_shared<Cut>(Cut{drawn, {0, size.y, size.x, -size.y}, size, {}, {}});
+  m_cut = std::make_shared<SheetRegion>(SheetRegion{drawn, {0, size.y, size.x, -size.y}, size, {}, {}});
   m_found = sprite = "picture " + std::to_string(drawn->id);
 }
 
-Wish Image::wish(Axis axis) {
-  const Cut* c = cut();
+SizeRequest Image::sizeRequest(Axis axis) {
+  const SheetRegion* c = cut();
   if (!c) return {};
   const float length = along(c->size, axis);
   const Edges& e = c->edges;
@@ -67,12 +67,12 @@ Wish Image::wish(Axis axis) {
   return {.minimum = 0, .preferred = edges > 0 ? edges : length};
 }
 
-void Image::takeOwnSize() {
-  if (const Cut* c = cut()) setSize(object(), c->size);
+void Image::setNativeSize() {
+  if (const SheetRegion* c = cut()) setSize(object(), c->size);
 }
 
 bool Image::outdated(const ScreenNode& node) {
-  const Cut* c = cut();
+  const SheetRegion* c = cut();
   Colour above = colour.faded(alpha) * (c ? c->tint : Colour{}), below = above;
   if (const auto shared = palettes().find(palette); shared != palettes().end()) {
     above = above * shared->second.above;
@@ -89,7 +89,7 @@ bool Image::outdated(const ScreenNode& node) {
 void Image::build(const ScreenNode& node, Mesh& mesh) {
   m_mask = findSprite(mask);
   if (fill <= 0 || node.size.x <= 0 || node.size.y <= 0) return;
-  const Cut* c = cut();
+  const SheetRegion* c = cut();
   const Rect whole = node.rect();
   if (c && c->edges != Edges{})
     buildFrame(mesh, whole);
@@ -110,7 +110,7 @@ void Image::buildPlain(Mesh& mesh, Rect r) {
 // Nine quads: corners keep their size, or shrink together where there is too little room. A partly filled
 // frame is a shorter one, so that its end stays round.
 void Image::buildFrame(Mesh& mesh, Rect r) const {
-  const Cut& c = *m_cut;
+  const SheetRegion& c = *m_cut;
   const Rect uv = c.shares();
   const Edges& e = c.edges;
   const auto room = [](float length, float edges, float keep) {
@@ -172,7 +172,7 @@ void Image::buildTiles(Mesh& mesh, Rect r) const {
 }
 
 void Image::buildWhole(Mesh& mesh, Rect r) const {
-  const Cut& c = *m_cut;
+  const SheetRegion& c = *m_cut;
   Rect uv = c.shares();
   const bool isTiled = tiles != Vector2{1, 1} || shift != Vector2{};
   if (isTiled && (uv.width < 1 || uv.height < 1)) return buildTiles(mesh, r);
@@ -242,7 +242,7 @@ void Image::finish(Mesh& mesh, Rect r) const {
 
 bool Image::covers(Vector2 at) const {
   if (!touchable || solid > 1) return false;
-  const Cut* c = cut();
+  const SheetRegion* c = cut();
   if (solid <= 0 || !c) return true;
   // The quad that lies there knows which pixel it shows.
   for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {

@@ -32,9 +32,9 @@ class Image : public Graphic {
   FIELDS(sprite, colour, alpha, fit, fill, way, grey, mask, palette, centre, hollow, tiles, shift, touchable,
          solid)
 
-  Wish wish(Axis) override;
+  SizeRequest sizeRequest(Axis) override;
   bool covers(Vector2) const override;
-  void takeOwnSize();                              // that of its sprite
+  void setNativeSize();                            // that of its sprite
   void show(const std::shared_ptr<const Sheet>&);  // what the graphics card has drawn, in place of a sprite;
                                                    // or none
   void letGo() override;
@@ -54,7 +54,7 @@ class Image : public Graphic {
     bool hollow;
     bool operator==(const Look&) const = default;
   };
-  const Cut* cut() const;
+  const SheetRegion* cut() const;
   static void buildPlain(Mesh&, Rect);
   void buildFrame(Mesh&, Rect) const;
   void buildWhole(Mesh&, Rect) const;
@@ -64,8 +64,8 @@ class Image : public Graphic {
 
   Look m_shown{};
   mutable std::string m_found;  // the name that m_cut was looked up for
-  mutable std::shared_ptr<const Cut> m_cut;
-  std::shared_ptr<const Cut> m_mask;
+  mutable std::shared_ptr<const SheetRegion> m_cut;
+  std::shared_ptr<const SheetRegion> m_mask;
   COMPONENT(Image)
 };
 

@@ -40,10 +40,10 @@ float ownSize(SceneObject& object, Axis axis) {
 float shareOf(Align align) { return static_cast<float>(align) / 2; }
 }  // namespace
 
-Wish wishOf(SceneObject& object, Axis axis) {
+SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.findParts();
-  Wish found{0, 0, 0};
+  SizeRequest found{0, 0, 0};
   int ranks[] = {-1, -1, -1};  // whose word each of them is so far
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -52,7 +52,7 @@ Wish wishOf(SceneObject& object, Axis axis) {
   };
   for (ScreenPart* part : node.parts) {
     if (!part->isEnabled()) continue;
-    const Wish wish = part->wish(axis);
+    const SizeRequest wish = part->sizeRequest(axis);
     const int rank = 2 * wish.priority;
     hear(found.minimum, ranks[0], wish.minimum, rank);
     hear(found.preferred, ranks[1], wish.preferred, rank);
@@ -71,7 +71,7 @@ Wish wishOf(SceneObject& object, Axis axis) {
   return found;
 }
 
-Wish LayoutElement::wish(Axis axis) {
+SizeRequest LayoutElement::sizeRequest(Axis axis) {
   if (axis == Axis::Across) return {minWidth, preferredWidth, flexibleWidth, maxWidth, priority};
   return {minHeight, preferredHeight, flexibleHeight, maxHeight, priority};
 }
@@ -110,11 +110,11 @@ void LayoutGroup::span(SceneObject& child, Axis axis, float from, float length) 
   along(nodeOf(child).given, axis) = s.own();
 }
 
-Wish LineGroup::wish(Axis axis) {
-  Wish sum{0, 0, 0};
+SizeRequest LineGroup::sizeRequest(Axis axis) {
+  SizeRequest sum{0, 0, 0};
   const auto all = cells();
   for (SceneObject* cell : all) {
-    const Wish one = wishOf(*cell, axis);
+    const SizeRequest one = sizeRequestOf(*cell, axis);
     if (axis == m_main) {
       sum.minimum += one.minimum;
       sum.preferred += one.preferred;
@@ -143,11 +143,11 @@ void LineGroup::arrangeAlong(const std::vector<SceneObject*>& all) {
   const float whole = along(size(), m_main);
   float room = whole - padding(m_main);
   if (!all.empty()) room -= gap * static_cast<float>(all.size() - 1);
-  std::vector<Wish> wishes;
+  std::vector<SizeRequest> wishes;
   std::vector<double> facts{whole, static_cast<double>(align)};
-  Wish sum{0, 0, 0};
+  SizeRequest sum{0, 0, 0};
   for (SceneObject* cell : all) {
-    const Wish& one = wishes.emplace_back(wishOf(*cell, m_main));
+    const SizeRequest& one = wishes.emplace_back(sizeRequestOf(*cell, m_main));
     sum.minimum += one.minimum;
     sum.preferred += one.preferred;
     sum.flexible += one.flexible;
@@ -178,7 +178,7 @@ void LineGroup::arrangeAcross(const std::vector<SceneObject*>& all) {
   std::vector<double> facts{whole, static_cast<double>(across)};
   for (SceneObject* cell : all) {
     const Span s(*cell->rect, axis);
-    float length = s.stretches() ? std::min(whole + s.own(), room) : wishOf(*cell, axis).preferred;
+    float length = s.stretches() ? std::min(whole + s.own(), room) : sizeRequestOf(*cell, axis).preferred;
     if (cell->rect->grows) length = std::min(length, room);
     lengths.push_back(length);
     facts.insert(facts.end(), {static_cast<double>(nodeOf(*cell).number), length});
@@ -192,14 +192,14 @@ void LineGroup::arrangeAcross(const std::vector<SceneObject*>& all) {
 int Grid::columnsIn(float width) const {
   if (columns > 0) return columns;
   const auto all = cells();
-  const float one = cell.x > 0 ? cell.x : all.empty() ? 0 : wishOf(*all[0], Axis::Across).preferred;
+  const float one = cell.x > 0 ? cell.x : all.empty() ? 0 : sizeRequestOf(*all[0], Axis::Across).preferred;
   return one > 0 ? std::max(1, static_cast<int>((width - padding(Axis::Across) + gap) / (one + gap) + 1e-3f))
                  : 1;
 }
 
 Vector2 Grid::sizeOfCell(SceneObject& object) const {
-  return {cell.x > 0 ? cell.x : wishOf(object, Axis::Across).preferred,
-          cell.y > 0 ? cell.y : wishOf(object, Axis::Up).preferred};
+  return {cell.x > 0 ? cell.x : sizeRequestOf(object, Axis::Across).preferred,
+          cell.y > 0 ? cell.y : sizeRequestOf(object, Axis::Up).preferred};
 }
 
 std::vector<float> Grid::rowHeights(const std::vector<SceneObject*>& all, int across) const {
@@ -210,7 +210,7 @@ std::vector<float> Grid::rowHeights(const std::vector<SceneObject*>& all, int ac
   return heights;
 }
 
-Wish Grid::wish(Axis axis) {
+SizeRequest Grid::sizeRequest(Axis axis) {
   const auto all = cells();
   const int across = columnsIn(size().x);
   float length = padding(axis);

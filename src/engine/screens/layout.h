@@ -17,7 +17,7 @@ class LayoutElement : public ScreenPart {
   FIELDS(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, maxWidth,
          maxHeight, priority)
 
-  Wish wish(Axis) override;
+  SizeRequest sizeRequest(Axis) override;
   COMPONENT(LayoutElement)
 };
 
@@ -48,7 +48,7 @@ class LineGroup : public LayoutGroup {
   Align align = Align::centre;   // of all together, along the line
   Align across = Align::centre;  // of each, across it
 
-  Wish wish(Axis) override;
+  SizeRequest sizeRequest(Axis) override;
   void arrange(Axis) override;
 
  protected:
@@ -83,7 +83,7 @@ class Grid : public LayoutGroup {
   FIELDS(columns, gap, rowGap, cell, pad)
 
   int columnsIn(float width) const;
-  Wish wish(Axis) override;
+  SizeRequest sizeRequest(Axis) override;
   void arrange(Axis) override;
 
  private:

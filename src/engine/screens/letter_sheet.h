@@ -50,7 +50,7 @@ class LetterSheet {
   int m_width = 0, m_height = 0, m_bottom = 0;
   unsigned m_generation = 0;
   bool m_restless = false;  // began anew while the texts of this frame were made
-  SharedWork m_drawing;
+  TaskGroup m_drawing;
 };
 
 LetterSheet& letterSheet();

@@ -63,7 +63,7 @@ void ScreenNode::arrange(Axis axis) {
                       return part->isEnabled() && part->arranges();
                     });
   if (rect.grows && free && along(rect.anchorMin, axis) == along(rect.anchorMax, axis)) {
-    const float change = wishOf(object, axis).preferred - along(sizeOf(object), axis);
+    const float change = sizeRequestOf(object, axis).preferred - along(sizeOf(object), axis);
     along(rect.offsetMin, axis) -= change * along(rect.pivot, axis);
     along(rect.offsetMax, axis) += change * (1 - along(rect.pivot, axis));
   }

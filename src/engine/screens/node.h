@@ -60,4 +60,4 @@ struct ScreenNode {
 ScreenNode& nodeOf(SceneObject&);
 
 // How much an object asks for in a row, column or grid, of its parts and of its own rectangle.
-Wish wishOf(SceneObject&, Axis);
+SizeRequest sizeRequestOf(SceneObject&, Axis);

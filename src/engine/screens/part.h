@@ -14,7 +14,7 @@ inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? 
 
 // What a component asks for where a row, column or grid arranges its object. Below zero it does not say; of
 // several on one object the highest priority that says something wins.
-struct Wish {
+struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;   // caps what is preferred
   int priority = 0;  // from 1 on it counts for more than the size that the object has
@@ -31,7 +31,7 @@ struct Touch {
 // A component that lies on a screen: it can ask for room, arrange what lies below it, and hear the finger.
 class ScreenPart : public Component {
  public:
-  virtual Wish wish(Axis) { return {}; }
+  virtual SizeRequest sizeRequest(Axis) { return {}; }
   virtual bool arranges() const { return false; }
   virtual void arrange(Axis) {}
 

@@ -30,8 +30,8 @@ std::array<Vector3, 4> cornersOf(SceneObject& object) {
   place(object);
   const Rect r = rectOf(object);
   const Placement& world = object.world();
-  return {world.toOutside({r.x, r.y, 0}), world.toOutside({r.x, r.y + r.height, 0}),
-          world.toOutside({r.x + r.width, r.y + r.height, 0}), world.toOutside({r.x + r.width, r.y, 0})};
+  return {world.toParent({r.x, r.y, 0}), world.toParent({r.x, r.y + r.height, 0}),
+          world.toParent({r.x + r.width, r.y + r.height, 0}), world.toParent({r.x + r.width, r.y, 0})};
 }
 
 Vector3 centreOf(SceneObject& object) {

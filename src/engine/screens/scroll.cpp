@@ -24,7 +24,7 @@ float rubber(float beyond, float window) {
 }
 }  // namespace
 
-float ScrollRect::beyondEnds(float offset, float range) const {
+float ScrollRect::overscroll(float offset, float range) const {
   return endless ? std::min(offset - begins, 0.0f) : offset - std::clamp(offset, 0.0f, std::max(range, 0.0f));
 }
 
@@ -70,7 +70,7 @@ void ScrollRect::setPosition(Vector2 to) {
 void ScrollRect::glideTo(Vector2 offset) {
   const Vector2 far = range();
   velocity = {};
-  m_goal = offset - Vector2{beyondEnds(offset.x, far.x), beyondEnds(offset.y, far.y)};
+  m_goal = offset - Vector2{overscroll(offset.x, far.x), overscroll(offset.y, far.y)};
 }
 void ScrollRect::stop() {
   velocity = m_moved = {};
@@ -106,7 +106,7 @@ bool ScrollRect::dragged(const Touch& touch) {
   const Vector2 way = touch.moved / (canvas() ? canvas()->scale() : 1), far = range(), window = size();
   m_wanted += Vector2{-way.x, way.y};
   const auto held = [this](float wanted, float range, float window) {
-    const float beyond = beyondEnds(wanted, range);
+    const float beyond = overscroll(wanted, range);
     return wanted - beyond + (springs && window > 0 ? rubber(beyond, window) : 0);
   };
   const Vector2 by = Vector2{held(m_wanted.x, far.x, window.x), held(m_wanted.y, far.y, window.y)} - offset();
@@ -147,7 +147,7 @@ void ScrollRect::lateUpdate() {
   } else {
     const Vector2 far = range(), now = offset();
     const auto run = [&](float& speed, float offset, float range) {
-      const float beyond = beyondEnds(offset, range);
+      const float beyond = overscroll(offset, range);
       if (beyond != 0) {  // back to the end
         speed = 0;
         return std::abs(beyond) < 0.5f || !springs ? -beyond : -beyond * std::min(springBack * dt, 1.0f);

@@ -47,7 +47,7 @@ class ScrollRect : public ScreenPart {
 
  private:
   void moveBy(Vector2);
-  float beyondEnds(float offset, float range) const;
+  float overscroll(float offset, float range) const;
   bool m_dragged = false;
   Vector2 m_wanted;  // the offset that the finger asks for, also past the ends
   Vector2 m_moved;   // in this frame

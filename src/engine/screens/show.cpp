@@ -82,8 +82,8 @@ class Gallery : public Component {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {
       const auto rows = resources().table<Surround>(surrounds);
-      const auto around =
-          std::ranges::find_if(rows, [&](auto& row) { return fit(m_resource, row.resources).has_value(); });
+      const auto around = std::ranges::find_if(
+          rows, [&](auto& row) { return matchPattern(m_resource, row.resources).has_value(); });
       if (around != rows.end()) frame = resources().instantiate(around->frame, stage);
     }
     if (lines.find(Node::Part, "Canvas")) return stage;

@@ -26,7 +26,7 @@ struct IconRow {
   FIELDS(name, place, size, edges, alone)
 };
 
-using Cuts = std::map<std::string, std::shared_ptr<const Cut>, std::less<>>;
+using Cuts = std::map<std::string, std::shared_ptr<const SheetRegion>, std::less<>>;
 
 struct Icons {
   std::shared_ptr<const Sheet> sheet;
@@ -47,12 +47,12 @@ Icons readIcons() {
       all.alone[row.name] = row;
       continue;
     }
-    all.cuts[row.name] =
-        std::make_shared<Cut>(Cut{all.sheet,
-                                  {row.place.left, row.place.top, row.place.right, row.place.bottom},
-                                  row.size,
-                                  row.edges,
-                                  {}});
+    all.cuts[row.name] = std::make_shared<SheetRegion>(
+        SheetRegion{all.sheet,
+                    {row.place.left, row.place.top, row.place.right, row.place.bottom},
+                    row.size,
+                    row.edges,
+                    {}});
   }
   return all;
 }
@@ -77,7 +77,7 @@ Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
   try {
     pixels = readPng(png);
   } catch (...) {
-    tellDamage(png);
+    logDamagedFile(png);
     pixels = Pixels(width, height);
   }
   for (size_t i = 0; i < pixels.rgba.size(); i += 4) {
@@ -125,8 +125,8 @@ const Pixels* Sheet::pixels(bool wait) const {
 }
 
 bool Sheet::isRead() const {
-  return comeAtOnce || !hasFile() || this == frameSheet().get() || !m_opacity.empty() || pixels(false) ||
-         isSmall();
+  return loadsSynchronously || !hasFile() || this == frameSheet().get() || !m_opacity.empty() ||
+         pixels(false) || isSmall();
 }
 
 Pixels Sheet::takePixels() const {
@@ -147,7 +147,7 @@ uint8_t Sheet::opacity(Vector2 share) const {
   return m_opacity[y / grain * size_t((width + grain - 1) / grain) + x / grain];
 }
 
-Rect Cut::shares() const {
+Rect SheetRegion::shares() const {
   const auto w = static_cast<float>(sheet->width), h = static_cast<float>(sheet->height);
   return {place.x / w, place.y / h, place.width / w, place.height / h};
 }
@@ -167,12 +167,12 @@ std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
   try {
     return std::make_shared<Sheet>(file);
   } catch (...) {
-    tellDamage(file);
+    logDamagedFile(file);
     return {};
   }
 }
 
-std::shared_ptr<const Cut> findPicture(std::string_view name) {
+std::shared_ptr<const SheetRegion> findPicture(std::string_view name) {
   static std::map<std::string, std::weak_ptr<const Sheet>, std::less<>> sheets;
   const auto icon = icons().alone.find(name);
   const bool isIcon = icon != icons().alone.end();
@@ -186,7 +186,8 @@ std::shared_ptr<const Cut> findPicture(std::string_view name) {
   const Vector2 pixels{static_cast<float>(sheet->width), static_cast<float>(sheet->height)};
   const Vector2 size = isIcon ? icon->second.size : pixels;
   const Edges edges = isIcon ? icon->second.edges : Edges();
-  return std::make_shared<const Cut>(Cut{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, edges, {}});
+  return std::make_shared<const SheetRegion>(
+      SheetRegion{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, edges, {}});
 }
 
 // A line of content/sprites.txt: names that fit the pattern show this picture.
@@ -198,14 +199,14 @@ struct StandIn {
   FIELDS(sprite, picture, tint)
 };
 
-std::shared_ptr<const Cut> findStandIn(std::string_view name) {
+std::shared_ptr<const SheetRegion> findStandIn(std::string_view name) {
   static const auto lines =
       resources().has("sprites") ? resources().table<StandIn>("sprites") : std::vector<StandIn>();
   for (const StandIn& line : lines) {
-    if (!fit(name, line.sprite) || line.picture == name) continue;
+    if (!matchPattern(name, line.sprite) || line.picture == name) continue;
     const auto picture = findSprite(line.picture);
     if (!picture) return {};
-    auto tinted = std::make_shared<Cut>(*picture);
+    auto tinted = std::make_shared<SheetRegion>(*picture);
     tinted->tint = picture->tint * line.tint;
     return tinted;
   }
@@ -221,12 +222,13 @@ std::vector<std::string> allPictures() {
 }
 
 // Their list is for whoever has misspelt one.
-const bool known = listNames("sprite", allPictures) &&
-                   resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); }) &&
-                   describeTable<IconRow>("Icons") && describeTable<StandIn>("sprites");
+const bool known =
+    registerNames("sprite", allPictures) &&
+    registerNameCheck("sprite", [](std::string_view name) { return bool(findSprite(name)); }) &&
+    describeTable<IconRow>("Icons") && describeTable<StandIn>("sprites");
 }  // namespace
 
-std::shared_ptr<const Cut> findSprite(std::string_view name) {
+std::shared_ptr<const SheetRegion> findSprite(std::string_view name) {
   if (name.empty()) return {};
   const auto icon = icons().cuts.find(name);
   if (icon != icons().cuts.end()) return icon->second;

@@ -27,7 +27,7 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   // as they were until it is there.
   bool isSmall() const { return width * height <= 320 * 320; }
   bool isRead() const;  // also once the graphics card has them, and of what is small; begins to read them
-  static inline bool comeAtOnce = false;  // where nobody looks, or each run must be the same
+  static inline bool loadsSynchronously = false;  // where nobody looks, or each run must be the same
   Pixels takePixels() const;  // for the graphics card: whoever wants them again reads the file again
   void forget() const { m_opacity.clear(); }  // the graphics card no longer has them
   uint8_t opacity(Vector2 share) const;       // at a place from its upper left corner
@@ -41,7 +41,7 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
 };
 
 // One image on its sheet.
-struct Cut {
+struct SheetRegion {
   std::shared_ptr<const Sheet> sheet;
   Rect place;    // in pixels from the sheet's upper left corner
   Vector2 size;  // in design pixels
@@ -54,5 +54,5 @@ struct Cut {
 // An icon or frame of art/icons, a portrait, any other picture by its resource path, or what
 // content/sprites.txt says that the name stands for; none if it is nothing of these. A picture's pixels go
 // when nobody holds its cut any more.
-std::shared_ptr<const Cut> findSprite(std::string_view name);
+std::shared_ptr<const SheetRegion> findSprite(std::string_view name);
 std::shared_ptr<const Sheet> frameSheet();  // on which most frames lie

@@ -87,7 +87,7 @@ Style& style() {
   return style;
 }
 
-const bool known = describeRecord<StyleFile>("style") && listNames("text style", [] {
+const bool known = describeRecord<StyleFile>("style") && registerNames("text style", [] {
                      if (style().texts.empty()) loadStyle();
                      std::vector<std::string> names;
                      for (auto& [name, text] : style().texts) names.push_back(name);

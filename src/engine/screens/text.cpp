@@ -59,15 +59,15 @@ void Text::created() {
 // A text that somebody has changed since is theirs.
 void Text::translate() {
   if (m_words) {
-    if (text == m_translated) text = m_translated = inItsLetters(m_words());
+    if (text == m_translated) text = m_translated = withCapitals(m_words());
     return;
   }
   if (!label.isKey || (text != label.text && text != m_translated) || !translation().find) return;
-  text = m_translated = inItsLetters(translation().find(label.text));
+  text = m_translated = withCapitals(translation().find(label.text));
 }
 
 // Tags keep their letters.
-std::string Text::inItsLetters(std::string words) const {
+std::string Text::withCapitals(std::string words) const {
   if (!capitals) return words;
   std::string large;
   for (size_t at = 0; at < words.size();) {
@@ -81,7 +81,7 @@ std::string Text::inItsLetters(std::string words) const {
 
 void Text::follow(std::function<std::string()> words) {
   m_words = std::move(words);
-  text = m_translated = inItsLetters(m_words());
+  text = m_translated = withCapitals(m_words());
 }
 
 void Text::copiedFrom(const Component& original) {
@@ -139,7 +139,7 @@ int Text::characters() {
       std::ranges::count_if(shaped().letters, [](const Letter& l) { return l.character != '\n'; }));
 }
 
-Wish Text::wish(Axis axis) {
+SizeRequest Text::sizeRequest(Axis axis) {
   const Canvas* c = canvas();
   const float scale = c ? c->scale() : 1;
   const bool narrow = wrap && axis == Axis::Up;

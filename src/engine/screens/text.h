@@ -48,7 +48,7 @@ class Text : public Graphic {
 
   static bool showsSamples;
 
-  Wish wish(Axis) override;
+  SizeRequest sizeRequest(Axis) override;
   bool covers(Vector2) const override { return false; }  // fingers meet what lies behind it
   void created() override;
   void enabled() override;
@@ -85,7 +85,7 @@ class Text : public Graphic {
   void addPicture(Mesh&, const Letter&, Vector2 pen, int size, Colour tint, int character);
   float sharpness(const ScreenNode&);
   void translate();
-  std::string inItsLetters(std::string words) const;
+  std::string withCapitals(std::string words) const;
 
   std::function<std::string()> m_words;
   ShapedText m_shaped;

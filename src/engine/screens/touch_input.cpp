@@ -77,7 +77,7 @@ SceneObject* objectAt(Vector2 pixels) {
   for (Canvas* canvas : std::views::reverse(canvases())) {
     if (!canvas->touchable || !canvas->shown()) continue;
     if (ScreenNode* node = canvas->topmost(pixels))
-      return canvas->deaf.on() ? &canvas->object() : &node->object;
+      return canvas->ignoresTouch.on() ? &canvas->object() : &node->object;
   }
   return nullptr;
 }
@@ -103,13 +103,13 @@ std::optional<Vector2> findOnCanvases(std::string_view name) {
   return {};
 }
 
-SceneObject* tell(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch& touch) {
+SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch& touch) {
   return askUpwards(target, [&](ScreenPart& part) { return (part.*what)(touch); });
 }
-SceneObject* tellSubmit(SceneObject& target) {
+SceneObject* dispatchSubmit(SceneObject& target) {
   return askUpwards(target, [](ScreenPart& part) { return part.submitted(); });
 }
-void tellAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch& touch) {
+void dispatchToAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch& touch) {
   askUpwards(target, [&](ScreenPart& part) {
     (part.*what)(touch);
     return false;
@@ -222,7 +222,7 @@ void TouchInput::press(FingerAt at) {
   finger.control = control;
   hover(finger, target);
   touched(finger.touch.pressed);
-  if (target) finger.holder = tell(*target, &ScreenPart::pressed, finger.touch);
+  if (target) finger.holder = dispatch(*target, &ScreenPart::pressed, finger.touch);
 }
 
 void TouchInput::move(Finger& finger, Vector2 at) {
@@ -237,11 +237,11 @@ void TouchInput::move(Finger& finger, Vector2 at) {
   const float inches = screen().dpi > 0 ? screen().dpi : 72;
   if (!finger.dragAsked && distance(at, touch.start) >= std::floor(inches * dragInches)) {
     finger.dragAsked = true;
-    if (touch.pressed) finger.dragger = tell(*touch.pressed, &ScreenPart::dragBegan, touch);
+    if (touch.pressed) finger.dragger = dispatch(*touch.pressed, &ScreenPart::dragBegan, touch);
     touch.dragged = finger.dragger;
     // What is dragged away is no longer pressed, by whichever finger.
     if (finger.dragger && finger.holder && !(finger.holder == finger.dragger)) {
-      tell(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
+      dispatch(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
       touch.pressed = {};
     }
     for (Finger& other : m_fingers) {
@@ -250,7 +250,7 @@ void TouchInput::move(Finger& finger, Vector2 at) {
         letGo(other);
     }
   }
-  if (finger.dragger) tell(*finger.dragger, &ScreenPart::dragged, touch);
+  if (finger.dragger) dispatch(*finger.dragger, &ScreenPart::dragged, touch);
 }
 
 void TouchInput::release(Finger& finger, Vector2 at) {
@@ -263,11 +263,11 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   if (!reacts || !finger.isHeard) return letGo(finger);
   SceneObject* target = under();
   const Ref<SceneObject> holder = std::exchange(finger.holder, {}), pressed = finger.touch.pressed;
-  if (holder) tell(*holder, &ScreenPart::released, finger.touch);
+  if (holder) dispatch(*holder, &ScreenPart::released, finger.touch);
   if (finger.dragger) {
-    if (target) tell(*target, &ScreenPart::dropped, finger.touch);
+    if (target) dispatch(*target, &ScreenPart::dropped, finger.touch);
   } else if (target && pressed && target->isWithin(holder ? holder.get() : pressed.get())) {
-    const Ref<SceneObject> who = tell(holder ? *holder : *pressed, &ScreenPart::clicked, finger.touch);
+    const Ref<SceneObject> who = dispatch(holder ? *holder : *pressed, &ScreenPart::clicked, finger.touch);
     m_hasClicked = true;
     if (who) clicked(who);
     for (Finger& other : m_fingers) {  // what it holds may cost something else now
@@ -281,9 +281,9 @@ void TouchInput::release(Finger& finger, Vector2 at) {
 void TouchInput::letGo(Finger& finger) {
   if (m_gesturing == finger.number) m_gestures.forget();
   if (const auto holder = std::exchange(finger.holder, {}))
-    tell(*holder, &ScreenPart::released, finger.touch);
+    dispatch(*holder, &ScreenPart::released, finger.touch);
   if (const auto dragger = std::exchange(finger.dragger, {}))
-    tell(*dragger, &ScreenPart::dragEnded, finger.touch);
+    dispatch(*dragger, &ScreenPart::dragEnded, finger.touch);
   finger.isHeard = false;
   finger.touch.pressed = finger.touch.dragged = {};
   hover(finger, nullptr);
@@ -316,7 +316,8 @@ void TouchInput::hover(Finger& finger, SceneObject* target) {
 void TouchInput::onRolled(Vector2 at, Vector2 notches) {
   constexpr float notch = 1;  // centimetres
   SceneObject* target = reacts && !isDown() ? objectAt(at) : nullptr;
-  if (target) tell(*target, &ScreenPart::rolled, {at, notches * notch * pixelsPerCentimetre(), at, {}, {}});
+  if (target)
+    dispatch(*target, &ScreenPart::rolled, {at, notches * notch * pixelsPerCentimetre(), at, {}, {}});
 }
 
 void TouchInput::onKeyDown(Key key) { m_backHeld |= key == Key::Back; }
@@ -325,5 +326,5 @@ void TouchInput::onKeyUp(Key key) {
   if (key != Key::Back || !std::exchange(m_backHeld, false)) return;
   const double now = clock().unscaledTime;
   if (now > std::exchange(m_lastBack, now) + noticed) m_backWasHeard = false;
-  if (reacts && backKey) wentBack(std::exchange(m_backWasHeard, true));
+  if (reacts && backKey) backPressed(std::exchange(m_backWasHeard, true));
 }

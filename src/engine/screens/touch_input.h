@@ -29,7 +29,7 @@ class TouchInput : public Component {
 
   // The back key was released; again: so soon after one that was heard that nobody has looked in between.
   // The game's own list says who answers it.
-  Event<bool /*again*/> wentBack;
+  Event<bool /*again*/> backPressed;
 
   // ---- gestures, while it reacts; begun on screens or on the world. The latest finger makes them
   Event<const Gesture&> tapped, swiped, panned, panEnded;
@@ -105,6 +105,6 @@ std::optional<Vector2> findOnCanvases(std::string_view name);
 
 // Events by hand, past the switch: each goes to the target or to the first above it that says yes, and tells
 // who did.
-SceneObject* tell(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch&);
-SceneObject* tellSubmit(SceneObject& target);
-void tellAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch&);
+SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch&);
+SceneObject* dispatchSubmit(SceneObject& target);
+void dispatchToAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch&);

@@ -29,7 +29,7 @@ File open(const std::filesystem::path& path, SF_INFO& info) {
 std::filesystem::path fileOf(std::string_view name) {
   return resources().file("Sounds/" + std::string(name), ".ogg");
 }
-const bool known = resolveNames("sound", [](std::string_view name) { return !fileOf(name).empty(); });
+const bool known = registerNameCheck("sound", [](std::string_view name) { return !fileOf(name).empty(); });
 
 template <class T>
 T numberAt(const std::string& bytes, size_t at) {
@@ -87,7 +87,7 @@ ClipReader::ClipReader(const Clip& clip) : m_clip(clip), m_file(nullptr, sf_clos
     SF_INFO info{};
     m_file = open(clip.file, info);
   } catch (...) {
-    tellDamage(clip.file);
+    logDamagedFile(clip.file);
   }
 }
 

@@ -20,7 +20,7 @@ void Mixer::advance() {
 
 float Mixer::gain(MixerGroup group) const {
   const auto one = [&](MixerGroup g) {
-    const float stepsBack = g == MixerGroup::MusicMaster ? musicStepsBack : 0;
+    const float stepsBack = g == MixerGroup::MusicMaster ? musicDucking : 0;
     const float decibels = m_levels[index(g)] + m_blended[index(g)] - stepsBack;
     return decibels <= silence ? 0 : std::pow(10.0f, decibels / 20);
   };

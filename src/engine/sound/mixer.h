@@ -27,7 +27,7 @@ class Mixer {
   float level(MixerGroup group) const { return m_levels[index(group)]; }
   void setLevel(MixerGroup group, float decibels) { m_levels[index(group)] = decibels; }
 
-  float musicStepsBack = 0;  // decibels, for something that is to be heard over it
+  float musicDucking = 0;  // decibels, for something that is to be heard over it
 
   // Slow motion shortens a blend, and under a pause it is immediate. An unknown snapshot changes nothing.
   void blendTo(std::string_view snapshot, double seconds);

@@ -45,7 +45,7 @@ Heard Sound::heard(const AudioSource& source) const {
               .direction = {source.pan, 0, std::sqrt(std::max(0.0f, 1 - source.pan * source.pan))},
               .priority = source.priority};
   if (!listener || source.spatialBlend <= 0) return heard;
-  const Vector3 seen = listener->object().world().toInside(source.object().position());
+  const Vector3 seen = listener->object().world().toLocal(source.object().position());
   heard.gain *= std::lerp(1.0f, faded(source, length(seen)), source.spatialBlend);
   // East is on the left of who looks north, as in the picture.
   heard.direction = lerp(heard.direction, normalised(Vector3{-seen.x, seen.y, seen.z}), source.spatialBlend);

@@ -9,7 +9,7 @@ struct sf_private_tag;
 // Writes down all that is heard, frame by frame: as a .wav, also without a sound device.
 class SoundFile : public Component {
  public:
-  static constexpr Late lateness = Late::Culling;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
 
   explicit SoundFile(const std::filesystem::path&);
 

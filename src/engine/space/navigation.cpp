@@ -15,7 +15,7 @@ Vector2 seenFromAbove(Vector3 v) { return {v.x, v.z}; }
 
 Footprint footprintOf(const Placement& world, Vector3 centre, Vector3 size, float round) {
   const Vector3 half = size * world.scale * 0.5f;
-  return {.centre = seenFromAbove(world.toOutside(centre)),
+  return {.centre = seenFromAbove(world.toParent(centre)),
           .halfSize = {std::abs(half.x), std::abs(half.z)},
           .right = normalised(seenFromAbove(world.rotation * Vector3{1, 0, 0})),
           .round = round};
@@ -40,7 +40,7 @@ void Navigation::rebuild() {
     if (collider->object().layer == Layer::Obstacles) blocked.push_back(footprintOf(*collider, clearance));
     if (collider->object().layer != Layer::Ground) continue;
     ground.push_back(footprintOf(*collider, 0));
-    m_height = collider->object().world().toOutside(collider->centre + Vector3{0, collider->size.y / 2, 0}).y;
+    m_height = collider->object().world().toParent(collider->centre + Vector3{0, collider->size.y / 2, 0}).y;
   }
   for (auto slot : scene().root().findAllBelow<NotWalkable>()) {
     blocked.push_back(footprintOf(slot->object().world(), slot->centre, slot->size, clearance));

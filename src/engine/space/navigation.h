@@ -74,7 +74,7 @@ class Walker : public Component {
   friend class Navigation;
   Vector2 wanted(const WalkGrid&, Vector2 from);
   void plan(const WalkGrid&, Vector2 from, Vector2 to);
-  void losePatience(float wanted, float made, float time);
+  void countBlockedTime(float wanted, float made, float time);
 
   std::vector<Vector2> m_corners;
   std::optional<Vector2> m_planned;  // the destination to which the corners lead

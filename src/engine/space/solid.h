@@ -3,12 +3,12 @@
 
 #include "engine/space/collider.h"
 
-inline btVector3 bullet(Vector3 v) { return {v.x, v.y, v.z}; }
-inline btQuaternion bullet(Quaternion q) {
+inline btVector3 toBullet(Vector3 v) { return {v.x, v.y, v.z}; }
+inline btQuaternion toBullet(Quaternion q) {
   return q == Quaternion{0, 0, 0, 0} ? btQuaternion::getIdentity() : btQuaternion{q.x, q.y, q.z, q.w};
 }
-inline Vector3 ours(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
-inline Quaternion ours(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
+inline Vector3 fromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
+inline Quaternion fromBullet(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
 
 // What a collider's shape was made from.
 struct Form {

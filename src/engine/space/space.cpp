@@ -34,10 +34,10 @@ Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConv
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();
-    if (length > 1e-4f) return {length - a.getMargin() - b.getMargin(), ours(between / length)};
+    if (length > 1e-4f) return {length - a.getMargin() - b.getMargin(), fromBullet(between / length)};
   }
   if (depth == Depth::Measured && btGjkEpaSolver2::Penetration(&a, placeOfA, &b, placeOfB, guess, r)) {
-    return {-std::abs(float(r.distance)), -ours(r.normal)};
+    return {-std::abs(float(r.distance)), -fromBullet(r.normal)};
   }
   return {0, {0, 1, 0}};
 }
@@ -61,7 +61,7 @@ struct AllHits : btCollisionWorld::ConvexResultCallback {
   btScalar addSingleResult(btCollisionWorld::LocalConvexResult& hit, bool) override {
     Collider& met = colliderOf(hit.m_hitCollisionObject);
     if (std::ranges::find(hits, Ref(met), &Hit::collider) == hits.end()) {
-      hits.push_back({met, ours(hit.m_hitPointLocal), hit.m_hitFraction * length});
+      hits.push_back({met, fromBullet(hit.m_hitPointLocal), hit.m_hitFraction * length});
     }
     return 1;  // go on
   }
@@ -71,7 +71,7 @@ struct AllHits : btCollisionWorld::ConvexResultCallback {
 struct BodiesOnly : btOverlapFilterCallback {
   static bool stops(const btBroadphaseProxy* body, const btBroadphaseProxy* other) {
     return btRigidBody::upcast(static_cast<btCollisionObject*>(body->m_clientObject)) &&
-           isOn(solidFor(colliderOf(body).object().layer), other);
+           isOn(blockingLayers(colliderOf(body).object().layer), other);
   }
   bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
     return !colliderOf(a).trigger && !colliderOf(b).trigger && (stops(a, b) || stops(b, a));
@@ -79,18 +79,18 @@ struct BodiesOnly : btOverlapFilterCallback {
 };
 
 btTransform at(Vector3 position, Quaternion rotation = {}) {
-  return btTransform(bullet(rotation), bullet(position));
+  return btTransform(toBullet(rotation), toBullet(position));
 }
 btTransform placeOf(const Collider& collider) {
   const Placement& world = collider.object().world();
-  return at(world.toOutside(collider.centre), world.rotation);
+  return at(world.toParent(collider.centre), world.rotation);
 }
 
 std::unique_ptr<btConvexShape> shapeFor(const Form& f) {
   const Vector3 s{std::abs(f.scale.x), std::abs(f.scale.y), std::abs(f.scale.z)};
   if (f.shape == ColliderShape::Sphere)
     return std::make_unique<btSphereShape>(f.radius * std::max({s.x, s.y, s.z}));
-  if (f.shape == ColliderShape::Box) return std::make_unique<btBoxShape>(bullet(f.size * 0.5f * s));
+  if (f.shape == ColliderShape::Box) return std::make_unique<btBoxShape>(toBullet(f.size * 0.5f * s));
   const float radius = f.radius * std::max(s.x, s.z);
   return std::make_unique<btCapsuleShape>(radius, std::max(0.0f, f.height * s.y - 2 * radius));
 }
@@ -222,8 +222,8 @@ void Space::readPlace(Collider& collider) {
   if (body && (body->velocity != body->m_lastVelocity || body->spin != body->m_lastSpin)) {
     body->m_lastVelocity = body->velocity;
     body->m_lastSpin = body->spin;
-    solid.body()->setLinearVelocity(bullet(body->velocity));
-    solid.body()->setAngularVelocity(bullet(body->spin));
+    solid.body()->setLinearVelocity(toBullet(body->velocity));
+    solid.body()->setAngularVelocity(toBullet(body->spin));
     solid.body()->activate(true);
   }
 }
@@ -247,13 +247,13 @@ std::optional<Hit> Space::ray(Vector3 from, Vector3 direction, float length, Lay
   if (way == Vector3{}) return {};
   ClosestHit closest;
   closest.mask = mask;
-  m_world->bodies.rayTest(bullet(from), bullet(from + way), closest);
+  m_world->bodies.rayTest(toBullet(from), toBullet(from + way), closest);
   if (!closest.hasHit()) return {};
   const float share = closest.m_closestHitFraction;
   return Hit{colliderOf(closest.m_collisionObject), from + way * share, length * share};
 }
 
-bool Space::clearLine(Vector3 from, Vector3 to, LayerMask mask, const Collider* target) {
+bool Space::hasLineOfSight(Vector3 from, Vector3 to, LayerMask mask, const Collider* target) {
   const auto hit = ray(from, to - from, distance(from, to), mask);
   return !hit || (target && hit->collider.get() == target);
 }
@@ -282,7 +282,7 @@ Colliders Space::inSphere(Vector3 centre, float radius, LayerMask mask) {
 Colliders Space::inBox(Vector3 centre, Vector3 halfSize, Quaternion rotation, LayerMask mask) {
   readPlacesOnce();
   Colliders found;
-  btBoxShape box(bullet(halfSize));
+  btBoxShape box(toBullet(halfSize));
   m_world->eachTouching(box, at(centre, rotation), mask,
                         [&](Collider& collider, const Gap&) { return found.add(collider), !found.full(); });
   return found;
@@ -298,7 +298,7 @@ bool Space::anythingWithin(Vector3 centre, float radius, LayerMask mask) {
 
 // ---- what moves
 
-void Space::moveBodies() {
+void Space::stepPhysics() {
   readPlaces();
   if (std::ranges::any_of(m_colliders,
                           [](Collider* c) { return c->m_solid->body() && c->m_solid->body()->isActive(); })) {
@@ -307,23 +307,23 @@ void Space::moveBodies() {
       if (collider->m_solid->body()) takeBack(static_cast<FreeBody&>(*collider));
     }
   }
-  hearTriggers();
+  raiseTriggerEvents();
 }
 
 void Space::takeBack(FreeBody& body) {
   Collider::Solid& solid = *body.m_solid;
   if (!solid.object->isActive() && body.m_lastVelocity == Vector3{} && body.m_lastSpin == Vector3{}) return;
   const btTransform& place = solid.object->getWorldTransform();
-  const Quaternion rotation = ours(place.getRotation());
+  const Quaternion rotation = fromBullet(place.getRotation());
   body.object().setRotation(rotation);
-  body.object().setPosition(ours(place.getOrigin()) - rotation * (solid.form.scale * body.centre));
+  body.object().setPosition(fromBullet(place.getOrigin()) - rotation * (solid.form.scale * body.centre));
   solid.placeVersion = body.object().placeVersion();
-  body.velocity = body.m_lastVelocity = ours(solid.body()->getLinearVelocity());
-  body.spin = body.m_lastSpin = ours(solid.body()->getAngularVelocity());
+  body.velocity = body.m_lastVelocity = fromBullet(solid.body()->getLinearVelocity());
+  body.spin = body.m_lastSpin = fromBullet(solid.body()->getAngularVelocity());
 }
 
 // Listeners may destroy, move and launch whatever they like, so they are told last.
-void Space::hearTriggers() {
+void Space::raiseTriggerEvents() {
   struct News {
     Ref<Collider> trigger, other;
     uint64_t life;  // a trigger that went back to its pool and out again hears no old news
@@ -371,12 +371,12 @@ void Space::slide(CharacterCapsule& capsule, Vector3 step) {
   const float longest = std::max(0.1f, solid.shape->getMargin() / 2);
   const int parts = std::max(1, static_cast<int>(std::ceil(length(step) / longest)));
   for (int part = 0; part < parts; ++part) {
-    place.setOrigin(place.getOrigin() + bullet(step / parts));
+    place.setOrigin(place.getOrigin() + toBullet(step / parts));
     for (int tries = 0; tries < 4; ++tries) {
       Vector3 out;
       float deepest = 1e-3f;
       m_world->eachTouching(
-          *solid.shape, place, solidFor(object.layer),
+          *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
             const float slope = length(aside);  // the ground is beneath, not in the way
@@ -387,9 +387,9 @@ void Space::slide(CharacterCapsule& capsule, Vector3 step) {
           },
           Depth::Measured);
       if (out == Vector3{}) break;
-      place.setOrigin(place.getOrigin() + bullet(out));
+      place.setOrigin(place.getOrigin() + toBullet(out));
     }
   }
-  object.setPosition(object.position() + ours(place.getOrigin() - start));
+  object.setPosition(object.position() + fromBullet(place.getOrigin() - start));
   readPlace(capsule);
 }

@@ -37,7 +37,7 @@ class Space : public Component {
 
   std::optional<Hit> ray(Vector3 from, Vector3 direction, float length, LayerMask = AllLayers);
   // Whether nothing stands between two points, or only the one that is looked at.
-  bool clearLine(Vector3 from, Vector3 to, LayerMask, const Collider* target = nullptr);
+  bool hasLineOfSight(Vector3 from, Vector3 to, LayerMask, const Collider* target = nullptr);
   // All that a ball meets on its way, nearest first.
   std::vector<Hit> sweep(Vector3 from, Vector3 direction, float length, float radius, LayerMask = AllLayers);
   Colliders inSphere(Vector3 centre, float radius, LayerMask = AllLayers);
@@ -46,7 +46,7 @@ class Space : public Component {
   // What every question does first: all who ask in one step or frame see the same places.
   void readPlacesOnce();
 
-  void moveBodies() override;
+  void stepPhysics() override;
 
  private:
   friend class Collider;
@@ -58,7 +58,7 @@ class Space : public Component {
   void readPlace(Collider&);
   void readPlaces();
   void takeBack(FreeBody&);
-  void hearTriggers();
+  void raiseTriggerEvents();
   void slide(CharacterCapsule&, Vector3 step);
 
   std::unique_ptr<World> m_world;

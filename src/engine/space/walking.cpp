@@ -168,7 +168,7 @@ Vector2 Walker::wanted(const WalkGrid& grid, Vector2 from) {
 }
 
 // Who is held up for a second pushes through for another one.
-void Walker::losePatience(float wished, float made, float time) {
+void Walker::countBlockedTime(float wished, float made, float time) {
   if (m_held < 0) {
     m_held = std::min(0.0f, m_held + time);
   } else if (made < 0.3f * wished) {
@@ -218,7 +218,7 @@ void Navigation::walk(float time) {
     const Vector2 at = m_grid.nearest(mover.at, 10).value_or(mover.at);
     object.setPosition({at.x, object.position().y, at.y});
     walker.velocity = {mover.velocity.x, 0, mover.velocity.y};
-    walker.losePatience(length(mover.wanted) * time, distance(mover.start, at), time);
+    walker.countBlockedTime(length(mover.wanted) * time, distance(mover.start, at), time);
     if (mover.wanted == Vector2{}) continue;
     const Quaternion facing = Quaternion::looking({mover.wanted.x, 0, mover.wanted.y});
     const float turn = angleBetween(object.rotation(), facing);

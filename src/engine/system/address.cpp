@@ -5,7 +5,7 @@
 
 #include "engine/formats/utf8.h"
 
-std::optional<Address> readAddress(std::string_view address) {
+std::optional<Address> parseUrl(std::string_view address) {
   const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
   if (curl_url_set(url.get(), CURLUPART_URL, escaped(address).c_str(), CURLU_GUESS_SCHEME)) return {};
   const auto part = [&url](CURLUPart which) {

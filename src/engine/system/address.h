@@ -8,7 +8,7 @@
 struct Address {
   std::string scheme, host, port;  // no port if it is the usual one
 };
-std::optional<Address> readAddress(std::string_view address);  // none if it is no address
+std::optional<Address> parseUrl(std::string_view address);  // none if it is no address
 
 // Addresses are put together from plain texts. What cannot stand in one is escaped.
 std::string escaped(std::string_view address);

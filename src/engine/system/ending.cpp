@@ -4,7 +4,7 @@ namespace {
 volatile std::sig_atomic_t isAsked = 0;
 }  // namespace
 
-AskedToEnd::AskedToEnd(bool endsAtOnceIfAskedAgain) {
+StopRequest::StopRequest(bool endsAtOnceIfAskedAgain) {
   isAsked = 0;
   for (size_t i = 0; i < std::size(signals); ++i) {
     sigaction(signals[i], nullptr, &m_before[i]);
@@ -18,9 +18,9 @@ AskedToEnd::AskedToEnd(bool endsAtOnceIfAskedAgain) {
 }
 
 // A reader who has gone stays without effect: what is written while tidying up must not end the program.
-AskedToEnd::~AskedToEnd() {
+StopRequest::~StopRequest() {
   for (size_t i = 0; i < std::size(signals); ++i)
     if (signals[i] != SIGPIPE) sigaction(signals[i], &m_before[i], nullptr);
 }
 
-AskedToEnd::operator bool() const { return isAsked; }
+StopRequest::operator bool() const { return isAsked; }

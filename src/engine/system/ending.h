@@ -5,11 +5,11 @@
 // Hears, as long as it lives, that the program is asked to end: by a signal, or because its terminal closes.
 // What `nohup` or a script has told the program not to hear stays unheard, and the program outlives whoever
 // reads what it writes.
-class AskedToEnd {
+class StopRequest {
  public:
-  explicit AskedToEnd(bool endsAtOnceIfAskedAgain = false);
-  ~AskedToEnd();
-  AskedToEnd(const AskedToEnd&) = delete;
+  explicit StopRequest(bool endsAtOnceIfAskedAgain = false);
+  ~StopRequest();
+  StopRequest(const StopRequest&) = delete;
 
   explicit operator bool() const;
 

@@ -114,7 +114,7 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
 
 void writeFile(const std::filesystem::path& path, std::string_view bytes) { write(path, bytes, 0666); }
 void writeSecretFile(const std::filesystem::path& path, std::string_view bytes) { write(path, bytes, 0600); }
-void writeSecretCopy(const std::filesystem::path& path, std::string_view bytes) {
+void writeSecretUnsynced(const std::filesystem::path& path, std::string_view bytes) {
   write(path, bytes, 0600, PowerCut::CostsTheNewest);
 }
 
@@ -140,7 +140,7 @@ void writeNext(const std::filesystem::path& path) {
     lock.unlock();
     bool hasFailed = false;
     try {
-      writeSecretCopy(path, *bytes);
+      writeSecretUnsynced(path, *bytes);
     } catch (const std::exception& e) {
       logWarning(e.what());
       hasFailed = true;
@@ -153,25 +153,25 @@ void writeNext(const std::filesystem::path& path) {
 }
 }  // namespace
 
-void writeBeside(const std::filesystem::path& path, std::string bytes) {
+void writeInBackground(const std::filesystem::path& path, std::string bytes) {
   const std::lock_guard lock(beside().mutex);
   Beside::File& file = beside().files[path];
   file.next = std::move(bytes);
   if (!std::exchange(file.isBusy, true)) giveToWorkers([path] { writeNext(path); });
 }
-bool couldWriteBeside(const std::filesystem::path& path) {
+bool wasWritten(const std::filesystem::path& path) {
   const std::lock_guard lock(beside().mutex);
   const auto file = beside().files.find(path);
   return file == beside().files.end() || !file->second.hasFailed;
 }
-void finishWriting() {
+void waitForWrites() {
   std::unique_lock lock(beside().mutex);
   beside().done.wait(lock, [] {
     return std::ranges::none_of(beside().files, [](auto& file) { return file.second.isBusy; });
   });
 }
 
-std::filesystem::path setAside(const std::filesystem::path& path) {
+std::filesystem::path renameDamaged(const std::filesystem::path& path) {
   auto aside = std::filesystem::path(path) += ".damaged";
   for (int i = 2; std::filesystem::exists(aside); ++i) aside = path.string() + ".damaged" + std::to_string(i);
   if (std::rename(path.c_str(), aside.c_str()) != 0) fail("rename", path);
@@ -206,7 +206,7 @@ void setHomeFolder(const std::filesystem::path& folder) {
   home() = std::filesystem::absolute(folder);
 }
 
-bool canSave() {
+bool isHomeWritable() {
   constexpr std::uintmax_t leastRoom = 1 << 20;  // bytes; the saved player takes a tenth of it
   std::error_code error;
   const auto room = std::filesystem::space(homeFolder(), error);

@@ -16,17 +16,17 @@ void writeFile(const std::filesystem::path&, std::string_view bytes);
 void writeSecretFile(const std::filesystem::path&, std::string_view bytes);  // only its user can read it
 // The same, without waiting for the disk: of what is kept elsewhere, too. A loss of power may cost the newest
 // bytes, and leaves those before.
-void writeSecretCopy(const std::filesystem::path&, std::string_view bytes);
+void writeSecretUnsynced(const std::filesystem::path&, std::string_view bytes);
 // That on another thread, for whoever draws the next frame: of each file the last bytes count.
-void writeBeside(const std::filesystem::path&, std::string bytes);
-bool couldWriteBeside(const std::filesystem::path&);  // no: its last bytes are lost, and better said again
-void finishWriting();                                 // what that has begun: before somebody reads it
+void writeInBackground(const std::filesystem::path&, std::string bytes);
+bool wasWritten(const std::filesystem::path&);  // no: its last bytes are lost, and better said again
+void waitForWrites();                           // what that has begun: before somebody reads it
 
 // Renames a damaged file, so that a new one can take its place and nothing is lost: "settings.json.damaged".
 // Gives the new path.
-std::filesystem::path setAside(const std::filesystem::path&);
+std::filesystem::path renameDamaged(const std::filesystem::path&);
 
 // Where profile and settings of this installation live: what was set, else the user's data folder.
 const std::filesystem::path& homeFolder();
 void setHomeFolder(const std::filesystem::path&);
-bool canSave();  // there is room left in it, and it lets itself be written: else nobody can play
+bool isHomeWritable();  // there is room left in it, and it lets itself be written: else nobody can play

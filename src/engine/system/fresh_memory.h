@@ -3,4 +3,4 @@
 
 // What is written first into new memory costs far more than all that follows. Another thread does it for the
 // next so many bytes that small things will take, before any frame needs them.
-void readyHeap(size_t bytes);
+void prewarmHeap(size_t bytes);

@@ -45,12 +45,12 @@ size_t startOfHost(std::string_view address) {
 }
 }  // namespace
 
-std::string_view askedOf(std::string_view address) {
+std::string_view requestTarget(std::string_view address) {
   return address.substr(std::min(address.find_first_of("/?#", startOfHost(address)), address.size()));
 }
 
 std::string_view pathOf(std::string_view address) {
-  const std::string_view asked = askedOf(address);
+  const std::string_view asked = requestTarget(address);
   return asked.starts_with('/') ? asked.substr(0, asked.find_first_of("?#")) : "/";
 }
 

@@ -8,8 +8,8 @@
 
 // ---- An address such as "http://host:80/a/b?x=http://c", or only what is asked there, as a server hears it.
 // A proxy reads it in the same way: else it would let pass what it forbids.
-std::string_view pathOf(std::string_view address);   // "/a/b"; "/" if there is none
-std::string_view askedOf(std::string_view address);  // "/a/b?x=http://c"
+std::string_view pathOf(std::string_view address);         // "/a/b"; "/" if there is none
+std::string_view requestTarget(std::string_view address);  // "/a/b?x=http://c"
 bool isOnThisDevice(std::string_view address);
 
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;

@@ -63,7 +63,7 @@ void logFailure(std::exception_ptr failure) {
   }
 }
 
-Token hearLog(Listener hear) {
+Token listenToLog(Listener hear) {
   auto mine = std::make_shared<Listener>(std::move(hear));
   const std::lock_guard lock(listeners()->mutex);
   listeners()->all.push_back(mine);

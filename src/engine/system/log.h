@@ -20,7 +20,7 @@ void logError(std::string text);
 void logFailure(std::exception_ptr);  // what a callback or routine ended with
 
 // Hears every line until the token goes, on the thread that logs it.
-[[nodiscard]] Token hearLog(std::function<void(const LogLine&)>);
+[[nodiscard]] Token listenToLog(std::function<void(const LogLine&)>);
 
 // The calls that led here, a line each.
 std::string stackTrace();

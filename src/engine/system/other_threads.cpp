@@ -46,7 +46,7 @@ void giveToWorkers(std::function<void()> deed) {
   workers.add(std::move(deed));
 }
 
-struct SharedWork::List {
+struct TaskGroup::List {
   std::mutex mutex;
   std::condition_variable done;
   std::vector<std::function<void()>> waiting;
@@ -66,9 +66,9 @@ struct SharedWork::List {
   }
 };
 
-SharedWork::SharedWork() : m_list(std::make_shared<List>()) {}
+TaskGroup::TaskGroup() : m_list(std::make_shared<List>()) {}
 
-void SharedWork::add(std::function<void()> deed) {
+void TaskGroup::add(std::function<void()> deed) {
   constexpr size_t worthHelp = 4;  // to wake a thread costs as much as a deed
   size_t waiting = 0;
   {
@@ -79,7 +79,7 @@ void SharedWork::add(std::function<void()> deed) {
   if (waiting % worthHelp == 0) giveToWorkers([list = m_list] { list->work(); });
 }
 
-void SharedWork::finish() {
+void TaskGroup::finish() {
   m_list->work();
   std::unique_lock lock(m_list->mutex);
   m_list->done.wait(lock, [this] { return m_list->running == 0; });

@@ -7,11 +7,11 @@ void giveToWorkers(std::function<void()>);
 
 // Many small deeds that other threads begin with, and this one ends: it never waits for one that nobody has
 // begun.
-class SharedWork {
+class TaskGroup {
  public:
-  SharedWork();
-  ~SharedWork() { finish(); }
-  SharedWork(const SharedWork&) = delete;
+  TaskGroup();
+  ~TaskGroup() { finish(); }
+  TaskGroup(const TaskGroup&) = delete;
   void add(std::function<void()>);
   void finish();
 

@@ -15,7 +15,7 @@ Preferences::Preferences(std::filesystem::path file) : m_file(std::move(file)) {
     m_values = std::move(values);
   } catch (const std::exception& e) {
     logError(std::string("The preferences start anew. ") + e.what() + ". The old file is now " +
-             setAside(m_file).string());
+             renameDamaged(m_file).string());
   }
 }
 
@@ -38,7 +38,7 @@ void Preferences::removeAll() {
 
 void Preferences::flush() {
   if (!m_changed) return;
-  finishWriting();
+  waitForWrites();
   try {
     writeFile(m_file, m_values.text());
     m_changed = false;
@@ -49,8 +49,8 @@ void Preferences::flush() {
 }
 
 void Preferences::keep() {
-  if (std::exchange(m_isKept, true) && couldWriteBeside(m_file)) return;
-  writeBeside(m_file, m_values.text());
+  if (std::exchange(m_isKept, true) && wasWritten(m_file)) return;
+  writeInBackground(m_file, m_values.text());
 }
 
 Preferences& preferences() {

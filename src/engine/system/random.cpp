@@ -27,12 +27,12 @@ float Random::between(float from, float to) {
 
 double Random::fraction() { return next() / 4294967296.0; }
 
-Random& dice() {
+Random& gameRandom() {
   static Random dice;
   return dice;
 }
 
-Random& seenDice() {
+Random& cosmeticRandom() {
   static Random dice(1);
   return dice;
 }

@@ -16,10 +16,10 @@ class Random {
 };
 
 // The generator that the whole game shares.
-Random& dice();
+Random& gameRandom();
 // For what is only seen or heard: how much of that there is depends on the device, and must change nothing in
 // the game.
-Random& seenDice();
+Random& cosmeticRandom();
 
 // The next state of the small generator by which enemies find their way: its numbers are part of the game.
 uint32_t lehmerStep(uint32_t state);

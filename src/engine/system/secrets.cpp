@@ -15,17 +15,17 @@ std::optional<std::string> readSecret(const std::filesystem::path& file, size_t 
   const std::string secret = bytes->substr(0, size);
   if (secret.size() == size && (bytes->size() == size || bytes->substr(size) == sha256(secret)))
     return secret;
-  logError(file.string() + " is damaged: it is now " + setAside(file).string());
+  logError(file.string() + " is damaged: it is now " + renameDamaged(file).string());
   return {};
 }
 }  // namespace
 
 std::string installationSecret(std::string_view name, size_t size) {
-  return secretIn(homeFolder() / "secrets", name, size);
+  return loadOrCreateSecret(homeFolder() / "secrets", name, size);
 }
 
 // All that is sealed is lost with its secret, so it lies there twice.
-std::string secretIn(const std::filesystem::path& folder, std::string_view name, size_t size) {
+std::string loadOrCreateSecret(const std::filesystem::path& folder, std::string_view name, size_t size) {
   const auto file = folder / name;
   const auto copy = std::filesystem::path(file) += ".copy";
   const auto first = readSecret(file, size), second = readSecret(copy, size);

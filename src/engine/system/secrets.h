@@ -8,4 +8,4 @@
 std::string installationSecret(std::string_view name, size_t size);
 
 // The same for what outlives an installation: it lies in a folder of its own.
-std::string secretIn(const std::filesystem::path& folder, std::string_view name, size_t size);
+std::string loadOrCreateSecret(const std::filesystem::path& folder, std::string_view name, size_t size);

@@ -42,11 +42,11 @@ Routine<> GameLogicContext::connect() {
   if (m_plan.createServices) co_await m_plan.createServices();
 
   SetLoadStep(LoadStep::ConnectingToTrivane);
-  if (m_plan.logIntoPlatform) co_await succeed(m_plan.logIntoPlatform);
+  if (m_plan.logIntoPlatform) co_await retryUntilSuccess(m_plan.logIntoPlatform);
   co_await haltIfOutdated();
 
   SetLoadStep(LoadStep::ConnectingToServer);
-  if (m_plan.logIntoServer) co_await succeed(m_plan.logIntoServer);
+  if (m_plan.logIntoServer) co_await retryUntilSuccess(m_plan.logIntoServer);
   if (Binder::TrivaneManager) co_await fetchConfiguration();
   co_await haltIfOutdated();
 
@@ -56,7 +56,7 @@ Routine<> GameLogicContext::connect() {
 }
 
 // Asks until the answer is a good one: the game never goes on with an old profile.
-Routine<> GameLogicContext::succeed(std::function<online::AsyncOperation<>()> ask) {
+Routine<> GameLogicContext::retryUntilSuccess(std::function<online::AsyncOperation<>()> ask) {
   const auto answer = std::make_shared<online::AsyncOperation<>>(ask());
   co_await online::waitFor(this,
                            {.isHere = [answer] { return answer->IsSuccessful(); },
@@ -68,7 +68,7 @@ Routine<> GameLogicContext::succeed(std::function<online::AsyncOperation<>()> as
 Routine<> GameLogicContext::fetchConfiguration() {
   const auto platform = Binder::TrivaneManager;
   platform->remoteConfig.AppVersionForConfigs = RemoteBalancingManager::BalancingDataVersion;
-  co_await succeed([platform] { return platform->remoteConfig.RequestLatestConfig(); });
+  co_await retryUntilSuccess([platform] { return platform->remoteConfig.RequestLatestConfig(); });
 }
 
 // The platform has told the player where the new version is; this one is not played any more.
@@ -84,7 +84,7 @@ void GameLogicContext::takeOverDownloads() {
   const auto* tables = remote.GetResource(std::string(RemoteBalancingManager::BALANCING_RESOURCE_ID));
   const auto* texts = remote.GetResource(std::string(data::Localisation::LOCALISATION_RESOURCE_ID));
   const auto archiveOf = [](const auto* resource) {
-    return resource && resource->PayloadData() ? std::string_view(*resource->PayloadData()) : "";
+    return resource && resource->payloadData() ? std::string_view(*resource->payloadData()) : "";
   };
   const data::SentContent sent{archiveOf(tables), archiveOf(texts)};
   if (!sent.tables.empty() || !sent.texts.empty()) {
@@ -92,7 +92,7 @@ void GameLogicContext::takeOverDownloads() {
         sent,
         sent.tables.empty() ? "" : tables->GetResourceValue(RemoteBalancingManager::BALANCING_VERSION_ID));
   }
-  data::localisation().LoadRemoteTexts(manager->downloaded());
+  data::localisation().loadRemoteTexts(manager->downloaded());
 }
 
 // The systems have gone with their objects, and their slots with them.
@@ -109,7 +109,7 @@ void GameLogicContext::onPaused(bool paused) {
 }
 
 void GameLogicContext::onQuitting() {
-  if (!m_isSaved && !App::Binder::HardResetRuns.on()) start(savePlayer());
+  if (!m_isSaved && !App::Binder::HardResetRunning.on()) start(savePlayer());
 }
 
 Routine<> GameLogicContext::savePlayer() {

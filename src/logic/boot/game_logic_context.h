@@ -14,7 +14,7 @@ class GameLogicContext : public App::Context {
   void OnCleanup() override;
 
   Routine<> connect();
-  Routine<> succeed(std::function<online::AsyncOperation<>()> ask);
+  Routine<> retryUntilSuccess(std::function<online::AsyncOperation<>()> ask);
   Routine<> fetchConfiguration();
   Routine<> haltIfOutdated();
   void takeOverDownloads();

@@ -33,11 +33,11 @@ LogicPlan gameLogic() {
                  fill<&Binder::FeatureLocker>,          [](App::Context&) { checkItems(); }};
   plan.systems = {make<&Binder::GameplayStateMachine>, make<&Binder::TimeSystem>,
                   make<&Binder::System<ServerTime>>,   make<&Binder::SaveService>,
-                  make<&Binder::ServerNews>,           make<&Binder::HeroStatRecordingSystem>,
+                  make<&Binder::ServerAnswers>,        make<&Binder::HeroStatRecordingSystem>,
                   make<&Binder::LootSystem>,           make<&Binder::MissionSystem>,
                   make<&Binder::VendorSystem>,         make<&Binder::PassiveTreasureGainSystem>,
                   make<&Binder::EnergySystem>,         make<&Binder::System<RankSystem>>};
-  addFight(plan);
+  addFightSystems(plan);
   return plan;
 }
 }  // namespace GameLogic

@@ -14,7 +14,7 @@ namespace {
 Routine<> connect() { co_await Binder::OnlineServiceManager->Connect(); }
 online::AsyncOperation<> logIntoPlatform() { return Binder::OnlineServiceManager->LogIntoPlatform(); }
 online::AsyncOperation<> logIntoServer() {
-  return Binder::OnlineServiceManager->LogIntoServer({.Unsaved = unsavedAtHome()});
+  return Binder::OnlineServiceManager->LogIntoServer({.Unsaved = loadUnsentSave()});
 }
 Routine<> saveProfile() { co_await CmdSavePlayerDataToOnlineStorage(); }
 }  // namespace
@@ -31,7 +31,7 @@ void addServerSteps(LogicPlan& plan) {
 Routine<> createPlayer() {
   auto& servers = *Binder::OnlineServiceManager;
   const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;
-  if (paidUntil > 0 && isLongAgo(paidUntil)) co_await servers.LogIntoServer();
+  if (paidUntil > 0 && isEarningsUpdateDue(paidUntil)) co_await servers.LogIntoServer();
   CreatePlayer(servers.LoginAnswer().PlayerData);
   Player& player = GameLogic::player();
   player.EventIdForProfileData = servers.events.CurrentBossHuntID();
@@ -42,7 +42,7 @@ Routine<> createPlayer() {
 
 Routine<> initialiseGameState() {
   CmdInitializeGameState();
-  CmdTakePassiveRewards();
+  CmdGrantOfflineEarnings();
   co_return;
 }
 }  // namespace GameLogic

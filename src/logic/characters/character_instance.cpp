@@ -99,14 +99,14 @@ bool CharacterInstance::HasMovementRestriction() const {
 }
 
 bool CharacterInstance::isInvulnerable() const {
-  if (superFrenzyRuns() && IsPrimaryPlayerCharacter()) return true;
+  if (isSuperFrenzyActive() && IsPrimaryPlayerCharacter()) return true;
   if (IsSupport && !isPlayerClone()) return true;
   return isProtectedBySkill(*this) ||
          std::ranges::any_of(Buffs, [](auto& buff) { return buff->FromPerk == PerkType::MultikillShield; });
 }
 
 bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const {
-  return (superFrenzyRuns() && IsPrimaryPlayerCharacter()) || hasConditionImmunity(*this, condition);
+  return (isSuperFrenzyActive() && IsPrimaryPlayerCharacter()) || hasConditionImmunity(*this, condition);
 }
 
 // ---- attacks

@@ -128,7 +128,7 @@ std::string CharacterResources::GetRandomMinionCharacterId(data::DamageType how,
 }
 
 double CharacterResources::GetPetDamageMultiplier(const Character& pet) const {
-  const auto* owned = player().collection.GetOwnedPetById(pet.Id);
+  const auto* owned = player().collection.getOwnedPetById(pet.Id);
   return (owned ? owned->GetPermanentStat(data::BaseStat::AttackDamage) : 1) * pet.MainHeroDamagePerHitPct;
 }
 

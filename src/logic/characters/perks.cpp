@@ -208,7 +208,7 @@ float getSkillCooldown(const CharacterInstance& character, SkillType type) {
   for (const auto rule : {HeroDecreasedSkillCooldowns, HeroIncreasedSkillCooldowns}) {
     if (const auto* holds = activeModifier(rule)) change += holds->Modifier;
   }
-  if (superFrenzyRuns()) change += App::ConfigGameplay::SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER;
+  if (isSuperFrenzyActive()) change += App::ConfigGameplay::SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER;
   return std::max(skill.Cooldown * (1 + change), App::ConfigGameplay::HERO_SKILL_COOLDOWN_MIN);
 }
 }  // namespace GameLogic

@@ -57,7 +57,7 @@ std::vector<const PerkInstance*> perksOf(const CharacterInstance& character) {
   return perks;
 }
 
-void keepUp(
+void refreshBuffs(
     BuffSystem& buffs, const std::vector<Fighter>& characters, const PerkInstance& perk, Fighter from,
     bool (*only)(const CharacterInstance&) = [](auto&) { return true; }) {
   for (auto& character : characters) {
@@ -76,7 +76,7 @@ void workFor(BuffSystem& buffs, CharacterInstance& monster, const PerkInstance& 
     return getEnemiesWithinRadius(monster, monster.position(), App::ConfigPerks::AuraIce.AuraRadius);
   };
   switch (aura) {
-    case Aura::WeakensEnemies: return keepUp(buffs, near(), perk, monster);
+    case Aura::WeakensEnemies: return refreshBuffs(buffs, near(), perk, monster);
     case Aura::CountsEnemies: {
       const auto enemies = near().size();
       if (enemies > 0) buffs.startOrRefreshBuffFromPerk(monster, perk, monster, stepsAhead, float(enemies));
@@ -84,15 +84,15 @@ void workFor(BuffSystem& buffs, CharacterInstance& monster, const PerkInstance& 
     }
     case Aura::WhenHurt:
       if (monster.CurrentHpNormalized() <= App::ConfigPerks::SHARED_DATA(perk.Type).Threshold) {
-        keepUp(buffs, self, perk, monster);
+        refreshBuffs(buffs, self, perk, monster);
       }
       return;
     case Aura::WhenWhole:
-      if (monster.CurrentHpNormalized() == 1) keepUp(buffs, self, perk, monster);
+      if (monster.CurrentHpNormalized() == 1) refreshBuffs(buffs, self, perk, monster);
       return;
-    case Aura::HelpsAllies: return keepUp(buffs, everybody(), perk, monster, isSupport);
-    case Aura::HelpsPets: return keepUp(buffs, everybody(), perk, monster, isPet);
-    case Aura::HelpsBats: return keepUp(buffs, everybody(), perk, monster, isBat);
+    case Aura::HelpsAllies: return refreshBuffs(buffs, allCharacters(), perk, monster, isSupport);
+    case Aura::HelpsPets: return refreshBuffs(buffs, allCharacters(), perk, monster, isPet);
+    case Aura::HelpsBats: return refreshBuffs(buffs, allCharacters(), perk, monster, isBat);
   }
 }
 
@@ -110,7 +110,7 @@ void workForBoss(BuffSystem& buffs, CharacterInstance& boss, CharacterInstance& 
 }
 }  // namespace
 
-void keepUpAuras(BuffSystem& buffs) {
+void refreshAuras(BuffSystem& buffs) {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead) return;
   for (auto* perk : perksOf(*monster)) {
@@ -123,7 +123,7 @@ void keepUpAuras(BuffSystem& buffs) {
     perk.Modifier = fury->Modifier;
     buffs.startOrRefreshBuffFromPerk(*monster, perk, monster, stepsAhead);
   }
-  for (auto& character : everybody()) {
+  for (auto& character : allCharacters()) {
     if (character && character->IsBoss && !character->IsDead) workForBoss(buffs, *character, *monster);
   }
   const auto pet = player().squad.ActivePet;
@@ -135,7 +135,7 @@ void keepUpAuras(BuffSystem& buffs) {
   }
 }
 
-void topUpSpurts(BuffSystem& buffs) {
+void refreshSpeedBuffs(BuffSystem& buffs) {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead) return;
   if (!activeModifier(DungeonModifierType::HeroMaxSpeed) &&

@@ -5,7 +5,7 @@ class BuffSystem;
 
 // Perks that work as long as something holds: somebody is near, or somebody is hurt. Each keeps its buffs up
 // for one more second.
-void keepUpAuras(BuffSystem&);
+void refreshAuras(BuffSystem&);
 // Where monsters always run at full speed.
-void topUpSpurts(BuffSystem&);
+void refreshSpeedBuffs(BuffSystem&);
 }  // namespace GameLogic

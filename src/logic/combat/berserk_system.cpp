@@ -17,12 +17,12 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
 #include "logic/player/remote_profile.h"
 #include "logic/squad/squad_perk_system.h"
-#include "logic/stage.h"
 
 namespace GameLogic {
 namespace {
@@ -37,7 +37,7 @@ bool isGoalReached() {
 
 // Until the way to the district that begins anew has been shown.
 Wait untilArrived() {
-  return until([] { return !stage().transition.on(); });
+  return until([] { return !gameplayHolds().transition.on(); });
 }
 }  // namespace
 
@@ -51,13 +51,13 @@ void BerserkSystem::enabled() {
 void BerserkSystem::onGameStateInitialized() {
   m_isEffective = false;
   for (auto& perk : perks) KillPerk(perk);
-  if (m_berserkTimer > 0 && !player().squad.BerserkActive) Component::start(m_change, goOn());
+  if (m_berserkTimer > 0 && !player().squad.BerserkActive) Component::start(m_change, resumeBerserk());
 }
 
-Routine<> BerserkSystem::goOn() {
+Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
-  m_berserkWillBecomeActive = untilHuntEnds() > 0;
+  m_berserkWillBecomeActive = secondsUntilHuntEnds() > 0;
   if (!m_berserkWillBecomeActive) co_return;  // the hunt is over: the rest goes on in the story
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server knows of none
@@ -79,7 +79,7 @@ float BerserkSystem::durationWithBoosts() {
 }
 
 // Nobody rages in a hunt's last seconds: bosses that fall after its last save count for nothing.
-float BerserkSystem::untilHuntEnds() {
+float BerserkSystem::secondsUntilHuntEnds() {
   constexpr float lastSeconds = 10;
   const Hunt hunt = huntOf(player());
   return hunt && hunt->EndTime ? std::max(0.f, float(hunt->EndTime->SecondsRemaining()) - lastSeconds)
@@ -101,13 +101,13 @@ Routine<> BerserkSystem::start(float seconds, int potions) {
   Player& player = GameLogic::player();
   player.squad.BerserkActive = true;
   m_berserkTimer = seconds;
-  m_breaksOut = potions > 0;
+  m_isStartedByPotion = potions > 0;
   if (potions > 0) CmdGainPotions(data::PotionType::Frenzy, -potions);
   gameplayEvents().BerserkStart();
-  flowEvents().DungeonReloadWanted();
+  flowEvents().DungeonReloadRequested();
   co_await nextFrame();
   co_await untilArrived();
-  m_breaksOut = false;
+  m_isStartedByPotion = false;
   for (auto& perk : perks) Binder::SquadPerkSystem->Gain(std::string(perk), true);
   m_isEffective = true;
 }
@@ -125,10 +125,10 @@ void BerserkSystem::stop(float secondsLeft) {
 
 namespace {
 Routine<bool> agreeOnEnd() {
-  const Token waits = isFighting() ? Token() : playerWaits();  // after a defeat nothing else moves
-  co_await untilSettled();
+  const Token waits = isFighting() ? Token() : holdFightWithOverlay();  // after a defeat nothing else moves
+  co_await untilRequestsAreDone();
   Player& player = GameLogic::player();
-  const auto finished = tellServer(online::requests::FinishBerserk{
+  const auto finished = sendInBackground(online::requests::FinishBerserk{
       .NewFloor = player.progress.LastCompletedDistrict + 2,
       .Perks = {LocalPerksToRemotePerks(player.squad.Perks)},
       .Upgrades = {LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats)},
@@ -147,7 +147,7 @@ Routine<> BerserkSystem::finish() {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
   }
-  flowEvents().DungeonReloadWanted();
+  flowEvents().DungeonReloadRequested();
   co_await nextFrame();
   co_await untilArrived();
   co_await until(isFighting);
@@ -169,9 +169,9 @@ void BerserkSystem::setPaused(bool paused) {
 
 void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
-  if (untilHuntEnds() <= 0) return stop(m_berserkTimer);
-  setPaused(stage().rageMustWait.on());
-  if (m_paused || isFightHeld() || (isGoalReached() && stage().bossMustWait.on())) return;
+  if (secondsUntilHuntEnds() <= 0) return stop(m_berserkTimer);
+  setPaused(gameplayHolds().rageMustWait.on());
+  if (m_paused || isFightHeld() || (isGoalReached() && gameplayHolds().bossMustWait.on())) return;
   m_berserkTimer -= float(clock().delta);
   m_isInBossOrTransition |= isGoalReached();
   if (!m_isInBossOrTransition && m_berserkTimer <= 0) StopBerserk();

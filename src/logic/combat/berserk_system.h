@@ -22,20 +22,20 @@ class BerserkSystem : public Component {
   void StopBerserk();   // nothing if none runs; what was left of it is gone
   bool BerserkWillBecomeActive() const {
     return m_berserkWillBecomeActive;
-  }                                                       // asked for, and not confirmed yet
-  bool isChanging() const { return m_change.running(); }  // begins or ends, with its curtain
-  bool breaksOut() const { return m_breaksOut; }          // the potion is just drunk
-  float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, untilHuntEnds()); }
+  }                                                               // asked for, and not confirmed yet
+  bool isStartingOrEnding() const { return m_change.running(); }  // begins or ends, with its curtain
+  bool isStartedByPotion() const { return m_isStartedByPotion; }  // the potion is just drunk
+  float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntEnds()); }
   float timeLeft() const { return m_berserkTimer; }  // also after the hunt
   void setTimeLeft(double seconds);                  // of one that was cut off
   static float durationWithBoosts();                 // of a whole one
-  static bool canBegin() { return untilHuntEnds() > 0; }
+  static bool canBegin() { return secondsUntilHuntEnds() > 0; }
 
  private:
   void enabled() override;
   void update() override;
   Routine<> start(float seconds, int potions);
-  Routine<> goOn();
+  Routine<> resumeBerserk();
   Routine<> finish();
   void stop(float secondsLeft);
   void onGameStateInitialized();
@@ -43,10 +43,10 @@ class BerserkSystem : public Component {
   void onKilled(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
-  static float untilHuntEnds();  // so many seconds can any rage still last
+  static float secondsUntilHuntEnds();  // so many seconds can any rage still last
 
   float m_berserkTimer = 0;
-  bool m_berserkWillBecomeActive = false, m_breaksOut = false, m_paused = false;
+  bool m_berserkWillBecomeActive = false, m_isStartedByPotion = false, m_paused = false;
   bool m_isInBossOrTransition = false;  // it may run out, and goes on nevertheless
   bool m_isEffective = false;           // its perks work, and its kills heal
   RoutineHandle m_change;

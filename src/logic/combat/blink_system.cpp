@@ -44,7 +44,7 @@ void BlinkSystem::onHorde(const Spawnpoint& point, bool) {
       getPerkInstanceCount(*monster, PerkType::BlinkTravel) == 0) {
     return;
   }
-  if (getGenericModifierForPerkType(*monster, PerkType::BlinkTravel) >= dice().fraction()) {
+  if (getGenericModifierForPerkType(*monster, PerkType::BlinkTravel) >= gameRandom().fraction()) {
     blinkCharacterQueued(point.WorldPt);
   }
 }

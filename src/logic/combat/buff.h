@@ -25,7 +25,7 @@ struct BuffEffect {
   float Modifier = 0;             // 0.13 is 13 % more
   float ModifierBuildupTick = 0;  // every so many seconds it counts once more
   bool Stuns = false, Charms = false, Confuses = false, Poisons = false, Freezes = false, Webs = false;
-  bool AlwaysStunsAsLong = false;  // nobody gets used to it
+  bool HasFixedStunDuration = false;  // nobody gets used to it
   float AllSkillsCooldownBonus = 0;
   double DamagePerSecond = 0, HealingPerSecond = 0;
   float ViewScaleModifier = 0;  // 0.5 draws it half as large again

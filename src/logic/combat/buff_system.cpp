@@ -80,10 +80,10 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   for (const auto condition : conditions) {
     if (buff->imposes(condition)) CmdSetCharacterCondition(character, condition, true);
   }
-  if (buff->AlwaysStunsAsLong) --character.StunnedCount;
+  if (buff->HasFixedStunDuration) --character.StunnedCount;
   if (buff->Webs && character.IsBoss) {
     buff->DurationSeconds *= App::ConfigPerks::GlobalWebEffect.BossDurationModifier;
-  } else if (buff->Stuns && !buff->AlwaysStunsAsLong && !character.IsPlayerCharacter) {
+  } else if (buff->Stuns && !buff->HasFixedStunDuration && !character.IsPlayerCharacter) {
     buff->DurationSeconds *= stunFactor(character);
   }
   if (buff->TimeRemaining <= 0) buff->TimeRemaining = buff->DurationSeconds;
@@ -203,7 +203,7 @@ void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const 
 void BuffSystem::fixedStep() {
   std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
   if (!isFighting()) return;
-  keepUpAuras(*this);
+  refreshAuras(*this);
   const float time = float(clock().delta);
   for (size_t i = 0, count = m_allBuffs.size(); i < count; ++i) {
     const auto buff = m_allBuffs[i];
@@ -212,11 +212,11 @@ void BuffSystem::fixedStep() {
     buff->TimeRemaining = std::max(0.f, buff->TimeRemaining - time);
     if (buff->TimeRemaining == 0) endBuff(*buff);
   }
-  topUpSpurts(*this);
+  refreshSpeedBuffs(*this);
 }
 
 void BuffSystem::tick(Buff& buff, float time) {
-  if (!beat(buff.TickTimer, time)) return;
+  if (!tickRepeating(buff.TickTimer, time)) return;
   if (buff.HealingPerSecond > 0) {
     CmdHeal(*buff.Character, buff.HealingPerSecond * BUFFS_TICK_INTERVAL, false);
   }
@@ -248,7 +248,7 @@ void BuffSystem::enabled() {
 void BuffSystem::onSpawned(Fighter character) {
   if (character->IsPlayerCharacter || character->IsBoss) return;
   const auto* rule = activeModifier(DungeonModifierType::EnemiesCanSpawnWebbed);
-  if (!rule || dice().fraction() >= rule->MinionChance) return;
+  if (!rule || gameRandom().fraction() >= rule->MinionChance) return;
   StartBuffWithDelay(*character, {.Source = rule,
                                   .BaseStat1 = BaseStatProperty::MovementSpeed,
                                   .Modifier = rule->Modifier,

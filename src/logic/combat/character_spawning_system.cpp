@@ -28,8 +28,8 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/perks/perk_system.h"
-#include "logic/stage.h"
 #include "logic/tables/database.h"
 #include "logic/time/time_system.h"
 
@@ -68,7 +68,7 @@ bool hasRoom(Vector3 place, float radius) {
 // Ahead of the one whom it follows, wherever there is room.
 Vector3 placeBeside(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 from = leader.position();
-  const float x = dice().between(-scatter, scatter), z = dice().between(-scatter, scatter);
+  const float x = gameRandom().between(-scatter, scatter), z = gameRandom().between(-scatter, scatter);
   const Vector3 point =
       Vector3{from.x, 0, from.z} + leader.PhysicsBody->object().forward() * ahead + Vector3{x, 0, z};
   return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
@@ -118,11 +118,11 @@ void CharacterSpawningSystem::update() {
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
   // Nobody follows the last of a district: who comes next belongs to the next one.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
-  if (defendersLeft() <= mayBeLeft() && spawnNextGroup()) gameplayEvents().EnemyGroupKilled();
+  if (defendersLeft() <= nextGroupThreshold() && spawnNextGroup()) gameplayEvents().EnemyGroupKilled();
 }
 
 // After every few groups the street must be empty first; else the next one comes when few are left.
-int CharacterSpawningSystem::mayBeLeft() const {
+int CharacterSpawningSystem::nextGroupThreshold() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
   const bool isGap = district.m_groupsBeforeGap > 0 && m_groupsSpawned % district.m_groupsBeforeGap == 0;
@@ -135,14 +135,14 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   const bool waitsForBoss = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 0;
   auto& points = activeRoom()->CharacterSpawnpoints;
   if (points.empty() || district.m_groupIds.empty()) return false;
-  if (stage().transition.on() || (player().squad.BerserkActive && waitsForBoss)) return false;
+  if (gameplayHolds().transition.on() || (player().squad.BerserkActive && waitsForBoss)) return false;
 
   const bool isWelcome = std::exchange(m_district, run.Floor) != run.Floor;
   if (isWelcome) m_groupsBefore = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsBefore) % district.m_groupIds.size();
   const int left = defendersLeft();
   const bool joins = m_groupsSpawned > 0 && left == m_gathered;  // nobody has reached the last one yet
-  const int next = nextPoint(joins, district.m_groupSpacing.at(turn));
+  const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
   const Spawnpoint& point = points[size_t(next)];
   spawnGroup(district.m_groupIds[turn], isWelcome ? nearer(point) : point);
@@ -152,7 +152,7 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   return true;
 }
 
-int CharacterSpawningSystem::nextPoint(bool joinsLastGroup, int spacing) const {
+int CharacterSpawningSystem::nextSpawnpointIndex(bool joinsLastGroup, int spacing) const {
   Room& room = *activeRoom();
   if (player().squad.BerserkActive)
     return room.GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex);
@@ -194,7 +194,8 @@ Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float rad
   Vector3 ahead = hero ? groundDirection(point.WorldPt, hero->position()) : Vector3();
   if (ahead == Vector3{}) ahead = point.WorldRot * Vector3{0, 0, 1};
   for (int i = 0; i < triesToPlace; ++i) {
-    const float angle = dice().between(-bowReaches, bowReaches), row = float(dice().whole(0, rows)) * depth;
+    const float angle = gameRandom().between(-bowReaches, bowReaches),
+                row = float(gameRandom().whole(0, rows)) * depth;
     const Vector3 place =
         point.WorldPt + ahead * bow - Quaternion::euler({0, angle, 0}) * ahead * (bow + row);
     const Vector3 spot = calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestSpot);
@@ -321,7 +322,7 @@ void CharacterSpawningSystem::refreshPetSummons() {
   Collection& collection = player().collection;
   if (collection.PetCollection.empty()) return;
   const auto& before = player().squad.ActivePet;
-  const auto* selected = before ? collection.GetOwnedPetById(before->Character->Id) : nullptr;
+  const auto* selected = before ? collection.getOwnedPetById(before->Character->Id) : nullptr;
   bringPet(selected ? *selected : collection.PetCollection.front());
 }
 

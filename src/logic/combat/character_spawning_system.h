@@ -38,9 +38,9 @@ class CharacterSpawningSystem : public Component {
  private:
   void enabled() override;
   void update() override;
-  int mayBeLeft() const;  // when the next group comes
+  int nextGroupThreshold() const;  // when the next group comes
   bool spawnNextGroup();
-  int nextPoint(bool joinsLastGroup, int spacing) const;  // -1: there is none
+  int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;  // -1: there is none
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
   Vector3 placeInHorde(const Spawnpoint&, float radius);

@@ -44,13 +44,13 @@ void DeathSystem::onStateChanged(GameplayState, GameplayState to) {
   if (to == GameplayState::RETIREMENT) killAllNonPersistentCharacters(true, false);
   if (to != GameplayState::BOSS_START) return;
   killAllNonPersistentCharacters(false, false);
-  for (auto& character : everybody()) {
+  for (auto& character : allCharacters()) {
     if (character && character->Prefab() == data::CharacterPrefab::ChampionClone) killCharacter(*character);
   }
 }
 
 void DeathSystem::killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction) {
-  for (auto& character : everybody()) {
+  for (auto& character : allCharacters()) {
     if (!character || character->IsPersistent || (character->IsSupport && !includeSupportCharacters))
       continue;
     killCharacter(*character, {.instant = instantDestruction});
@@ -69,7 +69,7 @@ void DeathSystem::killCharacter(CharacterInstance& character, const Death& death
   const auto& body = data::bodyOf(character.Prefab());
   m_bodies.push_back(
       {.character = character,
-       .lies = death.instant ? 0 : dice().between(body.m_deathRemainMin, body.m_deathRemainMax),
+       .lies = death.instant ? 0 : gameRandom().between(body.m_deathRemainMin, body.m_deathRemainMax),
        .fades = death.instant ? 0 : body.m_deathDespawnDelay});
 }
 
@@ -92,17 +92,17 @@ void DeathSystem::fixedStep() {
 }
 
 void DeathSystem::update() {
-  if (m_untold.empty()) return;
+  if (m_queuedKills.empty()) return;
   using namespace std::chrono;
   const auto quality = App::ConfigDevice::DeviceQuality();
   const milliseconds most{quality == App::DeviceQualityType::High  ? 2
                           : quality == App::DeviceQualityType::Med ? 3
                                                                    : 4};
   const auto began = steady_clock::now();
-  while (!m_untold.empty() && floor<milliseconds>(steady_clock::now() - began) <= most) {
-    const Kill kill = m_untold.front();
+  while (!m_queuedKills.empty() && floor<milliseconds>(steady_clock::now() - began) <= most) {
+    const Kill kill = m_queuedKills.front();
     combatEvents().CharacterKilled(kill);
-    m_untold.pop_front();  // not before: whoever hears of the last one may want to clear the street
+    m_queuedKills.pop_front();  // not before: whoever hears of the last one may want to clear the street
   }
 }
 
@@ -110,7 +110,7 @@ void DeathSystem::update() {
 void DeathSystem::endLifetimes() {
   const auto monster = activeMonster();
   const double now = clock().fixedTime;
-  for (auto& character : everybody()) {
+  for (auto& character : allCharacters()) {
     if (!character || character->IsDead || !character->IsSupport || character->IsPet) continue;
     const bool isOver = character->FutureTimeOfDeath > 0 && now >= character->FutureTimeOfDeath;
     if (isOver || (monster && monster->IsDead)) killCharacter(*character, {.killer = character});

@@ -33,8 +33,8 @@ class DeathSystem : public Component {
 
   // Tells of a kill in a later frame, so that a massacre holds up none: in each as many as there is time for.
   // What clears the street waits until all are told.
-  void CharacterKilled_Queued(const Kill& kill) { m_untold.push_back(kill); }
-  bool ProcessingQueuedEvents() const { return !m_untold.empty(); }
+  void CharacterKilled_Queued(const Kill& kill) { m_queuedKills.push_back(kill); }
+  bool ProcessingQueuedEvents() const { return !m_queuedKills.empty(); }
 
  private:
   void enabled() override;
@@ -50,6 +50,6 @@ class DeathSystem : public Component {
     float lies = 0, fades = 0;  // seconds that are left
   };
   std::vector<Body> m_bodies;
-  std::deque<Kill> m_untold;
+  std::deque<Kill> m_queuedKills;
 };
 }  // namespace GameLogic

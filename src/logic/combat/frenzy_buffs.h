@@ -10,6 +10,6 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-void keepUp(std::span<const FrenzyBuff>, float share);  // of their modifiers, for one more second
+void refreshBuffs(std::span<const FrenzyBuff>, float share);  // of their modifiers, for one more second
 void endAll(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

@@ -66,7 +66,7 @@ void HealthSystem::HealCharacter(const CharacterInstance& character) {
 namespace {
 constexpr double healsWhole = 90, healsNothing = 180;  // seconds of a boss's fight
 }
-double HealthSystem::worthOfHealing() const {
+double HealthSystem::healingFactor() const {
   return std::clamp((healsNothing - m_withBoss) / (healsNothing - healsWhole), 0., 1.);
 }
 
@@ -75,7 +75,7 @@ void HealthSystem::fixedStep() {
   const bool bossIsHere = run && run->ActiveRoom && run->ActiveRoom->MainBossSummoned;
   const double fought = isFighting() ? clock().delta : 0;
   const double before = std::exchange(m_withBoss, bossIsHere ? m_withBoss + fought : 0);
-  if (before < healsWhole && m_withBoss >= healsWhole) combatEvents().HealingFades();
+  if (before < healsWhole && m_withBoss >= healsWhole) combatEvents().HealingWeakened();
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || isFightHeld() ||
       App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
     return;

@@ -14,7 +14,7 @@ class HealthSystem : public Component {
  public:
   void HealCharacter(const CharacterInstance&);  // it recovers from now on
   // A boss and a squad that heal as fast as they are hurt would fight for ever, so healing wears off.
-  double worthOfHealing() const;
+  double healingFactor() const;
 
  private:
   void enabled() override;

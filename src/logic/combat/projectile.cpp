@@ -29,7 +29,7 @@ constexpr float farDown = 1000;
 Vector3 scattered(Vector3 direction, double accuracy) {
   const float spread = float(1 - accuracy);
   if (spread == 0) return direction;
-  const auto off = [&](float part) { return dice().between(part - spread, part + spread); };
+  const auto off = [&](float part) { return gameRandom().between(part - spread, part + spread); };
   const float x = off(direction.x), y = off(direction.y), z = off(direction.z);
   return normalised(Vector3{x, y, z});
 }
@@ -189,9 +189,9 @@ void Projectile::hit(CharacterInstance& character) {
   const float slowed = m_data.m_knockbackAndSlowDurationSeconds;
   if (slowed > 0) {
     const auto& force = App::ConfigPerks::CritKnockbackSlow;
-    character.PhysicsBody->start(
-        CmdPushCharacter(character, groundDirection(object().position(), character.position()) *
-                                        dice().between(force.KnockbackForceMin, force.KnockbackForceMax)));
+    character.PhysicsBody->start(CmdPushCharacter(
+        character, groundDirection(object().position(), character.position()) *
+                       gameRandom().between(force.KnockbackForceMin, force.KnockbackForceMax)));
     if (Binder::BuffSystem) {
       Binder::BuffSystem->startBuff(character, {.SourceCharacter = owner,
                                                 .BaseStat1 = BaseStatProperty::AttacksPerSecond,
@@ -206,7 +206,7 @@ void Projectile::hit(CharacterInstance& character) {
                             .damageType = m_data.m_damageType,
                             .fromSkill = m_data.m_fromSkill});
   if (struck && struck->IsDead) ++KillCounter;
-  getToKnow(owner, struck);
+  rememberAttack(owner, struck);
   if (owner && owner->IsPet) CleaveOnHit(*owner, struck, slowed > 0, m_data.m_isCriticalHit);
 }
 }  // namespace GameLogic

@@ -23,7 +23,7 @@
 namespace GameLogic {
 using data::BaseStatProperty;
 
-bool superFrenzyRuns() { return Binder::SuperFrenzySystem && Binder::SuperFrenzySystem->Active; }
+bool isSuperFrenzyActive() { return Binder::SuperFrenzySystem && Binder::SuperFrenzySystem->Active; }
 
 namespace {
 constexpr int killsToTheEnd = App::ConfigGameplay::SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT *
@@ -47,14 +47,14 @@ void SuperFrenzySystem::enabled() {
 void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
   if (to != GameplayState::SUPER_FRENZY_START) return;
   m_progress = 0;
-  m_itemsPutOn = 0;
+  m_equippedCount = 0;
   const auto monster = activeMonster();
   m_activeSkillTypesAtStart = monster ? monster->ActiveSkillTypes : std::vector<data::SkillType>();
 }
 
 // Strong to the end, and then quickly weaker.
 void SuperFrenzySystem::fixedStep() {
-  if (Active && isFighting()) keepUp(buffs, 1 - m_progress * m_progress * m_progress);
+  if (Active && isFighting()) refreshBuffs(buffs, 1 - m_progress * m_progress * m_progress);
 }
 
 void SuperFrenzySystem::onKilled(const Kill& kill) {
@@ -78,16 +78,17 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
 
 // With three of them, at a quarter, the half and three quarters of the way.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
-  if (Active && !isBoss && isFighting()) putOn(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
+  if (Active && !isBoss && isFighting())
+    equipItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
 // Whoever leaves before the end has them all.
 void SuperFrenzySystem::onQuit() {
-  if (Active) putOn(UnlockedItemInstances.size());
+  if (Active) equipItems(UnlockedItemInstances.size());
 }
 
-void SuperFrenzySystem::putOn(size_t items) {
-  for (; m_itemsPutOn < std::min(items, UnlockedItemInstances.size()); ++m_itemsPutOn) {
-    const auto& item = UnlockedItemInstances[m_itemsPutOn];
+void SuperFrenzySystem::equipItems(size_t items) {
+  for (; m_equippedCount < std::min(items, UnlockedItemInstances.size()); ++m_equippedCount) {
+    const auto& item = UnlockedItemInstances[m_equippedCount];
     if (item) player().squad.Items.at(size_t(item->Item.Type) - size_t(data::ItemType::Weapon)) = item;
   }
 }
@@ -98,7 +99,7 @@ void SuperFrenzySystem::finish() {
   }
   skillEvents().SkillCooldownsReset();
   endAll(buffs);
-  putOn(UnlockedItemInstances.size());
+  equipItems(UnlockedItemInstances.size());
   CmdEndSuperFrenzy();
 }
 }  // namespace GameLogic

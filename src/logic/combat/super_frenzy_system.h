@@ -37,13 +37,13 @@ class SuperFrenzySystem : public Component {
   void onSkillActivated(const SkillUse&);
   void onHordeSpawned(const Spawnpoint&, bool isBoss);
   void onQuit();
-  void putOn(size_t items);
+  void equipItems(size_t items);
   void finish();
 
   float m_progress = 0;
-  size_t m_itemsPutOn = 0;
+  size_t m_equippedCount = 0;
   std::vector<data::SkillType> m_activeSkillTypesAtStart;
 };
 
-bool superFrenzyRuns();
+bool isSuperFrenzyActive();
 }  // namespace GameLogic

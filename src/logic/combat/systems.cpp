@@ -29,7 +29,7 @@ void add(App::Context& context) {
 }
 }  // namespace
 
-void addFight(LogicPlan& plan) {
+void addFightSystems(LogicPlan& plan) {
   plan.pools.insert(plan.pools.end(), {makeCharacterPool, makeProjectilePool});
   plan.systems.insert(
       plan.systems.end(),

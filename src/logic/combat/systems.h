@@ -3,5 +3,5 @@
 
 namespace GameLogic {
 // Whoever fights, what they shoot, and the systems by which they do.
-void addFight(LogicPlan&);
+void addFightSystems(LogicPlan&);
 }  // namespace GameLogic

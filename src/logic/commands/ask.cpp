@@ -7,7 +7,7 @@
 #include "online/server_error_popup.h"
 
 namespace GameLogic {
-void sendToServer(online::Question question, online::SendOptions options) {
+void sendToServer(online::UntypedRequest question, online::SendOptions options) {
   if (Binder::OnlineServiceManager)
     Binder::OnlineServiceManager->server.send(std::move(question), std::move(options));
   else
@@ -18,8 +18,8 @@ namespace {
 // Who already sees the hourglass goes on seeing it.
 Routine<> sayThatItTakesTime() {
   constexpr double unnoticed = 1;  // second
-  if (!online::requestDarkenator().on()) co_await unscaledSeconds(unnoticed);
-  const Token fightWaits = holdFight(), busy = online::requestDarkenator().hold();
+  if (!online::busyOverlay().on()) co_await unscaledSeconds(unnoticed);
+  const Token fightWaits = holdFight(), busy = online::busyOverlay().hold();
   co_await until([] { return false; });
 }
 Token overlayIfLong() {
@@ -27,7 +27,7 @@ Token overlayIfLong() {
 }
 }  // namespace
 
-Token playerWaits() {
+Token holdFightWithOverlay() {
   const auto fight = std::make_shared<Token>(holdFight()), overlay = std::make_shared<Token>(overlayIfLong());
   return Token([fight, overlay] {
     overlay->release();
@@ -35,7 +35,7 @@ Token playerWaits() {
   });
 }
 
-Routine<> behindOverlay(std::function<bool()> isComplete) {
+Routine<> waitWithOverlay(std::function<bool()> isComplete) {
   if (isComplete()) co_return;
   const Token overlay = overlayIfLong();
   co_await until(std::move(isComplete));

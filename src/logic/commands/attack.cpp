@@ -39,7 +39,7 @@ bool mustCrit(const CharacterInstance& attacker) {
   if (attacker.IsBoss && isDue(attacker, PerkType::BossCriticalHit)) return true;
   const auto* rule = activeModifier(data::DungeonModifierType::MonsterCanCrit);
   return rule && !attacker.IsPlayerCharacter &&
-         dice().fraction() <= (attacker.IsBoss ? rule->BossChance : rule->MinionChance);
+         gameRandom().fraction() <= (attacker.IsBoss ? rule->BossChance : rule->MinionChance);
 }
 
 // How many fell.
@@ -53,7 +53,7 @@ int strike(CharacterInstance& attacker, CharacterInstance& target, Vector3 conta
 }
 }  // namespace
 
-void getToKnow(Fighter attacker, Fighter target) {
+void rememberAttack(Fighter attacker, Fighter target) {
   if (!attacker || !target) return;
   remember(attacker->AttackedCharacters, target);
   remember(target->AttackedByCharacters, attacker);
@@ -92,7 +92,7 @@ Routine<> CmdAttackMelee(Fighter attacker, Fighter target) {
   if (canStrike) killCount = strike(*attacker, *target, contact);
   if (!attacker) co_return;
   attacker->NextAttackIsGuaranteedCritical = false;
-  getToKnow(attacker, target);
+  rememberAttack(attacker, target);
   combatEvents().CharacterMeleeAttackEnded(
       {.source = attacker, .target = target, .contact = contact, .killCount = killCount});
 }

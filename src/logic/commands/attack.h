@@ -16,5 +16,5 @@ Routine<> CmdAttackMelee(Fighter attacker, Fighter target);
 Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);
 
 // Each remembers the other: skills ask who attacked whom.
-void getToKnow(Fighter attacker, Fighter target);
+void rememberAttack(Fighter attacker, Fighter target);
 }  // namespace GameLogic

@@ -43,7 +43,7 @@ void strengthen(const DungeonBoost& box, CharacterInstance& monster) {
   if (type == PerkType::DungeonBoostEnrageEnemies) effect.DurationSeconds = forLong;
   if (type == PerkType::DungeonBoostStun) effect = {.Stuns = true, .DurationSeconds = stunned};
 
-  for (auto& character : everybody()) {
+  for (auto& character : allCharacters()) {
     if (!character || character->IsDead || character->IsSupport) continue;
     if (character->isFriendlyTowards(monster) != does.TargetsEnemies) {
       Binder::BuffSystem->startBuff(*character, effect);
@@ -56,7 +56,7 @@ void pay(const DungeonBoost& box) {
   const auto* entry = data::GetShopEntry(box.Properties.ShopEntryId);
   const bool isCurrency = entry && (entry->Type == data::ShopEntryType::CoinBundle ||
                                     entry->Type == data::ShopEntryType::TokenBundle);
-  if (!isCurrency || superFrenzyRuns()) return;
+  if (!isCurrency || isSuperFrenzyActive()) return;
   Reward reward;
   addShopEntryDrop(player(), reward, entry->Id);
   for (const auto type : {data::ResourceType::Coin, data::ResourceType::PrestigeCurrency}) {

@@ -50,7 +50,7 @@ void CmdEndBossTrain() {
   gameplayEvents().BossTrainEnded(train.ChargesTotal, train.NumBossFloorsCompleted);
 }
 
-bool bossTrainWaits() {
+bool isNextTrainBossDue() {
   return player().progress.BossTrain.Active && !activeRoom()->MainBossSummoned &&
          !activeRun()->isTutorialDungeon();
 }

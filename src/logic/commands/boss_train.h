@@ -6,7 +6,7 @@ namespace GameLogic {
 void CmdStartBossTrain(int numCharges);
 void CmdEndBossTrain();
 
-bool bossTrainWaits();  // for the fight, to lead it to the next boss
+bool isNextTrainBossDue();  // for the fight, to lead it to the next boss
 // The districts before him count as won, and he comes at once.
 Routine<> CmdCallNextBossOfTrain();
 void CmdCountBossOfTrain();  // the one that has just fallen

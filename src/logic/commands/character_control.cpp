@@ -79,8 +79,8 @@ void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration) {
   CmdInterruptCharacter(boss, false);
   boss.IsInAttackMode = false;
   if (Binder::NewSkillSystem) Binder::NewSkillSystem->processor().StopCharacterSkills(boss, true);
-  Binder::BuffSystem->startBuff(boss,
-                                {.Stuns = true, .AlwaysStunsAsLong = true, .DurationSeconds = stunDuration});
+  Binder::BuffSystem->startBuff(
+      boss, {.Stuns = true, .HasFixedStunDuration = true, .DurationSeconds = stunDuration});
   if (Binder::TimeSystem && !player().squad.BerserkActive) {
     Binder::TimeSystem->gameplaySlowdownTemp(slowSeconds, slowScale);
   }

@@ -60,7 +60,7 @@ bool isWaiting(std::optional<RewardSourceType> expected) {
 
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<RewardSourceType> expected,
                                      double preDelay) {
-  const Token waits = playerWaits();
+  const Token waits = holdFightWithOverlay();
   if (preDelay > 0) co_await unscaledSeconds(preDelay);
   for (double delay = 2; attempts > 0; delay *= 2) {
     const auto asked = co_await ask(online::requests::GetUnclaimedRewards{});
@@ -77,7 +77,7 @@ Routine<std::vector<Reward>> CmdClaimPresent(int number) {
                              .combined = {data::ChestType::PlayerLevel}});
 }
 
-Routine<std::vector<Reward>> CmdCollectLetter(std::string guid) {
+Routine<std::vector<Reward>> CmdClaimLetter(std::string guid) {
   const auto answer = co_await ask(online::requests::CollectMessageReward{guid});
   if (!answer) co_return {};
   co_return CmdGrantRewards(
@@ -100,7 +100,7 @@ Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, s
   co_return true;
 }
 
-Routine<> CmdRefreshIVIState() { co_await tellServer(online::requests::RefreshIVIState{}); }
+Routine<> CmdRefreshIVIState() { co_await sendInBackground(online::requests::RefreshIVIState{}); }
 
 Reward GetConsolationReward() {
   Reward reward(*tableRow<data::RewardsDatabase>(data::consolationReward));
@@ -117,25 +117,25 @@ void payCoins(double coins) {
 }
 }  // namespace
 
-void CmdTakePassiveRewards() {
+void CmdGrantOfflineEarnings() {
   if (!Binder::OnlineServiceManager) return;
-  const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->TakeOfflineEarnings());
+  const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->takeOfflineEarnings());
   // Another phone that still holds an older profile knows this one by its save, and begins anew. Until then
   // it would take back what is won or bought here.
   saveAtOnce();
   if (earned.NumMinionKills < 1) return;
-  player().shop.PaidAwayUntil = earned.Until;
-  online::PassiveProgress& all = player().shop.EarnedAway;
+  player().shop.EarningsPaidUntil = earned.Until;
+  online::PassiveProgress& all = player().shop.UnshownEarnings;
   all.NumMinionKills += earned.NumMinionKills;
   all.NumFloorCompletions += earned.NumFloorCompletions;
   all.NumBossKills += earned.NumBossKills;
   all.PassiveCoinReward += earned.PassiveCoinReward;
-  all.mend();
+  all.sanitise();
   payCoins(earned.PassiveCoinReward);
   playerEvents().PassiveProgress({.minionKills = earned.NumMinionKills,
                                   .floorProgressions = earned.NumFloorCompletions,
                                   .bossKills = earned.NumBossKills});
 }
 
-void CmdDoublePassiveRewards() { payCoins(player().shop.EarnedAway.PassiveCoinReward); }
+void CmdDoublePassiveRewards() { payCoins(player().shop.UnshownEarnings.PassiveCoinReward); }
 }  // namespace GameLogic

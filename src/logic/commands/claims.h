@@ -21,9 +21,9 @@ Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);
 
-Routine<std::vector<Reward>> CmdClaimPresent(int number);         // of the road, from 1
-Routine<std::vector<Reward>> CmdCollectLetter(std::string guid);  // what lies in it
-Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);   // of a hunt that is over
+Routine<std::vector<Reward>> CmdClaimPresent(int number);        // of the road, from 1
+Routine<std::vector<Reward>> CmdClaimLetter(std::string guid);   // what lies in it
+Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // of a hunt that is over
 
 // ---- for videos, by the names under which they are counted
 constexpr const char *TRACKING_COIN_BONUS = "Coin Bonus", *TRACKING_SINGLE_BONUS = "Single Game Bonus",
@@ -37,7 +37,7 @@ Reward GetConsolationReward();
 constexpr const char* TRACKING_AWAY = "defeating_entities_afk";  // the same for what follows
 
 // ---- what the monsters earned while nobody played. It is the player's from the moment the server tells it;
-// Shop::EarnedAway keeps it until it has been shown.
-void CmdTakePassiveRewards();
+// Shop::UnshownEarnings keeps it until it has been shown.
+void CmdGrantOfflineEarnings();
 void CmdDoublePassiveRewards();  // for a video
 }  // namespace GameLogic

@@ -37,7 +37,7 @@ double buildingDamageOf(const CharacterInstance& character) {
 bool dodges(const Fighter& source, CharacterInstance& target, const Blow& blow) {
   if (blow.fromSkill != SkillType::NONE) return false;
   const double chance = target.GetStat(BaseStat::DodgeChance) + dodgeByPerks(source.get(), target, blow);
-  if (chance < dice().fraction()) return false;
+  if (chance < gameRandom().fraction()) return false;
   if (getPerkInstanceCount(target, PerkType::CritAfterDodge) > 0)
     target.NextAttackIsGuaranteedCritical = true;
   combatEvents().CharacterDodged(target);
@@ -61,7 +61,7 @@ void knockBack(const CharacterInstance& source, CharacterInstance& target, bool 
   const auto& force = App::ConfigPerks::AtkProcKnockback;
   target.PhysicsBody->start(
       CmdPushCharacter(target, groundDirection(source.position(), target.position()) *
-                                   dice().between(force.KnockbackForceMin, force.KnockbackForceMax)));
+                                   gameRandom().between(force.KnockbackForceMin, force.KnockbackForceMax)));
   if (!slows || !Binder::BuffSystem) return;
   for (auto* perk : getPerkInstancesOfType(source, PerkType::CritKnockbackSlow)) {
     Binder::BuffSystem->startOrRefreshBuffFromPerk(target, *perk);
@@ -100,7 +100,7 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
 
 // It takes no life, whatever a skill says: who had none left would stand there until the next blow.
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {
-  const double worth = Binder::HealthSystem ? Binder::HealthSystem->worthOfHealing() : 1;
+  const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
   CmdGainHp(character, std::max(0., amount * worth), silent);
 }
 
@@ -111,7 +111,7 @@ Routine<> CmdGainHp(Fighter character, double amount, bool silent, double delay)
 
 Blow CalculateMeleeDamage(const CharacterInstance& character, bool forceCrit) {
   Blow blow{.amount = character.DamagePerHit(), .damageType = DamageType::Melee};
-  blow.critted = forceCrit || character.GetStat(BaseStat::CritChance) >= dice().fraction();
+  blow.critted = forceCrit || character.GetStat(BaseStat::CritChance) >= gameRandom().fraction();
   if (blow.critted) blow.amount *= character.GetStat(BaseStat::CritDamage);
   return blow;
 }

@@ -46,9 +46,9 @@ bool payAtOnce(const Price& price) {
 
 Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
   if (!m_player || isDealing() || !canPay(m_price)) return;
-  if (!isFree(m_price)) cannotBeUndone("pays");
+  if (!isFree(m_price)) expectSpendingButton("pays");
   m_open = openDeal().hold();
-  m_waits = playerWaits();
+  m_waits = holdFightWithOverlay();
   move(m_player->wallet, m_price, -1);
 }
 

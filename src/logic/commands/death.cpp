@@ -63,7 +63,7 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
   CmdInterruptCharacter(target, true);
   if (target.IsBoss) countBoss(target, *run);
   const bool byPlayer = killer && killer->IsPlayerCharacter && !target.IsPlayerCharacter;
-  if (byPlayer && !superFrenzyRuns()) countDefender(*run);
+  if (byPlayer && !isSuperFrenzyActive()) countDefender(*run);
   forget(target, *run->ActiveRoom);
 
   const Kill kill{.target = target,

@@ -27,7 +27,7 @@ namespace {
 // Attacks and blinks do not go on in another phase. Skills do, unless a boss comes.
 void interruptAll(const ActiveDungeon& run) {
   using enum GameplayState;
-  for (auto& character : everybody()) {
+  for (auto& character : allCharacters()) {
     const bool bossComes = run.CurrentGameplayState == BOSS_START || run.CurrentGameplayState == BOSS_FIGHT;
     if (character) CmdInterruptCharacter(*character, bossComes);
   }
@@ -111,7 +111,7 @@ bool canForfeitBoss() {
 
 void CmdForfeitBoss() {
   if (!canForfeitBoss()) return;
-  cannotBeUndone("gives a boss up");
+  expectSpendingButton("gives a boss up");
   player().settings.AutoSummonBosses = false;
   execute(CmdCompleteRoom(RoomEndCondition::BOSS_FORFEIT));
 }
@@ -153,7 +153,7 @@ void countDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
   // Behind the last one that the server can keep comes that one again: it is told the next one, counted
   // from 1.
-  progress.LastCompletedDistrict = std::min(run.Floor, online::farthestDistrict - 2);
+  progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.reach(progress.getCurrentFloor());
 }

@@ -23,7 +23,7 @@ Routine<> keepUntilReset(Token, Token) {
 // cannot be saved is not left, and no hunt either, unless it is over: he must be able to go home.
 template <class Request>
 Routine<bool> goOver(Request request, App::GameLoadType type) {
-  co_await until(CanGoOverAtOnce);
+  co_await until(canChangeCampaignNow);
   const Deal deal;  // open from here on: a second tap finds it
   if (!deal) co_return false;
   Token fightWaits = holdFight();
@@ -32,7 +32,7 @@ Routine<bool> goOver(Request request, App::GameLoadType type) {
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
     progress.DistrictInCity = progress.getCurrentFloor();
-    progress.CoinBonusInCity = bonusOfActiveMonster(player());
+    progress.CoinBonusInCity = activeMonsterCoinBonus(player());
   }
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   if (!isSaved && !isHuntOver(player())) co_return false;
@@ -45,7 +45,7 @@ Routine<bool> goOver(Request request, App::GameLoadType type) {
 
 // Nothing is just ending in the city, nor is a boss on his way. A district that begins may wait for the
 // player.
-bool CanGoOverAtOnce() {
+bool canChangeCampaignNow() {
   using enum GameplayState;
   const auto run = activeRun();
   const auto state = run ? run->CurrentGameplayState : ACTION;
@@ -60,7 +60,7 @@ Routine<bool> CmdJoinBossHunt() {
   if (hunt->UserState.State != online::EventParticipationState::Unentered)
     co_return co_await goOver(online::requests::SwitchToBossHunt{id}, GameLoadType::SwitchToBossHunt);
   const bool hasJoined = co_await goOver(online::requests::JoinBossHunt{id}, GameLoadType::SwitchToBossHunt);
-  if (hasJoined) SetLastEventEntered(id);
+  if (hasJoined) setLastEventEntered(id);
   co_return hasJoined;
 }
 

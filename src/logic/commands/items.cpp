@@ -34,7 +34,7 @@ void CmdEquipItem(CharacterInstance& character, ItemInstance& item) {
   if (!isOwned || isItemInstanceEquipped(player, item) || slot >= player.squad.Items.size()) return;
 
   Ref<ItemInstance> replaced(item);
-  StrengthenSquad([&] { std::swap(player.squad.Items[slot], replaced); });
+  changeSquadStats([&] { std::swap(player.squad.Items[slot], replaced); });
   if (replaced) {  // it goes behind the others
     const auto place = std::ranges::find_if(owned, [&](auto& one) { return &one == replaced.get(); });
     owned.splice(owned.end(), owned, place);

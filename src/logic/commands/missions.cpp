@@ -26,12 +26,12 @@ bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectio
 
 Routine<> CmdStartMissionSet() {
   // Nobody has asked for it, so nobody hears if it fails: there is another try.
-  const auto chosen = tellServer(online::requests::RefreshMissions{});
+  const auto chosen = sendInBackground(online::requests::RefreshMissions{});
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   // One was done while the answer was on its way: the old ones go on, and the next save says so.
   Progress& progress = player().progress;
-  if (doMissionsStay(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
+  if (isMissionSetKept(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();
 }
@@ -42,7 +42,7 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
   if (!mission || mission->IsBeingClaimed.on() || mission->RewardClaimed ||
       !IsReadyToClaim(progress, *mission))
     co_return {};
-  const Token once = mission->IsBeingClaimed.hold(), waits = playerWaits();
+  const Token once = mission->IsBeingClaimed.hold(), waits = holdFightWithOverlay();
   const online::requests::ClaimMission request{.SetId = progress.CurrentMissionSet->Id,
                                                .MissionId = mission->MissionIdentifier};
   co_await CmdSavePlayerDataToOnlineStorage();  // the server pays what it knows to be done

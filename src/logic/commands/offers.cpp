@@ -14,9 +14,9 @@ Routine<bool> CmdBuyOffer(std::string offerId) {
   co_return (co_await ask(online::requests::BuyOffer{offerId})).has_value();
 }
 
-bool hasPurchases() { return player().shop.GetUnclaimedRewardCount(parcel) > 0; }
+bool hasPurchases() { return player().shop.getUnclaimedRewardCount(parcel) > 0; }
 
-Routine<std::vector<Reward>> CmdTakePurchases() {
+Routine<std::vector<Reward>> CmdClaimPurchases() {
   co_return co_await CmdClaimRewards(player().shop.GetUnclaimedRewardsFromChestType(parcel),
                                      {.words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE});
 }

@@ -11,6 +11,6 @@ namespace GameLogic {
 // True as soon as the server keeps what was offered.
 Routine<bool> CmdBuyOffer(std::string offerId);
 
-bool hasPurchases();                              // that wait for him
-Routine<std::vector<Reward>> CmdTakePurchases();  // gives back what the ceremony shows
+bool hasPurchases();                               // that wait for him
+Routine<std::vector<Reward>> CmdClaimPurchases();  // gives back what the ceremony shows
 }  // namespace GameLogic

@@ -14,20 +14,20 @@ void CmdGainPet(const std::string& petId) {
   Collection& collection = player().collection;
   const auto* species = tableRow<data::PetDatabase>(petId);
   if (!species) return logWarning("there is no pet '" + petId + "'");
-  if (!collection.GetOwnedPetById(petId)) collection.PetCollection.emplace_back(*species);
+  if (!collection.getOwnedPetById(petId)) collection.PetCollection.emplace_back(*species);
   saveSoon();
   collectionEvents().PetGained(petId);
 }
 
 void CmdSelectPet(const std::string& petId) {
   if (const Fighter before = std::exchange(player().squad.ActivePet, {})) CmdDestroyCharacter(*before);
-  auto* pet = player().collection.GetOwnedPetById(petId);
+  auto* pet = player().collection.getOwnedPetById(petId);
   saveSoon();
   if (pet || petId.empty()) collectionEvents().PetSelected(pet);
 }
 
 void CmdLevelUpPet(const std::string& petId) {
-  auto* pet = player().collection.GetOwnedPetById(petId);
+  auto* pet = player().collection.getOwnedPetById(petId);
   if (!pet) return logWarning("Trying to level up pet that player doesn't own: " + petId);
   if (pet->Level >= App::ConfigGameplay::PET_MAX_LEVEL)
     return logWarning("Trying to level up pet past level cap, skipping..");
@@ -37,7 +37,7 @@ void CmdLevelUpPet(const std::string& petId) {
 }
 
 void CmdInspectPet(const std::string& petId) {
-  auto* pet = player().collection.GetOwnedPetById(petId);
+  auto* pet = player().collection.getOwnedPetById(petId);
   if (!pet) return;
   pet->InspectedByPlayer = true;
   saveSoon();
@@ -54,7 +54,7 @@ void CmdGainCharacterSkin(const std::string& skinId) {
 }
 
 void CmdSelectPetCharacterSkin(const std::string& petId, const std::string& skinId) {
-  auto* pet = player().collection.GetOwnedPetById(petId);
+  auto* pet = player().collection.getOwnedPetById(petId);
   if (!pet || pet->ActiveCharacterSkin == skinId) return;
   if (!skinId.empty() && !player().collection.CharacterSkins.contains(skinId)) return;
   pet->ActiveCharacterSkin = skinId;

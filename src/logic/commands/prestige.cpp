@@ -15,7 +15,7 @@
 
 namespace GameLogic {
 namespace {
-void beginAgain(Player& player) {
+void resetProgress(Player& player) {
   const std::string what = "Prestige_" + std::to_string(player.progress.PrestigeLevel + 1);
   for (const auto type : {data::ResourceType::Perk, data::ResourceType::Coin}) {
     CmdGainResources({.type = type,
@@ -23,7 +23,7 @@ void beginAgain(Player& player) {
                       .instant = true,
                       .analyticsSourceOrSinkId = what});
   }
-  player.shop.EarnedAway = {};  // they have gone with the others
+  player.shop.UnshownEarnings = {};  // they have gone with the others
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
   for (Reward& chest : player.shop.UnclaimedRewards) {  // nor do they lie in chests
@@ -50,7 +50,7 @@ Routine<bool> CmdPrestige() {
   if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;
   const auto agreed = co_await ask(online::requests::Prestige{});
   if (!agreed || !agreed->Reward) co_return false;
-  beginAgain(*player);
+  resetProgress(*player);
   CmdConsumeReward(RemoteRewardToLocalReward(*agreed->Reward));
   deal.close();
   playerEvents().PlayerPrestiged(from);

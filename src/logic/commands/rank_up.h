@@ -9,7 +9,7 @@ struct ResourceGain;
 void CmdRankUpPlayer();
 
 // How many ranks the player has reached without being told. He has been, with this, and their skills are his.
-int TakeUntoldRanks();
+int takePendingRankUps();
 
 // Raises the player as soon as his experience is enough, by as many ranks as it pays for.
 class RankSystem : public Component {

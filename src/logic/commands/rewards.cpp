@@ -8,7 +8,7 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "engine/loop/trace.h"
-#include "engine/system/in_words.h"
+#include "engine/system/debug_text.h"
 #include "engine/system/log.h"
 #include "logic/characters/perks.h"
 #include "logic/commands/ask.h"
@@ -52,7 +52,7 @@ void claim(const Reward& taken) {
 
 // What the server answers with is to be opened, too.
 Routine<> tellThatTaken(std::string hash) {
-  const auto told = tellServer(online::requests::ClaimReward{hash});
+  const auto told = sendInBackground(online::requests::ClaimReward{hash});
   co_await told;
   if (!told.IsSuccessful() || !Binder::GameState.Player) co_return;
   for (auto& reward : told.Data().Rewards)
@@ -60,18 +60,18 @@ Routine<> tellThatTaken(std::string hash) {
 }
 }  // namespace
 
-void AddVideoBonus(Reward& reward) {
+void addVideoBonus(Reward& reward) {
   const Fighter monster = player().squad.ActiveCharacter();
   const float more = monster ? getGenericModifierForPerkType(*monster, data::PerkType::AdditionalAdCoins) : 0;
   const double coins = reward.total(ResourceType::Coin) * more;
   if (coins > 0) reward.addResourceDrop(ResourceType::Coin, coins);
 }
 
-bool waitsInCity(const Reward& reward) { return isForStory(reward.RewardSource) && player().IsInBossHunt(); }
+bool isPaidInCity(const Reward& reward) { return isForStory(reward.RewardSource) && player().IsInBossHunt(); }
 
 void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   const Reward reward = taken;
-  trace("Reward", {{"what", inWords(reward)}});
+  trace("Reward", {{"what", debugText(reward)}});
   const std::string& reason = trackingId.empty() ? reward.RewardID : trackingId;
   claim(taken);
   if (!reward.Hash.empty()) {
@@ -80,7 +80,7 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   }
   for (auto& part : online::rewardParts()) {
     const double amount = reward.amount(part);
-    if (amount <= 0 || (online::isOfOneRun(part) && waitsInCity(reward))) continue;
+    if (amount <= 0 || (online::isPerCampaign(part) && isPaidInCity(reward))) continue;
     if (const auto* currency = std::get_if<ResourceType>(&part.kind))
       CmdGainResources(
           {.type = *currency, .amount = amount, .instant = true, .analyticsSourceOrSinkId = reason});

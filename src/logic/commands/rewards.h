@@ -15,7 +15,7 @@ namespace GameLogic {
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
 // In a hunt the coins and energy of what belongs to the story go to the purse there.
-bool waitsInCity(const Reward&);
+bool isPaidInCity(const Reward&);
 
 // What an answer of the server brings is the player's at once: whatever happens to the ceremony, nothing is
 // lost. Gives back what the ceremony shows.
@@ -23,7 +23,7 @@ std::vector<Reward> CmdGrantRewards(const std::vector<online::RemoteRewardData>&
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);
 
 // Some perks let videos pay more coins: what is promised for one has them already.
-void AddVideoBonus(Reward&);
+void addVideoBonus(Reward&);
 
 // A special mystery chest becomes a plain one, with a few coins.
 void CmdConvertReward(Reward&, data::ChestType target);

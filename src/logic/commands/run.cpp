@@ -41,7 +41,7 @@ int playerSpawnpoint(const Room& room, bool random) {
     if (room.CharacterSpawnpoints[i].IsPlayer) places.push_back(int(i));
   }
   if (places.empty()) throw std::runtime_error("the district has no place where the player begins");
-  return random ? places[size_t(dice().whole(0, int(places.size())))] : places[0];
+  return random ? places[size_t(gameRandom().whole(0, int(places.size())))] : places[0];
 }
 
 void layStreets(SceneObject& parent, const data::DistrictDefinition& district) {
@@ -90,7 +90,7 @@ Routine<> CmdStartGameplay(GameplayStart how) {
   room.Path.ResetSpawnpointPathing();
   room.Path.PlayerMovementDirection = data::CardinalDirectionType::North;
   room.PlayerStartingSpawnpointIndex = playerSpawnpoint(room, how.randomPlayerSpawnpoint);
-  GatherSquad(room.CharacterSpawnpoints[size_t(room.PlayerStartingSpawnpointIndex)]);
+  respawnSquad(room.CharacterSpawnpoints[size_t(room.PlayerStartingSpawnpointIndex)]);
   gameplayEvents().GameplayStarted(run.get());
   if (!how.seamlessTransition) {
     CmdChangeGameplayState(how.isRetirement ? GameplayState::START_POST_RETIREMENT
@@ -120,7 +120,7 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
     layStreets(*scenesOf(scene).find(street), *room.District);
   }
   tellSplash(LoadStep::SpawnSpawnpoints);
-  room.CharacterSpawnpoints = placesOn(*room.District, inFrenzy);
+  room.CharacterSpawnpoints = spawnpointsOn(*room.District, inFrenzy);
   tellSplash(LoadStep::InitialisePathfinding);
   co_await openRoom(run.get());
 }

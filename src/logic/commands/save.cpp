@@ -14,7 +14,7 @@
 
 namespace GameLogic {
 // The last one may have been answered in this very frame.
-Routine<> untilSettled() {
+Routine<> untilRequestsAreDone() {
   const auto idle = [] {
     const bool isQuiet = !Binder::OnlineServiceManager || Binder::OnlineServiceManager->server.idle();
     return isQuiet && !(Binder::SaveService && Binder::SaveService->Waits.on());
@@ -27,36 +27,36 @@ Routine<> untilSettled() {
 
 Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   const auto player = Binder::GameState.Player;
-  if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRuns.on()) co_return false;
+  if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRunning.on()) co_return false;
   // Whoever leaves before he has learnt the first steps begins again.
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) co_return false;
   if (Binder::SaveService) Binder::SaveService->cancel();
 
   for (bool isGivenUp = true; isGivenUp;) {
-    co_await untilSettled();
-    if (Binder::GameState.Player != player || App::Binder::HardResetRuns.on()) co_return false;
+    co_await untilRequestsAreDone();
+    if (Binder::GameState.Player != player || App::Binder::HardResetRunning.on()) co_return false;
 
     static int64_t saves = 0;
     online::requests::Save save{
         .Profile = {LocalDataToRemoteData(*player)}, .EventId = {}, .Number = ++saves};
     const std::string name = newGuid();
-    nameProfile(save.Profile.record, online::saveName, name);
+    setProfileVersion(save.Profile.record, online::saveName, name);
     player->Saves.insert(name);
-    if (Binder::SaveService) save.Until = Binder::SaveService->PutAway();
+    if (Binder::SaveService) save.Until = Binder::SaveService->backgroundSince();
     if (player->IsInBossHunt()) save.EventId = player->EventIdForProfileData;
     const auto saved = Binder::OnlineServiceManager->server.Send(save);
     co_await saved;
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      player->shop.PaidAwayUntil = 0;  // the server knows by now, also if its clock was ahead before
+      player->shop.EarningsPaidUntil = 0;  // the server knows by now, also if its clock was ahead before
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
     // Whoever comes back gives up what is on its way, since he logs in. Who waits for it needs the next one.
     isGivenUp = Binder::SaveService && Binder::SaveService->Waits.on();
   }
-  if (Binder::SaveService) Binder::SaveService->SaveInTime();
+  if (Binder::SaveService) Binder::SaveService->startSaveDeadline();
   if (!isHuntOver(*player)) logError("The game server has not saved the profile");
   co_return false;
 }

@@ -36,7 +36,7 @@ void giveStats(CharacterInstance& character, const SpawningData& data) {
       if (auto* skill = getSkillInstance(character, type)) skill->Rank = rank;
     }
   } else if (data.IsPet) {
-    character.PetInstanceData = player.collection.GetOwnedPetById(data.Character->Id);
+    character.PetInstanceData = player.collection.getOwnedPetById(data.Character->Id);
     if (character.PetInstanceData)
       character.SupportPerks = unlockedPerks(data.Character->FixedPerks, character.PetInstanceData->Level);
   } else {

@@ -19,7 +19,7 @@ void restore(CharacterInstance& member) {
 }
 }  // namespace
 
-void GatherSquad(const Spawnpoint& point) {
+void respawnSquad(const Spawnpoint& point) {
   Squad& squad = player().squad;
   // Whomever the player has chosen leads on, unless the whole squad has fallen.
   const auto leader = squad.ActiveCharacter();
@@ -48,7 +48,7 @@ float apart(const CharacterInstance& leader, const CharacterInstance& member) {
 
 // Across the street, wherever the leader looks: up or down the street one of them would land before the
 // camera.
-void CallSquad() {
+void placeSquadBesideLeader() {
   const Squad& squad = player().squad;
   const auto leader = squad.ActiveCharacter();
   float side = 1;
@@ -56,13 +56,13 @@ void CallSquad() {
     if (member == leader) continue;
     const Vector3 beside = leader->position() + Vector3{side * apart(*leader, *member), 0, 0};
     side = -side;
-    member->PositionAtTimeOfDeath = nearestOnTheStreet(leader->PhysicsBody->scene(), beside);
+    member->PositionAtTimeOfDeath = nearestWalkablePoint(leader->PhysicsBody->scene(), beside);
     member->PhysicsBody->object().setActive(true);
     restore(*member);
   }
 }
 
-Vector3 placeBefore(const CharacterInstance& boss, Vector3 ahead) {
+Vector3 placeInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
   const auto leader = activeMonster();
   float row = 0;
   for (auto& member : player().squad.CharacterInstances) {
@@ -71,26 +71,26 @@ Vector3 placeBefore(const CharacterInstance& boss, Vector3 ahead) {
   const float free = std::max(0.f, streetWidth / 2 - row);
   Vector3 place = boss.position() + ahead * apart(*leader, boss);
   place.x = std::clamp(place.x, -free, free);
-  return nearestOnTheStreet(leader->PhysicsBody->scene(), place);  // it may end there
+  return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // it may end there
 }
 
 // Whoever still used a skill would stand there and not cheer.
-void CallSquadBefore(const CharacterInstance& boss, Vector3 ahead) {
+void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
   const auto& all = player().squad.CharacterInstances;
   for (auto& member : all) CmdInterruptCharacter(*member, true);
   const auto leader = activeMonster();
-  Vector3 place = placeBefore(boss, ahead);
+  Vector3 place = placeInFrontOf(boss, ahead);
   if (all.size() == 2) place.x -= apart(*all[0], *all[1]) / 2;  // nobody stands on the other side
   leader->PositionAtTimeOfDeath = place;
   restore(*leader);
-  CallSquad();
+  placeSquadBesideLeader();
   for (auto& member : all) {
     member->Facing = ahead;
     member->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
   }
 }
 
-void DismissSquad() {
+void hideSquadExceptLeader() {
   const Squad& squad = player().squad;
   for (auto& member : squad.CharacterInstances) {
     if (member != squad.ActiveCharacter()) member->PhysicsBody->object().setActive(false);
@@ -109,16 +109,16 @@ void HealSquad() {
   }
 }
 
-Token KeepWounds(Fighter who) {
+Token keepHealthShare(Fighter who) {
   return Token([who, share = who->CurrentHpNormalized()] {
     if (who) who->CurrentHp = who->MaxLife() * share;
   });
 }
 
-void StrengthenSquad(const std::function<void()>& change) {
+void changeSquadStats(const std::function<void()>& change) {
   std::vector<Token> wounds;
   for (auto& member : player().squad.CharacterInstances) {
-    if (member) wounds.push_back(KeepWounds(member));
+    if (member) wounds.push_back(keepHealthShare(member));
   }
   change();
 }

@@ -16,11 +16,11 @@ using data::ResourceType;
 bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   Player& player = GameLogic::player();
   SquadStats& stats = player.squad.Stats;
-  if (rankUpCount < 1 || !data::strengthOf(stat)) return false;
+  if (rankUpCount < 1 || !data::squadStatOf(stat)) return false;
   const int target = stats.GetStatLevel(stat) + rankUpCount;
   const double cost = free ? 0 : stats.CostToLevelUp(stat, target);
   if (!payAtOnce({.resources = {{ResourceType::Coin, cost}}})) return false;
-  StrengthenSquad([&] { stats.SetStatLevel(stat, target); });
+  changeSquadStats([&] { stats.SetStatLevel(stat, target); });
   player.tracking.OnSquadStatUpped(stat, rankUpCount, target, std::ceil(cost));  // only whole coins go
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
   return true;

@@ -19,9 +19,9 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/skill_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
-#include "logic/stage.h"
 
 namespace GameLogic {
 namespace {
@@ -34,7 +34,7 @@ Switch& swapping() {
 
 Squad* squad() { return Binder::GameState.Player ? &player().squad : nullptr; }
 
-bool canSwitchNow() { return isFighting() && !IsSwapping() && !stage().squadMustStay.on(); }
+bool canSwitchNow() { return isFighting() && !IsSwapping() && !gameplayHolds().squadMustStay.on(); }
 
 // Of those who live the first in the squad, and its size if nobody does.
 size_t nextLiving(const Squad& squad) {
@@ -116,7 +116,7 @@ bool hasGathered(const Squad& squad, Fighter leaving) {
 Routine<> makeRoom(Fighter leaving) {
   const RoutineHandle leaves = execute(leave(leaving));
   if (leaving->IsDead) co_return co_await leaves;
-  co_await seconds(data::clipMoment(leaving->Prefab(), "exit"));
+  co_await seconds(data::clipHitTime(leaving->Prefab(), "exit"));
 }
 
 Routine<> enter(Fighter character) {
@@ -127,7 +127,7 @@ Routine<> enter(Fighter character) {
 
 // Nobody knows whom to fight any more: all look round anew.
 void forgetTargets() {
-  for (auto& character : everybody()) {
+  for (auto& character : allCharacters()) {
     if (!character) continue;
     CmdSetCharacterTarget(*character, {});
     CmdStopAttack(*character);
@@ -187,7 +187,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   flowEvents().CharacterSwapEnded(inBossFight);
 }
 
-Routine<> SendSquadAway() {
+Routine<> playSquadExit() {
   const Squad& all = *squad();
   const auto leader = all.ActiveCharacter();
   lockOthers(all, *leader, awayDuration);

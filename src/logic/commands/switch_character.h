@@ -9,7 +9,7 @@ namespace GameLogic {
 // monster waits until it can enter, and if that one has fallen meanwhile, the next one does.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();                                            // one is on its way in
-Routine<> SendSquadAway();                                    // all but the one that fights, after a boss
+Routine<> playSquadExit();                                    // all but the one that fights, after a boss
 void CmdSwitchActiveCharacter(std::string_view characterId);  // nothing if it is not in the squad
 // At once and without a word to the others in the fight. Who is not in the squad leaves the first one active.
 void CmdSetActiveCharacter(std::string_view characterId);

@@ -19,10 +19,10 @@ void ActiveDungeon::enterDistrict(int floor) {
   Floor = floor;
   DungeonId = App::ConfigDungeons::ADVENTURE_DUNGEON_GROUP.getDungeonIdForFloor(floor);
   DistrictData = GetMapDataForDistrict(player, floor);
-  DistrictType = GetDistrictType(player, floor);
-  MoodId = GetDistrictMood(player, floor);
+  DistrictType = getDistrictType(player, floor);
+  MoodId = getDistrictMood(player, floor);
   HasCityBoss = isBossFloor() && DoesDistrictHaveACityBoss(player, floor);
-  BossId = GetBossIdForDistrict(player, floor);
+  BossId = getBossIdForDistrict(player, floor);
   BossesKilled = 0;
   VisualizableBossRewards = {};
   Modifiers.clear();

@@ -21,7 +21,7 @@ void BossArenaBoundary::enabled() {
   on(gameplayEvents().RoomCompleted, &BossArenaBoundary::onRoomCompleted);
   m_colliders->setActive(false);
 }
-void BossArenaBoundary::disabled() { takeAway(); }
+void BossArenaBoundary::disabled() { hideBoundary(); }
 
 bool BossArenaBoundary::isShown() const { return m_colliders && m_colliders->switchedOn(); }
 
@@ -34,15 +34,15 @@ void BossArenaBoundary::onShowBossArena(Vector3 location) {
     wall->setActive(navigation.nearest(wall->position(), onTheStreet).has_value());
   m_colliders->setActive(true);
   navigation.rebuild();
-  fetchEverybody();
+  moveAllInside();
   trace("BossArenaShown", {{"z", double(location.z)}});
 }
 
-void BossArenaBoundary::fetchEverybody() {
+void BossArenaBoundary::moveAllInside() {
   const auto inside = [this](Vector3 place) {
-    return navigationOf(scene()).nearest(place, onTheStreet) ? place : nearestOnTheStreet(scene(), place);
+    return navigationOf(scene()).nearest(place, onTheStreet) ? place : nearestWalkablePoint(scene(), place);
   };
-  for (auto& who : everybody()) {
+  for (auto& who : allCharacters()) {
     if (!who || !who->PhysicsBody) continue;
     who->PhysicsBody->object().setPosition(inside(who->position()));
     who->PositionAtTimeOfDeath = inside(who->PositionAtTimeOfDeath);
@@ -59,10 +59,10 @@ void BossArenaBoundary::onRoomCompleted(Ref<Room> room) {
 }
 
 void BossArenaBoundary::hide() {
-  if (takeAway()) navigationOf(scene()).rebuild();
+  if (hideBoundary()) navigationOf(scene()).rebuild();
 }
 
-bool BossArenaBoundary::takeAway() {
+bool BossArenaBoundary::hideBoundary() {
   if (!isShown()) return false;
   m_colliders->setActive(false);
   trace("BossArenaGone");

@@ -20,8 +20,8 @@ class BossArenaBoundary : public Component {
   void onGameplayStateChanged(GameplayState from, GameplayState to);
   void onRoomCompleted(Ref<Room>);
   void hide();
-  bool takeAway();  // unless they are gone
-  void fetchEverybody();
+  bool hideBoundary();  // unless they are gone
+  void moveAllInside();
 
   Ref<SceneObject> m_colliders;  // one below it for each wall
 };

@@ -31,8 +31,8 @@ bool IsInTutorial(const Player& player, int district) {
   const bool hasBeenFarther =
       progress.LastCompletedDistrict > Binder::Databases->GetMapDatabase(Campaign::Tutorial).Count();
   return !hasBeenFarther &&
-         Binder::Databases->isForLearners(district, progress.hasRetired(),
-                                          progress.hasCompletedTutorial("Unlock Everything"));
+         Binder::Databases->isTutorialDistrict(district, progress.hasRetired(),
+                                               progress.hasCompletedTutorial("Unlock Everything"));
 }
 
 const data::CitiesDatabase& GetCitiesDatabase(const Player& player, int district) {
@@ -44,7 +44,7 @@ int GetCurrentDistrictNumber() {
   return Binder::GameState.Player ? player().progress.getCurrentFloor() : 0;
 }
 
-int GetDistrictThatPays(data::RewardSourceType source) {
+int getRewardDistrict(data::RewardSourceType source) {
   const auto player = Binder::GameState.Player;
   const bool isAtHome = player && player->IsInBossHunt() && isForStory(source);
   return isAtHome && player->progress.DistrictInCity >= 0 ? player->progress.DistrictInCity
@@ -62,10 +62,10 @@ bool DoesDistrictHaveABoss(const Player& player, int district) {
 
 int GetBossKillCountFromDistrict(const Player& player, int district) {
   const auto& maps = Binder::Databases->GetMapDatabase(campaignOf(player, district));
-  if (player.IsInBossHunt() || !IsInTutorial(player, 0)) return maps.BossesBefore(district);
+  if (player.IsInBossHunt() || !IsInTutorial(player, 0)) return maps.bossesBefore(district);
   const auto& tutorial = Binder::Databases->GetMapDatabase(Campaign::Tutorial);
   const int learning = std::min(district, tutorial.Count());
-  return tutorial.BossesBefore(learning) + maps.BossesBefore(district) - maps.BossesBefore(learning);
+  return tutorial.bossesBefore(learning) + maps.bossesBefore(district) - maps.bossesBefore(learning);
 }
 
 bool DoesDistrictHaveACityBoss(const Player& player, int district) {
@@ -82,7 +82,7 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
 const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
   const int bosses = GetBossKillCountFromDistrict(player, district);
   const int cities = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses);
-  return Binder::Databases->GetBossListDatabase(campaignOf(player, district)).GetNextBoss(bosses - cities);
+  return Binder::Databases->getBossListDatabase(campaignOf(player, district)).GetNextBoss(bosses - cities);
 }
 
 std::string_view GetCityBossMonsterId(const Player& player, int district) {
@@ -93,25 +93,25 @@ std::string_view GetCityBossMonsterId(const Player& player, int district) {
                                           : city->BossMonster(hunt->Data.CityBossIndex - 1);
 }
 
-std::string GetDistrictType(const Player& player, int district) {
+std::string getDistrictType(const Player& player, int district) {
   const Hunt hunt = huntOf(player);
   if (hunt && !hunt->Data.DistrictType.empty()) return hunt->Data.DistrictType;
   return GetMapDataForDistrict(player, district)->m_districtType;
 }
-std::string GetDistrictMood(const Player& player, int district) {
+std::string getDistrictMood(const Player& player, int district) {
   const Hunt hunt = huntOf(player);
   if (hunt && !hunt->Data.MoodId.empty()) return hunt->Data.MoodId;
   return GetMapDataForDistrict(player, district)->m_districtMoodId;
 }
 
-std::string GetBossIdForDistrict(const Player& player, int district) {
+std::string getBossIdForDistrict(const Player& player, int district) {
   if (!DoesDistrictHaveABoss(player, district)) return {};
   return std::string(DoesDistrictHaveACityBoss(player, district)
                          ? GetCityBossMonsterId(player, district)
                          : std::string_view(GetBossDataForDistrict(player, district).m_id));
 }
 
-double GetCityFactor(const Player& player, std::string_view monsterCategory) {
+double getCityFactor(const Player& player, std::string_view monsterCategory) {
   const auto* city = GetCitiesDataForDistrict(player, GetCurrentDistrictNumber());
   const Hunt hunt = huntOf(player);
   const int category = hunt ? hunt->Data.CityCategoryIndex - 1 : 0;

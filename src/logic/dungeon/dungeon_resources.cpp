@@ -109,7 +109,7 @@ std::string Dungeon::getBossId(bool hasRetired, int floor) const {
 
 std::string Dungeon::getRandomMinionId() const {
   const bool isFirst = SecondaryMinionType == data::CharacterType::UNSPECIFIED ||
-                       dice().fraction() <= App::ConfigGameplay::SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL;
+                       gameRandom().fraction() <= App::ConfigGameplay::SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL;
   return anyOf(isFirst ? PrimaryMinionType : SecondaryMinionType);
 }
 

@@ -12,7 +12,7 @@
 #include "logic/dungeon/room.h"
 
 namespace GameLogic {
-std::vector<Fighter> everybody() {
+std::vector<Fighter> allCharacters() {
   const auto room = activeRoom();
   return room ? room->ActiveCharacters : std::vector<Fighter>();
 }
@@ -26,7 +26,7 @@ bool isEnemyOf(const CharacterInstance& reference, const CharacterInstance& othe
 }  // namespace
 
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance& reference) {
-  std::vector<Fighter> enemies = everybody();
+  std::vector<Fighter> enemies = allCharacters();
   std::erase_if(enemies, [&](auto& other) { return !other || !isEnemyOf(reference, *other); });
   return enemies;
 }
@@ -47,7 +47,7 @@ bool isMeant(const CharacterInstance& reference, const CharacterInstance& other,
 }  // namespace
 
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType who) {
-  std::vector<Fighter> found = everybody();
+  std::vector<Fighter> found = allCharacters();
   std::erase_if(found, [&](auto& other) { return !other || !isMeant(reference, *other, who); });
   return found;
 }
@@ -89,7 +89,7 @@ void sortByPattern(std::vector<Fighter>& found, data::TargetSelectionPatternType
   std::erase_if(found, [](auto& one) { return !one; });
   if (pattern == data::TargetSelectionPatternType::Random) {
     for (int i = int(found.size()); i > 1; --i)
-      std::swap(found[size_t(i - 1)], found[size_t(dice().whole(0, i))]);
+      std::swap(found[size_t(i - 1)], found[size_t(gameRandom().whole(0, i))]);
     return;
   }
   std::ranges::stable_sort(found, {}, [&](auto& one) { return DistBetween(reference, *one); });
@@ -185,8 +185,8 @@ bool characterWithinAttackDistance(const CharacterInstance& attacker, const Char
 bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to) {
   constexpr Vector3 eyes{0, 1, 0};
   Scene& scene = from.PhysicsBody->scene();
-  return spaceOf(scene).clearLine(from.position() + eyes, to.position() + eyes, LineOfSightLayerMask,
-                                  to.PhysicsBody->capsule.get());
+  return spaceOf(scene).hasLineOfSight(from.position() + eyes, to.position() + eyes, LineOfSightLayerMask,
+                                       to.PhysicsBody->capsule.get());
 }
 
 Vector3 calculateNearestEmptySpot(Scene& scene, Vector3 point, Vector3 preferredDirection,
@@ -194,7 +194,8 @@ Vector3 calculateNearestEmptySpot(Scene& scene, Vector3 point, Vector3 preferred
   constexpr float emptySpotRadius = 1, fallbackStep = 1;
   if (const auto ground = navigationOf(scene).nearest(point, maxFallbackDistance)) return *ground;
   Vector3 ahead = normalised(Vector3{preferredDirection.x, 0, preferredDirection.z});
-  if (ahead == Vector3{}) ahead = Quaternion::around({0, 1, 0}, dice().between(0, 360)) * Vector3{0, 0, 1};
+  if (ahead == Vector3{})
+    ahead = Quaternion::around({0, 1, 0}, gameRandom().between(0, 360)) * Vector3{0, 0, 1};
   for (float ring = 0; ring < maxFallbackDistance; ring += fallbackStep) {
     for (int angle = 0; angle < 360; angle += 45) {
       const Vector3 spot = point + Quaternion::around({0, 1, 0}, float(angle)) * ahead * ring;
@@ -204,7 +205,7 @@ Vector3 calculateNearestEmptySpot(Scene& scene, Vector3 point, Vector3 preferred
   return point;
 }
 
-Vector3 nearestOnTheStreet(Scene& scene, Vector3 point) {
+Vector3 nearestWalkablePoint(Scene& scene, Vector3 point) {
   constexpr float anywhere = 1000;
   return navigationOf(scene).nearest(point, anywhere).value_or(point);
 }

@@ -14,7 +14,7 @@ namespace GameLogic {
 class DungeonBoost;
 
 // ---- who is here. Always copies: whoever is struck may fall and leave, and others come
-std::vector<Fighter> everybody();  // in the order in which they came; the dead, too
+std::vector<Fighter> allCharacters();  // in the order in which they came; the dead, too
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
 // Whom a skill means: friend or enemy of the reference, itself among its friends.
@@ -51,5 +51,5 @@ bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const Charac
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
 // However far that is: whoever is put beside the street never comes back.
-Vector3 nearestOnTheStreet(Scene&, Vector3 point);
+Vector3 nearestWalkablePoint(Scene&, Vector3 point);
 }  // namespace GameLogic

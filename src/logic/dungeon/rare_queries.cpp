@@ -32,11 +32,11 @@ float bodies(const CharacterInstance& a, const CharacterInstance& b) {
 
 int numberAlive(const Matcher& counts) {
   return int(
-      std::ranges::count_if(everybody(), [&](auto& one) { return one && !one->IsDead && counts(*one); }));
+      std::ranges::count_if(allCharacters(), [&](auto& one) { return one && !one->IsDead && counts(*one); }));
 }
 
 std::vector<Fighter> livingBosses() {
-  auto found = everybody();
+  auto found = allCharacters();
   std::erase_if(found, [](auto& one) { return !one || one->IsDead || !one->IsBoss; });
   return found;
 }
@@ -76,7 +76,7 @@ Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& referen
 }
 
 std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius) {
-  auto found = everybody();
+  auto found = allCharacters();
   std::erase_if(found, [&](auto& one) {
     return !one || one->IsDead || !one->PhysicsBody->object().switchedOn() ||
            groundDistance(point, one->position()) > radius + one->Radius();
@@ -85,7 +85,7 @@ std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius) {
 }
 
 Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab kind) {
-  for (auto& one : everybody()) {
+  for (auto& one : allCharacters()) {
     if (one && one.get() != &reference && !one->IsDead && one->Prefab() == kind &&
         reference.isFriendlyTowards(*one))
       return one;

@@ -48,6 +48,6 @@ int Room::GetNextCharacterBerserkSpawnpointIndex(int current) const {
   for (int i = 0, next = 0; (next = start.GetAvailableSpawnPointByIndex(i)) >= 0; ++i) {
     if (next != current) beside.push_back(next);
   }
-  return beside.empty() ? -1 : beside[size_t(dice().whole(0, int(beside.size())))];
+  return beside.empty() ? -1 : beside[size_t(gameRandom().whole(0, int(beside.size())))];
 }
 }  // namespace GameLogic

@@ -71,7 +71,7 @@ std::shared_ptr<const DistrictDefinition> layoutOfDistrict(int number, bool inFr
       resources().load<DistrictDefinition>(row->m_districtDefinition));
 }
 
-std::vector<Spawnpoint> placesOn(const DistrictDefinition& district, bool inFrenzy) {
+std::vector<Spawnpoint> spawnpointsOn(const DistrictDefinition& district, bool inFrenzy) {
   std::vector<Spawnpoint> points;
   std::vector<TilePlaces> tiles(district.m_tiles.size());
   const float way = inFrenzy ? aside - nearerInFrenzy : aside;

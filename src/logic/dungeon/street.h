@@ -15,7 +15,7 @@ std::shared_ptr<const data::DistrictDefinition> layoutOfDistrict(int number, boo
 
 // Everywhere on the streets where somebody may arrive, each place connected with those beside it on the road.
 // In frenzy they lie nearer to the middles of the tiles.
-std::vector<Spawnpoint> placesOn(const data::DistrictDefinition&, bool inFrenzy);
+std::vector<Spawnpoint> spawnpointsOn(const data::DistrictDefinition&, bool inFrenzy);
 
 // The ground of the streets, from kerb to kerb. Nobody walks beyond it.
 void layGround(SceneObject& parent, const data::DistrictDefinition&);

@@ -100,7 +100,7 @@ struct CombatEvents {
 
   // ---- what weakens and strengthens
   Event<Fighter, double /*asked for*/, bool /*silent*/, double /*gained*/> CharacterHpGained;
-  Event<> HealingFades;  // the boss fight lasts long: from now on each healing gives less
+  Event<> HealingWeakened;  // the boss fight lasts long: from now on each healing gives less
   ListEvent<Fighter, Ref<Buff>> BuffStarted;
   Event<Fighter, Ref<Buff>> BuffRefreshed;
   Event<Fighter, Ref<Buff>> BuffPreEnd;

@@ -9,8 +9,8 @@ namespace GameLogic {
 // What the storyboard of a run tells: who enters and leaves, and what is announced.
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
-  Event<> DungeonReloadWanted;  // the district begins anew, for whoever shows the way there
-  Event<> FloorProgression;     // the next district has begun
+  Event<> DungeonReloadRequested;  // the district begins anew, for whoever shows the way there
+  Event<> FloorProgression;        // the next district has begun
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 

@@ -37,7 +37,7 @@ struct PlayerEvents {
   Event<const Reward&> RewardConsumed;
   Event<int /*killCount*/, double /*coins*/> MultikillBonusGranted;
   Event<const PassiveGain&> PassiveProgress;
-  Event<> CameBack;  // out of the pocket; what was earned there is known by now
+  Event<> ReturnedToApp;  // out of the pocket; what was earned there is known by now
 
   Event<> PlayerRankUpped;
   Event<int /*floor*/> PlayerPrestiged;

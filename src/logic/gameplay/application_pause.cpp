@@ -7,7 +7,7 @@
 
 namespace GameLogic {
 bool SystemsShouldReactToApplicationPause() {
-  if (App::Binder::Splash || App::Binder::HardResetRuns.on()) return false;
+  if (App::Binder::Splash || App::Binder::HardResetRunning.on()) return false;
   const auto& [player, run, others] = Binder::GameState;
   return player && run && run->CurrentGameplayState != GameplayState::UNDETERMINED;
 }

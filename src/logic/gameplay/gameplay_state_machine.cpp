@@ -7,8 +7,8 @@
 #include "logic/commands/gameplay.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/player.h"
-#include "logic/stage.h"
 
 namespace GameLogic {
 namespace {
@@ -20,7 +20,8 @@ bool isFought(const ActiveDungeon& run) {
 // A squad that rages calls every boss.
 bool bossComesByItself(const ActiveDungeon& run, const Player& player) {
   return run.canManuallySummonFloorBoss() && !run.ActiveRoom->MainBossSummoned &&
-         (player.settings.AutoSummonBosses || player.squad.BerserkActive) && !stage().bossMustWait.on();
+         (player.settings.AutoSummonBosses || player.squad.BerserkActive) &&
+         !gameplayHolds().bossMustWait.on();
 }
 
 RoomEndCondition endOf(const ActiveDungeon& run, const Player& player) {
@@ -59,7 +60,7 @@ Routine<> GameplayStateMachine::watchRoom() {
     const auto run = activeRun();
     const auto player = Binder::GameState.Player;
     if (!run || !player || !isFought(*run)) continue;
-    if (bossTrainWaits() && !stage().bossMustWait.on() && !stage().transition.on()) {
+    if (isNextTrainBossDue() && !gameplayHolds().bossMustWait.on() && !gameplayHolds().transition.on()) {
       co_await execute(CmdCallNextBossOfTrain());
     } else if (bossComesByItself(*run, *player)) {
       co_await nextFrame();

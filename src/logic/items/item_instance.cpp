@@ -32,12 +32,12 @@ float ItemInstance::getNormalizedProgressToNextEvolve() const {
 }
 
 PerkInstance rollPerk(const Player& player, const ItemInstance& item) {
-  const auto perk = App::ConfigPerks::RollNewRandomItemPerk(item.Item.Type, [&](const auto& does) {
+  const auto perk = App::ConfigPerks::rollNewRandomItemPerk(item.Item.Type, [&](const auto& does) {
     return !std::ranges::count(item.Perks, does.m_id, &PerkInstance::Type) &&
            player.progress.hasUnlockedSkill(does.LinkedToSkill) &&
            player.progress.hasEncounteredCharacterType(does.LinkedToCharacterType);
   });
-  return {perk, App::ConfigPerks::RollModifier(perk)};
+  return {perk, App::ConfigPerks::rollModifier(perk)};
 }
 
 ItemInstance createItem(const Player& player, const Item& item, int startRank) {
@@ -46,7 +46,7 @@ ItemInstance createItem(const Player& player, const Item& item, int startRank) {
   piece.Rank = startRank;
   if (startRank < 0) {
     const auto* best = getHighestLevelItemOwned(player, item.Type);
-    const int offset = dice().whole(ITEM_START_RANK_OFFSET_MIN - 1, ITEM_START_RANK_OFFSET_MAX);
+    const int offset = gameRandom().whole(ITEM_START_RANK_OFFSET_MIN - 1, ITEM_START_RANK_OFFSET_MAX);
     piece.Rank = std::max(0, (best ? best->LevelPlusRank() : 0) + offset);
   }
   enforcePerkLegality(player, piece);

@@ -52,11 +52,11 @@ bool isNotified(const Progress& progress, std::string_view id, int tier) {
   return tierIn(progress.CumulativeHeroStats.NotifiedTiers, id) >= tier;
 }
 
-Advance achievementProgress(const Progress& progress, std::string_view id, int tier) {
+GoalProgress achievementProgress(const Progress& progress, std::string_view id, int tier) {
   const auto* found = data::findBy(data::Achievements(), &AchievementData::m_id, id);
   if (!found) return {};
   const double required = found->requirement(tier).value_or(0);
-  Advance result = advance(counted(progress, id), required);
+  GoalProgress result = advance(counted(progress, id), required);
   if (found->BooleanProgress && !result.isComplete()) result = {};
   return result;
 }

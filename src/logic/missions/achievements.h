@@ -14,7 +14,7 @@ int getCurrentTier(const Progress&, std::string_view achievementId);  // the nex
 bool isAtMaxTier(const Progress&, std::string_view achievementId);
 bool isClaimed(const Progress&, std::string_view achievementId, int tier);
 bool isNotified(const Progress&, std::string_view achievementId, int tier);  // the player was told
-Advance achievementProgress(const Progress&, std::string_view achievementId, int tier);
+GoalProgress achievementProgress(const Progress&, std::string_view achievementId, int tier);
 bool canComplete(const Progress&, std::string_view achievementId, int tier);
 int getNumberOfCompletableAchievements(const Progress&);  // tiers that wait to be claimed
 AchievementTier getFirstCompletableAchievement(const Progress&);

@@ -10,7 +10,7 @@
 namespace GameLogic {
 void MissionSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &MissionSystem::onGameStateInitialized);
-  on(playerEvents().CameBack, &MissionSystem::beginDay);
+  on(playerEvents().ReturnedToApp, &MissionSystem::beginDay);
   on(playerEvents().MissionEnded, &MissionSystem::onMissionEnded);
 }
 
@@ -51,7 +51,7 @@ int64_t MissionSystem::GetRefreshTimeStamp() const {
 
 bool MissionSystem::Refresh() {
   if (!Binder::GameState.Player || Waits.on() || m_asking.running()) return false;
-  if (doMissionsStay(player().progress)) return false;
+  if (isMissionSetKept(player().progress)) return false;
   start(m_asking, CmdStartMissionSet());
   return true;
 }

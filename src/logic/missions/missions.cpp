@@ -63,7 +63,7 @@ void allAreCounted(Resources& content) {
     expectNames({{"text", mission.m_goalName.description()}});
   }
 }
-const bool asked = expectTogether(data::MissionsData::table, allAreCounted);
+const bool asked = registerTableRule(data::MissionsData::table, allAreCounted);
 }  // namespace
 
 double GetValue(const HeroStats& stats, const data::MissionsData& mission) {
@@ -92,7 +92,7 @@ std::string GetFormattedMissionDescription(const data::MissionsData& mission, do
   return text;
 }
 
-Advance advance(double done, double required) {
+GoalProgress advance(double done, double required) {
   return {done, required, required < 1 ? 0 : static_cast<float>(std::clamp(done / required, 0.0, 1.0))};
 }
 
@@ -118,8 +118,8 @@ MissionSet createMissionSet(const HeroStats& stats, const data::MissionSetsData&
   return set;
 }
 
-Advance GetMissionProgress(const Progress& progress, const MissionInstance& mission) {
-  Advance result;
+GoalProgress GetMissionProgress(const Progress& progress, const MissionInstance& mission) {
+  GoalProgress result;
   if (mission.IsMainMission()) {
     const auto& set = progress.CurrentMissionSet->Instances;
     const auto claimed =
@@ -156,7 +156,7 @@ bool AllMissionsClaimed(const MissionSet& set) {
   return std::ranges::all_of(set.Instances, &MissionInstance::RewardClaimed);
 }
 
-bool isAskedFor(const Progress& progress, MissionKind kind) {
+bool hasOpenMission(const Progress& progress, MissionKind kind) {
   return progress.CurrentMissionSet &&
          std::ranges::any_of(progress.CurrentMissionSet->Instances, [&](auto& mission) {
            return mission.Mission->m_goalName.kind == kind &&
@@ -196,7 +196,7 @@ int64_t TimeLeft(const MissionSet& set) { return static_cast<int64_t>(set.EndTim
 bool IsFirstMissionSet(const Progress& progress) {
   return progress.CurrentMissionSet && progress.CurrentMissionSet->Id == "first_day";
 }
-bool doMissionsStay(const Progress& progress) {
+bool isMissionSetKept(const Progress& progress) {
   return GetNumRewardableMissions(progress) > 0 ||
          (IsFirstMissionSet(progress) && !AllMissionsClaimed(*progress.CurrentMissionSet));
 }

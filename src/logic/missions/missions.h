@@ -21,19 +21,19 @@ MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSe
 // All of a row, for who plays without a server.
 MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
 
-struct Advance {
+struct GoalProgress {
   double done = 0, required = 0;
   float share = 0;  // of what is required, at most 1
   bool isComplete() const { return share >= 1; }
 };
-Advance advance(double done, double required);
+GoalProgress advance(double done, double required);
 
-Advance GetMissionProgress(const Progress&, const MissionInstance&);
+GoalProgress GetMissionProgress(const Progress&, const MissionInstance&);
 void FillReward(const Player&, const MissionInstance&, Reward&);  // of an older mission
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
 bool AllMissionsReadyToClaim(const Progress&);
 bool AllMissionsClaimed(const MissionSet&);
-bool isAskedFor(const Progress&, data::MissionKind);                        // and there is more of it to do
+bool hasOpenMission(const Progress&, data::MissionKind);                    // and there is more of it to do
 int GetNumRewardableMissions(const Progress&);                              // that wait to be claimed
 const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);  // or none
 int GetNumActiveMissions(const MissionSet&);                                // not claimed yet
@@ -43,7 +43,7 @@ int64_t TimeLeft(const MissionSet&);  // in seconds; less than 0 when it has run
 bool IsFirstMissionSet(const Progress&);
 // However old they are: until what is done has been collected, and the first ones, which show no clock, until
 // all of them have.
-bool doMissionsStay(const Progress&);
+bool isMissionSetKept(const Progress&);
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);  // fewer for the first one
 // Missions are shown from the second prestige on, or when their tutorials are done.
 bool doUnlockMissions(const Progress&);

@@ -32,7 +32,7 @@ bool rages() {
   return player().squad.BerserkActive || (Binder::FrenzySystem && Binder::FrenzySystem->isFrenzyActive());
 }
 bool hasClone() {
-  const auto here = everybody();
+  const auto here = allCharacters();
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
@@ -96,7 +96,7 @@ Blow changedByPerks(const CharacterInstance& source, const CharacterInstance& ta
   const double critDamage = std::max(1., source.GetStat(data::BaseStat::CritDamage));
   const bool sharper = skill == SkillType::Omnislash && !blow.critted;
   if (sharper &&
-      dice().fraction() < getGenericModifierForPerkType(source, PerkType::SkillUpgradeOmnislash3)) {
+      gameRandom().fraction() < getGenericModifierForPerkType(source, PerkType::SkillUpgradeOmnislash3)) {
     blow.critted = true;
     blow.amount *= critDamage;
   }

@@ -42,7 +42,7 @@ void PerkSystem::enabled() {
 
 void PerkSystem::fixedStep() {
   const auto monster = activeMonster();
-  if (!isFighting() || !monster || monster->IsDead || !beat(m_pulse, float(clock().delta))) return;
+  if (!isFighting() || !monster || monster->IsDead || !tickRepeating(m_pulse, float(clock().delta))) return;
   react(Moment::Pulse, {.system = *this, .holder = *monster});
 }
 
@@ -73,14 +73,14 @@ void PerkSystem::onMeleeContact(const MeleeAttack& attack) {
 }
 
 void PerkSystem::onDealtDamage(const DealtDamage& blow) {
-  if (m_givesBack.on()) return;
+  if (m_isDeflecting.on()) return;
   const Fighter source = blow.source, target = blow.target;
   if (source) {
     const Occasion hits{.system = *this, .holder = *source, .other = target, .blow = &blow};
     const bool withHands = blow.damageType == DamageType::Melee || blow.damageType == DamageType::Ranged;
     if (source->IsPet) react(Moment::PetHits, hits);
     if (source->IsPlayerCharacter && source->IsSupport) {
-      helperHits(*source, blow);
+      onHelperHit(*source, blow);
     } else if (blow.skill) {
       Occasion bySkill = hits;
       bySkill.skill = skillTypeOf(*source, *blow.skill);
@@ -97,11 +97,11 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
   if (target->IsPrimaryPlayerCharacter())
     weakenByRules(*target, *source);
   else if (source->IsPlayerCharacter)
-    giveBack(*target, *source, givenBackByRules(blow.damageType), blow);
+    deflect(*target, *source, deflectedShareByRules(blow.damageType), blow);
 }
 
 // What the monster wears works for its helpers.
-void PerkSystem::helperHits(const CharacterInstance& helper, const DealtDamage& blow) {
+void PerkSystem::onHelperHit(const CharacterInstance& helper, const DealtDamage& blow) {
   const auto monster = activeMonster();
   if (!monster) return;
   const Occasion hits{.system = *this, .holder = *monster, .other = blow.target, .blow = &blow};
@@ -130,11 +130,11 @@ void PerkSystem::onHpGained(Fighter character, double amount, bool silent, doubl
   if (!silent) react(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }
 
-void PerkSystem::giveBack(CharacterInstance& from, CharacterInstance& to, double share,
-                          const DealtDamage& blow) {
+void PerkSystem::deflect(CharacterInstance& from, CharacterInstance& to, double share,
+                         const DealtDamage& blow) {
   const double amount = std::nearbyint(share * blow.amount);
-  if (!(amount > 0) || m_givesBack.on()) return;
-  const auto hold = m_givesBack.hold();
+  if (!(amount > 0) || m_isDeflecting.on()) return;
+  const auto hold = m_isDeflecting.hold();
   const Fighter living = from.IsDead ? Fighter() : Fighter(from);  // also who falls by the blow gives it back
   combatEvents().CharacterDeflected(from);
   CmdDealDamageToCharacter(living, to, {.amount = amount, .damageType = blow.damageType});

@@ -28,7 +28,7 @@ class PerkSystem : public Component {
   void refreshPerkBoundCharacters(CharacterInstance& master);
 
   // Sends a share of a blow back. What is given back is never given back again.
-  void giveBack(CharacterInstance& from, CharacterInstance& to, double share, const DealtDamage&);
+  void deflect(CharacterInstance& from, CharacterInstance& to, double share, const DealtDamage&);
 
  private:
   void enabled() override;
@@ -38,7 +38,7 @@ class PerkSystem : public Component {
   void onSkillActivated(const SkillUse&);
   void onMeleeContact(const MeleeAttack&);
   void onDealtDamage(const DealtDamage&);
-  void helperHits(const CharacterInstance& helper, const DealtDamage&);
+  void onHelperHit(const CharacterInstance& helper, const DealtDamage&);
   void onKilled(const Kill&);
   void onRevived(Fighter);
   void onHpGained(Fighter, double amount, bool silent, double gained);
@@ -48,6 +48,6 @@ class PerkSystem : public Component {
 
   std::map<data::PerkType, Fighter> m_companions;
   ManualTimer m_pulse;
-  Switch m_givesBack;
+  Switch m_isDeflecting;
 };
 }  // namespace GameLogic

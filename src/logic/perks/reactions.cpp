@@ -37,7 +37,7 @@ constexpr float petWebs = 0.4f, burstsIntoCoins = 0.1f;
 constexpr float helpersBlast = 0.15f;  // of the life of whoever stands near
 constexpr float shortPoison = 0.8f, longPoison = 2.2f;
 
-bool happens(float chance) { return dice().fraction() <= chance; }
+bool happens(float chance) { return gameRandom().fraction() <= chance; }
 
 // ---- buffs
 
@@ -68,7 +68,7 @@ void afflictIfCritical(const PerkInstance& perk, const Occasion& now) {
   if (now.blow->critted) afflict(perk, now);
 }
 void poison(const PerkInstance& perk, const Occasion& now) {
-  if (happens(oftenEnough)) afflict(perk, now, dice().between(shortPoison, longPoison));
+  if (happens(oftenEnough)) afflict(perk, now, gameRandom().between(shortPoison, longPoison));
 }
 void web(const PerkInstance& perk, const Occasion& now) {
   if (happens(petWebs)) afflict(perk, now);
@@ -114,28 +114,28 @@ void frostHurts(const PerkInstance& perk, const Occasion& now) {
   hurt(now, *now.other, now.holder.GetStat(BaseStat::SkillDamage) * perk.Modifier, DamageType::Magic);
 }
 
-void giveBack(const PerkInstance& perk, const Occasion& now) {
-  if (now.other) now.system.giveBack(now.holder, *now.other, perk.Modifier, *now.blow);
+void deflect(const PerkInstance& perk, const Occasion& now) {
+  if (now.other) now.system.deflect(now.holder, *now.other, perk.Modifier, *now.blow);
 }
 void giveBackShots(const PerkInstance& perk, const Occasion& now) {
-  if (now.blow->damageType == DamageType::Ranged) giveBack(perk, now);
+  if (now.blow->damageType == DamageType::Ranged) deflect(perk, now);
 }
 void giveBackTheLast(const PerkInstance&, const Occasion& now) {
-  if (now.other && now.holder.CurrentHp <= 0) now.system.giveBack(now.holder, *now.other, 1, *now.blow);
+  if (now.other && now.holder.CurrentHp <= 0) now.system.deflect(now.holder, *now.other, 1, *now.blow);
 }
 void giveBackToAll(const PerkInstance& perk, const Occasion& now) {
   const float radius = App::ConfigPerks::MassDamageDeflection.AuraRadius;
   for (auto& one : getEnemiesWithinRadius(now.holder, now.holder.position(), radius)) {
-    if (one) now.system.giveBack(now.holder, *one, perk.Modifier, *now.blow);
+    if (one) now.system.deflect(now.holder, *one, perk.Modifier, *now.blow);
   }
 }
 
 void knockBack(const PerkInstance& perk, const Occasion& now) {
   if (!now.other || now.other->IsDead || !happens(perk.Modifier)) return;
   const auto& force = App::ConfigPerks::AtkProcKnockback;
-  now.other->PhysicsBody->start(
-      CmdPushCharacter(now.other, groundDirection(now.holder.position(), now.other->position()) *
-                                      dice().between(force.KnockbackForceMin, force.KnockbackForceMax)));
+  now.other->PhysicsBody->start(CmdPushCharacter(
+      now.other, groundDirection(now.holder.position(), now.other->position()) *
+                     gameRandom().between(force.KnockbackForceMin, force.KnockbackForceMax)));
 }
 
 void makeNextBlowCritical(const PerkInstance&, const Occasion& now) {
@@ -195,8 +195,8 @@ void shower(Vector3 place, double perDrop, int drops) {
     Binder::LootSystem->triggerResourceExplosion(data::ResourceType::Coin, place, perDrop, drops);
 }
 int someDrops() {
-  return dice().whole(App::ConfigPerks::CoinExplosionDropCount.Min,
-                      App::ConfigPerks::CoinExplosionDropCount.Max + 1);
+  return gameRandom().whole(App::ConfigPerks::CoinExplosionDropCount.Min,
+                            App::ConfigPerks::CoinExplosionDropCount.Max + 1);
 }
 void dropCoins(const PerkInstance&, const Occasion& now) {
   constexpr int drops = 5, defenders = 3;
@@ -262,7 +262,7 @@ constexpr Reaction reactions[] = {{Moment::Pulse, PerkType::PassiveDamage, hurtA
                                   {Moment::IsHurt, PerkType::WoundedDamage, strengthen},
                                   {Moment::IsHurt, PerkType::WoundedHeal, healSometimes},
                                   {Moment::IsHurt, PerkType::RangedDamageDeflection, giveBackShots, true},
-                                  {Moment::IsHurt, PerkType::DamageDeflection, giveBack, true},
+                                  {Moment::IsHurt, PerkType::DamageDeflection, deflect, true},
                                   {Moment::IsHurt, PerkType::MassDamageDeflection, giveBackToAll, true},
                                   {Moment::IsHurt, PerkType::BossLastHitDamageDeflect, giveBackTheLast, true},
                                   {Moment::IsHurt, PerkType::RoosterSummonCritter, callChick, true},

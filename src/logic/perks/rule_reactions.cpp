@@ -30,7 +30,8 @@ void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker) {
   using enum DungeonModifierType;
   for (const auto type : {MonsterStun, MonsterFreeze, MonsterPoison}) {
     const auto* rule = activeModifier(type);
-    if (!rule || dice().fraction() > (attacker.IsBoss ? rule->BossChance : rule->MinionChance)) continue;
+    if (!rule || gameRandom().fraction() > (attacker.IsBoss ? rule->BossChance : rule->MinionChance))
+      continue;
     BuffEffect effect{
         .Source = rule,
         .DurationSeconds = attacker.IsBoss ? rule->BossBuffDurationSeconds : rule->MinionBuffDurationSeconds};
@@ -47,7 +48,7 @@ void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker) {
   }
 }
 
-double givenBackByRules(DamageType type) {
+double deflectedShareByRules(DamageType type) {
   const bool isWeapon =
       type == DamageType::Melee || type == DamageType::Cleave || type == DamageType::Footstep;
   const auto* rule = isWeapon                    ? activeModifier(DungeonModifierType::MonsterWeaponDeflect)

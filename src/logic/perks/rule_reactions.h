@@ -5,5 +5,5 @@
 namespace GameLogic {
 void strengthenByRules(CharacterInstance& monster);                           // who has used a skill
 void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker);  // who was hurt
-double givenBackByRules(data::DamageType);  // the share of a blow that defenders send back
+double deflectedShareByRules(data::DamageType);  // the share of a blow that defenders send back
 }  // namespace GameLogic

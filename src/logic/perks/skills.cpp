@@ -34,7 +34,7 @@ float cooldownByPerks(const CharacterInstance& character, const Skill& skill, fl
   const float luck = type == SkillType::Implosion
                          ? getGenericModifierForPerkType(character, PerkType::ImplosionCooldownReset)
                          : 0;
-  if (luck > 0 && dice().fraction() < luck) return 0;
+  if (luck > 0 && gameRandom().fraction() < luck) return 0;
   float change = getSkillCooldownModifier(character, type);
   for (auto& buff : character.Buffs) change += buff->AllSkillsCooldownBonus;
   return seconds * std::max(0.f, 1 + change);

@@ -17,5 +17,5 @@ MonsterInstanceData* Collection::GetOwnedMonsterById(std::string_view id) {
 const MonsterInstanceData* Collection::GetOwnedMonsterById(std::string_view id) const {
   return findOwned(MonsterCollection, id);
 }
-PetInstanceData* Collection::GetOwnedPetById(std::string_view id) { return findOwned(PetCollection, id); }
+PetInstanceData* Collection::getOwnedPetById(std::string_view id) { return findOwned(PetCollection, id); }
 }  // namespace GameLogic

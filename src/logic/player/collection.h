@@ -32,6 +32,6 @@ struct Collection {
 
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);  // none if the player does not own it
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
-  PetInstanceData* GetOwnedPetById(std::string_view id);
+  PetInstanceData* getOwnedPetById(std::string_view id);
 };
 }  // namespace GameLogic

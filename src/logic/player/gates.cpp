@@ -44,8 +44,8 @@ int GetUnclaimedBossRewardCount(const Player& player) {
   }));
 }
 int GetUnclaimedMilestoneRewardCount(const Player& player) {
-  return player.shop.GetUnclaimedRewardCount(data::ChestType::Milestone) +
-         player.shop.GetUnclaimedRewardCount(data::ChestType::MilestoneBuff);
+  return player.shop.getUnclaimedRewardCount(data::ChestType::Milestone) +
+         player.shop.getUnclaimedRewardCount(data::ChestType::MilestoneBuff);
 }
 
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player& player) {
@@ -53,7 +53,7 @@ Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player& player) {
   return chests.empty() ? nullptr : chests.front();
 }
 bool canRetire(const Player& player) {
-  return player.shop.GetUnclaimedRewardCount(data::ChestType::RetirementTrigger) > 0;
+  return player.shop.getUnclaimedRewardCount(data::ChestType::RetirementTrigger) > 0;
 }
 double getTotalTokensFromRetirement(const Player& player) {
   double tokens = 0;

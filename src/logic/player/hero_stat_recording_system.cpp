@@ -37,7 +37,7 @@ void countKill(HeroStats& stats, const Kill& kill) {
   if (!isByPlayer(kill.killer)) return;
   const Player& player = GameLogic::player();
   const bool isBoss = kill.target->IsBoss && !kill.target->IsBossClone;
-  const bool isOnTheWayBack = superFrenzyRuns() && Binder::SuperFrenzySystem->IsAfterPrestige;
+  const bool isOnTheWayBack = isSuperFrenzyActive() && Binder::SuperFrenzySystem->IsAfterPrestige;
   ++stats.MonstersKilled;
   if (isBoss && !isOnTheWayBack) {
     ++stats.BossesKilled;
@@ -84,12 +84,12 @@ void HeroStatRecordingSystem::count(E& event, F add) {
 
 void HeroStatRecordingSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &HeroStatRecordingSystem::onGameStateInitialized);
-  countFights();
-  countGains();
-  if (App::ConfigMeta::COMBAT_STATS_ENABLED) measure();
+  subscribeCombatStats();
+  subscribeGainStats();
+  if (App::ConfigMeta::COMBAT_STATS_ENABLED) subscribeRealtimeStats();
 }
 
-void HeroStatRecordingSystem::measure() {
+void HeroStatRecordingSystem::subscribeRealtimeStats() {
   using enum RealtimeCombatStats::DatapointType;
   m_counted.push_back(combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& blow) {
     if (!blow.source || !blow.source->IsPlayerCharacter) return;
@@ -119,7 +119,7 @@ void HeroStatRecordingSystem::onGameStateInitialized() {
                                                     std::max(1.0, stats.HighestTokenMultiplier));
 }
 
-void HeroStatRecordingSystem::countFights() {
+void HeroStatRecordingSystem::subscribeCombatStats() {
   count(combatEvents().CharacterSpawned, countSpawn);
   count(combatEvents().CharacterKilled, countKill);
   count(combatEvents().CharacterKilledWalking,
@@ -159,7 +159,7 @@ void HeroStatRecordingSystem::countFights() {
         [](HeroStats& stats, const PassiveGain& gain) { stats.OfflineKills += gain.minionKills; });
 }
 
-void HeroStatRecordingSystem::countGains() {
+void HeroStatRecordingSystem::subscribeGainStats() {
   count(playerEvents().ResourcesGained, [](HeroStats& stats, const ResourceGain& gain) {
     if (gain.amount <= 0) return;
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;

@@ -25,9 +25,9 @@ class HeroStatRecordingSystem : public Component {
   template <class E, class F>
   void count(E& event, F add);
   void onGameStateInitialized();
-  void countFights();
-  void countGains();
-  void measure();
+  void subscribeCombatStats();
+  void subscribeGainStats();
+  void subscribeRealtimeStats();
 
   std::vector<Subscription> m_counted;
   double m_seconds = 0;  // played, and not counted yet

@@ -32,13 +32,13 @@ const std::vector<Hunt>& huntsToReward() {
 }
 
 int LastEventEntered() { return platform::storage().TryGetValue<int32_t>(lastEntered).value_or(0); }
-void SetLastEventEntered(int id) { platform::storage().SetValue(lastEntered, id); }
+void setLastEventEntered(int id) { platform::storage().SetValue(lastEntered, id); }
 
 const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent& hunt) {
   return tableRow<data::BossHuntDetailsDatabase>(hunt.Data.BossHuntId);
 }
 
-const data::BossHuntDetailsData* gainsInHunt(const Player& player, std::string_view family) {
+const data::BossHuntDetailsData* huntBonusOf(const Player& player, std::string_view family) {
   const Hunt hunt = huntOf(player);
   return hunt && hunt->Data.CategoryId == family ? detailsOf(*hunt) : nullptr;
 }

@@ -24,11 +24,11 @@ const std::vector<Hunt>& huntsToReward();  // over, and the player has taken par
 
 // The hunt that this device has joined last; 0: none yet.
 int LastEventEntered();
-void SetLastEventEntered(int);
+void setLastEventEntered(int);
 
 const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent&);  // its rules, and what it favours
 // What the family gains while the player is in a hunt that favours it; else none.
-const data::BossHuntDetailsData* gainsInHunt(const Player&, std::string_view family);
+const data::BossHuntDetailsData* huntBonusOf(const Player&, std::string_view family);
 
 // What lies on the way through a hunt, by the number of bosses that lead there.
 struct HuntMilestone {

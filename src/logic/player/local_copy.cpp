@@ -107,7 +107,7 @@ bool PopulatePlayerWithCriticalValues(Player& player, bool encrypted) {
   return true;
 }
 
-void DeleteCriticalPlayerValues() {
+void deleteCriticalPlayerValues() {
   std::error_code isMissing;
   std::filesystem::remove(persistentPath(file), isMissing);
 }

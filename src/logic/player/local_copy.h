@@ -8,5 +8,5 @@ class Player;
 bool SaveCriticalPlayerValues(const Player&, bool encrypted = true);  // no: the log says why
 // No: there is none, or it is damaged, and nothing changes.
 bool PopulatePlayerWithCriticalValues(Player&, bool encrypted = true);
-void DeleteCriticalPlayerValues();
+void deleteCriticalPlayerValues();
 }  // namespace GameLogic

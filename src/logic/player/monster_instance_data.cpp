@@ -79,7 +79,7 @@ double MonsterInstanceData::statWith(double prestige, BaseStat stat) const {
 }
 double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const { return statWith(0, stat); }
 double MonsterInstanceData::GetPermanentStat(BaseStat stat) const {
-  return statWith(GetPrestigeBonus(player(), stat), stat);
+  return statWith(getPrestigeBonus(player(), stat), stat);
 }
 
 double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects,
@@ -89,7 +89,7 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& ef
   if (isChance(stat)) {  // chances are added
     return GetPermanentStat(stat) + (squadStat - 1) + effects.excess();
   }
-  const double families = includeSquadBonuses ? GetSquadMultiplier(player, stat) : 1 + GetCityBonus(stat);
+  const double families = includeSquadBonuses ? getSquadMultiplier(player, stat) : 1 + GetCityBonus(stat);
   return GetPermanentStat(stat) * squadStat * effects.factor() * families;
 }
 
@@ -99,7 +99,7 @@ double MonsterInstanceData::GetBuildingDamage(BaseStat stat) const {
 }
 
 double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {
-  if (const auto* hunt = gainsInHunt(player(), Category())) {
+  if (const auto* hunt = huntBonusOf(player(), Category())) {
     switch (stat) {
       case BaseStat::AttackDamage: return hunt->m_categoryBonusAmountAttackDamage;
       case BaseStat::SkillDamage: return hunt->m_categoryBonusAmountSkillDamage;
@@ -119,6 +119,6 @@ double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {
 
 double MonsterInstanceData::GetCityBonus(BaseStat stat) const {
   const double bonus = GetCategoryBonus(stat);
-  return bonus == 0 ? 0 : bonus * GetCityFactor(player(), Category());
+  return bonus == 0 ? 0 : bonus * getCityFactor(player(), Category());
 }
 }  // namespace GameLogic

@@ -35,7 +35,7 @@ std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player& player) {
   return monsters;
 }
 
-double GetSquadMultiplier(const Player& player, data::BaseStat stat) {
+double getSquadMultiplier(const Player& player, data::BaseStat stat) {
   double factor = 1;
   for (const auto* monster : GetSquadMonsters(player)) factor += monster->GetCityBonus(stat);
   return factor;
@@ -154,7 +154,7 @@ bool HasFreeRespec(const Player& player, std::string_view monsterId) {
   return monster && !monster->HasUsedRespec;
 }
 
-Price GetRespecCost(const Player& player, std::string_view monsterId) {
+Price getRespecCost(const Player& player, std::string_view monsterId) {
   if (HasFreeRespec(player, monsterId)) return {};
   return priceOf(data::respecPrice, "RespecSkillTree_" + std::string(monsterId));
 }
@@ -164,6 +164,6 @@ bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view cate
   return monster && monster->m_category == category;
 }
 bool HasCityBonus(const Player& player, std::string_view category) {
-  return GetCityFactor(player, category) != 1;
+  return getCityFactor(player, category) != 1;
 }
 }  // namespace GameLogic

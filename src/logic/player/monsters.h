@@ -9,7 +9,7 @@ namespace GameLogic {
 bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
 std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);  // those that the player owns
-double GetSquadMultiplier(const Player&, data::BaseStat);  // the families in the squad strengthen everybody
+double getSquadMultiplier(const Player&, data::BaseStat);  // the families in the squad strengthen everybody
 
 // By how many percent squad stats, skills and perks change a stat
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
@@ -50,7 +50,7 @@ int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monst
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- skill trees
-Price GetRespecCost(const Player&, std::string_view monsterId);  // the first one is free
+Price getRespecCost(const Player&, std::string_view monsterId);  // the first one is free
 bool HasFreeRespec(const Player&, std::string_view monsterId);
 
 // ---- families

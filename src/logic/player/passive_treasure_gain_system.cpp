@@ -18,7 +18,7 @@
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
-bool isLongAgo(int64_t time) {
+bool isEarningsUpdateDue(int64_t time) {
   return std::abs(serverTime() - time) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS;
 }
 
@@ -35,37 +35,38 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
     m_left = serverTime();
   } else if (!player) {
     return;  // the game comes up, and asks by itself
-  } else if (m_left > 0 && passiveProgressUnlocked(*player) && isLongAgo(m_left)) {
-    start(m_comesBack, comeBack());  // the last answer knows of all the hours
+  } else if (m_left > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_left)) {
+    start(m_comesBack, refreshAfterReturn());  // the last answer knows of all the hours
   } else {
-    playerEvents().CameBack();
+    playerEvents().ReturnedToApp();
   }
 }
 
 // The server pays from the last save on: one that has waited for the network all the time would take that
 // away, and is given up. Another device may have played meanwhile: then its profile is the newer one. Or his
 // hunt is over, and the server has led him home.
-Routine<> PassiveTreasureGainSystem::comeBack() {
+Routine<> PassiveTreasureGainSystem::refreshAfterReturn() {
   auto& servers = *Binder::OnlineServiceManager;
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();
-  const auto login = servers.LogIntoServer({.PaidUntil = player().shop.PaidAwayUntil});
+  const auto login = servers.LogIntoServer({.PaidUntil = player().shop.EarningsPaidUntil});
   co_await login;
-  if (!login.IsSuccessful()) co_return playerEvents().CameBack();
+  if (!login.IsSuccessful()) co_return playerEvents().ReturnedToApp();
   const bool isElsewhere = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
-  if (isElsewhere || !player().Saves.contains(nameOfSave(servers.LoginAnswer().PlayerData)))
+  if (isElsewhere || !player().Saves.contains(saveIdOf(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
-  CmdTakePassiveRewards();
-  playerEvents().CameBack();
+  CmdGrantOfflineEarnings();
+  playerEvents().ReturnedToApp();
 }
 
 void PassiveTreasureGainSystem::update() {
   if (!isServerTimeReliable() || m_comesBack.running()) return;
   const int64_t before = std::exchange(m_now, serverTime());
-  if (m_now < before && isLongAgo(before) && Binder::GameState.Player) start(m_comesBack, beginAnew());
+  if (m_now < before && isEarningsUpdateDue(before) && Binder::GameState.Player)
+    start(m_comesBack, restartGame());
 }
 
 // Whatever was dated by a clock that was ahead lies in a time to come, and only a game that begins doubts it.
-Routine<> PassiveTreasureGainSystem::beginAnew() {
+Routine<> PassiveTreasureGainSystem::restartGame() {
   co_await CmdSavePlayerDataToOnlineStorage();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }

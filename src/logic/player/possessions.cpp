@@ -5,7 +5,7 @@
 #include "data/characters/pets.h"
 #include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
-#include "engine/fields/mend.h"
+#include "engine/fields/sanitise.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "logic/characters/character.h"
@@ -29,14 +29,14 @@ struct StoredItem {
   PerkContainer Perks;
   FreeText DropVersion;  // empty in older saves
   FIELDS(Id, Level, Rank, EvolveRank, RerollCount, Unlocked, InspectedByPlayer, IsWorn, Perks, DropVersion)
-  void mend() { upTo(10'000, Level, Rank, EvolveRank, RerollCount); }
+  void sanitise() { clampTo(10'000, Level, Rank, EvolveRank, RerollCount); }
 };
 struct StoredPet {
   FreeText Id, Skin;
   int Level = 0, Enhancements = 0;
   bool InspectedByPlayer = false;
   FIELDS(Id, Skin, Level, Enhancements, InspectedByPlayer)
-  void mend() { upTo(10'000, Level, Enhancements); }
+  void sanitise() { clampTo(10'000, Level, Enhancements); }
 };
 struct Possessions {
   std::map<ResourceType, double> Resources;
@@ -188,7 +188,7 @@ void restoreCollection(Player& player, const Possessions& kept) {
 }
 }  // namespace
 
-Json PossessionsOf(const Player& player) {
+Json possessionsOf(const Player& player) {
   Possessions kept;
   const Wallet& wallet = player.wallet;
   for (auto type : kindsWithoutPlace<ResourceType>()) kept.Resources[type] = wallet.getResourceAmount(type);
@@ -202,8 +202,8 @@ Json PossessionsOf(const Player& player) {
   return text;
 }
 
-void LoadPossessions(Player& player, const Json& text) {
-  const auto kept = whatFits<Possessions>(text, "Possessions", logWarning);
+void loadPossessions(Player& player, const Json& text) {
+  const auto kept = fromJsonLenient<Possessions>(text, "Possessions", logWarning);
   Wallet& wallet = player.wallet;
   for (auto type : kindsWithoutPlace<ResourceType>()) {
     if (kept.Resources.contains(type)) wallet.setResourceAmount(type, kept.Resources.at(type));
@@ -211,12 +211,13 @@ void LoadPossessions(Player& player, const Json& text) {
   for (auto& [type, amount] : kept.Potions)  // also those that older saves have here
     wallet.setPotionAmount(type, std::max(wallet.getPotionAmount(type), amount));
   const auto restore = [&text](auto& record) {
-    whatFits(text, &record, typeOf<std::remove_reference_t<decltype(record)>>(), "Possessions", logWarning);
+    fromJsonLenient(text, &record, typeOf<std::remove_reference_t<decltype(record)>>(), "Possessions",
+                    logWarning);
   };
   std::apply([&](auto&... records) { (restore(records), ...); }, savedRecords(player));
   restoreCollection(player, kept);  // what an item may do depends on the skills that he has
-  const auto mend = [now = serverTime()](int64_t& begun) { begun = std::min(begun, now); };
-  mend(wallet.EnergyTimestamp);  // a clock was wrong once
-  for (auto& [type, begun] : wallet.BoostStartTimestamps) mend(begun);
+  const auto sanitise = [now = serverTime()](int64_t& begun) { begun = std::min(begun, now); };
+  sanitise(wallet.EnergyTimestamp);  // a clock was wrong once
+  for (auto& [type, begun] : wallet.BoostStartTimestamps) sanitise(begun);
 }
 }  // namespace GameLogic

@@ -46,7 +46,7 @@ int GetDistrictMilestoneReward(const Player& player, bool nextMilestone) {
   return reward ? reward->m_currencyPrestige : 0;
 }
 
-float GetMissionMilestoneMultiplier(const Player& player, bool nextMilestone) {
+float getMissionMilestoneMultiplier(const Player& player, bool nextMilestone) {
   const int level = player.progress.MissionMilestoneLevel;
   const auto* row =
       missionMilestones().GetDefinitionByIndex(level + (nextMilestone && !IsMaxMissionMilestone(player)));
@@ -55,10 +55,10 @@ float GetMissionMilestoneMultiplier(const Player& player, bool nextMilestone) {
 
 float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player& player) {
   return static_cast<float>(GetDistrictMilestoneReward(player, false)) *
-         GetMissionMilestoneMultiplier(player, false);
+         getMissionMilestoneMultiplier(player, false);
 }
 
-PrestigeReward GetPrestigeReward(const Player& player) {
+PrestigeReward getPrestigeReward(const Player& player) {
   const auto* reward = GetRewardsForPrestigeLevel(player.progress.getCurrentFloor());
   return {std::floor(GetTotalPrestigeCurrencyAwardedAtPrestige(player)), reward ? reward->m_potionFrenzy : 0};
 }
@@ -95,11 +95,11 @@ PrestigeProgress GetPrestigeDistrictProgress(const Player& player) {
   return {player.progress.getCurrentFloor() - before,
           districtOfPrestige(player.progress.PrestigeLevel) - before};
 }
-PrestigeProgress GetNextDistrictMilestone(const Player& player) {
+PrestigeProgress getNextDistrictMilestone(const Player& player) {
   const auto* row = districtMilestones().GetDefinitionByIndex(player.progress.DistrictMilestoneLevel + 1);
   return {player.progress.getCurrentFloor(), row ? row->m_districtRequired : 0};
 }
-PrestigeProgress GetNextMissionMilestone(const Player& player) {
+PrestigeProgress getNextMissionMilestone(const Player& player) {
   const auto* row = missionMilestones().GetDefinitionByIndex(player.progress.MissionMilestoneLevel + 1);
   return {player.progress.CompletedMissions, row ? row->m_missionsRequired : 0};
 }
@@ -119,7 +119,7 @@ float GetBuffValue(const Player& player, std::string_view buffId) {
   return sum;
 }
 
-float GetPrestigeBonus(const Player& player, BaseStat stat) {
+float getPrestigeBonus(const Player& player, BaseStat stat) {
   switch (stat) {
     case BaseStat::AttackDamage: return GetBuffValue(player, "buff_attack_damage");
     case BaseStat::CritDamage: return GetBuffValue(player, "buff_crit_damage");

@@ -10,7 +10,7 @@ struct PrestigeReward {
   float tokens = 0;  // whole ones, as they are paid
   int frenzyPotions = 0;
 };
-PrestigeReward GetPrestigeReward(const Player&);  // if he began again now
+PrestigeReward getPrestigeReward(const Player&);  // if he began again now
 inline bool PlayerCanPrestige(const Player& player) {
   return GetTotalPrestigeCurrencyAwardedAtPrestige(player) > 0;
 }
@@ -22,10 +22,10 @@ void CalculateMilestoneLevels(Player&);  // as far as the player has come
 bool IsMaxDistrictMilestone(const Player&);
 bool IsMaxMissionMilestone(const Player&);
 int GetDistrictMilestoneReward(const Player&, bool nextMilestone);  // tokens, before missions multiply them
-float GetMissionMilestoneMultiplier(const Player&, bool nextMilestone);
+float getMissionMilestoneMultiplier(const Player&, bool nextMilestone);
 
 float GetBuffValue(const Player&, std::string_view buffId);  // all levels of it together
-float GetPrestigeBonus(const Player&, data::BaseStat);       // what they add to a stat, as a fraction
+float getPrestigeBonus(const Player&, data::BaseStat);       // what they add to a stat, as a fraction
 int GetCostForPrestigeBuffLevel(int level);                  // tokens
 bool BoostsEmpty(const Player&);                             // none was bought yet
 
@@ -35,8 +35,8 @@ struct PrestigeProgress {
 };
 PrestigeProgress GetPrestigeMissionProgress(const Player&);
 PrestigeProgress GetPrestigeDistrictProgress(const Player&);
-PrestigeProgress GetNextDistrictMilestone(const Player&);           // the way to the next reward
-PrestigeProgress GetNextMissionMilestone(const Player&);            // and to what multiplies it
+PrestigeProgress getNextDistrictMilestone(const Player&);           // the way to the next reward
+PrestigeProgress getNextMissionMilestone(const Player&);            // and to what multiplies it
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);  // for who comes so far; or none
 
 // ---- The store shows the next levels of a few buffs, in the order of their table.

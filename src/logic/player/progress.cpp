@@ -4,15 +4,15 @@
 
 #include "data/config/app.h"
 #include "data/enums/skill_type.h"
-#include "engine/fields/mend.h"
+#include "engine/fields/sanitise.h"
 #include "online/records/profile.h"
 
 namespace GameLogic {
-void Progress::mend() {
+void Progress::sanitise() {
   for (int* district : {&BossTrain.ActivationFloor, &BossTrain.PendingJumpToFloorWithBoss,
                         &BossTrain.NumBossFloorsCompleted, &LastStartingFloor, &DistrictInCity})
-    *district = std::min(*district, online::farthestDistrict);
-  upTo(1000, NumPendingRankUpCeremonies, BossTrain.ChargesRemaining, BossTrain.ChargesTotal);
+    *district = std::min(*district, online::maxDistrict);
+  clampTo(1000, NumPendingRankUpCeremonies, BossTrain.ChargesRemaining, BossTrain.ChargesTotal);
 }
 
 bool Progress::hasCompletedTutorial(std::string_view id) const {

@@ -62,7 +62,7 @@ struct Progress {
          DistrictInCity, CoinBonusInCity, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
          PendingRankUpRunestoneUnlocks,
          NumPendingRankUpCeremonies)  // saved; the server has places for the rest
-  void mend();
+  void sanitise();
 
   std::vector<data::ItemType> ItemTypeRollHistory;  // what kinds of items have dropped, the last one last
   std::vector<std::string> CompletedTutorials;

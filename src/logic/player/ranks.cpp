@@ -63,8 +63,9 @@ bool canRankUp(const Player& player) {
          player.wallet.getResourceAmount(data::ResourceType::Xp) >= getNeededXp(player);
 }
 
-Standing standingBefore(const Player& player, double gainedXp) {
-  Standing before{player.progress.Rank, player.wallet.getResourceAmount(data::ResourceType::Xp) - gainedXp};
+RankProgress rankProgressBefore(const Player& player, double gainedXp) {
+  RankProgress before{player.progress.Rank,
+                      player.wallet.getResourceAmount(data::ResourceType::Xp) - gainedXp};
   while (before.experience < 0 && before.rank > 1) before.experience += getNeededXp(--before.rank);
   before.experience = std::max(0.0, before.experience);
   return before;

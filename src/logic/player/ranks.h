@@ -29,10 +29,10 @@ bool isAtMaxRank(const Player&);
 double getNeededXp(const Player&);  // from this rank to the next; it is spent then
 double getNeededXp(int rank);       // 0 at the last one
 bool canRankUp(const Player&);
-struct Standing {
+struct RankProgress {
   int rank = 1;
   double experience = 0;  // since this rank
 };
-Standing standingBefore(const Player&, double gainedXp);     // and the ranks that it has led to
-float getNormalizedProgressTowardsNextLevel(const Player&);  // 1 at the last rank
+RankProgress rankProgressBefore(const Player&, double gainedXp);  // and the ranks that it has led to
+float getNormalizedProgressTowardsNextLevel(const Player&);       // 1 at the last rank
 }  // namespace GameLogic

@@ -12,7 +12,7 @@
 #include "data/enums/chest_type.h"
 #include "data/localisation/texts.h"
 #include "data/skills/skill_tables.h"
-#include "engine/fields/mend.h"
+#include "engine/fields/sanitise.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "logic/binder.h"
@@ -37,7 +37,7 @@ struct PrestigeBuffStoreData {
   std::vector<FreeText> storeBuffs;
   std::vector<int> storeBuffLevels;  // one for each of them
   FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels)
-  void mend() { upTo(100, storeBuffs, storeBuffLevels); }
+  void sanitise() { clampTo(100, storeBuffs, storeBuffLevels); }
 };
 
 // A text that is damaged costs itself, never the player's way into the game.
@@ -150,7 +150,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
   squad.ActiveCharacterIndex = goesAlong ? size_t(place - squad.Loadout.MonsterIds.begin()) : 0;
 
   for (auto& upgrade : remote.SquadUpgradeStats) {
-    if (const auto* strength = data::strengthOf(upgrade.UpgradeType))
+    if (const auto* strength = data::squadStatOf(upgrade.UpgradeType))
       squad.Stats.SetStatLevel(strength->stat, upgrade.Upgrades);
   }
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
@@ -181,7 +181,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
 
   const auto& life = remote.User.LifetimeStats;
   progress.PrestigeLevel = life.TotalPrestiges;
-  progress.CumulativeHeroStats = whatFits<HeroStats>(statistics, "LifetimeStats", logWarning);
+  progress.CumulativeHeroStats = fromJsonLenient<HeroStats>(statistics, "LifetimeStats", logWarning);
   progress.CumulativeHeroStats.HighestFloor = life.HighestFloorReached;
   progress.CumulativeHeroStats.BossesKilled = life.TotalBossesKilled;
   progress.CumulativeHeroStats.CityBossesKilled = life.CityBossesKilled;
@@ -191,7 +191,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   const auto& run = remote.Progress.GameProgressStats;
   const Json ofRun = readText(run.JsonDump, "GameProgressStats");
   progress.CompletedMissions = run.MissionsCompleted;
-  progress.NonCumulativeHeroStats = whatFits<HeroStats>(ofRun, "GameProgressStats", logWarning);
+  progress.NonCumulativeHeroStats = fromJsonLenient<HeroStats>(ofRun, "GameProgressStats", logWarning);
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
@@ -226,7 +226,7 @@ void loadShop(Player& player, const online::PlayerData& remote) {
   }
   constexpr std::string_view name = "PrestigeBuffStore";
   const auto store =
-      whatFits<PrestigeBuffStoreData>(readText(remote.PrestigeBuffStore, name), name, logWarning);
+      fromJsonLenient<PrestigeBuffStoreData>(readText(remote.PrestigeBuffStore, name), name, logWarning);
   player.shop.LastPurchasedPrestigeBuff = {store.lastPurchaseId, store.lastPurchaseLevel};
   for (size_t i = 0; i < std::min(store.storeBuffs.size(), store.storeBuffLevels.size()); ++i) {
     player.shop.PrestigeBuffOffers.push_back({store.storeBuffs[i], store.storeBuffLevels[i]});
@@ -246,12 +246,12 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   loadProgress(player->progress, remote, statistics);
   loadShop(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // until he chooses another
-  if (const Json* owned = statistics.find(online::ownedName)) LoadPossessions(*player, *owned);
+  if (const Json* owned = statistics.find(online::ownedName)) loadPossessions(*player, *owned);
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);
 
-  player->Saves = {nameOfSave(remote)};
-  player->Deeds = {nameOfSave(remote, online::deedName)};
+  player->Saves = {saveIdOf(remote)};
+  player->Deeds = {saveIdOf(remote, online::transactionKey)};
 
   // What rewards are worth depends on the player's monsters.
   Binder::GameState.Player = player;
@@ -358,9 +358,9 @@ online::RemoteMissionCollectionData remoteMissions(const Progress& progress) {
 online::PlayerData remoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
-  statistics[online::ownedName] = PossessionsOf(player);
-  statistics[online::coinBonus] = bonusOfActiveMonster(player);  // by which the server pays, too
-  statistics[online::coinBonusInCity] = bonusInCity(player);
+  statistics[online::ownedName] = possessionsOf(player);
+  statistics[online::coinBonus] = activeMonsterCoinBonus(player);  // by which the server pays, too
+  statistics[online::coinBonusInCity] = cityCoinBonus(player);
   const Shop& shop = player.shop;
   online::PlayerData user;
   user.LifetimeStats = {.HighestFloorReached = life.HighestFloor,
@@ -429,7 +429,8 @@ online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet& wallet)
 
 std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats& stats) {
   std::vector<online::SquadUpgradeStats> remote;
-  for (auto& strength : data::strengths) remote.push_back({strength.type, stats.GetStatLevel(strength.stat)});
+  for (auto& strength : data::squadStats)
+    remote.push_back({strength.type, stats.GetStatLevel(strength.stat)});
   return remote;
 }
 

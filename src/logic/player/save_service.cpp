@@ -27,8 +27,8 @@ constexpr auto file = "Unsaved";
 // As long as a deed is open, its price is nobody's, and what it brings may be here or there already.
 bool isSettled() {
   const auto servers = Binder::OnlineServiceManager;
-  return Binder::GameState.Player && servers && !servers->server.HasDeeds() && !isDealing() &&
-         !Binder::SaveService->Waits.on() && !App::Binder::HardResetRuns.on();
+  return Binder::GameState.Player && servers && !servers->server.hasTransactions() && !isDealing() &&
+         !Binder::SaveService->Waits.on() && !App::Binder::HardResetRunning.on();
 }
 
 // What can be lost. Of the time that passes each fifth minute counts, as behind an open menu nothing else
@@ -43,7 +43,7 @@ std::string whatMatters(Player player) {
 bool runsOut(double& left, double passed) { return left > 0 && (left -= passed) <= 0; }
 }  // namespace
 
-std::optional<online::requests::Unsaved> unsavedAtHome() {
+std::optional<online::requests::Unsaved> loadUnsentSave() {
   try {
     if (const auto text = LoadFromPersistentStorage(file))
       return fromJson<online::requests::Unsaved>(readJson(*text));
@@ -56,57 +56,57 @@ std::optional<online::requests::Unsaved> unsavedAtHome() {
 void SaveService::enabled() {
   on(application().paused, &SaveService::onPaused);
   if (Binder::OnlineServiceManager)
-    on(Binder::OnlineServiceManager->server.DeedHeard, &SaveService::onDeedHeard);
+    on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::onTransactionAnswered);
 }
 
 // Whoever closes the game from the pocket has put it away before.
 void SaveService::onPaused(bool away) {
   if (!away)
-    m_putAway = 0;
-  else if (m_putAway == 0)
-    m_putAway = serverTime();
+    m_backgroundSince = 0;
+  else if (m_backgroundSince == 0)
+    m_backgroundSince = serverTime();
   m_unkept = LongestUnkept;
   m_kept.clear();
 }
 
-void SaveService::onDeedHeard(const std::string& name) {
+void SaveService::onTransactionAnswered(const std::string& name) {
   if (Binder::GameState.Player) player().Deeds.insert(name);
   m_kept.clear();
 }
 
 // At once after a deed: what was kept before it does not count any more.
-void SaveService::keepAtHome() {
+void SaveService::saveLocally() {
   const bool wasSettled = std::exchange(m_isSettled, isSettled());
   m_unkept = m_isSettled ? m_unkept + clock().unscaledDelta : LongestUnkept;
   if (!wasSettled || !m_isSettled || m_unkept < LongestUnkept) return;
   m_unkept = 0;
   const Player& player = GameLogic::player();
   std::string now = whatMatters(player);
-  if (now == m_kept && couldWriteBeside(persistentPath(file))) return;
-  SaveInTime();
+  if (now == m_kept && wasWritten(persistentPath(file))) return;
+  startSaveDeadline();
   const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
                                           .EventId = player.EventIdForProfileData,
                                           .Saves = {player.Saves.begin(), player.Saves.end()},
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
-                                          .Until = m_putAway > 0 ? m_putAway : serverTime()};
+                                          .Until = m_backgroundSince > 0 ? m_backgroundSince : serverTime()};
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longest = 400 << 10;  // a login has to fit into one request
-  if (profile.size() > longest || KeepInPersistentStorage(profile, file)) m_kept = std::move(now);
+  if (profile.size() > longest || SaveInBackground(profile, file)) m_kept = std::move(now);
 }
 
 void SaveService::update() {
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) return;
-  keepAtHome();
+  saveLocally();
   if (m_saving.running()) return;
   const bool isQuiet = runsOut(m_nextSave, clock().delta);
   // Time also passes for who shops while the fight stands still.
-  if (runsOut(m_latestSave, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
+  if (runsOut(m_saveDeadline, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
 }
 
-void SaveService::SaveInTime() {
-  if (m_latestSave <= 0) m_latestSave = LongestDelay;
+void SaveService::startSaveDeadline() {
+  if (m_saveDeadline <= 0) m_saveDeadline = LongestDelay;
 }
-void SaveService::SaveAtOnce() { m_latestSave = std::numeric_limits<double>::min(); }
+void SaveService::SaveAtOnce() { m_saveDeadline = std::numeric_limits<double>::min(); }
 
 void saveSoon() {
   if (Binder::SaveService) Binder::SaveService->QueueSave();

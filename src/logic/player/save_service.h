@@ -21,31 +21,31 @@ class SaveService : public Component {
   Event<> ProfileSaved;  // the server has it
   Switch Waits;          // for what a login is about to bring: a save would tell the server that it is paid
 
-  void QueueSave() { m_nextSave = SaveDelay, SaveInTime(); }
-  void SaveInTime();  // within 20 s, even if changes never stop
+  void QueueSave() { m_nextSave = SaveDelay, startSaveDeadline(); }
+  void startSaveDeadline();  // within 20 s, even if changes never stop
   void SaveAtOnce();
-  void cancel() { m_nextSave = m_latestSave = 0; }  // another save takes all along
+  void cancel() { m_nextSave = m_saveDeadline = 0; }  // another save takes all along
 
   // When the phone was put away, for what is sent from the pocket: the hours from then on are paid. 0: it is
   // played.
-  int64_t PutAway() const { return m_putAway; }
+  int64_t backgroundSince() const { return m_backgroundSince; }
 
  private:
   void enabled() override;
   void update() override;
   void onPaused(bool away);
-  void onDeedHeard(const std::string& name);
-  void keepAtHome();
+  void onTransactionAnswered(const std::string& name);
+  void saveLocally();
 
-  double m_nextSave = 0, m_latestSave = 0;  // seconds left; 0 if nothing waits
-  double m_unkept = 0;                      // seconds since the profile was last looked at
-  std::string m_kept;                       // what of it is kept at home; empty: it must be written anew
-  int64_t m_putAway = 0;
+  double m_nextSave = 0, m_saveDeadline = 0;  // seconds left; 0 if nothing waits
+  double m_unkept = 0;                        // seconds since the profile was last looked at
+  std::string m_kept;                         // what of it is kept at home; empty: it must be written anew
+  int64_t m_backgroundSince = 0;
   bool m_isSettled = false;
   RoutineHandle m_saving;
 };
 
-std::optional<online::requests::Unsaved> unsavedAtHome();  // of the last game; none, too, if it is damaged
+std::optional<online::requests::Unsaved> loadUnsentSave();  // of the last game; none, too, if it is damaged
 
 void saveSoon();  // for everybody who changes what the player has
 // Before he may buy something: should the game have to start again then, he has all that he fought for.

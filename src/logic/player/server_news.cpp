@@ -23,41 +23,41 @@ Routine<> tellOfOtherGame(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
   const Token pause = online::requestPause().hold();
   const Token told = online::serverErrorPopup().Tell({refusal.ErrorCode, refusal.Description, conflict});
-  co_await until([] { return !online::serverErrorPopup().IsOpen() || App::Binder::HardResetRuns.on(); });
+  co_await until([] { return !online::serverErrorPopup().IsOpen() || App::Binder::HardResetRunning.on(); });
 }
 }  // namespace
 
-void ServerNews::enabled() {
+void ServerAnswers::enabled() {
   if (!Binder::OnlineServiceManager) return;
   Binder::OnlineServiceManager->server.ErrorConsumers[online::ErrorCode::SaveDataForIncorrectMode] =
       [](const online::ErrorResponse& refusal) {
         if (Binder::GameState.Player) player().Saves.clear();  // the next login brings the newer profile
-        const bool isKnown = App::Binder::HardResetRuns.on() || online::serverErrorPopup().IsOpen();
+        const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(tellOfOtherGame(refusal));
       };
-  on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerNews::stopFight);
-  on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerNews::takeName);
+  on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerAnswers::stopFight);
+  on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerAnswers::applyName);
   auto& news = Binder::OnlineServiceManager->server.News;
-  on(news.PendingRewards, &ServerNews::takeUnclaimedRewards);
-  on(news.LevelMonster, &ServerNews::addUnclaimedRewards);
-  on(news.OneOffRewardStateRefresh, &ServerNews::takeClaimedPresents);
-  on(news.GachaReward, &ServerNews::takeNextGacha);
-  on(news.UserIVIState, &ServerNews::takeVideoRewards);
-  on(news.UserFOMOState, &ServerNews::takeStore);
-  on(news.ClaimFomoRequest, &ServerNews::takeBoughtFromStore);
+  on(news.PendingRewards, &ServerAnswers::applyUnclaimedRewards);
+  on(news.LevelMonster, &ServerAnswers::addUnclaimedRewards);
+  on(news.OneOffRewardStateRefresh, &ServerAnswers::applyClaimedPresents);
+  on(news.GachaReward, &ServerAnswers::applyNextGacha);
+  on(news.UserIVIState, &ServerAnswers::applyVideoRewards);
+  on(news.UserFOMOState, &ServerAnswers::applyStore);
+  on(news.ClaimFomoRequest, &ServerAnswers::applyStorePurchase);
 }
 
-void ServerNews::stopFight() { m_fightWaits = holdFight(); }
+void ServerAnswers::stopFight() { m_fightWaits = holdFight(); }
 
-void ServerNews::takeName(const backend::User& user) {
+void ServerAnswers::applyName(const backend::User& user) {
   if (Binder::GameState.Player) CmdRenamePlayer(user.Alias);
 }
 
-void ServerNews::takeUnclaimedRewards(const online::RewardResponseData& pending) {
+void ServerAnswers::applyUnclaimedRewards(const online::RewardResponseData& pending) {
   const auto player = Binder::GameState.Player;
   if (!player || !pending.Successful) return;
   Shop& shop = player->shop;
-  const int before = shop.GetUnclaimedRewardCount(data::ChestType::Boss);
+  const int before = shop.getUnclaimedRewardCount(data::ChestType::Boss);
   std::set<std::string_view> unknown;
   for (auto& reward : pending.Rewards) unknown.insert(reward.Hash);
   std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) {
@@ -68,17 +68,17 @@ void ServerNews::takeUnclaimedRewards(const online::RewardResponseData& pending)
     if (isNew && !shop.ClaimedHashes.contains(reward.Hash))
       shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
   }
-  if (shop.GetUnclaimedRewardCount(data::ChestType::Boss) > before) shopEvents().NewBossChestAdded();
+  if (shop.getUnclaimedRewardCount(data::ChestType::Boss) > before) shopEvents().NewBossChestAdded();
 }
 
-void ServerNews::takeClaimedPresents(const online::OneOffOfferRewardStateResponseData&) {
+void ServerAnswers::applyClaimedPresents(const online::OneOffOfferRewardStateResponseData&) {
   const auto player = Binder::GameState.Player;
   if (!player) return;
   player->shop.ClaimedOneTimeOfferRewardIDs = Binder::OnlineServiceManager->ClaimedOneTimeOfferIDs;
   shopEvents().ClaimedRoadMapGiftsUpdated();
 }
 
-void ServerNews::addUnclaimedRewards(const online::RewardResponseData& granted) {
+void ServerAnswers::addUnclaimedRewards(const online::RewardResponseData& granted) {
   const auto player = Binder::GameState.Player;
   if (!player || !granted.Successful) return;
   for (auto& reward : granted.Rewards) {
@@ -86,26 +86,26 @@ void ServerNews::addUnclaimedRewards(const online::RewardResponseData& granted) 
   }
 }
 
-void ServerNews::takeNextGacha(const online::ClaimGachaResponseData& drawn) {
+void ServerAnswers::applyNextGacha(const online::ClaimGachaResponseData& drawn) {
   const auto player = Binder::GameState.Player;
   if (player && drawn.Successful) player->shop.NextGachaTimeStamp = drawn.NextGachaTimeStamp;
 }
 
-void ServerNews::takeVideoRewards(const online::UserIVIStateData& state) {
+void ServerAnswers::applyVideoRewards(const online::UserIVIStateData& state) {
   const auto player = Binder::GameState.Player;
   if (!player) return;
   player->shop.IVIState = state;
   shopEvents().IVIStateUpdated();
 }
 
-void ServerNews::takeStore(const online::UserFOMOStateData& state) {
+void ServerAnswers::applyStore(const online::UserFOMOStateData& state) {
   const auto player = Binder::GameState.Player;
   if (!player) return;
   player->shop.FOMOState = state;
   shopEvents().FOMOStoreRefreshed();
 }
 
-void ServerNews::takeBoughtFromStore(const online::ClaimFOMORewardResponseData& bought) {
+void ServerAnswers::applyStorePurchase(const online::ClaimFOMORewardResponseData& bought) {
   const auto player = Binder::GameState.Player;
   if (player && bought.Successful) player->shop.FOMOState = bought.FOMOData;
 }

@@ -29,7 +29,7 @@ std::vector<Ref<Reward>> Shop::GetUnclaimedRewardsFromChestTypes(
   }
   return found;
 }
-int Shop::GetUnclaimedRewardCount(data::ChestType chest) const {
+int Shop::getUnclaimedRewardCount(data::ChestType chest) const {
   return static_cast<int>(std::ranges::count(UnclaimedRewards, chest, &Reward::ChestType));
 }
 int64_t Shop::earliestVideoRefresh() const {

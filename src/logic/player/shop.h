@@ -34,8 +34,8 @@ struct Shop {
   std::list<Reward> UnclaimedRewards;             // the oldest first; who holds one keeps that one
   std::set<std::string> ClaimedHashes;  // of those that are taken, though the server may not know yet
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
-  online::PassiveProgress EarnedAway;  // is his already, and waits to be shown
-  int64_t PaidAwayUntil = 0;           // the hours before that, though no save may have told the server yet
+  online::PassiveProgress UnshownEarnings;  // is his already, and waits to be shown
+  int64_t EarningsPaidUntil = 0;  // the hours before that, though no save may have told the server yet
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;
   FIELDS(MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle,
@@ -46,7 +46,7 @@ struct Shop {
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestType(data::ChestType);
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(
       std::initializer_list<data::ChestType>);  // but of these the oldest first
-  int GetUnclaimedRewardCount(data::ChestType) const;
+  int getUnclaimedRewardCount(data::ChestType) const;
   int64_t earliestVideoRefresh() const;  // when something new comes for watching videos
 };
 }  // namespace GameLogic

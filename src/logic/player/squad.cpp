@@ -14,18 +14,18 @@ bool SquadLoadout::contains(std::string_view monsterId) const {
 }
 
 namespace {
-size_t placeOf(const data::Strength& strength) {
-  return static_cast<size_t>(&strength - &data::strengths[0]);
+size_t placeOf(const data::SquadStat& strength) {
+  return static_cast<size_t>(&strength - &data::squadStats[0]);
 }
 }  // namespace
 
 int SquadStats::GetStatLevel(BaseStat stat) const {
-  const auto* strength = data::strengthOf(stat);
+  const auto* strength = data::squadStatOf(stat);
   return strength ? m_levels[placeOf(*strength)] : 0;
 }
 
 void SquadStats::SetStatLevel(BaseStat stat, int level) {
-  if (const auto* strength = data::strengthOf(stat)) m_levels[placeOf(*strength)] = level;
+  if (const auto* strength = data::squadStatOf(stat)) m_levels[placeOf(*strength)] = level;
 }
 
 double SquadStats::CostToLevelUp(BaseStat stat, int targetLevel) const {
@@ -37,12 +37,12 @@ double SquadStats::CostToLevelUp(BaseStat stat, int targetLevel) const {
 }
 
 double SquadStats::GetBuffForStat(BaseStat stat) const {
-  if (!data::strengthOf(stat)) return 1;
+  if (!data::squadStatOf(stat)) return 1;
   return database<data::SquadStatLevelDatabase>().GetStatIncrease(stat, GetStatLevel(stat));
 }
 
 BaseStat SquadStats::GetLowestSquadStat() const {
-  return data::strengths[static_cast<size_t>(std::ranges::min_element(m_levels) - m_levels.begin())].stat;
+  return data::squadStats[static_cast<size_t>(std::ranges::min_element(m_levels) - m_levels.begin())].stat;
 }
 
 Fighter Squad::ActiveCharacter() const {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "data/economy/strengths.h"
+#include "data/economy/squad_stats.h"
 #include "engine/fields/fields.h"
 #include "engine/scene/ref.h"
 #include "logic/characters/fighter.h"
@@ -30,7 +30,7 @@ class SquadStats {
   data::BaseStat GetLowestSquadStat() const;    // of equal ones the first
 
  private:
-  std::array<int, std::tuple_size_v<decltype(data::strengths)>> m_levels{};
+  std::array<int, std::tuple_size_v<decltype(data::squadStats)>> m_levels{};
 };
 
 // A perk that was bought for the squad, until the next prestige.

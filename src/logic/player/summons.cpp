@@ -47,7 +47,7 @@ std::vector<std::string> GetCurrentGachaPool(const Player& player, bool ignoreOw
 
 bool HasMonsterJackpot(const Player& player) { return !GetCurrentGachaPool(player).empty(); }
 
-bool isEverybodyGrown(const Player& player) {
+bool hasAllMonstersAtMaxEvo(const Player& player) {
   return std::ranges::all_of(database<data::MonsterDatabase>(), [&](const data::MonsterData& monster) {
     const auto* here = player.collection.GetOwnedMonsterById(monster.m_id);
     return here && here->IsMaxEvo();
@@ -55,14 +55,15 @@ bool isEverybodyGrown(const Player& player) {
 }
 
 bool isSummonOfUse(const Player& player) {
-  return !isEverybodyGrown(player) || isAskedFor(player.progress, data::MissionKind::MonsterGacha);
+  return !hasAllMonstersAtMaxEvo(player) || hasOpenMission(player.progress, data::MissionKind::MonsterGacha);
 }
 
 int GetMultiGachaSummonAmount() {
-  return static_cast<int>(manySummons(database<data::GachaBracketDatabase>(), GachaBracketType::Rare).size());
+  return static_cast<int>(
+      multiSummonBrackets(database<data::GachaBracketDatabase>(), GachaBracketType::Rare).size());
 }
 
-std::vector<std::string> whoGetsParts(const Player& player) {
+std::vector<std::string> monstersForParts(const Player& player) {
   std::vector<std::string> all, growing;
   for (auto& monster : player.collection.MonsterCollection) {
     if (!monster.IsSummoned()) continue;
@@ -76,15 +77,15 @@ namespace {
 std::optional<data::OnlineConfig::GachaNUFData> writtenNext(const Player& player) {
   const auto config = content().load<data::OnlineConfig>(data::OnlineConfig::resource);
   const auto isHere = [&player](auto& monster) { return IsMonsterSummoned(player, monster); };
-  const auto* written = config.writtenSummon(player.progress.CumulativeHeroStats.GatchasOpened, isHere);
+  const auto* written = config.tutorialSummon(player.progress.CumulativeHeroStats.GatchasOpened, isHere);
   return written ? std::optional(*written) : std::nullopt;
 }
 }  // namespace
 
-Hunt huntInMachine(const Player& player) {
+Hunt huntFavouredBySummons(const Player& player) {
   const Hunt hunt = activeHunt();
-  if (!hunt || isEverybodyGrown(player) || writtenNext(player)) return {};
-  const auto newcomers = GetCurrentGachaPool(player), here = whoGetsParts(player);
+  if (!hunt || hasAllMonstersAtMaxEvo(player) || writtenNext(player)) return {};
+  const auto newcomers = GetCurrentGachaPool(player), here = monstersForParts(player);
   const auto comes = [&](const data::MonsterData& monster) {
     return monster.m_category == hunt->Data.CategoryId &&
            (std::ranges::count(newcomers, monster.m_id) || std::ranges::count(here, monster.m_id));
@@ -95,7 +96,7 @@ Hunt huntInMachine(const Player& player) {
 GachaOdds GetOdds(const Player& player) {
   GachaOdds odds;
   odds.newcomers = GetCurrentGachaPool(player);
-  odds.growing = whoGetsParts(player);
+  odds.growing = monstersForParts(player);
   if (const auto written = writtenNext(player)) {
     const bool isJackpot = data::isJackpot(written->MonsterMaterialType);
     const bool isEpic = written->MonsterMaterialType == data::EvoMaterialType::Epic;
@@ -103,8 +104,8 @@ GachaOdds GetOdds(const Player& player) {
     (isJackpot ? odds.newcomers : odds.growing) = {written->m_monsterId};
     return odds;
   }
-  const auto all = nextSummon(database<data::GachaBracketDatabase>(),
-                              player.progress.CumulativeHeroStats.GachasSinceLastJackpot);
+  const auto all = singleSummonBrackets(database<data::GachaBracketDatabase>(),
+                                        player.progress.CumulativeHeroStats.GachasSinceLastJackpot);
   for (const auto bracket : all) {
     const float share = 1 / static_cast<float>(all.size());
     (bracket == GachaBracketType::Jackpot ? odds.jackpot

@@ -16,16 +16,16 @@ Price GetGachaCost(bool isMultiGacha);
 
 // Who may come that the player does not have yet; or everybody.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
-bool HasMonsterJackpot(const Player&);  // somebody new is left
-bool isEverybodyGrown(const Player&);   // nobody is missing, and nobody needs parts
-bool isSummonOfUse(const Player&);      // somebody does, or a mission asks for one
+bool HasMonsterJackpot(const Player&);       // somebody new is left
+bool hasAllMonstersAtMaxEvo(const Player&);  // nobody is missing, and nobody needs parts
+bool isSummonOfUse(const Player&);           // somebody does, or a mission asks for one
 int GetMultiGachaSummonAmount();
 
 // Of the monsters that are here those that still grow, or all, if nobody does.
-std::vector<std::string> whoGetsParts(const Player&);
+std::vector<std::string> monstersForParts(const Player&);
 // The hunt whose family comes out more often now. None does while all of that family have outgrown
 // themselves, or everybody has, nor while it is written down what comes.
-Hunt huntInMachine(const Player&);
+Hunt huntFavouredBySummons(const Player&);
 
 // Of his next single summon. What the first ones bring is written down, and who has waited long enough for a
 // jackpot surely gets it.

@@ -19,7 +19,7 @@ void PlayerTracking::RoomEnded(double now) {
   if (!m_activeCharacter.empty()) level.MonstersUsed[m_activeCharacter].SecondsSpent += now - since;
 }
 
-void PlayerTracking::BossFightStart(double now) {
+void PlayerTracking::bossFightStart(double now) {
   m_activeSince = now;
   level.MonstersUsed.clear();
 }

@@ -42,7 +42,7 @@ class PlayerTracking {
   void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
   void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
   void RoomEnded(double now);
-  void BossFightStart(double now);   // it counts its own monsters only
+  void bossFightStart(double now);   // it counts its own monsters only
   void clearPlayerProgressFields();  // after the report
   double GameplayDuration(double now) const { return now - m_gameplayStart; }
 

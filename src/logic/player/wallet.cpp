@@ -7,7 +7,7 @@
 namespace GameLogic {
 void Wallet::setResourceAmount(data::ResourceType type, double amount) {
   const bool isTooLittle = std::isnan(amount) || (std::isinf(amount) && amount < 0);
-  m_resources[type] = isTooLittle ? 0 : withinRange(amount);
+  m_resources[type] = isTooLittle ? 0 : clampToFinite(amount);
 }
 
 int Wallet::GetMonsterEvoMaterials(std::string_view monsterId, data::EvoMaterialType tier) const {

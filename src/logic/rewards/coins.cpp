@@ -16,7 +16,7 @@ constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
 }
 
 // Before the squad is in the game, as its monster has it.
-double bonusOfActiveMonster(const Player& player) {
+double activeMonsterCoinBonus(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {
     RunningEffects effects = effectsOn(*active, bonus);
@@ -28,15 +28,15 @@ double bonusOfActiveMonster(const Player& player) {
   return monster ? monster->GetFinalStat(bonus, {}, true) : 1;
 }
 
-double bonusInCity(const Player& player) {
+double cityCoinBonus(const Player& player) {
   const double kept = player.progress.CoinBonusInCity;
-  return player.IsInBossHunt() && kept > 0 ? kept : bonusOfActiveMonster(player);
+  return player.IsInBossHunt() && kept > 0 ? kept : activeMonsterCoinBonus(player);
 }
 
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses) {
-  if (!applyBonuses) return std::floor(withinRange(baseCoinReward * multiplier));
+  if (!applyBonuses) return std::floor(clampToFinite(baseCoinReward * multiplier));
   const auto active = player().squad.ActiveCharacter();
   return data::CoinRoll(baseCoinReward, multiplier,
-                        active ? active->GetStat(bonus) : bonusOfActiveMonster(player()));
+                        active ? active->GetStat(bonus) : activeMonsterCoinBonus(player()));
 }
 }  // namespace GameLogic

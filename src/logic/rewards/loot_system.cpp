@@ -39,7 +39,7 @@ double coinsOfOne() { return data::MinionCoinDropCurve(coinTable(), GetCurrentDi
 
 bool IsLootEnabled() {
   const auto run = activeRun();
-  return run && !run->isTutorialDungeon() && !superFrenzyRuns();
+  return run && !run->isTutorialDungeon() && !isSuperFrenzyActive();
 }
 
 double shareOf(const Character* defender) {
@@ -93,7 +93,8 @@ void LootSystem::onAttackContact(const MeleeAttack& attack) {
   if (!midas) return;
   const int most = std::max(1, static_cast<int>(midas->TotalModifier()));
   triggerResourceExplosion(ResourceType::Coin, attack.contact,
-                           std::max(1.0, coinsOfOne() * COIN_GAIN_CONTROLLER), dice().whole(1, most + 1));
+                           std::max(1.0, coinsOfOne() * COIN_GAIN_CONTROLLER),
+                           gameRandom().whole(1, most + 1));
 }
 
 void LootSystem::onAttackEnded(const MeleeAttack& attack) {
@@ -139,19 +140,19 @@ void LootSystem::awardBossRewards(ActiveDungeon& run) {
   const bool trainRuns = player().progress.BossTrain.Active;
   const double total = CalculateStandardCoinRoll(data::BossCoinDropCurve(run.Floor, trainRuns), 1, true);
   auto& rewards = run.VisualizableBossRewards.emplace();
-  rewards.CoinDropCount = dice().whole(3, 7);
+  rewards.CoinDropCount = gameRandom().whole(3, 7);
   rewards.CoinsPerDrop = total / rewards.CoinDropCount;
   if (activeModifier(DungeonModifierType::MonsterNoCoins)) return;
-  for (const double coins : DistributeValuesIntoChunks(total, rewards.CoinDropCount)) {
+  for (const double coins : distributeValuesIntoChunks(total, rewards.CoinDropCount)) {
     if (coins > 0) CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   }
 }
 
 void LootSystem::triggerResourceExplosion(ResourceType type, Vector3 centre, double amountPerDrop,
                                           int dropCount, const std::string& trackingId) {
-  if (superFrenzyRuns()) return;
+  if (isSuperFrenzyActive()) return;
   for (int drop = 0; drop < dropCount; ++drop) {
-    const float angle = dice().between(0, 2 * std::numbers::pi_v<float>);
+    const float angle = gameRandom().between(0, 2 * std::numbers::pi_v<float>);
     CmdGainResources({.type = type,
                       .amount = amountPerDrop,
                       .instant = true,

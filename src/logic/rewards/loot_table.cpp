@@ -10,7 +10,7 @@ int LootTable::getTotalWeight() const {
 }
 
 const LootTable::Row* LootTable::roll() {
-  int left = dice().whole(1, getTotalWeight() + 1);
+  int left = gameRandom().whole(1, getTotalWeight() + 1);
   for (auto& row : Items) {
     left -= row.Weight;
     if (left > 0) continue;

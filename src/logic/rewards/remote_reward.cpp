@@ -25,7 +25,7 @@ Reward RemoteRewardToLocalReward(const online::RemoteRewardData& remote) {
   }
   reward.AddSquadStatsEnemyCountToCoins(
       remote.CurrencySquadStatsEnemyCount,
-      remote.WonInDistrict > 0 ? remote.WonInDistrict - 1 : GetDistrictThatPays(remote.Source));
+      remote.WonInDistrict > 0 ? remote.WonInDistrict - 1 : getRewardDistrict(remote.Source));
   if (!remote.MonsterID.empty()) {
     reward.addMonsterEvoMaterialDrop(remote.MonsterID, remote.MonsterEvoMaterialID,
                                      std::max(remote.MonsterEvoMaterialCount, 0));
@@ -71,7 +71,7 @@ online::RemoteRewardData LocalRewardToRemoteReward(const Reward& reward) {
 }
 
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress earned) {
-  earned.PassiveCoinReward = data::CoinRoll(earned.PassiveCoinReward, 1, bonusOfActiveMonster(player()));
+  earned.PassiveCoinReward = data::CoinRoll(earned.PassiveCoinReward, 1, activeMonsterCoinBonus(player()));
   return earned;
 }
 }  // namespace GameLogic

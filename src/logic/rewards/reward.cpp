@@ -26,7 +26,7 @@ Reward::Reward(const data::RewardsData& row, const std::string& monsterId, data:
   for (auto& part : online::rewardParts()) {
     if (part.inTable) add(part, row.*part.inTable);
   }
-  AddSquadStatsEnemyCountToCoins(row.m_currencySquadStatsEnemyCount, GetDistrictThatPays(source));
+  AddSquadStatsEnemyCountToCoins(row.m_currencySquadStatsEnemyCount, getRewardDistrict(source));
 
   const auto materials = [&](const std::string& id) {
     addMonsterEvoMaterialDrop(id, row.m_monsterMaterialType, row.m_monsterMaterialCount);
@@ -87,7 +87,7 @@ void Reward::AddSquadStatsEnemyCountToCoins(int enemies, int district) {
   const auto& coins = database<data::DistrictSoftCurrencyDatabase>();
   const double ofOne = data::MinionCoinDropCurve(coins, district);
   const double bonus =
-      data::isForStory(RewardSource) ? bonusInCity(player()) : bonusOfActiveMonster(player());
+      data::isForStory(RewardSource) ? cityCoinBonus(player()) : activeMonsterCoinBonus(player());
   addResourceDrop(ResourceType::Coin, data::CoinRoll(ofOne, enemies, bonus));
 }
 

@@ -34,7 +34,7 @@ double tokensOf(const Player& player, const ShopEntry& entry) {
 
 // Any item of the entry's type that the player may find by now, but never a legendary one.
 void addMysteryItem(const Player& player, Reward& reward, const ShopEntry& entry) {
-  const int best = dice().whole(1, App::ConfigMeta::ITEM_HIGHEST_RARITY);
+  const int best = gameRandom().whole(1, App::ConfigMeta::ITEM_HIGHEST_RARITY);
   const int rarity = clampItemRarityToMaxAllowed(1, best, player.progress.getCurrentFloor(), {});
   const Item item = GetRandomValueFromList(getItemsOfRarity(rarity, entry.ItemType));
   if (item.Data) reward.ItemDrops.push_back(createItem(player, item));
@@ -65,7 +65,7 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
   // A currency falls apart into pieces, in place of what the bag had of it.
   const auto spread = [&](ResourceType type, double amount) {
     if (entry->NumBursts > 0)
-      reward.setResourceDrops(type, DistributeValuesIntoChunks(amount, entry->NumBursts));
+      reward.setResourceDrops(type, distributeValuesIntoChunks(amount, entry->NumBursts));
   };
   const auto potions = [&](PotionType type) { reward.potions(type) = static_cast<int>(entry->amount()); };
   const auto pets = [&] { reward.Pets.push_back({entry->PetId, {}, static_cast<int>(entry->amount())}); };

@@ -27,7 +27,7 @@ void DungeonBlock::load(data::DungeonThemeType theme, bool isTutorialDungeon) {
   if (chosen->isObstacle) m_tile->layer = Layer::Obstacles;
   DontSpawnDecosAbove = chosen->keepsDecosAway;
   if (!chosen->lockRotation)
-    m_tile->setLocalRotation(Quaternion::around({0, 1, 0}, 90 * float(dice().whole(0, 4))));
+    m_tile->setLocalRotation(Quaternion::around({0, 1, 0}, 90 * float(gameRandom().whole(0, 4))));
 }
 
 void DungeonBlock::unload() {

@@ -32,7 +32,7 @@ void DungeonDeco::refreshRotation() {
   if (RandomRotationGranularity < 0)
     return logError("Only positive rotation values supported: " + object().name);
   if (RandomRotationGranularity == 0) return;
-  const int steps = dice().whole(0, 360 / RandomRotationGranularity + 1);
+  const int steps = gameRandom().whole(0, 360 / RandomRotationGranularity + 1);
   object().setLocalRotation(object().local().rotation *
                             Quaternion::around({0, 1, 0}, float(steps * RandomRotationGranularity)));
 }
@@ -55,7 +55,7 @@ void MarkerSpawnPointDeco::load(data::DungeonThemeType theme, const DecoLayers& 
   m_isLoaded = true;
   if (!FixedDecoId.empty()) return spawnDeco(FixedDecoId, layers);
   const float chance = App::ConfigDungeonRooms::DUNGEON_DECO_CATEGORY_SPAWN_PROBABILITY(DecoCategoryType);
-  if (dice().fraction() > chance || isCovered()) return;
+  if (gameRandom().fraction() > chance || isCovered()) return;
   const auto prefab = GetRandomValueFromList(resources().all(folderOf(theme, DecoCategoryType)));
   if (!prefab.empty()) spawnDeco(prefab, layers);
 }

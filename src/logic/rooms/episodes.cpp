@@ -17,7 +17,7 @@ void allRuleFilesRead(Resources&) {
   DungeonEventRules();
 }
 const bool described =
-    describeTable<Episode>(Episode::table) && expectTogether(Episode::table, allRuleFilesRead);
+    describeTable<Episode>(Episode::table) && registerTableRule(Episode::table, allRuleFilesRead);
 }  // namespace
 
 const Episode* getEpisode(std::string_view id) {

@@ -182,7 +182,7 @@ void ActiveAbility::ForceStop() {
 // All that are ready, side by side: each goes on a frame after it has begun something that takes time.
 Routine<> ActiveAbility::ExecutePassiveRoutine() {
   for (auto& passive : Parts->passives) {
-    if (Parts->runs(passive)) m_passives.push_back(Skill->leaveRunning(runPassive(&passive)));
+    if (Parts->runs(passive)) m_passives.push_back(Skill->startUntilStopped(runPassive(&passive)));
   }
   co_await until(
       [this] { return std::ranges::none_of(m_passives, [](auto& one) { return one.running(); }); });
@@ -198,7 +198,7 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
       co_await fightGoesOn();
       auto lasting = begin(action);
       if (!lasting) continue;
-      m_passives.push_back(Skill->leaveRunning(std::move(*lasting)));
+      m_passives.push_back(Skill->startUntilStopped(std::move(*lasting)));
       co_await nextFrame();
       if ((left -= Processor.RoutineHandler().clock().delta) <= 0) co_return;
     }

@@ -55,14 +55,14 @@ void Skill::StartCooldown() {
   const bool isAlone = m_caster && m_caster->IsMonster && player && player->squad.Loadout.IsSolo();
   if (isAlone && Data.m_soloCooldown > 0) m_cooldown = Data.m_soloCooldown;
   if (m_caster) m_cooldown = cooldownByPerks(*m_caster, *this, m_cooldown, m_extraUses);
-  CooldownTimeRemaining = m_cooldown * (1 - std::exchange(m_sooner, 0.f));
+  CooldownTimeRemaining = m_cooldown * (1 - std::exchange(m_cooldownReduction, 0.f));
   if (m_caster && m_caster->IsPlayerCharacter)
     trace("SkillCools", {{"skill", std::string_view(Data.m_id)}, {"seconds", CooldownTimeRemaining}});
 }
 
 // One of several uses rests only after the last one.
 void Skill::ReduceCooldownByPercentage(float share) {
-  if (!IsOnCooldown() && SkillProcessor.GetActiveAbility(*this)) m_sooner = share;
+  if (!IsOnCooldown() && SkillProcessor.GetActiveAbility(*this)) m_cooldownReduction = share;
   CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - m_cooldown * share);
 }
 void Skill::OverrideCooldown(float factor) { m_cooldownOverride = Data.m_cooldown * factor; }
@@ -88,7 +88,7 @@ void Skill::DeactivateState(std::string_view id) {
     if (state.data.m_id == id) end(state);
   }
 }
-void Skill::DeactivateStates() {
+void Skill::deactivateStates() {
   const auto parts = m_parts;
   for (auto& state : parts->states) end(state);
 }
@@ -140,13 +140,13 @@ void Skill::Rebuild() {
 
 // ---- what its actions leave behind
 
-RoutineHandle Skill::leaveRunning(RoutineBody body) {
+RoutineHandle Skill::startUntilStopped(RoutineBody body) {
   std::erase_if(m_running, [](auto& routine) { return !routine.running(); });
   return m_running.emplace_back(SkillProcessor.RoutineHandler().start(std::move(body)));
 }
 void Skill::hold(Token token) { m_holds.push_back(std::move(token)); }
 
-void Skill::lockOthers(bool lock) {
+void Skill::lockOtherSkills(bool lock) {
   const auto caster = Caster();
   m_lock = lock && caster ? caster->SkillsLocked.hold() : Token();
 }

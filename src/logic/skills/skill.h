@@ -53,15 +53,15 @@ class Skill : public SkillInstance {
   // ---- its states
   void ActivateState(std::string_view id);
   void DeactivateState(std::string_view id);
-  void DeactivateStates();
+  void deactivateStates();
 
   void Update(float dt);
   void Rebuild();  // after its tree has grown
   void IncrementSequence();
 
   // ---- what its actions leave behind, until it is stopped
-  RoutineHandle leaveRunning(RoutineBody);
-  void lockOthers(bool);  // the caster cannot use any other skill meanwhile
+  RoutineHandle startUntilStopped(RoutineBody);
+  void lockOtherSkills(bool);  // the caster cannot use any other skill meanwhile
   void hold(Token);
   void CleanUp();  // ends and gives back all of it
 
@@ -73,7 +73,7 @@ class Skill : public SkillInstance {
   Fighter m_caster;
   std::shared_ptr<SkillParts> m_parts;
   float m_cooldown = 0;           // that was last started
-  float m_sooner = 0;             // by this share the next one is shorter
+  float m_cooldownReduction = 0;  // by this share the next one is shorter
   float m_cooldownOverride = -1;  // seconds; below 0: none
   int m_extraUses = 0;            // since it last had to wait
   size_t m_sequenceIndex = 0;

@@ -44,7 +44,7 @@ bool SkillProcessor::canUse(const Skill& skill) const {
   return !isBusy && !skill.IsOnCooldown() && skill.sequences() > 0;
 }
 
-bool SkillProcessor::WillActivate(const Skill& skill) const {
+bool SkillProcessor::willActivate(const Skill& skill) const {
   return canUse(skill) && WillPassPrecondition(skill);
 }
 
@@ -57,7 +57,7 @@ Ref<ActiveAbility> SkillProcessor::GetActiveAbility(const Skill& skill) const {
 
 void SkillProcessor::ActivateSequence(Skill& skill) {
   AddManagedSkill(skill);
-  if (!WillActivate(skill)) return;
+  if (!willActivate(skill)) return;
   if (const auto running = GetActiveAbility(skill)) return running->IncrementSequence();
   begin(skill, &ActiveAbility::ExecuteSequencesRoutine, m_activeAbilities);
 }
@@ -81,7 +81,7 @@ void SkillProcessor::StopSkill(Skill& skill) {
   if (const auto running = GetActiveAbility(skill)) running->ForceStop();
   skill.CleanUp();
   skillEvents().SkillStopped(skill);
-  skill.DeactivateStates();
+  skill.deactivateStates();
 }
 
 void SkillProcessor::StopCharacterSkills(CharacterInstance& character, bool triggerCooldown) {

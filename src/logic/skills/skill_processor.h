@@ -27,7 +27,7 @@ class SkillProcessor : public Referable {
 
   // Uses the skill, or its next sequence while that is possible.
   void ActivateSequence(Skill&);
-  bool WillActivate(const Skill&) const;  // now
+  bool willActivate(const Skill&) const;  // now
   bool WillPassPrecondition(const Skill&) const;
   Ref<ActiveAbility> GetActiveAbility(const Skill&) const;  // none if it is not in use
   void ActivatePassive(Skill&);

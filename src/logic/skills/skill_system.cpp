@@ -44,7 +44,7 @@ void SkillSystem::rebuildSkillsOf(Ref<MonsterInstanceData> monster) {
 
 // Nobody takes into his next life what skills had laid on him.
 void SkillSystem::onKilled(const Kill& kill) {
-  if (kill.target) StatusEffectProcessor.DeactivateSkillEffectsTarget(*kill.target);
+  if (kill.target) StatusEffectProcessor.deactivateSkillEffectsTarget(*kill.target);
 }
 void SkillSystem::onPreDestroyed(Fighter character) {
   StatusEffectProcessor.DeactivateAllStatusEffectsTarget(*character);

@@ -180,12 +180,12 @@ void StatusEffectProcessor::DeactivateAllStatusEffects() {
 void StatusEffectProcessor::DeactivateAllStatusEffectsTarget(const CharacterInstance& target) {
   end([&](auto& one) { return one.Target.get() == &target; });
 }
-void StatusEffectProcessor::DeactivateSkillEffectsTarget(const CharacterInstance& target) {
+void StatusEffectProcessor::deactivateSkillEffectsTarget(const CharacterInstance& target) {
   end([&](auto& one) {
     return one.Target.get() == &target && one.StatusEffect->Origin == StatusEffectOriginEnum::SKILL;
   });
 }
-void StatusEffectProcessor::DeactivateStatusEffectsFrom(std::string_view skillId) {
+void StatusEffectProcessor::deactivateStatusEffectsFrom(std::string_view skillId) {
   end([&](auto& one) { return one.StatusEffect->SkillId == skillId; });
 }
 

@@ -64,8 +64,8 @@ class StatusEffectProcessor {
   // ---- and the rest
   void DeactivateAllStatusEffects();
   void DeactivateAllStatusEffectsTarget(const CharacterInstance& target);
-  void DeactivateSkillEffectsTarget(const CharacterInstance& target);  // all but those of the squad's perks
-  void DeactivateStatusEffectsFrom(std::string_view skillId);          // of a perk or a rule, from all
+  void deactivateSkillEffectsTarget(const CharacterInstance& target);  // all but those of the squad's perks
+  void deactivateStatusEffectsFrom(std::string_view skillId);          // of a perk or a rule, from all
 
  private:
   template <class Which>

@@ -36,7 +36,7 @@ auto placeOf(List& list, std::string_view id) {
 
 // Nothing of it stays on anybody.
 void endEffects(std::string_view id) {
-  if (Binder::NewSkillSystem) Binder::NewSkillSystem->StatusEffectProcessor.DeactivateStatusEffectsFrom(id);
+  if (Binder::NewSkillSystem) Binder::NewSkillSystem->StatusEffectProcessor.deactivateStatusEffectsFrom(id);
 }
 template <class List>
 void removeFrom(List& list, std::string_view id) {
@@ -69,7 +69,7 @@ int SquadPerkSystem::GetPerkLevel(std::string_view perkId) const {
   const auto* perk = find(perkId);
   return perk ? perk->Level : 0;
 }
-int SquadPerkSystem::GetEventRuleEffectLevel(std::string_view effectId) const {
+int SquadPerkSystem::getEventRuleEffectLevel(std::string_view effectId) const {
   const auto found = placeOf(m_eventRuleEffects, effectId);
   return found == m_eventRuleEffects.end() ? 0 : found->level;
 }
@@ -91,7 +91,7 @@ int SquadPerkSystem::GetCostForPerk(std::string_view perkId) const {
 
 // Levels of a stat are counted from 0, and shown from 1.
 bool SquadPerkSystem::HasEnoughLevelToUnlock(std::string_view perkId, SquadUpgradeStatType type) const {
-  const auto* strength = data::strengthOf(type);
+  const auto* strength = data::squadStatOf(type);
   if (!strength) return false;
   return player().squad.Stats.GetStatLevel(strength->stat) + 1 >= GetUnlockLevel(perkId);
 }
@@ -136,7 +136,7 @@ bool SquadPerkSystem::Gain(const std::string& perkId, bool berserkEffect) {
 
 bool SquadPerkSystem::GainEventRuleEffect(const std::string& effectId) {
   const auto* row = tableRow<data::EventRuleEffectDatabase>(effectId);
-  if (!row || GetEventRuleEffectLevel(effectId) > 0) return false;
+  if (!row || getEventRuleEffectLevel(effectId) > 0) return false;
   const auto skill = std::make_shared<GameLogic::Skill>(m_skillProcessor, Fighter(), *row, treeAt(*row, 1));
   m_eventRuleEffects.push_back({effectId, 1, skill});
   m_skillProcessor.ActivateSequence(*skill);

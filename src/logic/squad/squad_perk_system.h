@@ -19,7 +19,7 @@ class SquadPerkSystem : public Component {
   // ---- what the squad has
   int GetPerkLevel(std::string_view perkId) const;  // 0: it does not have it
   bool HasUnlockedPerk(std::string_view perkId) const { return GetPerkLevel(perkId) > 0; }
-  int GetEventRuleEffectLevel(std::string_view effectId) const;
+  int getEventRuleEffectLevel(std::string_view effectId) const;
 
   // ---- what it can have. Costs are energy
   bool HasEnoughLevelToUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;

@@ -20,11 +20,11 @@ Token failAtEnd(const AsyncOperation<>& operation) {
 
 // As what the device knows the server at this place. None: only the player can tell whether it is this one.
 std::optional<std::string> knownAs(const std::string& appKey, const std::string& place) {
-  if (place.empty() || placeOfAccount(appKey).empty()) return appKey;
+  if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
   for (const std::string& known :
        {appKey, keyAt(appKey, place), keyAt(appKey, unencrypted), keyAt(appKey, host)}) {
-    if (const auto at = placeOfAccount(known); !at.empty() && isSamePlace(at, place)) return known;
+    if (const auto at = serverOrigin(known); !at.empty() && isSameOrigin(at, place)) return known;
   }
   return {};
 }
@@ -33,8 +33,8 @@ std::optional<std::string> knownAs(const std::string& appKey, const std::string&
 OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transport& transport,
                                                    const Connection& connection) {
   std::string place = placeOf(connection.address);
-  separateServers();
-  keepFor(knownAs(connection.appKey, place).value_or(connection.appKey));
+  migrateToServerFolders();
+  useServerFolder(knownAs(connection.appKey, place).value_or(connection.appKey));
   SceneObject& object = parent.addChild("OnlineServices");
   auto& manager = object.add<backend::TrivaneManager>();
   manager.Initialize(transport, connection, ::platform::projectConfig().AppVersion);
@@ -53,18 +53,18 @@ OnlineServiceManager::OnlineServiceManager(backend::TrivaneManager& manager, Req
 void OnlineServiceManager::enabled() {
   on(data::localisation().OnLanguageChangedEvent, &OnlineServiceManager::followLanguage);
   followLanguage();
-  on(server.News.OneOffRewardStateRefresh, &OnlineServiceManager::takeClaimedPresents);
+  on(server.News.OneOffRewardStateRefresh, &OnlineServiceManager::applyClaimedPresents);
   on(platform.identity.PlayerChanged, &OnlineServiceManager::onPlayerChanged);
 }
 
 // Whatever it is that does not come, he who looks at the hourglass for long reads why, and can have it sent
 // anew. If it comes all the same, nobody has to tap.
 void OnlineServiceManager::update() {
-  const bool waits = requestDarkenator().on() && !(server.idle() && platform.idle());
+  const bool waits = busyOverlay().on() && !(server.idle() && platform.idle());
   if (!waits) m_told.release();
   m_playerWaits = waits && !serverErrorPopup().IsOpen() ? m_playerWaits + clock().unscaledDelta : 0;
   if (m_playerWaits <= patience) return;
-  m_told = serverErrorPopup().Tell(timeOut, server.HasTriedEnough());
+  m_told = serverErrorPopup().Tell(timeOut, server.shouldOfferRestart());
   m_playerWaits = 0;
 }
 
@@ -83,7 +83,7 @@ void OnlineServiceManager::followLanguage() {
                            ::platform::projectConfig().StoreAddress};
 }
 
-void OnlineServiceManager::takeClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
+void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
   constexpr int64_t mostGifts = 10'000;  // a run that leads to more is wrong, and must not fill the memory
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
@@ -115,7 +115,7 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
 
 // All who play at a server know its keys, so each of them could invite others to a server of his own under
 // its name, and would be sent their accounts. Only the player can know whether it has really moved.
-Routine<bool> OnlineServiceManager::HasMoved(std::string from) {
+Routine<bool> OnlineServiceManager::confirmServerMove(std::string from) {
   using data::L;
   ::platform::AlertView question;
   const auto answer = next(question.ButtonPressed);
@@ -125,19 +125,19 @@ Routine<bool> OnlineServiceManager::HasMoved(std::string from) {
   co_return answer.get() != 0;
 }
 
-Routine<> OnlineServiceManager::makeSureWhoAsks() {
+Routine<> OnlineServiceManager::chooseAppKey() {
   if (const auto known = knownAs(AppKey, Place))
     AppKey = *known;
-  else if (!co_await HasMoved(placeOfAccount(AppKey)))
+  else if (!co_await confirmServerMove(serverOrigin(AppKey)))
     AppKey = keyAt(AppKey, Place);
 }
 
 // A new account is remembered before anything else can go wrong.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
   const Token failed = failAtEnd(login);
-  co_await makeSureWhoAsks();
-  keepFor(AppKey);
-  if (!Place.empty()) rememberPlace(AppKey, Place);
+  co_await chooseAppKey();
+  useServerFolder(AppKey);
+  if (!Place.empty()) saveServerOrigin(AppKey, Place);
   auto account = loadAccount(AppKey);
   const auto* current = platform.users.CurrentUser();
   if (current && account && account->TrivaneID != current->TrivaneID)
@@ -153,7 +153,7 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool ane
     account = created.Data().User;
     saveAccount(AppKey, *account);
   }
-  const backend::UserAuthService* guid = account->FindAuthService("guid");
+  const backend::UserAuthService* guid = account->findAuthService("guid");
   bool isIn = co_await authenticate(*account->PrimaryAuthService());
   if (!isIn && guid && guid != account->PrimaryAuthService()) isIn = co_await authenticate(*guid);
   if (!isIn) co_return;
@@ -185,7 +185,7 @@ Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::
   const Token failed = failAtEnd(login);
   server.GiveUp<requests::Save>();
   server.GiveUp<requests::Login>();  // of an earlier look
-  Token othersWait = server.LoginComes.hold();
+  Token othersWait = server.LoginPending.hold();
   co_await time.synchronise();
   othersWait.release();  // behind this one they still do
   const auto answer = server.Send(request);

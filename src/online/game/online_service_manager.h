@@ -22,26 +22,26 @@ class OnlineServiceManager : public Component {
   static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);
   OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
 
-  Routine<> Connect();                       // ends once the platform answers
-  Routine<bool> HasMoved(std::string from);  // to this place: the player is asked
+  Routine<> Connect();                                // ends once the platform answers
+  Routine<bool> confirmServerMove(std::string from);  // to this place: the player is asked
 
   // With the account that the device remembers, or a new one. A login that is under way serves all who ask.
   AsyncOperation<> LogIntoPlatform();
   // Brings the time, and the profile to play with.
   AsyncOperation<> LogIntoServer(requests::Login = {});
   const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }  // the last one
-  PassiveProgress TakeOfflineEarnings() { return std::exchange(m_loginAnswer.OfflineEarnings, {}); }
+  PassiveProgress takeOfflineEarnings() { return std::exchange(m_loginAnswer.OfflineEarnings, {}); }
 
  private:
   void enabled() override;
   void update() override;
   void followLanguage();
   AsyncOperation<> logIn(bool anew);
-  Routine<> makeSureWhoAsks();
+  Routine<> chooseAppKey();
   Routine<> logIntoPlatform(AsyncOperation<> login, bool anew);
   Routine<bool> authenticate(backend::UserAuthService);
   Routine<> logIntoServer(AsyncOperation<> login, requests::Login);
-  void takeClaimedPresents(const OneOffOfferRewardStateResponseData&);
+  void applyClaimedPresents(const OneOffOfferRewardStateResponseData&);
   void onPlayerChanged();
 
   AsyncOperation<> m_login;

@@ -5,7 +5,7 @@
 #include "engine/device/application.h"
 #include "engine/formats/bytes.h"
 #include "engine/loop/trace.h"
-#include "engine/system/in_words.h"
+#include "engine/system/debug_text.h"
 #include "online/server_error_popup.h"
 #include "platform/device/network_state.h"
 
@@ -24,7 +24,7 @@ bool isErrorSafe(ErrorCode code) {
 
 RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
   const bool known =
-      code == int(accountIsClosed) || (code > 0 && !enumName(namesOf(ErrorCode{}), code).empty());
+      code == int(accountBanned) || (code > 0 && !enumName(namesOf(ErrorCode{}), code).empty());
   return {known ? static_cast<ErrorCode>(code) : ErrorCode::Unknown, std::move(description), httpStatus};
 }
 
@@ -36,8 +36,7 @@ std::string queryOf(const Json& arguments) {
   std::string query;
   for (const auto& [name, value] : *arguments.as<Json::Object>()) {
     const auto* text = value.as<std::string>();
-    query += (query.empty() ? "?" : "&") + escapeForAddress(name) + "=" +
-             escapeForAddress(text ? *text : value.text());
+    query += (query.empty() ? "?" : "&") + urlEncode(name) + "=" + urlEncode(text ? *text : value.text());
   }
   return query;
 }
@@ -47,21 +46,21 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
     trace("Request", {{"path", path}});
   else
     trace("Request",
-          {{"path", path}, {"error", static_cast<int>(status.ErrorCode)}, {"why", inWords(status)}});
+          {{"path", path}, {"error", static_cast<int>(status.ErrorCode)}, {"why", debugText(status)}});
 }
 
 using platform::isOnline;
 
 // The server may have done it, and only the profile that it keeps can tell.
-void beginAnew() {
-  if (!App::Binder::HardResetRuns.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+void restartGame() {
+  if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
 // The game stands still meanwhile. Once the network is back, it goes on without a tap.
-Routine<> tellPlayer(RequestStatus status, bool hasTriedEnough = false) {
+Routine<> tellPlayer(RequestStatus status, bool offersRestart = false) {
   const Token pause = requestPause().hold();
   const bool wasOnline = isOnline();
-  const Token told = serverErrorPopup().Tell(std::move(status), hasTriedEnough);
+  const Token told = serverErrorPopup().Tell(std::move(status), offersRestart);
   co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
 }
 
@@ -79,10 +78,10 @@ RequestManager::~RequestManager() {
 void RequestManager::enabled() {
   on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::giveUp);
   on(application().paused, &RequestManager::onPaused);
-  on(serverErrorPopup().TriesAgain, &RequestManager::sendAnew);
+  on(serverErrorPopup().Retried, &RequestManager::resendAll);
 }
 
-void RequestManager::send(Question question, SendOptions options) {
+void RequestManager::send(UntypedRequest question, SendOptions options) {
   Request request{std::move(question), std::move(options)};
   request.begun = clock().utc;
   std::erase_if(*request.arguments.as<Json::Object>(), [](auto& member) { return member.second.isNull(); });
@@ -95,7 +94,7 @@ void RequestManager::send(Question question, SendOptions options) {
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();
   m_requests.insert(place, std::make_shared<Request>(std::move(request)));
-  startWaiting();
+  startQueued();
 }
 
 int64_t RequestManager::account() const {
@@ -105,7 +104,7 @@ bool RequestManager::isAnothers(const Request& request) const {
   return request.account != 0 && account() != 0 && request.account != account();
 }
 
-void RequestManager::startWaiting() {
+void RequestManager::startQueued() {
   std::erase_if(m_requests, [](auto& request) {
     if (!request->started || request->way.running()) return false;
     request->end(false);  // does nothing if it has ended well
@@ -121,7 +120,7 @@ void RequestManager::startWaiting() {
 
 bool RequestManager::mustWait(size_t place) const {
   const Endpoint& endpoint = m_requests[place]->endpoint;
-  if (LoginComes.on() && endpoint.options & RequireUser) return true;
+  if (LoginPending.on() && endpoint.options & RequireUser) return true;
   const auto blocks = [&endpoint](const Shared& earlier) {
     const Endpoint& other = earlier->endpoint;
     const bool areThePlayers = endpoint.options & other.options & RequireUser;
@@ -132,7 +131,7 @@ bool RequestManager::mustWait(size_t place) const {
   return std::ranges::count_if(m_requests, [](auto& r) { return r->started; }) >= MAX_CONCURRENT_INFLIGHT;
 }
 
-bool RequestManager::HasDeeds() const {
+bool RequestManager::hasTransactions() const {
   return std::ranges::any_of(m_requests, [](auto& r) { return changesProfile(r->endpoint); });
 }
 bool RequestManager::isInFlight(std::string_view path) const {
@@ -151,14 +150,15 @@ Routine<> RequestManager::travel(Shared request) {
   request->hasFailed = false;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
     if (isAnothers(*request)) co_return;  // the device plays with another account by now
-    if (!request->transactionId.empty() && clock().utc - request->begun > longestDeed) co_return beginAnew();
+    if (!request->transactionId.empty() && clock().utc - request->begun > maxTransactionAge)
+      co_return restartGame();
     const double begun = clock().unscaledTime;
     const auto [status, isRefusal, isLost, hadNetwork] = co_await ask(request);
     traceEnd(request->endpoint.path, status);
     if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) ||
         (isRefusal && request->wasRefused) || request->options.BypassAllErrorHandling) {
       const bool isDone = status.ErrorCode == ErrorCode::None;
-      if (isDone && changesProfile(request->endpoint)) DeedHeard(request->transactionId);
+      if (isDone && changesProfile(request->endpoint)) TransactionAnswered(request->transactionId);
       request->end(isDone);
       if (request->endpoint.options & Transactional) ++m_deedsDone;
       const auto own = ErrorConsumers.find(status.ErrorCode);
@@ -167,7 +167,7 @@ Routine<> RequestManager::travel(Shared request) {
     }
 
     request->hasFailed = true;
-    const bool isUseless = !hadNetwork && requestDarkenator().on();  // somebody waits, and may look for one
+    const bool isUseless = !hadNetwork && busyOverlay().on();  // somebody waits, and may look for one
     if (status.ErrorCode == ErrorCode::InvalidSession && !std::exchange(sessionIsNew, true)) {
       co_await renewSession(request->session);
     } else if (isLost && !isUseless && request->endpoint.options & AutoRetry &&
@@ -178,12 +178,12 @@ Routine<> RequestManager::travel(Shared request) {
       request->quietRetries = 0;
       delay = 0;
     } else {
-      if (request->busy) co_await until([this, begun] { return clock().unscaledTime > begun + leastTry; });
+      if (request->busy) co_await until([this, begun] { return clock().unscaledTime > begun + minBusyTime; });
       const bool hasNetwork = isOnline(), isLasting = hasNetwork && request->retries >= ENOUGH_RETRIES;
       if (!hasNetwork) request->quietRetries = 0;
       request->wasRefused = isRefusal;
       request->pause = requestPause().hold();
-      request->busy = requestDarkenator().hold();
+      request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(tapForHim())]() mutable { tap.stop(); });
       co_await tellPlayer(status, isLasting);  // once he taps, all begin anew
@@ -276,7 +276,7 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
 // News are told once all of an answer has been read, and before whoever asked goes on.
 RequestManager::Outcome RequestManager::readAnswer(const Request& request,
                                                    const HttpResponse& response) const {
-  const Question::Answer& answer = request.answer;
+  const UntypedRequest::Answer& answer = request.answer;
   bool isAnswered = !answer.type;
   const auto take = [&](std::string_view record) {
     fromMessagePack(record, answer.record, *answer.type);
@@ -307,14 +307,14 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
 }
 
 // Sends every open request again, also one that still waits for its answer: the network may be back.
-void RequestManager::sendAnew() {
+void RequestManager::resendAll() {
   for (const auto& request : std::vector(m_requests)) {
     if (!request->way.running()) continue;  // it waits for its turn, or has ended
     request->retries += isOnline();
     start(request->way, travel(request));
   }
 }
-bool RequestManager::HasTriedEnough() const {
+bool RequestManager::shouldOfferRestart() const {
   return std::ranges::any_of(m_requests, [](auto& r) { return r->retries >= ENOUGH_RETRIES; });
 }
 

@@ -5,8 +5,8 @@
 #include "online/connection.h"
 #include "online/game/news.h"
 #include "online/platform/user_service.h"
-#include "online/question.h"
 #include "online/transport.h"
+#include "online/untyped_request.h"
 
 namespace online {
 // The road to the game server. Requests are signed and sent, four at a time at most, and those to the same
@@ -25,27 +25,28 @@ class RequestManager : public Component {
   template <class R>
   AsyncOperation<AnswerTo<R>> Send(const R& request, SendOptions options = {}) {
     const AsyncOperation<AnswerTo<R>> operation;
-    send(questionFor(request, operation), std::move(options));
+    send(untypedRequestOf(request, operation), std::move(options));
     return operation;
   }
-  void send(Question, SendOptions = {});
+  void send(UntypedRequest, SendOptions = {});
 
   template <class R>  // or waits to be sent
   bool IsInFlight() const {
     return isInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  bool HasTriedEnough() const;  // the player, and something still does not get through
-  void ClearRequestQueue();     // what has not been sent yet fails
-  template <class R>            // it fails, too, though it may still arrive
+  bool shouldOfferRestart() const;  // the player, and something still does not get through
+  void ClearRequestQueue();         // what has not been sent yet fails
+  template <class R>                // it fails, too, though it may still arrive
   void GiveUp() {
     drop([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
-  bool HasDeeds() const;                // of which the player's profile may lack something
-  Event<const std::string&> DeedHeard;  // by its name: it is done, and whoever asked takes what it brings
+  bool hasTransactions() const;  // of which the player's profile may lack something
+  Event<const std::string&>
+      TransactionAnswered;  // by its name: it is done, and whoever asked takes what it brings
 
-  Switch LoginComes;  // nothing else of the player's begins before it
+  Switch LoginPending;  // nothing else of the player's begins before it
 
   // Who has registered for a code deals with such refusals. Else the player reads those that came by
   // themselves.
@@ -53,7 +54,7 @@ class RequestManager : public Component {
   void HandleResponseErrors(const ErrorResponse&);
 
  private:
-  struct Request : Question {
+  struct Request : UntypedRequest {
     SendOptions options = {};
     std::string transactionId = {};
     double begun = 0;          // by the device's calendar
@@ -76,9 +77,9 @@ class RequestManager : public Component {
   };
 
   void enabled() override;
-  void update() override { startWaiting(); }
+  void update() override { startQueued(); }
 
-  void startWaiting();
+  void startQueued();
   bool mustWait(size_t place) const;
   bool isInFlight(std::string_view path) const;
   Routine<> travel(Shared);
@@ -90,7 +91,7 @@ class RequestManager : public Component {
   Outcome read(const Request&, const Exchange&) const;
   Outcome readAnswer(const Request&, const HttpResponse&) const;
   void giveUp();
-  void sendAnew();
+  void resendAll();
   void onPaused(bool away);
   void drop(bool (*isUnwanted)(const Request&));
 

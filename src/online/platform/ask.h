@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/loop/trace.h"
-#include "engine/system/in_words.h"
+#include "engine/system/debug_text.h"
 #include "online/async_operation.h"
 #include "online/platform/trivane_manager.h"
 
@@ -8,7 +8,7 @@ namespace backend {
 // What the platform has told, for whoever reads the trace.
 template <class T>
 void traceTold(const T& what) {
-  trace("Told", {{"what", inWords(what)}});
+  trace("Told", {{"what", debugText(what)}});
 }
 
 using Answered = online::AsyncOperation<Answer>;

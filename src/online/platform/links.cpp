@@ -20,12 +20,12 @@ std::string hashed(const std::string& token) { return upperCase(toHex(sha256(tok
 std::string MoreGames() {
   const auto& project = platform::projectConfig();
   return project.PlatformSite +
-         "/services/xpromo/moregames/play?games=" + escapeForAddress(lowerCase(project.AppShortName));
+         "/services/xpromo/moregames/play?games=" + urlEncode(lowerCase(project.AppShortName));
 }
 
 std::string RateGame() {
   const auto& project = platform::projectConfig();
-  return project.PlatformSite + "/services/links/play/" + escapeForAddress(lowerCase(project.AppShortName));
+  return project.PlatformSite + "/services/links/play/" + urlEncode(lowerCase(project.AppShortName));
 }
 
 std::string MakersPage(std::string_view path) {
@@ -55,7 +55,7 @@ std::string CustomerSupport(const User* user, double now, double uptime) {
       {"hashedid", binding ? hashed(binding->loginToken()) : ""}};
   std::string address = project.SupportSite;
   for (auto& [name, value] : facts)
-    address += (&name == &facts[0].first ? "?" : "&") + std::string(name) + "=" + escapeForAddress(value);
+    address += (&name == &facts[0].first ? "?" : "&") + std::string(name) + "=" + urlEncode(value);
   return address;
 }
 }  // namespace backend

@@ -19,5 +19,5 @@ LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);  // only an anonymo
 LoginFlow Attach(Ref<TrivaneManager>, std::string service);   // to the account that is logged in
 // Into the player's account with the service; or that becomes a way into the anonymous one that he has, or
 // into a new one.
-LoginFlow SignInWith(Ref<TrivaneManager>, std::string service);
+LoginFlow signInWith(Ref<TrivaneManager>, std::string service);
 }  // namespace backend

@@ -45,7 +45,7 @@ std::optional<Message> readOldMessage(const Json& json) {
 }
 }  // namespace
 
-std::vector<Message*> MessagingService::MessagesTo(Message::MessageRecipientType recipient) {
+std::vector<Message*> MessagingService::messagesTo(Message::MessageRecipientType recipient) {
   std::vector<Message*> messages;
   for (Message& message : m_allMessages) {
     if (message.RecipientType == recipient) messages.push_back(&message);

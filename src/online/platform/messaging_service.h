@@ -41,7 +41,7 @@ class MessagingService {
 
   // In the order app, account, alliance. They stay as they are until a refresh succeeds.
   const std::vector<Message>& AllMessages() const { return m_allMessages; }
-  std::vector<Message*> MessagesTo(Message::MessageRecipientType);
+  std::vector<Message*> messagesTo(Message::MessageRecipientType);
   online::AsyncOperation<> RefreshMessages(const std::string& platform = {});
 
   // Those to everybody cannot be marked on the server; that is no failure.

@@ -98,7 +98,7 @@ online::AsyncOperation<PollService::Questions> PollService::GetUserResponse(int6
       Json::Object{{"event_id", eventId}, {"user_id", userId < 1 ? user->TrivaneID : userId}}, readAnswers);
 }
 
-std::string ResponsesString(const PollQuestion& question) {
+std::string responsesString(const PollQuestion& question) {
   std::string text;
   for (const std::string& response : question.Responses) text += response + ", ";
   text.resize(text.find_last_not_of(", ") + 1);

@@ -22,7 +22,7 @@ struct PollQuestion {
   std::vector<int> Results;  // for each response, where the answers were asked for
   FIELDS(Language, Name, Responses, Results)
 };
-std::string ResponsesString(const PollQuestion&);  // "Whale, Crab"
+std::string responsesString(const PollQuestion&);  // "Whale, Crab"
 
 struct Poll {
   PollEvent Event;

@@ -133,7 +133,7 @@ void RemoteConfigService::startDownloads() {
     if (resource.Payload && resource.PayloadLoadedState() != RemoteConfigResource::PayloadState::Error)
       continue;
     auto description = *resource.PayloadDescription;
-    description.URL = m_manager.fromHere(description.URL);
+    description.URL = m_manager.reachableUrl(description.URL);
     resource.Payload = std::make_shared<Payload>(m_manager.transport(), description);
   }
 }

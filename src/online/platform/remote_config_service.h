@@ -21,7 +21,7 @@ struct RemoteConfigResource {
   FIELDS(Name, Version, State, PayloadDescription)  // the settings would fill pages
 
   PayloadState PayloadLoadedState() const;
-  const std::string* PayloadData() const { return Payload ? Payload->data() : nullptr; }
+  const std::string* payloadData() const { return Payload ? Payload->data() : nullptr; }
   std::string GetResourceValue(std::string_view key, std::string fallback = {}) const;
 
   bool LoadFromDataTree(const Json&,

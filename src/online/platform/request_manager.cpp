@@ -40,7 +40,7 @@ void WWWRequestManager::SendRequest(const Request& request, OnAnswer onAnswer) {
   m_activeRequests.push_back({request, send(request), std::move(onAnswer)});
 }
 
-void WWWRequestManager::SendAnew() {
+void WWWRequestManager::ResendAll() {
   for (auto& active : m_activeRequests) {
     if (!active.exchange.done()) active.exchange = send(active.request);
   }

@@ -16,7 +16,7 @@ class WWWRequestManager {
       : m_transport(transport), m_connection(std::move(connection)), m_appVersion(std::move(appVersion)) {}
 
   void SendRequest(const Request&, OnAnswer);
-  void SendAnew();  // whatever is on its way
+  void ResendAll();  // whatever is on its way
   bool idle() const { return m_activeRequests.empty(); }
   void
   UpdateRequests();  // hands over the answers that have come, in the order in which the requests were sent

@@ -14,8 +14,8 @@ namespace {
 constexpr double reconnectRetryWait = 10;
 }  // namespace
 
-bool mayFollow(const std::string& configured, const std::string& offered) {
-  const auto from = readAddress(configured), to = readAddress(offered);
+bool isAllowedRedirect(const std::string& configured, const std::string& offered) {
+  const auto from = parseUrl(configured), to = parseUrl(offered);
   const bool seemsElsewhere = offered.find('@') != offered.npos;
   if (!from || !to || seemsElsewhere) return false;
   if (to->scheme != "https" && to->scheme != "http") return false;
@@ -31,7 +31,7 @@ void TrivaneManager::Initialize(online::Transport& transport, const online::Conn
   identity.load();
 }
 
-std::string TrivaneManager::fromHere(std::string url) const {
+std::string TrivaneManager::reachableUrl(std::string url) const {
   if (!m_offeredAddress.empty() && url.starts_with(m_offeredAddress + "/"))
     url.replace(0, m_offeredAddress.size(), address());
   return url;
@@ -70,7 +70,7 @@ void TrivaneManager::onHandshake(const Answer& answer) {
     return;
   }
   m_offeredAddress = *address;
-  if (mayFollow(m_configuredAddress, *address))
+  if (isAllowedRedirect(m_configuredAddress, *address))
     m_requestManager->setAddress(*address);
   else
     logWarning("The platform's handshake leads elsewhere and is not followed: " + *address);
@@ -108,19 +108,19 @@ void TrivaneManager::showUpgrade() {
 
 void TrivaneManager::enabled() {
   on(m_upgrade.ButtonPressed, &TrivaneManager::onUpgradeAnswered);
-  on(online::serverErrorPopup().TriesAgain, &TrivaneManager::tryAgain);
+  on(online::serverErrorPopup().Retried, &TrivaneManager::tryAgain);
 }
 
 // The player has said when: no pause goes on before it.
 void TrivaneManager::tryAgain() {
   if (!m_requestManager) return;
-  m_requestManager->SendAnew();
+  m_requestManager->ResendAll();
   m_nextReConnectTime = clock().unscaledTime;
 }
 
 // There is no way past it.
 void TrivaneManager::onUpgradeAnswered(int) {
-  platform::openAddress(UpgradeTexts.URL);
+  platform::openUrl(UpgradeTexts.URL);
   showUpgrade();
 }
 

@@ -40,9 +40,9 @@ class TrivaneManager : public Component {
   bool idle() const { return m_requestManager->idle(); }
   const std::string& address() const { return m_requestManager->address(); }
   // What the server says of its own address, by the one that leads there from here.
-  std::string fromHere(std::string url) const;
+  std::string reachableUrl(std::string url) const;
   void SetLanguageAcceptHeader(const std::string& language);
-  void SetRequestTimeout(int seconds) { m_requestManager->RequestTimeout = seconds; }
+  void setRequestTimeout(int seconds) { m_requestManager->RequestTimeout = seconds; }
   void SendRequest(const Request&, OnAnswer);
   online::Transport& transport() { return m_requestManager->transport(); }
 
@@ -78,5 +78,5 @@ class TrivaneManager : public Component {
 
 // Whether later requests, with the player's session, may go where a handshake leads: to the host that was
 // configured, or encrypted to one below it.
-bool mayFollow(const std::string& configured, const std::string& offered);
+bool isAllowedRedirect(const std::string& configured, const std::string& offered);
 }  // namespace backend

@@ -17,7 +17,7 @@ const UserAuthService* User::PrimaryAuthService() const {
   return Primary < 0 || Primary >= std::ssize(AllAuthServices) ? nullptr : &AllAuthServices[Primary];
 }
 
-const UserAuthService* User::FindAuthService(std::string_view type) const {
+const UserAuthService* User::findAuthService(std::string_view type) const {
   const auto found = std::ranges::find(AllAuthServices, type, &UserAuthService::Type);
   return found == AllAuthServices.end() ? nullptr : &*found;
 }

@@ -25,7 +25,7 @@ struct User {
   static User with(UserAuthService, int64_t id = 0);
 
   const UserAuthService* PrimaryAuthService() const;  // may be none
-  const UserAuthService* FindAuthService(std::string_view type) const;
+  const UserAuthService* findAuthService(std::string_view type) const;
   bool hasDefaultAlias() const;  // the player has chosen none yet
   bool IsAuthenticated() const { return !SessionID.empty(); }
   bool IsAnonymous() const { return PrimaryAuthService() && PrimaryAuthService()->Type == "guid"; }

@@ -11,7 +11,7 @@ struct RemoteUserCloudData {
   int PlayerFloor = 0;  // the last completed one, from 1
   int64_t LastSaveTimestamp = 0;
   FIELDS(TrivaneId, PlayerLevel, PlayerFloor, LastSaveTimestamp)
-  void mend();
+  void sanitise();
 };
 struct GetCloudProfileResponseData {
   bool Successful = false;
@@ -24,7 +24,7 @@ struct OneOffOfferRewardStateResponseData {
   std::vector<int> ids;
   std::vector<std::vector<int>> ranges;  // first and last of each run
   FIELDS(ids, ranges)
-  void mend();
+  void sanitise();
 };
 
 struct CurrencyExchangeValue {

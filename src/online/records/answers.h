@@ -26,7 +26,7 @@ struct RewardResponseData {
   bool Successful = false;
   std::vector<RemoteRewardData> Rewards;
   FIELDS(Successful, Rewards)
-  void mend();
+  void sanitise();
 };
 
 struct ClaimGachaResponseData {
@@ -34,7 +34,7 @@ struct ClaimGachaResponseData {
   std::vector<RemoteRewardData> Rewards;
   double NextGachaTimeStamp = 0;  // of the next free summon
   FIELDS(Successful, Rewards, NextGachaTimeStamp)
-  void mend();
+  void sanitise();
 };
 
 struct ClaimMissionRewardResponseData {
@@ -43,7 +43,7 @@ struct ClaimMissionRewardResponseData {
   double ExpireTimeStamp = 0;  // of the missions
   int64_t TimerDuration = 0;
   FIELDS(Successful, Rewards, ExpireTimeStamp, TimerDuration)
-  void mend();
+  void sanitise();
 };
 
 struct ClaimFOMORewardResponseData {
@@ -51,7 +51,7 @@ struct ClaimFOMORewardResponseData {
   std::vector<RemoteRewardData> Rewards;
   UserFOMOStateData FOMOData;
   FIELDS(Successful, Rewards, FOMOData)
-  void mend();
+  void sanitise();
 };
 
 struct PrestigeResponseData {

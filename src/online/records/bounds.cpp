@@ -1,6 +1,6 @@
 // What each record can hold, whoever has written it: a save, a stored profile, an answer of a server. A
 // number or list that is new in a record gets its bound here; fields/mend.h says how.
-#include "engine/fields/mend.h"
+#include "engine/fields/sanitise.h"
 #include "online/records/account.h"
 #include "online/records/answers.h"
 #include "online/records/events.h"
@@ -16,7 +16,7 @@ constexpr double mostRewards = 10'000;      // the server lets no more wait for 
 constexpr double widestWindow = 100;        // of a shop
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
-constexpr auto times = [](auto&... moments) { upTo(endOfTime, moments...); };
+constexpr auto times = [](auto&... moments) { clampTo(endOfTime, moments...); };
 
 void kindOf(data::EvoMaterialType& tier) {
   if (nameOf(tier).empty()) tier = {};
@@ -25,149 +25,149 @@ void kindOf(data::EvoMaterialType& tier) {
 
 // ---- the profile
 
-void PlayerStats::mend() {
-  upTo(farthestDistrict, HighestFloorReached);
+void PlayerStats::sanitise() {
+  clampTo(maxDistrict, HighestFloorReached);
   counts(TotalPrestiges, TotalBossesKilled, CityBossesKilled, MissionsCompleted, TotalMissionSetsCompleted);
 }
-void BuffData::mend() { upTo(highest, BuffLevel); }
-void PlayerData::mend() {
+void BuffData::sanitise() { clampTo(highest, BuffLevel); }
+void PlayerData::sanitise() {
   times(NextGachaTimeStamp);
-  upTo(longestList, PrestigeBuffs, CompletedTutorials);
+  clampTo(longestList, PrestigeBuffs, CompletedTutorials);
 }
 
-void GameProgressStats::mend() {
-  upTo(farthestDistrict, HighestFloorReached);
+void GameProgressStats::sanitise() {
+  clampTo(maxDistrict, HighestFloorReached);
   counts(TotalBossesKilled, CityBossesKilled, MissionsCompleted);
 }
-void SquadUpgradeStats::mend() { upTo(highest, Upgrades); }
-void MonsterSquadData::mend() { upTo(longestList, SquadIDs, SelectedIndex); }
-void PerkData::mend() { upTo(highest, Level); }
-void GameProgressData::mend() {
-  upTo(farthestDistrict, CurrentFloor);
+void SquadUpgradeStats::sanitise() { clampTo(highest, Upgrades); }
+void MonsterSquadData::sanitise() { clampTo(longestList, SquadIDs, SelectedIndex); }
+void PerkData::sanitise() { clampTo(highest, Level); }
+void GameProgressData::sanitise() {
+  clampTo(maxDistrict, CurrentFloor);
   counts(MinionsKilledOnFloor);
-  upTo(longestList, SquadUpgradeStats, Perks);
+  clampTo(longestList, SquadUpgradeStats, Perks);
 }
 
-void PlayerLevelData::mend() {
-  upTo(highest, Level);
+void PlayerLevelData::sanitise() {
+  clampTo(highest, Level);
   counts(XP);
 }
-void PlayerCurrencyWalletData::mend() {
+void PlayerCurrencyWalletData::sanitise() {
   counts(SoftCurrency, PremiumCurrency, PrestigeCurrency, PerkCurrency);
 }
-void PlayerItemWalletData::mend() { counts(RevivePotions, FrenzyPotions, XPPotions, BossTickets); }
+void PlayerItemWalletData::sanitise() { counts(RevivePotions, FrenzyPotions, XPPotions, BossTickets); }
 
-void PlayerMonsterLevel::mend() { upTo(highest, Level, Enhancements); }
-void PlayerMonsterWallet::mend() {
-  upTo(mostParts, Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades,
-       Material5Upgrades);
+void PlayerMonsterLevel::sanitise() { clampTo(highest, Level, Enhancements); }
+void PlayerMonsterWallet::sanitise() {
+  clampTo(mostParts, Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades,
+          Material5Upgrades);
 }
-void RemoteSkillTree::mend() { upTo(highest, Level); }
-void PlayerMonsterSkillData::mend() {
-  upTo(highest, SkillResets, AvailablePoints);
-  upTo(longestList, SkillTrees);
+void RemoteSkillTree::sanitise() { clampTo(highest, Level); }
+void PlayerMonsterSkillData::sanitise() {
+  clampTo(highest, SkillResets, AvailablePoints);
+  clampTo(longestList, SkillTrees);
 }
 
-void RemoteMissionData::mend() {
-  upTo(longestList, MissionId);
+void RemoteMissionData::sanitise() {
+  clampTo(longestList, MissionId);
   counts(MissionProgress, Requirement);
 }
-void RemoteMissionCollectionData::mend() {
-  upTo(longestList, Missions);
+void RemoteMissionCollectionData::sanitise() {
+  clampTo(longestList, Missions);
   times(RefreshTimeStamp, CollectionDuration);
 }
-void RemotePlayerData::mend() {
-  upTo(longestList, Monsters);
-  upTo(mostRewards, UnclaimedRewards);
+void RemotePlayerData::sanitise() {
+  clampTo(longestList, Monsters);
+  clampTo(mostRewards, UnclaimedRewards);
 }
 
-void requests::Unsaved::mend() {
-  upTo(longestList, Saves, Deeds);
+void requests::Unsaved::sanitise() {
+  clampTo(longestList, Saves, Deeds);
   times(Until);
 }
 
-void requests::FinishBerserk::mend() {
-  upTo(farthestDistrict, NewFloor);
-  upTo(longestList, Perks.record, Upgrades.record);
+void requests::FinishBerserk::sanitise() {
+  clampTo(maxDistrict, NewFloor);
+  clampTo(longestList, Perks.record, Upgrades.record);
 }
 
 // ---- rewards and offers
 
 // An amount below 0 stays: it gives nothing, and whoever writes one as a gift is told so.
-void RemoteRewardData::mend() {
+void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})
     *amount = std::min(*amount, 1'000'000'000);
   for (int* parts : {&MonsterEvoMaterialCount, &PetEvoMaterialCount}) *parts = std::min(*parts, mostParts);
-  upTo(farthestDistrict, WonInDistrict);
+  clampTo(maxDistrict, WonInDistrict);
   kindOf(MonsterEvoMaterialID), kindOf(PetEvoMaterialID);
 }
-void UserIVIStateData::mend() {
+void UserIVIStateData::sanitise() {
   times(BundleNextRefreshTimeStamp, StoreNextRefreshTimeStamp, CounterRefreshTimeStamp);
   counts(TotalClaimedCount);
 }
-void UserFOMOItemData::mend() { upTo(longestList, SlotIndex); }
-void UserFOMOStateData::mend() {
-  upTo(widestWindow, StoreItems);
+void UserFOMOItemData::sanitise() { clampTo(longestList, SlotIndex); }
+void UserFOMOStateData::sanitise() {
+  clampTo(widestWindow, StoreItems);
   times(NextRefreshTimeStamp);
 }
-void UserLTOStateData::mend() { times(FTOExpiryTimeStamp, CurrentLTOExpiryTimeStamp); }
+void UserLTOStateData::sanitise() { times(FTOExpiryTimeStamp, CurrentLTOExpiryTimeStamp); }
 
 // ---- answers
 
-void PassiveProgress::mend() {
-  upTo(farthestDistrict, NumFloorCompletions);
+void PassiveProgress::sanitise() {
+  clampTo(maxDistrict, NumFloorCompletions);
   counts(NumBossAdditionalDrops, NumBossKills, NumMinionKills, NumMinionKillsOnBossProgressStop,
          NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward, minionCoinDropRatio);
   times(Until);
 }
-void RewardResponseData::mend() { upTo(mostRewards, Rewards); }
-void ClaimGachaResponseData::mend() {
-  upTo(mostRewards, Rewards);
+void RewardResponseData::sanitise() { clampTo(mostRewards, Rewards); }
+void ClaimGachaResponseData::sanitise() {
+  clampTo(mostRewards, Rewards);
   times(NextGachaTimeStamp);
 }
-void ClaimMissionRewardResponseData::mend() {
-  upTo(mostRewards, Rewards);
+void ClaimMissionRewardResponseData::sanitise() {
+  clampTo(mostRewards, Rewards);
   times(ExpireTimeStamp, TimerDuration);
 }
-void ClaimFOMORewardResponseData::mend() { upTo(mostRewards, Rewards); }
+void ClaimFOMORewardResponseData::sanitise() { clampTo(mostRewards, Rewards); }
 
-void RemoteUserCloudData::mend() {
-  upTo(highest, PlayerLevel);
-  upTo(farthestDistrict, PlayerFloor);
+void RemoteUserCloudData::sanitise() {
+  clampTo(highest, PlayerLevel);
+  clampTo(maxDistrict, PlayerFloor);
   times(LastSaveTimestamp);
 }
-void OneOffOfferRewardStateResponseData::mend() { upTo(longestList, ids, ranges); }
+void OneOffOfferRewardStateResponseData::sanitise() { clampTo(longestList, ids, ranges); }
 
 // ---- live events
 
-void EventData::mend() {
+void EventData::sanitise() {
   counts(EventID);
   times(StartTime, EndTime);
 }
-void BossHuntEventData::mend() {
-  EventData::mend();
-  upTo(longestList, MaxParticipationCount, CityCategoryIndex, CityBossIndex, MilestoneTargetId);
+void BossHuntEventData::sanitise() {
+  EventData::sanitise();
+  clampTo(longestList, MaxParticipationCount, CityCategoryIndex, CityBossIndex, MilestoneTargetId);
 }
-void EventListData::mend() { upTo(longestList, BossHuntEvents); }
-void EventMetaData::mend() { counts(ParticipantCount); }
-void EventRewardData::mend() { upTo(longestList, RewardTiers); }
-void EventPendingMilestoneRewardData::mend() {
-  upTo(highest, Milestone);
-  upTo(longestList, Rewards);
+void EventListData::sanitise() { clampTo(longestList, BossHuntEvents); }
+void EventMetaData::sanitise() { counts(ParticipantCount); }
+void EventRewardData::sanitise() { clampTo(longestList, RewardTiers); }
+void EventPendingMilestoneRewardData::sanitise() {
+  clampTo(highest, Milestone);
+  clampTo(longestList, Rewards);
 }
-void EventPendingRewardData::mend() { upTo(mostRewards, MilestoneRewards); }
-void EventBuffData::mend() { upTo(highest, BuffLevel); }
-void EventBuffStateData::mend() { upTo(mostRewards, MilestoneBuffs, VendorBuffs); }
-void EventUserLeaderboardState::mend() { counts(Score); }
-void EventLeaderboardEntryData::mend() { counts(Rank, Score); }
-void EventLeaderboardData::mend() { upTo(longestList, Entries); }
+void EventPendingRewardData::sanitise() { clampTo(mostRewards, MilestoneRewards); }
+void EventBuffData::sanitise() { clampTo(highest, BuffLevel); }
+void EventBuffStateData::sanitise() { clampTo(mostRewards, MilestoneBuffs, VendorBuffs); }
+void EventUserLeaderboardState::sanitise() { counts(Score); }
+void EventLeaderboardEntryData::sanitise() { counts(Rank, Score); }
+void EventLeaderboardData::sanitise() { clampTo(longestList, Entries); }
 
 // ---- messages
 
-void InboxMessageData::mend() { times(ExpiryTime); }
-void InboxData::mend() {
-  upTo(longestList, UserInbox, AppInbox, AllianceInbox);
-  if (OfferInbox) upTo(longestList, *OfferInbox);
+void InboxMessageData::sanitise() { times(ExpiryTime); }
+void InboxData::sanitise() {
+  clampTo(longestList, UserInbox, AppInbox, AllianceInbox);
+  if (OfferInbox) clampTo(longestList, *OfferInbox);
 }
 }  // namespace online

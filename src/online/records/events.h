@@ -15,7 +15,7 @@ struct EventData {
   FreeText EventHash;  // not used
   online::EventVariation EventVariation{};
   FIELDS(EventID, StartTime, EndTime, EventType, EventName, EventHash, EventVariation)
-  void mend();
+  void sanitise();
 };
 
 struct BossHuntEventData : EventData {
@@ -30,20 +30,20 @@ struct BossHuntEventData : EventData {
   int MilestoneTargetId = 0;  // place in the hunt's milestones, from 1
   FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,
             MaxParticipationCount, CityCategoryIndex, CityBossIndex, DistrictType, MilestoneTargetId)
-  void mend();
+  void sanitise();
 };
 
 struct EventListData {
   std::vector<BossHuntEventData> BossHuntEvents;
   FIELDS(BossHuntEvents)
-  void mend();
+  void sanitise();
 };
 
 struct EventMetaData {
   int EventID = 0;
   int ParticipantCount = 0;
   FIELDS(EventID, ParticipantCount)
-  void mend();
+  void sanitise();
 };
 
 struct EventRewardTierData {
@@ -55,7 +55,7 @@ struct EventRewardData {
   int Partition = 0;
   std::vector<EventRewardTierData> RewardTiers;
   FIELDS(Partition, RewardTiers)
-  void mend();
+  void sanitise();
 };
 
 // One of the cards among which the player chooses at a milestone.
@@ -71,12 +71,12 @@ struct EventPendingMilestoneRewardData {
   int Milestone = 0;
   std::vector<MilestoneRewardData> Rewards;
   FIELDS(RewardHash, Milestone, Rewards)
-  void mend();
+  void sanitise();
 };
 struct EventPendingRewardData {
   std::vector<EventPendingMilestoneRewardData> MilestoneRewards;
   FIELDS(MilestoneRewards)
-  void mend();
+  void sanitise();
 };
 
 struct EventBuffData {
@@ -84,19 +84,19 @@ struct EventBuffData {
   int BuffLevel = 0;
   data::BuffRarity BuffRarity{};
   FIELDS(BuffID, BuffLevel, BuffRarity)
-  void mend();
+  void sanitise();
 };
 struct EventBuffStateData {
   std::vector<EventBuffData> MilestoneBuffs, VendorBuffs;
   FIELDS(MilestoneBuffs, VendorBuffs)
-  void mend();
+  void sanitise();
 };
 
 struct EventUserLeaderboardState {
   int Score = 0;
   int SubPartition = 0;
   FIELDS(Score, SubPartition)
-  void mend();
+  void sanitise();
 };
 
 struct EventUserStateData {
@@ -119,14 +119,14 @@ struct EventLeaderboardEntryData {
   int TrivaneId = 0;  // on the backend platform
   LeaderboardEntryMetaData RawMetadata;
   FIELDS(Rank, Score, Alias, TrivaneId, RawMetadata)
-  void mend();
+  void sanitise();
 };
 struct EventLeaderboardData {
   std::vector<EventLeaderboardEntryData> Entries;
   int EventID = 0;
   int SubPartition = 0;
   FIELDS(Entries, EventID, SubPartition)
-  void mend();
+  void sanitise();
 };
 
 // From which the server draws cards. It keeps them to itself so far.

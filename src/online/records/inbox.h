@@ -16,7 +16,7 @@ struct InboxMessageData {
   int64_t ExpiryTime = 0;
   uint8_t TrivaneBucket = 0;  // not used
   FIELDS(TypedMessageID, GUID, ExpiryTime, TrivaneBucket)
-  void mend();
+  void sanitise();
 };
 
 struct UserMessageData : InboxMessageData {
@@ -54,6 +54,6 @@ struct InboxData {
   std::vector<AllianceMessageData> AllianceInbox;
   std::optional<std::vector<OfferMessageData>> OfferInbox;  // none leaves the offers as they are
   FIELDS(UserInbox, AppInbox, AllianceInbox, OfferInbox)
-  void mend();
+  void sanitise();
 };
 }  // namespace online

@@ -17,15 +17,15 @@ double numberIn(const Json& notes, std::string_view name, double otherwise) {
   return found ? found->number().value_or(otherwise) : otherwise;
 }
 
-void nameProfile(RemotePlayerData& profile, std::string_view kind, std::string_view name) {
+void setProfileVersion(RemotePlayerData& profile, std::string_view kind, std::string_view name) {
   auto& text = profile.User.LifetimeStats.JsonDump;
   Json notes = notesIn(text);
-  std::erase_if(*notes.as<Json::Object>(), [](auto& member) { return member.first == deedName; });
+  std::erase_if(*notes.as<Json::Object>(), [](auto& member) { return member.first == transactionKey; });
   notes[kind] = name;
   text = notes.text();
 }
 
-std::string nameOfSave(const RemotePlayerData& profile, std::string_view kind) {
+std::string saveIdOf(const RemotePlayerData& profile, std::string_view kind) {
   const Json notes = notesIn(profile.User.LifetimeStats.JsonDump);
   const Json* name = notes.find(kind);
   const auto* text = name ? name->as<std::string>() : nullptr;

@@ -56,7 +56,7 @@ void allGoodsHaveAPrice(Resources& content) {
 void nothingIsFree(Resources& content) {
   for (auto& price : content.table<CostData>(CostData::table)) {
     if (!takesFromPurse(price) && price.m_evoMaterialMonster + price.m_evoMaterialPet == 0)
-      throw Doubt(price.m_id + " costs nothing");
+      throw ContentWarning(price.m_id + " costs nothing");
   }
 }
 
@@ -70,12 +70,12 @@ void allStepsHaveAPrice(Resources& content) {
 }
 template <class... Steps>
 bool expectPrices() {
-  return (expectTogether(Steps::table, allStepsHaveAPrice<Steps>) && ...);
+  return (registerTableRule(Steps::table, allStepsHaveAPrice<Steps>) && ...);
 }
 
-const bool asked = expectTogether(FomoStoreData::table, allGoodsHaveAPrice) &&
-                   expectTogether(CostData::table, nothingIsFree) &&
-                   expectTogether(data::RewardsData::table, allRewardsGiveSomething) &&
+const bool asked = registerTableRule(FomoStoreData::table, allGoodsHaveAPrice) &&
+                   registerTableRule(CostData::table, nothingIsFree) &&
+                   registerTableRule(data::RewardsData::table, allRewardsGiveSomething) &&
                    expectPrices<data::MonsterLevelData, data::MonsterEvoData, data::PetEvoData>();
 }  // namespace
 }  // namespace online

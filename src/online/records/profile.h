@@ -6,12 +6,12 @@
 // All that the game server keeps of a player. The login brings it, a save sends it back whole. Districts and
 // the levels of monsters count from 1 here.
 namespace online {
-constexpr int farthestDistrict = 5000;  // where coins can still be counted
+constexpr int maxDistrict = 5000;  // where coins can still be counted
 
 // Stands beside the statistics of JsonDump: by it a game knows whether the server's profile is still its own.
 constexpr std::string_view saveName = "Save";
 // And by this one which deed has changed it since.
-constexpr std::string_view deedName = "Deed";
+constexpr std::string_view transactionKey = "Deed";
 
 struct PlayerStats {  // since the account began
   int HighestFloorReached = 0;
@@ -22,14 +22,14 @@ struct PlayerStats {  // since the account began
   int TotalMissionSetsCompleted = 0;
   FIELDS(HighestFloorReached, TotalPrestiges, TotalBossesKilled, CityBossesKilled, MissionsCompleted,
          JsonDump, TotalMissionSetsCompleted)
-  void mend();
+  void sanitise();
 };
 
 struct BuffData {
   FreeText BuffID;
   int BuffLevel = 0;
   FIELDS(BuffID, BuffLevel)
-  void mend();
+  void sanitise();
 };
 
 struct PlayerData {
@@ -46,7 +46,7 @@ struct PlayerData {
   int64_t UserID = 0;
   FIELDS(IsBanned, LifetimeStats, NextGachaTimeStamp, PrestigeBuffs, UserIVIState, UserFOMOState,
          CompletedTutorials, PrestigeBuffStore, Unused, UserLTOState, UserID)
-  void mend();
+  void sanitise();
 };
 
 struct GameProgressStats {  // since the last prestige
@@ -55,28 +55,28 @@ struct GameProgressStats {  // since the last prestige
   int MissionsCompleted = 0;
   FreeText JsonDump;
   FIELDS(HighestFloorReached, TotalBossesKilled, CityBossesKilled, MissionsCompleted, JsonDump)
-  void mend();
+  void sanitise();
 };
 
 struct SquadUpgradeStats {
   data::SquadUpgradeStatType UpgradeType{};
   int Upgrades = 0;
   FIELDS(UpgradeType, Upgrades)
-  void mend();
+  void sanitise();
 };
 
 struct MonsterSquadData {
   std::vector<FreeText> SquadIDs;
   int SelectedIndex = 0;
   FIELDS(SquadIDs, SelectedIndex)
-  void mend();
+  void sanitise();
 };
 
 struct PerkData {
   FreeText PerkId;
   int Level = 0;
   FIELDS(PerkId, Level)
-  void mend();
+  void sanitise();
 };
 
 struct GameProgressData {
@@ -87,40 +87,40 @@ struct GameProgressData {
   online::MonsterSquadData MonsterSquadData;
   std::vector<PerkData> Perks;
   FIELDS(CurrentFloor, MinionsKilledOnFloor, GameProgressStats, SquadUpgradeStats, MonsterSquadData, Perks)
-  void mend();
+  void sanitise();
 };
 
 struct PlayerLevelData {
   int Level = 0;
   double XP = 0;
   FIELDS(Level, XP)
-  void mend();
+  void sanitise();
 };
 
 struct PlayerCurrencyWalletData {
   double SoftCurrency = 0, PremiumCurrency = 0, PrestigeCurrency = 0, PerkCurrency = 0;
   FIELDS(SoftCurrency, PremiumCurrency, PrestigeCurrency, PerkCurrency)
-  void mend();
+  void sanitise();
 };
 
 struct PlayerItemWalletData {
   int RevivePotions = 0, FrenzyPotions = 0, XPPotions = 0, BossTickets = 0;
   FIELDS(RevivePotions, FrenzyPotions, XPPotions, BossTickets)
-  void mend();
+  void sanitise();
 };
 
 struct PlayerMonsterLevel {
   int Level = 0;
   int Enhancements = 0;
   FIELDS(Level, Enhancements)
-  void mend();
+  void sanitise();
 };
 
 struct PlayerMonsterWallet {  // materials by tier
   int Material1Upgrades = 0, Material2Upgrades = 0, Material3Upgrades = 0, Material4Upgrades = 0,
       Material5Upgrades = 0;
   FIELDS(Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades, Material5Upgrades)
-  void mend();
+  void sanitise();
 
   static constexpr int PlayerMonsterWallet::*tiers[] = {
       &PlayerMonsterWallet::Material1Upgrades, &PlayerMonsterWallet::Material2Upgrades,
@@ -134,7 +134,7 @@ struct RemoteSkillTree {
   FreeText TreeId;
   int Level = 0;
   FIELDS(TreeId, Level)
-  void mend();
+  void sanitise();
 };
 
 struct PlayerMonsterSkillData {
@@ -142,7 +142,7 @@ struct PlayerMonsterSkillData {
   int AvailablePoints = 0;
   std::vector<RemoteSkillTree> SkillTrees;
   FIELDS(SkillResets, AvailablePoints, SkillTrees)
-  void mend();
+  void sanitise();
 };
 
 struct RemoteMonster {
@@ -161,7 +161,7 @@ struct RemoteMissionData {
   double StartValue = 0;  // of what is counted, when the mission began
   int Requirement = 0;    // what it asked for then; 0 if nobody has written it down
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)
-  void mend();
+  void sanitise();
 };
 
 struct RemoteMissionCollectionData {
@@ -171,7 +171,7 @@ struct RemoteMissionCollectionData {
   double RefreshTimeStamp = 0;
   double CollectionDuration = 0;  // seconds from the set's start to its end
   FIELDS(SetId, MissionType, Missions, RefreshTimeStamp, CollectionDuration)
-  void mend();
+  void sanitise();
 };
 
 struct RemotePlayerData {
@@ -184,6 +184,6 @@ struct RemotePlayerData {
   PlayerItemWalletData Items;
   RemoteMissionCollectionData MissionCollection;
   FIELDS(User, Progress, Level, Wallet, Monsters, UnclaimedRewards, Items, MissionCollection)
-  void mend();
+  void sanitise();
 };
 }  // namespace online

@@ -47,11 +47,12 @@ const bool isShown = [] {
     const auto here = std::source_location::current();
     const bool isPotion = std::holds_alternative<PotionType>(part.kind);
     const auto kind = std::visit([](auto type) { return nameOf(type); }, part.kind);
-    needName({TextKey::whatItNames(), std::string(part.name)}, here);
-    needName({TextKey::whatItNames(), sourceOf(part.name)}, here);
-    needName({isPotion ? data::RewardItemResources::ofPotion : data::RewardItemResources::ofCurrency,
-              std::string(kind)},
-             here);
+    registerNeededName({TextKey::nameKind(), std::string(part.name)}, here);
+    registerNeededName({TextKey::nameKind(), sourceOf(part.name)}, here);
+    registerNeededName(
+        {isPotion ? data::RewardItemResources::ofPotion : data::RewardItemResources::ofCurrency,
+         std::string(kind)},
+        here);
   }
   return true;
 }();
@@ -72,7 +73,7 @@ auto& in(Player& player, double PlayerLevelData::*place) {
 
 std::string sourceOf(std::string_view name) { return std::string(name) + "_FROM"; }
 
-bool isOfOneRun(const RewardPart& part) {
+bool isPerCampaign(const RewardPart& part) {
   const auto* currency = std::get_if<ResourceType>(&part.kind);
   return currency && (*currency == ResourceType::Coin || *currency == ResourceType::Perk);
 }

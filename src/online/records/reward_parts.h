@@ -35,7 +35,7 @@ struct RewardPart {
 // The text for whoever lacks what is called so: "Bosses bring energy".
 std::string sourceOf(std::string_view name);
 
-bool isOfOneRun(const RewardPart&);         // coins and energy: the story has its own, and so has each hunt
+bool isPerCampaign(const RewardPart&);      // coins and energy: the story has its own, and so has each hunt
 std::span<const RewardPart> rewardParts();  // in the order in which a ceremony shows them
 
 // Requests name potions by numbers from 1. None if the server keeps no such potion.

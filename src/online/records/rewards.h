@@ -29,7 +29,7 @@ struct RemoteRewardData {
          CurrencyPrestige, PotionFrenzy, PotionRevive, PotionXP, PlayerXP, BoostEvent, BoostPrestige,
          MonsterID, MonsterEvoMaterialID, MonsterEvoMaterialCount, PetID, PetEvoMaterialID,
          PetEvoMaterialCount, CurrencySquadStatsEnemyCount, Source, WonInDistrict, PremiumPackId)
-  void mend();
+  void sanitise();
 };
 
 // What was earned while the game was closed.
@@ -46,7 +46,7 @@ struct PassiveProgress {
   FIELDS(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
          NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,
          minionCoinDropRatio, Until)
-  void mend();
+  void sanitise();
 };
 
 // What the player gets for watching videos.
@@ -60,7 +60,7 @@ struct UserIVIStateData {
   int TotalClaimedCount = 0;
   FIELDS(SingleRewardID, SingleMonsterID, BundleRewardID, BundleMonsterID, BundleNextRefreshTimeStamp,
          StoreRewardID, StoreMonsterID, StoreNextRefreshTimeStamp, CounterRefreshTimeStamp, TotalClaimedCount)
-  void mend();
+  void sanitise();
 };
 
 // The store whose goods change with time.
@@ -70,14 +70,14 @@ struct UserFOMOItemData {
   int SlotIndex = 0;
   FreeText MonsterId;
   FIELDS(RewardId, CostId, IsClaimed, SlotIndex, MonsterId)
-  void mend();
+  void sanitise();
 };
 struct UserFOMOStateData {
   std::vector<UserFOMOItemData> StoreItems;
   int64_t NextRefreshTimeStamp = 0;
   FreeText SetID;
   FIELDS(StoreItems, NextRefreshTimeStamp, SetID)
-  void mend();
+  void sanitise();
 };
 
 // Offers that end: the one for new players, and the one of today.
@@ -87,6 +87,6 @@ struct UserLTOStateData {
   FreeText CurrentLTOId;
   Reserved Unused;
   FIELDS(FTOExpiryTimeStamp, CurrentLTOExpiryTimeStamp, CurrentLTOId, Unused)
-  void mend();
+  void sanitise();
 };
 }  // namespace online

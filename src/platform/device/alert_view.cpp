@@ -12,8 +12,8 @@ std::vector<AlertView*>& openAlerts() {  // the last one is seen
 }
 }  // namespace
 
-AlertView* seenAlert() { return openAlerts().empty() ? nullptr : openAlerts().back(); }
-Event<>& seenAlertChanged() {
+AlertView* visibleAlert() { return openAlerts().empty() ? nullptr : openAlerts().back(); }
+Event<>& visibleAlertChanged() {
   static Event<> changed;
   return changed;
 }
@@ -26,11 +26,11 @@ void AlertView::Show(std::string title, std::string message, std::vector<std::st
   auto& all = openAlerts();
   all.insert(IsAskedFor ? all.end() : all.begin(), this);
   trace("Alert", {{"title", Title}, {"message", Message}});
-  seenAlertChanged()();
+  visibleAlertChanged()();
 }
 
 void AlertView::Hide() {
-  if (std::erase(openAlerts(), this)) seenAlertChanged()();
+  if (std::erase(openAlerts(), this)) visibleAlertChanged()();
 }
 
 bool AlertView::IsVisible() const { return std::ranges::count(openAlerts(), this); }

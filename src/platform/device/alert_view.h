@@ -26,6 +26,6 @@ class AlertView {
 };
 
 // Whoever draws it reads what it asks and answers with Press(). None: nothing is asked.
-AlertView* seenAlert();
-Event<>& seenAlertChanged();
+AlertView* visibleAlert();
+Event<>& visibleAlertChanged();
 }  // namespace platform

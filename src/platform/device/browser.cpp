@@ -11,19 +11,19 @@
 namespace platform {
 std::function<void(const std::string&)> browser;
 
-void openAddress(const std::string& address) {
-  cannotBeUndone("opens the browser");
+void openUrl(const std::string& address) {
+  expectSpendingButton("opens the browser");
   trace("OpenAddress", {{"address", address}});
   if (browser) browser(address);
 }
 
-bool isWebAddress(const std::string& address) {
+bool isWebUrl(const std::string& address) {
   return address.starts_with("https://") || address.starts_with("http://");
 }
 
 // Nobody waits until it has been found and started. Ctrl-C in the game's terminal does not close it.
 void openInDesktopBrowser(const std::string& address) {
-  if (!isWebAddress(address)) return logError("No web address: " + address);
+  if (!isWebUrl(address)) return logError("No web address: " + address);
   std::thread([address] {
     std::string program = "xdg-open", argument = address;
     char* const words[] = {program.data(), argument.data(), nullptr};

@@ -4,10 +4,10 @@
 
 namespace platform {
 // Leads the player to a page outside the game. A run that nobody watches only traces it.
-void openAddress(const std::string&);
+void openUrl(const std::string&);
 extern std::function<void(const std::string&)> browser;  // set in runs with a player
 
-bool isWebAddress(const std::string&);
+bool isWebUrl(const std::string&);
 // The desktop's own; anything but a web address is refused.
 void openInDesktopBrowser(const std::string& address);
 }  // namespace platform

@@ -104,7 +104,7 @@ void openCrashLog(const std::filesystem::path& path) {
   log.path = path;
   begin(log);
   if (log.file < 0) return logWarning("There is no crash log: " + path.string() + " cannot be written");
-  log.hears = hearLog(keep);
+  log.hears = listenToLog(keep);
   hearEnds();
 }
 

@@ -24,23 +24,24 @@ std::string LocalNotification::payload() const {
   return json.text();
 }
 
-bool LocalNotifications::areWanted() { return preferences().get(wantedKey, 1) != 0; }
+bool LocalNotifications::areEnabled() { return preferences().get(wantedKey, 1) != 0; }
 void LocalNotifications::want(bool wanted) {
   preferences().set(wantedKey, int(wanted));
   if (!wanted) CancelAllNotifications();
 }
 
 void LocalNotifications::ScheduleNotification(const LocalNotification& notification) {
-  if (!areWanted()) return;
+  if (!areEnabled()) return;
   Scheduled[notification.Identifier] = notification;
-  tellPhone("notifications", {{"at", formatDate(utcDate(notification.ScheduledTime), "yyyy-MM-dd HH:mm:ss")},
-                              {"id", notification.Identifier},
-                              {"shows", readJson(notification.payload())}});
+  appendPhoneRecord("notifications",
+                    {{"at", formatDate(utcDate(notification.ScheduledTime), "yyyy-MM-dd HH:mm:ss")},
+                     {"id", notification.Identifier},
+                     {"shows", readJson(notification.payload())}});
 }
 
 // Those that an earlier run of the program has left, too: only the phone still knows of them.
 void LocalNotifications::CancelAllNotifications() {
-  tellPhone("notifications", {{"cancelled", "all"}});
+  appendPhoneRecord("notifications", {{"cancelled", "all"}});
   Scheduled.clear();
 }
 
@@ -49,12 +50,12 @@ LocalNotifications& localNotifications() {
   return notifications;
 }
 
-void PushNotifications::OnDeviceRegistered(const std::string& token) {
+void PushNotifications::onDeviceRegistered(const std::string& token) {
   PushToken = token;
   DeviceRegistered(token);
 }
 
-void PushNotifications::OnDeviceRegistrationError(const std::string& error) {
+void PushNotifications::onDeviceRegistrationError(const std::string& error) {
   logWarning("PUSH ERROR: " + error);
   DeviceRegistrationError(error);
 }

@@ -24,8 +24,8 @@ struct LocalNotifications {
   std::map<int, LocalNotification> Scheduled;  // by identifier
   int BadgeNumber = 0;                         // on the game's icon
 
-  static bool areWanted();  // by the player. While they are not, none is scheduled
-  void want(bool);          // which is kept
+  static bool areEnabled();  // by the player. While they are not, none is scheduled
+  void want(bool);           // which is kept
 
   void ScheduleNotification(const LocalNotification&);
   void CancelNotification(int identifier) { Scheduled.erase(identifier); }
@@ -53,8 +53,8 @@ struct PushNotifications {
 
   void RegisterDevice() {}
   void UnregisterDevice() {}
-  void OnDeviceRegistered(const std::string& token);
-  void OnDeviceRegistrationError(const std::string& error);
+  void onDeviceRegistered(const std::string& token);
+  void onDeviceRegistrationError(const std::string& error);
 };
 PushNotifications& pushNotifications();
 }  // namespace platform

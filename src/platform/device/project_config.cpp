@@ -8,7 +8,7 @@ namespace {
 [[maybe_unused]] const bool known = describeRecord<ProjectConfig>(ProjectConfig::resource);
 }
 
-bool leadsSomewhere(std::string_view address) {
+bool isRealUrl(std::string_view address) {
   const size_t host = address.find("://");
   if (host == address.npos) return false;
   address = address.substr(host + 3);

@@ -17,7 +17,7 @@ struct ProjectConfig {
 };
 
 // Whether there is such a place: the names below .invalid are kept free for what has none yet.
-bool leadsSomewhere(std::string_view address);
+bool isRealUrl(std::string_view address);
 
 const ProjectConfig& projectConfig();  // read when it is first asked for
 }  // namespace platform

@@ -6,7 +6,7 @@
 #include "engine/loop/script.h"
 
 namespace platform {
-Pixels cutOut(const Pixels& screen, const ScreenArea& area, float ratio) {
+Pixels cropPixels(const Pixels& screen, const ScreenArea& area, float ratio) {
   float left = area.left * screen.width, bottom = area.bottom * screen.height;
   float width = area.right * screen.width - left, height = area.top * screen.height - bottom;
   if (ratio > 0 && ratio * height > width) {
@@ -31,6 +31,6 @@ std::optional<Pixels> GetScreenShot(const ScreenArea& area, float constrainAspec
   takePicture(file);
   const Pixels screen = readPng(file);
   std::filesystem::remove(file);
-  return cutOut(screen, area, constrainAspectRatio);
+  return cropPixels(screen, area, constrainAspectRatio);
 }
 }  // namespace platform

@@ -12,5 +12,5 @@ struct ScreenArea {
 // until it has it. None where nothing is drawn.
 std::optional<Pixels> GetScreenShot(const ScreenArea&, float constrainAspectRatio = 0);
 
-Pixels cutOut(const Pixels& screen, const ScreenArea&, float constrainAspectRatio);
+Pixels cropPixels(const Pixels& screen, const ScreenArea&, float constrainAspectRatio);
 }  // namespace platform

@@ -13,12 +13,12 @@ WebView::WebView()
 
 void WebView::Load(const std::string& url) {
   m_url = url;
-  m_loaded = isWebAddress(url);
+  m_loaded = isWebUrl(url);
   WebViewLoaded(m_loaded);
 }
 
 void WebView::Show() {
   m_closed = false;
-  if (m_loaded && !std::exchange(m_visible, true)) openAddress(m_url);
+  if (m_loaded && !std::exchange(m_visible, true)) openUrl(m_url);
 }
 }  // namespace platform

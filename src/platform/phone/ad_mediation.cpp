@@ -8,7 +8,7 @@ namespace {
 class ClipsAtHome : public AdMediation {
  public:
   void initialise(const std::string&, const std::vector<AdUnit>&) override {
-    VideoAvailabilityChanged(clipTheatre().supplied() != ClipTheatre::Supply::None);
+    VideoAvailabilityChanged(clipPlayer().supplied() != ClipPlayer::Supply::None);
   }
   void setUserId(const std::string&) override {}
   void paused(bool) override {}
@@ -22,7 +22,7 @@ class ClipsAtHome : public AdMediation {
   }
   void destroyBanner() override {}
   void show(AdUnit unit, const std::string& placement) override {
-    if (unit == AdUnit::RewardedVideo) clipTheatre().play(placement);
+    if (unit == AdUnit::RewardedVideo) clipPlayer().play(placement);
     if (unit == AdUnit::Interstitial) InterstitialShowFailed();
     if (unit == AdUnit::OfferWall) OfferwallShowFailed();
   }
@@ -36,7 +36,7 @@ std::unique_ptr<AdMediation>& adMediation() {
   return mediation;
 }
 
-void ClipTheatre::play(const std::string& placement) {
+void ClipPlayer::play(const std::string& placement) {
   if (m_supply == Supply::Some) {
     m_placement = placement;
   } else {
@@ -46,21 +46,21 @@ void ClipTheatre::play(const std::string& placement) {
   }
 }
 
-void ClipTheatre::end(bool watched) {
+void ClipPlayer::end(bool watched) {
   const std::string placement = std::exchange(m_placement, {});
   if (placement.empty()) return;
-  tellPhone("clips", {{"placement", placement}, {"watched", watched}});
+  appendPhoneRecord("clips", {{"placement", placement}, {"watched", watched}});
   if (watched) adMediation()->VideoRewarded({placement, "present", 1});
   adMediation()->VideoClosed();
 }
 
-void ClipTheatre::supply(Supply what) {
+void ClipPlayer::supply(Supply what) {
   m_supply = what;
   adMediation()->VideoAvailabilityChanged(what != Supply::None);
 }
 
-ClipTheatre& clipTheatre() {
-  static ClipTheatre theatre;
+ClipPlayer& clipPlayer() {
+  static ClipPlayer theatre;
   return theatre;
 }
 }  // namespace platform

@@ -53,7 +53,7 @@ std::unique_ptr<AdMediation>& adMediation();
 
 // That screen asks here whether a clip is to be seen, and says how it has ended. Scripts and the console
 // decide what there is: "clips none".
-struct ClipTheatre {
+struct ClipPlayer {
   ENUM_MEMBER(Supply, Some, None, Broken)  // Broken: each begins and fails
 
   bool isPlaying() const { return !m_placement.empty(); }
@@ -66,5 +66,5 @@ struct ClipTheatre {
   std::string m_placement;
   Supply m_supply = Supply::Some;
 };
-ClipTheatre& clipTheatre();
+ClipPlayer& clipPlayer();
 }  // namespace platform

@@ -25,13 +25,13 @@ class GamesAtHome : public GameServices {
     if (signsIn && *signsIn == Json(false)) return {};
     return Player{text("id", "fake_user"), text("name", "DEBUG USER 😄")};
   }
-  void showLeaderboards() override { tellPhone("games", {{"shown", "leaderboards"}}); }
-  void showAchievements() override { tellPhone("games", {{"shown", "achievements"}}); }
+  void showLeaderboards() override { appendPhoneRecord("games", {{"shown", "leaderboards"}}); }
+  void showAchievements() override { appendPhoneRecord("games", {{"shown", "achievements"}}); }
   void reportProgress(const std::string& achievement, double percentage) override {
-    tellPhone("games", {{"achievement", achievement}, {"percentage", percentage}});
+    appendPhoneRecord("games", {{"achievement", achievement}, {"percentage", percentage}});
   }
   void reportScore(const std::string& leaderboard, int64_t score) override {
-    tellPhone("games", {{"leaderboard", leaderboard}, {"score", score}});
+    appendPhoneRecord("games", {{"leaderboard", leaderboard}, {"score", score}});
   }
 
  private:

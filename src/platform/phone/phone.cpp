@@ -20,7 +20,7 @@ void makeRoom(const std::filesystem::path& path) {
 }
 }  // namespace
 
-void tellPhone(std::string_view file, Json::Object line) {
+void appendPhoneRecord(std::string_view file, Json::Object line) {
   trace("Phone", {{"file", file}, {"told", Json(line).text()}});
   std::filesystem::create_directories(phoneFolder());
   const auto path = phoneFolder() / (std::string(file) + ".jsonl");

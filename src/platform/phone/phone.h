@@ -10,6 +10,7 @@
 namespace platform {
 std::filesystem::path phoneFolder();
 
-// Adds a line to a file of the phone's, with the time at its beginning: tellPhone("scores", {{"score", 12}})
-void tellPhone(std::string_view file, Json::Object line);
+// Adds a line to a file of the phone's, with the time at its beginning: appendPhoneRecord("scores",
+// {{"score", 12}})
+void appendPhoneRecord(std::string_view file, Json::Object line);
 }  // namespace platform

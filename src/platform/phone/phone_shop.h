@@ -11,7 +11,7 @@ namespace platform {
 struct PhonePrice {
   static constexpr std::string_view table = "Data/Catalogues/PhonePrices";
   FreeText m_id;
-  Some<double> m_euros;
+  Positive<double> m_euros;
   WORDS(m_id, m_euros)
   FIELDS(m_id, m_euros)
 };

@@ -20,7 +20,7 @@ struct File {
   FIELDS(description, playedSeconds, modified, data)
 };
 
-std::string secret() { return secretIn(phoneFolder() / "secrets", "saved-games", 32); }
+std::string secret() { return loadOrCreateSecret(phoneFolder() / "secrets", "saved-games", 32); }
 
 class GamesOnDisk : public SavedGames {
  public:
@@ -28,7 +28,7 @@ class GamesOnDisk : public SavedGames {
     const auto path = pathOf(name);
     if (!path) return opened({});
     try {
-      finishWriting();
+      waitForWrites();
       opened(readLater(*path));
     } catch (const std::exception& e) {
       logWarning("The phone cannot open the saved game: " + std::string(e.what()));
@@ -44,10 +44,10 @@ class GamesOnDisk : public SavedGames {
                       toBase64(seal(game.data, secret()))};
       const auto cover = std::filesystem::path(*path).replace_extension(".png");
       if (!game.coverImage.empty() && readFileIfAny(cover) != game.coverImage)
-        writeSecretCopy(cover, game.coverImage);
-      writeBeside(*path, toJson(file).text());
+        writeSecretUnsynced(cover, game.coverImage);
+      writeInBackground(*path, toJson(file).text());
       std::filesystem::remove(std::filesystem::path(*path).replace_extension(".other.json"));
-      done(couldWriteBeside(*path));
+      done(wasWritten(*path));
     } catch (const std::exception& e) {
       logWarning("The phone cannot keep the saved game: " + std::string(e.what()));
       done(false);
@@ -77,7 +77,7 @@ class GamesOnDisk : public SavedGames {
               .playedSeconds = file.playedSeconds,
               .modified = file.modified};
     } catch (const std::runtime_error& e) {  // nobody can read it any more: a new one takes its place
-      logError(path.string() + " is damaged, and is now " + setAside(path).string() + ": " + e.what());
+      logError(path.string() + " is damaged, and is now " + renameDamaged(path).string() + ": " + e.what());
       return {};
     }
   }

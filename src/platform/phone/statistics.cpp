@@ -36,7 +36,7 @@ class EventsAtHome : public StatisticsService {
       else
         line[name] = value;
     }
-    tellPhone("events", *line.as<Json::Object>());
+    appendPhoneRecord("events", *line.as<Json::Object>());
     return true;
   }
   void setUserId(const std::string& id) override { m_user = id; }
@@ -68,7 +68,7 @@ class AttributionAtHome : public AttributionService {
     }
   }
   void report(const std::string& event, const Json& attributes) override {
-    tellPhone("attribution", {{"event", event}, {"attributes", attributes}});
+    appendPhoneRecord("attribution", {{"event", event}, {"attributes", attributes}});
   }
 };
 }  // namespace

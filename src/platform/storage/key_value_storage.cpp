@@ -88,7 +88,7 @@ void KeyValueStorage::load() {
   if (!journal) return;
   // Rewriting puts the damaged file where the one before it belongs. There it is kept aside, and the next
   // rewriting, which follows at every start, fills the place again.
-  const auto kept = Compact() ? setAside(beside(m_journalPath, "previous")) : m_journalPath;
+  const auto kept = Compact() ? renameDamaged(beside(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +
                                        std::to_string(journal->size()) + " bytes, from byte " +
@@ -151,7 +151,7 @@ std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(const std::strin
   return entry;
 }
 
-void KeyValueStorage::SetCopies(const std::vector<std::shared_ptr<KeyValue>>& entries) {
+void KeyValueStorage::setCopies(const std::vector<std::shared_ptr<KeyValue>>& entries) {
   for (auto& entry : entries) apply(entry->whole());
   if (!Compact()) throw std::runtime_error("cannot write " + m_journalPath.string());
 }

@@ -28,7 +28,7 @@ class KeyValueStorage {
   std::shared_ptr<ListValue> SetList(const std::string& key, std::vector<Value>);
   std::shared_ptr<DictionaryValue> SetDictionary(const std::string& key, DictionaryValue::Items);
   // Entries of another store, whatever their kinds. All of them reach the disk or, if this throws, none.
-  void SetCopies(const std::vector<std::shared_ptr<KeyValue>>&);
+  void setCopies(const std::vector<std::shared_ptr<KeyValue>>&);
 
   // Of a single value; the fallback also if the key holds a list or dictionary.
   Value GetValue(std::string_view key, Value fallback = {}) const;

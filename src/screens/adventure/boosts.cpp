@@ -30,7 +30,7 @@ namespace {
 std::string percentage(float boost) { return MenuHelpers::BigModifierToString(boost, true, 0, true, false); }
 
 Sprite pictureOf(const std::string& buffId) {
-  const auto* art = Binder::ArtResources->RewardItems.GetResourceForBuff(buffId);
+  const auto* art = Binder::ArtResources->RewardItems.getResourceForBuff(buffId);
   return art ? art->LargeSprite : Sprite();
 }
 }  // namespace
@@ -38,7 +38,7 @@ Sprite pictureOf(const std::string& buffId) {
 // ---- for sale
 
 void PrestigeBoostItem::enabled() { on(m_button->onRefused, &PrestigeBoostItem::onRefused); }
-void PrestigeBoostItem::onRefused() { sayNotEnough(*m_button, "ITEM_PRESTIGE_CURRENCY"); }
+void PrestigeBoostItem::onRefused() { showMissingItem(*m_button, "ITEM_PRESTIGE_CURRENCY"); }
 
 void PrestigeBoostItem::Initialise(const GameLogic::PrestigeBuffOffer& offer) {
   m_offer = offer;

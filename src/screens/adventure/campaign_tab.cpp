@@ -27,7 +27,7 @@ std::string tokens(int amount) {
 std::string FormatMissionMultiplier(float value) { return "x" + data::NumberToString(value, 2); }
 
 MilestoneRow::Way wayOfDistricts(const Player& player) {
-  const auto way = GetNextDistrictMilestone(player);
+  const auto way = getNextDistrictMilestone(player);
   return {.now = tokens(GetDistrictMilestoneReward(player, false)),
           .next = tokens(GetDistrictMilestoneReward(player, true)),
           .toGo = L("PRESTIGE_DISTRICTS_TO_GO", way.required - way.complete),
@@ -35,9 +35,9 @@ MilestoneRow::Way wayOfDistricts(const Player& player) {
           .required = way.required};
 }
 MilestoneRow::Way wayOfMissions(const Player& player) {
-  const auto way = GetNextMissionMilestone(player);
-  return {.now = FormatMissionMultiplier(GetMissionMilestoneMultiplier(player, false)),
-          .next = FormatMissionMultiplier(GetMissionMilestoneMultiplier(player, true)),
+  const auto way = getNextMissionMilestone(player);
+  return {.now = FormatMissionMultiplier(getMissionMilestoneMultiplier(player, false)),
+          .next = FormatMissionMultiplier(getMissionMilestoneMultiplier(player, true)),
           .toGo = L("PRESTIGE_MISSIONS_TO_GO", way.required - way.complete),
           .done = way.complete,
           .required = way.required};
@@ -48,7 +48,7 @@ std::string whyNotYet(const Player& player) {
   if (player.squad.BerserkActive) return data::FormatIcon("rage") + " " + L("FRENZY");
   if (PlayerCanPrestige(player)) return {};
   return data::FormatIcon("lock") + " " +
-         L("PRESTIGE_CONDITION_DISTRICT", GetNextDistrictMilestone(player).required + 1);
+         L("PRESTIGE_CONDITION_DISTRICT", getNextDistrictMilestone(player).required + 1);
 }
 }  // namespace
 
@@ -61,11 +61,11 @@ void MilestoneRow::show(const Way& way) {
 
 void CampaignMenuTab::Refresh() {
   const Player& player = GameLogic::player();
-  const PrestigeReward reward = GetPrestigeReward(player);
+  const PrestigeReward reward = getPrestigeReward(player);
   m_prestigeLevelText->text = L("PRESTIGE_CURRENT_LVL", player.progress.PrestigeLevel);
   const bool isEarly = reward.tokens == 0;  // then it says what there will be, in grey
   const float sum = isEarly ? std::floor(float(GetDistrictMilestoneReward(player, true)) *
-                                         GetMissionMilestoneMultiplier(player, false))
+                                         getMissionMilestoneMultiplier(player, false))
                             : reward.tokens;
   m_prestigeCurrencyRewardText->text = "+" + data::NumberToString(sum, 0, true);
   m_prestigeCurrencyRewardText->colour = Colour::named(isEarly ? "common" : "gold");

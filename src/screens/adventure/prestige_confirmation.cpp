@@ -24,7 +24,7 @@ void PrestigeConfirmationPopupContent::enabled() {
 }
 
 void PrestigeConfirmationPopupContent::onRefresh() {
-  const GameLogic::PrestigeReward reward = GameLogic::GetPrestigeReward(GameLogic::player());
+  const GameLogic::PrestigeReward reward = GameLogic::getPrestigeReward(GameLogic::player());
   m_prestigeRewardText->text = "+" + data::NumberToString(reward.tokens, 0, true);
   m_potionRewardText->text = "+" + data::NumberToString(reward.frenzyPotions, 0, true);
   m_potions->setActive(reward.frenzyPotions > 0);

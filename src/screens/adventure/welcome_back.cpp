@@ -76,7 +76,7 @@ bool isAll(int kills) {
 
 // Whoever leaves it open over night finds what that has brought, too.
 void WelcomeBackContent::onRefresh() {
-  const auto& earned = GameLogic::player().shop.EarnedAway;
+  const auto& earned = GameLogic::player().shop.UnshownEarnings;
   m_coins = earned.PassiveCoinReward + m_doubled;
   m_detail->text = L(isAll(earned.NumMinionKills) ? "REWARD_WELCOME_BACK_ALL" : "REWARD_WELCOME_BACK_ENEMIES",
                      data::NumberToString(earned.NumMinionKills, 0));
@@ -100,7 +100,7 @@ Routine<> WelcomeBackContent::doubleEarnings() {
   count(online::CountType::Conversion);
   Service::Binder::System<Service::AdsSystem>->ResetOffer(data::AdCategory::DoubleEarnings);
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");
-  m_doubled = GameLogic::player().shop.EarnedAway.PassiveCoinReward;
+  m_doubled = GameLogic::player().shop.UnshownEarnings.PassiveCoinReward;
   onRefresh();
   offer(false);
   object().find<Animator>()->play("ShowDoubleEarnings");
@@ -122,6 +122,6 @@ void WelcomeBackContent::onCleanup() {
   if (Binder::DungeonHud)
     Binder::DungeonHud->flyToHud(data::ResourceType::Coin, m_coins,
                                  viewportOf(m_rewardQuantity->object()).centre(), true);
-  GameLogic::player().shop.EarnedAway = {};
+  GameLogic::player().shop.UnshownEarnings = {};
 }
 }  // namespace PlayerView

@@ -116,7 +116,7 @@ void NextHunt::show(const BossHuntEvent& hunt) {
 void EventsNoCurrentAvailable::update() {
   NextHunt::update();
   const auto panel = object().findAbove<MenuContent>();
-  if (panel && panel->isOnTop() && GameLogic::activeHunt()) openInstead(menus::JoinBossHunt{});
+  if (panel && panel->isOnTop() && GameLogic::activeHunt()) replaceTopMenu(menus::JoinBossHunt{});
 }
 
 void HuntGuest::enabled() {

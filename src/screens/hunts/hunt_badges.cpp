@@ -19,7 +19,7 @@ constexpr std::array both{HUD_EVENT_NEW_ID, TAB_EVENT_NEW_ID};
 }  // namespace
 
 void HuntBadges::created() {
-  m_eventID = recall("boss_hunt_event_id", 0);
+  m_eventID = loadNumber("boss_hunt_event_id", 0);
   for (const auto id : both) load(id, true);
 }
 void HuntBadges::enabled() {
@@ -36,7 +36,7 @@ bool HuntBadges::CheckForNewBossHuntEvent() {
     return false;
   }
   m_eventID = event;
-  for (const auto id : both) unsee(id);
+  for (const auto id : both) markUnseen(id);
   Binder::System<StoreBadges>->expectHuntPacks();
   RefreshBossHuntBadges();
   remember("boss_hunt_event_id", m_eventID);

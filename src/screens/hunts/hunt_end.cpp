@@ -36,12 +36,13 @@ Service::BossHuntSystem* hunts() { return Service::Binder::System<Service::BossH
 
 bool isHuntToTellOf() {
   const bool isBossHere = !player().IsInBossHunt() && GameLogic::activeRoom()->MainBossSummoned;
-  return hunts() && hunts()->huntToTellOf() != 0 && !isBossHere;
+  return hunts() && hunts()->huntToReport() != 0 && !isBossHere;
 }
 
 // First how he did, then what that has earned, which is his already when he sees it.
 Routine<> tellOf(int event) {
-  const Token homeWaits = hunts()->tell(event), prize = Binder::System<AnnouncementSystem>->prizeComes.hold();
+  const Token homeWaits = hunts()->tell(event),
+              prize = Binder::System<AnnouncementSystem>->rewardShowing.hold();
   const auto menus = Binder::System<MenuSystem>;
   co_await openMenu(menus::BossHuntEnd{.BossEvent = GameLogic::findHunt(event)});
   co_await menus->waitForMenuToBeClosed(menus::BossHuntEnd::menu);
@@ -53,7 +54,7 @@ Routine<> tellOf(int event) {
 }
 
 [[maybe_unused]] const bool known = registerNews(News::EventRewards, isHuntToTellOf, [] {
-  Service::Binder::TaskManager->StartTask(tellOf(hunts()->huntToTellOf()));
+  Service::Binder::TaskManager->StartTask(tellOf(hunts()->huntToReport()));
 });
 }  // namespace
 

@@ -187,7 +187,7 @@ void BuffItemCell::UpdateBuffInformation(const BuffQuantity& buff, bool oddBacki
   const float bonus = GameLogic::GetBuffValue(player(), buff.Id);
   m_buffNameText->text = MenuHelpers::BigModifierToString(bonus, true, 0, true, false);
   m_backing->setActive(!oddBacking);
-  const auto* art = Binder::ArtResources->RewardItems.GetResourceForBuff(buff.Id);
+  const auto* art = Binder::ArtResources->RewardItems.getResourceForBuff(buff.Id);
   if (!art) return;
   m_buffIcon->sprite = art->SmallSprite;
   m_buffNameText->text += " " + data::L(art->Name);

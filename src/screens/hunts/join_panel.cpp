@@ -99,7 +99,7 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   m_continueContainer->setActive(isIn);
   Rules->setActive(!isIn);
   if (!isIn) showRules(*Rules, hunt);
-  m_progressButtonText->SetLabel(L(isIn ? "UI_PROMPT_CONTINUE" : "UI_PROMPT_START"));
+  m_progressButtonText->setLabel(L(isIn ? "UI_PROMPT_CONTINUE" : "UI_PROMPT_START"));
 }
 
 // The next milestone is named also if his rank has not opened it yet.
@@ -137,7 +137,7 @@ void EventsJoinPanel::update() {
 void EventsJoinPanel::join() {
   if (!GameLogic::activeHunt()) return tellThatHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());
-  if (!GameLogic::CanGoOverAtOnce()) _Close();
+  if (!GameLogic::canChangeCampaignNow()) _Close();
 }
 
 // Others read what he is called.

@@ -40,7 +40,7 @@ using enum online::UserMessageType;
 namespace {
 // All of it is the player's before he sees it. A new monster comes with a ceremony of its own.
 Routine<> CollectRewardAsync(std::string guid) {
-  const auto collected = co_await GameLogic::execute(GameLogic::CmdCollectLetter(std::move(guid)));
+  const auto collected = co_await GameLogic::execute(GameLogic::CmdClaimLetter(std::move(guid)));
   auto gifts = collected.Data();
   const auto monster = std::ranges::find_if(gifts, &GameLogic::Reward::HasMonsterSummon);
   menus::SummonCeremony arrival;
@@ -117,7 +117,7 @@ void InboxItemCell::update() {
 void InboxItemCell::_OnLinkButtonClicked() {
   if (m_model.MessageType != ExternalLinkAndGift) m_badge->ClearBadge();
   if (m_model.MessageType == ExternalLink || m_model.MessageType == ExternalLinkAndGift) {
-    if (platform::isWebAddress(m_model.Link)) platform::openAddress(m_model.Link);
+    if (platform::isWebUrl(m_model.Link)) platform::openUrl(m_model.Link);
     return;
   }
   using enum online::MessageDeepLinkLocation;
@@ -135,9 +135,9 @@ void InboxItemCell::_OnLinkButtonClicked() {
 // A letter is written to everybody, however far he is.
 void InboxItemCell::leadTo(MenuEntry there, std::string_view name, data::FeatureType door) {
   if (isUnlocked(door))
-    openInstead(std::move(there));
+    replaceTopMenu(std::move(there));
   else
-    sayWhenItOpens(m_linkButton->object(), name, door);
+    showRequiredDistrict(m_linkButton->object(), name, door);
 }
 
 void InboxItemCell::_OnCollectButtonClicked() { ask(CollectRewardAsync(m_model.GUID)); }

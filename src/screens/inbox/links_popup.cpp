@@ -19,7 +19,7 @@ void LinksPopupContent::onPreShow() {
 }
 
 void LinksPopupContent::open(size_t page) {
-  if (page < m_shown.pages.size() && platform::isWebAddress(m_shown.pages[page].address))
-    platform::openAddress(m_shown.pages[page].address);
+  if (page < m_shown.pages.size() && platform::isWebUrl(m_shown.pages[page].address))
+    platform::openUrl(m_shown.pages[page].address);
 }
 }  // namespace PlayerView

@@ -69,7 +69,7 @@ void GoodsContent::onPreShow() {
                                     .isGrey = item.IsClaimed},
                           .PriceText = inWords(GameLogic::priceOnShelf(item))};
     if (item.IsClaimed) content.SoldText = data::L("STORE_FOMO_UNAVAILABLE");
-    card.find<Card>()->initialize(content, [] { openInstead(menus::Store{.tab = menus::Store::Goods}); });
+    card.find<Card>()->initialize(content, [] { replaceTopMenu(menus::Store{.tab = menus::Store::Goods}); });
   });
 }
 }  // namespace PlayerView

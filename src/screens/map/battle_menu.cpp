@@ -91,7 +91,7 @@ void MapCellDynamicContent::openLockedContent(float duration) {
   const float width = sizeOf(object()).x;
   for (auto& cloud : LockedContentRoot->children()) {
     const float from = anchoredPosition(*cloud).x, side = from <= 0 ? -0.5f : 0.5f;
-    const float later = 0.3f * dice().fraction();
+    const float later = 0.3f * gameRandom().fraction();
     const Vector2 aside{side * (width + sizeOf(*cloud).x) - from, 0};
     m_clouds.push_back(
         Sequence()

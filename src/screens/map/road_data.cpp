@@ -18,7 +18,7 @@ RoadNodeData bossOf(int district, bool isHere) {
       holdsCity ? static_cast<const data::BossData&>(*GameLogic::GetCitiesDataForDistrict(player(), district))
                 : GameLogic::GetBossDataForDistrict(player(), district);
   return {.DistrictNumber = district + 1,
-          .BossId = GameLogic::GetBossIdForDistrict(player(), district),
+          .BossId = GameLogic::getBossIdForDistrict(player(), district),
           .IsCityBoss = holdsCity,
           .RewardId = std::string(boss.m_bossRewardId),
           .IsPlayerNode = isHere,
@@ -44,7 +44,7 @@ RoadSegmentData CreateRoadSegmentData(int city) {
     const bool isHere = stop.District == GameLogic::GetCurrentDistrictNumber();
     if (stop.MapData->m_isBossLevel) segment.RoadNodes.push_back(bossOf(stop.District, isHere));
     if (stop.Present) segment.RoadNodes.push_back(presentOf(*stop.Present, stop.District, isHere));
-    segment.DistrictType = GameLogic::GetDistrictType(player(), stop.District);
+    segment.DistrictType = GameLogic::getDistrictType(player(), stop.District);
     const auto* data = GameLogic::GetCitiesDataForDistrict(player(), stop.District);
     segment.CityBonus = data->MonsterCategoryBonusId(0);
     segment.CityName = data->m_cityName;
@@ -52,7 +52,7 @@ RoadSegmentData CreateRoadSegmentData(int city) {
   return segment;
 }
 
-RoadPlace GetStartingPlace() {
+RoadPlace getStartingPlace() {
   const GameLogic::Present waits = GameLogic::GetFirstUnclaimedOneOffPresent(player());
   const int district = waits.number > 0 ? waits.district : player().progress.getCurrentFloor();
   const int bosses = GameLogic::GetBossKillCountFromDistrict(player(), district);

@@ -28,7 +28,7 @@ RoadSegmentData CreateRoadSegmentData(int city);  // empty for one before the fi
 struct RoadPlace {
   int city = 0, district = 0;  // from 1
 };
-RoadPlace GetStartingPlace();
+RoadPlace getStartingPlace();
 
 // How far the player has come in a city: 0 to 1, as the nodes stand there.
 float progressThrough(const RoadSegmentData&);

@@ -240,7 +240,7 @@ void RoadView::enabled() {
 float RoadView::placeOf(size_t segment) const { return m_roadSegments[segment]->object().rect->offsetMin.x; }
 
 void RoadView::Refresh() {
-  const RoadPlace start = GetStartingPlace();
+  const RoadPlace start = getStartingPlace();
   m_segmentCityIndexes = {start.city, start.city + 1};
   for (size_t i = 0; i < m_roadSegments.size(); ++i) UpdateMap(m_segmentCityIndexes[i], i);
   const float width = sizeOf(m_roadSegments[0]->object()).x;

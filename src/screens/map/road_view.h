@@ -86,7 +86,7 @@ class RoadView : public Component {
 
   void Refresh();
   void rollOn();  // to the next present that waits
-  int CityOf(size_t segment) const { return m_segmentCityIndexes[segment]; }
+  int cityOf(size_t segment) const { return m_segmentCityIndexes[segment]; }
 
  private:
   void created() override;

@@ -17,7 +17,7 @@ DEFINE_COMPONENT(MissionCell)
 DEFINE_COMPONENT(MainMissionCell)
 DEFINE_COMPONENT(EventMissionCell)
 
-using GameLogic::Advance, GameLogic::MissionInstance;
+using GameLogic::GoalProgress, GameLogic::MissionInstance;
 
 namespace {
 const GameLogic::Progress& progress() { return GameLogic::player().progress; }
@@ -40,12 +40,12 @@ void MissionView::setState(State state) {
 
 void MissionView::Refresh() {
   if (!m_mission || !m_canRefresh) return;
-  const Advance advance = GameLogic::GetMissionProgress(progress(), *m_mission);
+  const GoalProgress advance = GameLogic::GetMissionProgress(progress(), *m_mission);
   showProgress(advance);
   if (advance.isComplete()) setState(State::ReadyToClaim);
 }
 
-std::string MissionView::toGo(const Advance& advance) const {
+std::string MissionView::toGo(const GoalProgress& advance) const {
   const double left = std::max(advance.required - advance.done, 0.0);
   return data::L("MISSIONS_PROGRESS_LEFT", data::NumberToString(std::floor(left), 0));
 }
@@ -79,7 +79,7 @@ void MissionCell::show(State state) {
   showSmallPrizes(*RewardsRoot, missionPrizes(mission.RewardId));
 }
 
-void MissionCell::showProgress(const Advance& advance) {
+void MissionCell::showProgress(const GoalProgress& advance) {
   ProgressBar->setNormalizedValue(advance.share);
   ProgressBarText->text = toGo(advance);
 }
@@ -104,7 +104,7 @@ void MainMissionCell::show(State state) {
 }
 
 // With each mission a part of the photo is printed.
-void MainMissionCell::showProgress(const Advance& advance) {
+void MainMissionCell::showProgress(const GoalProgress& advance) {
   m_rewardsToGoText->text = toGo(advance);
   const float before = std::exchange(m_printed, advance.share);
   if (before == -1)
@@ -117,7 +117,7 @@ void MainMissionCell::showProgress(const Advance& advance) {
 
 void EventMissionCell::refresh(const MissionInstance& mission, const std::string& title) {
   const double required = mission.Mission->m_requirement;
-  const Advance advance = GameLogic::GetMissionProgress(progress(), mission);
+  const GoalProgress advance = GameLogic::GetMissionProgress(progress(), mission);
   const bool isDone = advance.isComplete();
   Title->text = upperCase(title);
   Description->text = isDone ? data::L("MISSION_COMPLETED")

@@ -5,7 +5,7 @@
 #include "ui/widgets/super_button.h"
 
 namespace GameLogic {
-struct Advance;
+struct GoalProgress;
 }
 
 namespace PlayerView {
@@ -22,8 +22,8 @@ class MissionView : public Component {
  protected:
   enum class State { InProgress, ReadyToClaim, BeingClaimed, RewardClaimed };
   virtual void show(State) = 0;
-  virtual void showProgress(const GameLogic::Advance&) = 0;
-  std::string toGo(const GameLogic::Advance&) const;
+  virtual void showProgress(const GameLogic::GoalProgress&) = 0;
+  std::string toGo(const GameLogic::GoalProgress&) const;
 
  private:
   void setState(State);
@@ -46,7 +46,7 @@ class MissionCell : public MissionView {
 
  private:
   void show(State) override;
-  void showProgress(const GameLogic::Advance&) override;
+  void showProgress(const GameLogic::GoalProgress&) override;
   CALLS(_OnCollectReward, _OnInspectReward)
   COMPONENT(MissionCell)
 };
@@ -63,7 +63,7 @@ class MainMissionCell : public MissionView {
 
  private:
   void show(State) override;
-  void showProgress(const GameLogic::Advance&) override;
+  void showProgress(const GameLogic::GoalProgress&) override;
   void disabled() override { m_printed = -1; }
   float m_printed = -1;  // of the photo; -1: nobody has seen it yet
   CALLS(_OnCollectReward)

@@ -57,6 +57,6 @@ void SlidingMissionsPanel::onCleanup() {
 }
 
 void SlidingMissionsPanel::onTapped(const Gesture& tap) {
-  if (isBeside(*this, tap)) _Close();
+  if (isTapOutside(*this, tap)) _Close();
 }
 }  // namespace PlayerView

@@ -55,7 +55,7 @@ void MissionsPopupContent::enabled() {
   on(GameLogic::playerEvents().MissionEnded, &MissionsPopupContent::onMissionEnded);
   refreshAfter(GameLogic::combatEvents().PlayerActiveCharacterSwitched,
                GameLogic::gameplayEvents().GameplayStarted);
-  if (const auto news = Binder::System<AnnouncementSystem>) news->NoteMissionsSeen();
+  if (const auto news = Binder::System<AnnouncementSystem>) news->noteMissionsSeen();
 }
 
 void MissionsPopupContent::onPreShow() { InitialiseMissions(); }
@@ -102,9 +102,9 @@ void MissionsPopupContent::showProgress() {
   for (auto& cell : m_missionCellList) cell->Refresh();
   MainMission->Refresh();
   const int64_t seconds = GameLogic::TimeLeft(*set);
-  const std::string timeLeft = MenuHelpers::WaitToString(double(seconds));
+  const std::string timeLeft = MenuHelpers::waitToString(double(seconds));
   const bool isFirst = GameLogic::IsFirstMissionSet(progress());
-  const bool nextOnesWait = seconds <= 0 && !isFirst && GameLogic::doMissionsStay(progress());
+  const bool nextOnesWait = seconds <= 0 && !isFirst && GameLogic::isMissionSetKept(progress());
   const bool isPrinted = MainMission->Instance()->RewardClaimed;
   const auto toGo = std::ranges::count_if(set->Instances, isToGo);
   m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !isFirst);

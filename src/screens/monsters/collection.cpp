@@ -13,9 +13,9 @@
 #include "logic/events/collection_events.h"
 #include "logic/events/player_events.h"
 #include "logic/game_state.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
-#include "logic/stage.h"
 #include "ui/openings/popups.h"
 #include "ui/openings/summons.h"
 #include "ui/widgets/monster_visuals.h"
@@ -43,7 +43,7 @@ void SlidingMonsterCollectionPanel::onPreShow() {
   whileShown(
       CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::MonsterCollection));
   whileShown(GameLogic::holdFight());
-  whileShown(GameLogic::stage().squadMustStay.hold());
+  whileShown(GameLogic::gameplayHolds().squadMustStay.hold());
   whileShown(screenMusic(data::AudioSourceType::Music_Gacha_Summoning_Loop));
   sound(data::AudioGroupType::SfxGrpUi_BookOpen);
   TabRow->open(m_shown.tab);

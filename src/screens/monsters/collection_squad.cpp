@@ -1,7 +1,7 @@
 #include "screens/monsters/collection_squad.h"
 
 #include "data/characters/prefabs.h"
-#include "data/economy/strengths.h"
+#include "data/economy/squad_stats.h"
 #include "data/localisation/texts.h"
 #include "logic/game_state.h"
 #include "logic/player/monsters.h"
@@ -97,7 +97,7 @@ void SquadBonus::Refresh(bool looksAgain) {
   bool isBetter = false;
   for (size_t i = 0; i < rows.size(); ++i) {
     const auto& [stat, text, plain, changed] = rows[i];
-    const double now = GameLogic::GetSquadMultiplier(GameLogic::player(), stat);
+    const double now = GameLogic::getSquadMultiplier(GameLogic::player(), stat);
     const double before = std::exchange(m_last[i], now);
     if (before == now && !looksAgain) continue;
     const std::string number = MonsterVisualUtils::FormatSquadBonusAsString(now);

@@ -107,7 +107,7 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
   Stage().SetMonster(*monster);
-  Stage().ShowNextTier(!OngoingAnimation() &&
+  Stage().showNextTier(!OngoingAnimation() &&
                        GameLogic::affordableEnhancements(player(), *monster).canEvolve);
   if (!how.levelUp) {
     m_evoPanel->ResetEvoTierContainer();
@@ -140,7 +140,7 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
 
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
-  Token waits = GameLogic::playerWaits();  // one hourglass for all
+  Token waits = GameLogic::holdFightWithOverlay();  // one hourglass for all
   while (co_await evolveSilently()) {
   }
   waits.release();

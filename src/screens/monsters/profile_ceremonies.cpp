@@ -31,7 +31,7 @@ const std::string evolutionScene = "MonsterEvoTest";
 void blendStage() {
   const auto transition = Binder::System<ScreenTransitionEffect>;
   if (!transition) return;
-  transition->keepPicture();
+  transition->freezeScreen();
   transition->blend(0.2);
 }
 }  // namespace
@@ -60,17 +60,17 @@ void MonsterProfileAnimator::finish() {
 // Whatever closes the screen in the middle of it.
 void MonsterProfileAnimator::disabled() {
   finish();
-  TakeDownEvoScene();
+  takeDownEvoScene();
 }
 
 // A level is so short that nothing is closed for it: the next tap may buy another one.
 void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody storyboard) {
   m_currentSequence = sequence;
   HasOngoingAnimation = true;
-  m_tapToContinueGraphic->rect->touchable = !IsLevelUp();
+  m_tapToContinueGraphic->rect->touchable = !isLevelUp();
   m_tapToShowRewards = false;
   profile().m_arrowsContainer->setActive(false);
-  profile().Stage().ShowNextTier(false);
+  profile().Stage().showNextTier(false);
   start(m_sequence, std::move(storyboard));
 }
 
@@ -99,7 +99,7 @@ Routine<> MonsterProfileAnimator::feed(std::string state, double seconds) {
 
 void MonsterProfileAnimator::PlayLevelUpSequence() {
   m_newLevelText->text = std::to_string(profile().InspectedData()->Level + 1);
-  profile().m_levelUpPanel->CheckIfLevelIsLast();
+  profile().m_levelUpPanel->checkIfLevelIsLast();
   begin(MonsterAnimSequence::LevelUp, LevelUp());
 }
 
@@ -194,7 +194,7 @@ void MonsterProfileAnimator::PlayEvoSequence(std::vector<GameLogic::Reward> rewa
   begin(MonsterAnimSequence::Evolve, Evolve());
 }
 
-void MonsterProfileAnimator::SetUpEvoScene() {
+void MonsterProfileAnimator::setUpEvoScene() {
   Scenes& scenes = scenesOf(scene());
   scenes.start(scenes.load(evolutionScene));
   const Ref<SceneObject> street = scenes.find(evolutionScene);
@@ -217,7 +217,7 @@ Routine<> MonsterProfileAnimator::Evolve() {
 Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr int gulps = 5;
   const auto monster = profile().InspectedData();
-  if (!m_evoScene) SetUpEvoScene();
+  if (!m_evoScene) setUpEvoScene();
   Token silence = screenMusic();
   const auto soundtrack = Binder::System<Soundtrack>;
   Token isLoud = soundtrack ? soundtrack->worldIsNear.hold() : Token();
@@ -240,7 +240,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   isLoud.release();
   blendStage();
   stage.release();
-  TakeDownEvoScene();
+  takeDownEvoScene();
   for (const auto state : {"Default", "StatsDefault"}) trigger(state);
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
   co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(data::MenuType::RewardCeremonyMenu);
@@ -259,7 +259,7 @@ void MonsterProfileAnimator::SkipEvoSequence() {
 
 void MonsterProfileAnimator::_TapToContinue() {
   if (Binder::System<MenuSystem>->refusesTaps()) return;
-  if (IsLevelUp()) return SkipLevelUp();
+  if (isLevelUp()) return SkipLevelUp();
   if (!m_tapToContinueGraphic->rect->touchable) return;
   if (m_tapToShowRewards) return start(m_sequence, ShowRewards());
   if (m_currentSequence == MonsterAnimSequence::Enhance) {

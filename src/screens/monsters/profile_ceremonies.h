@@ -30,12 +30,12 @@ class MonsterProfileAnimator : public Component {
   void PlayEvoSequence(std::vector<GameLogic::Reward>);
 
   // The street in which it evolves is built before one knows whether it does.
-  void SetUpEvoScene();
-  void TakeDownEvoScene() { m_evoScene.release(); }
+  void setUpEvoScene();
+  void takeDownEvoScene() { m_evoScene.release(); }
 
-  bool IsLevelUp() const { return m_currentSequence == MonsterAnimSequence::LevelUp; }
+  bool isLevelUp() const { return m_currentSequence == MonsterAnimSequence::LevelUp; }
   void endLevelUp() {  // something else begins
-    if (IsLevelUp()) SkipLevelUp();
+    if (isLevelUp()) SkipLevelUp();
   }
 
   void _TapToContinue();

@@ -28,8 +28,8 @@ namespace {
 // Grey, with what opens it.
 void sayLocked(SuperButton& button, data::FeatureType feature) {
   button.interactable = false;
-  button.HideCost();
-  button.follow([feature] { return data::FormatIcon("lock") + " " + districtThatOpens(feature); });
+  button.hideCost();
+  button.follow([feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
 }
 
 // Parts that are missing come out of the workshop, and out of the store.
@@ -58,9 +58,9 @@ void MonsterProfileLvlInformation::enabled() {
 void MonsterProfileLvlInformation::onRefused() {  // otherwise the button itself says why
   using enum LevelUpLook::State;
   const auto state = m_data ? levelUpLook(*m_data).state : Last;
-  if (state == TooDear) sayNotEnough(*m_levelUpButton, "ITEM_XP_POTION");
+  if (state == TooDear) showMissingItem(*m_levelUpButton, "ITEM_XP_POTION");
   if (state == Locked)
-    sayWhenItOpens(m_levelUpButton->object(), "UI_PROMPT_LVL_UP", data::FeatureType::Monster_Leveling);
+    showRequiredDistrict(m_levelUpButton->object(), "UI_PROMPT_LVL_UP", data::FeatureType::Monster_Leveling);
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
@@ -84,11 +84,11 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   if (state == Ready || state == TooDear)
     button.SetCost({.potions = {{data::PotionType::Xp, snacks}}});
   else
-    button.HideCost();
+    button.hideCost();
   if (state == Locked) sayLocked(button, data::FeatureType::Monster_Leveling);
 }
 
-void MonsterProfileLvlInformation::CheckIfLevelIsLast() {
+void MonsterProfileLvlInformation::checkIfLevelIsLast() {
   if (levelUpLook(*m_data).state == LevelUpLook::State::Last) CheckIfCanLevelUp();
 }
 
@@ -145,7 +145,7 @@ void MonsterProfileEvoInformation::enabled() {
 }
 void MonsterProfileEvoInformation::onRefused() {
   if (const auto door = closedSourceOfParts(); door != data::FeatureType::NONE)
-    sayWhenItOpens(m_button->object(), "UI_PROMPT_CRAFT", door);
+    showRequiredDistrict(m_button->object(), "UI_PROMPT_CRAFT", door);
 }
 
 void MonsterProfileEvoInformation::_OnClick() {
@@ -164,9 +164,9 @@ void MonsterProfileEvoInformation::Craft() {
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
   const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;
-  if (steps.canEvolve) ceremonies->SetUpEvoScene();
+  if (steps.canEvolve) ceremonies->setUpEvoScene();
   const auto grown =
       co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_data->Id(), steps.timesToEnhance));
-  if (!grown.Data()) ceremonies->TakeDownEvoScene();
+  if (!grown.Data()) ceremonies->takeDownEvoScene();
 }
 }  // namespace PlayerView

@@ -22,7 +22,7 @@ class MonsterProfileLvlInformation : public Component {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);
   void CheckIfCanLevelUp();
-  void CheckIfLevelIsLast();  // while it is still celebrated
+  void checkIfLevelIsLast();  // while it is still celebrated
   void _OnClick();
   CALLS(_OnClick)
 

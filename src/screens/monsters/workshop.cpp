@@ -82,7 +82,7 @@ void MonsterEvoMaterialCraftingArea::InitialiseMaterials(const GameLogic::Monste
   showCount(*m_resultingMaterial, made);
 }
 
-void MonsterEvoMaterialCraftingArea::ShowPanel(const Ref<SceneObject>& shown) {
+void MonsterEvoMaterialCraftingArea::showPanel(const Ref<SceneObject>& shown) {
   for (auto& panel :
        {m_craftRect, m_enoughMaterialsRect, m_notEnoughMaterialsRect, m_notEnoughAfterCraftingRect})
     panel->setActive(panel == shown);
@@ -93,9 +93,9 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
                                                       State state) {
   const auto exchange = bench.exchange(chosen);
   switch (state) {
-    case State::NA: return ShowPanel({});
+    case State::NA: return showPanel({});
     case State::ReadyToCraft:
-      ShowPanel(m_craftRect);
+      showPanel(m_craftRect);
       m_craftText->follow([exchange, chosen, result = bench.resultOf(chosen)] {
         return L("CRAFT_PREVIEW_DESC", tinted(std::to_string(exchange.taken), chosen),
                  tinted(nameOfRarity(chosen), chosen), tinted(std::to_string(exchange.made), result),
@@ -108,21 +108,21 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_FREE");
       return;
     case State::NotEnoughMaterialsOnWindowOpen:
-      ShowPanel(m_notEnoughMaterialsRect);
+      showPanel(m_notEnoughMaterialsRect);
       m_notEnoughMaterialsText->follow([rarity = bench.needed()] {
         return LI("CRAFT_NOT_ENOUGH_MATERIAL_ALL", MonsterVisualUtils::GetMaterialImageId(rarity),
                   nameOfRarity(rarity));
       });
       return;
     case State::NotEnoughMaterialsAfterCrafting:
-      ShowPanel(m_notEnoughAfterCraftingRect);
+      showPanel(m_notEnoughAfterCraftingRect);
       m_notEnoughAfterCraftingHelpText->follow([rarity = chosen, count = exchange.taken] {
         return LI("CRAFT_NOT_ENOUGH_MATERIAL_CURRENT", MonsterVisualUtils::GetMaterialImageId(rarity),
                   nameOfRarity(rarity), count);
       });
       return;
     case State::CanEnhance:
-      ShowPanel(m_enoughMaterialsRect);
+      showPanel(m_enoughMaterialsRect);
       m_enoughMaterialsText->follow([id = monster.Id()] {
         return L("CRAFT_ENHANCEMENT_READY_CALLOUT", MonsterVisualUtils::GetMonsterNameFromID(id));
       });
@@ -194,7 +194,7 @@ void MonsterCraftPanel::show(bool justOpened) {
   const Workbench bench = this->bench();
   const GameLogic::MonsterInstanceData& monster = *m_shown.monster;
   const State state = bench.state(m_chosen, justOpened);
-  if (state == State::NA) return m_craftingArea->ShowPanel({});
+  if (state == State::NA) return m_craftingArea->showPanel({});
   m_selectableArea->Initialise(monster, bench, m_chosen);
   // Without a choice one sees at least how it goes.
   const auto example = bench.needed() == EvoMaterialType::Common
@@ -252,7 +252,7 @@ Routine<> MonsterCraftPanel::hammer() {
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().find<Animator>()->play("CraftingAnimation", 0, begins / length);
   // Below the veil the button waits for whoever taps on for the next one. Gems are asked for each time anew.
-  if (bench.exchange(m_chosen).gems > 0) m_craftingArea->ShowPanel({});
+  if (bench.exchange(m_chosen).gems > 0) m_craftingArea->showPanel({});
   m_blockingPanel->rect->touchable = true;
   veil(0.65f, 0.25);
   sound(AudioSourceType::SfxUi_Craft_DNA);
@@ -287,5 +287,5 @@ Routine<> MonsterCraftPanel::enhance() {
 
 // ---- nothing is left over
 
-void MonsterCraftPanel::_OpenStore() { openInstead(menus::Store{.tab = menus::Store::Summons}); }
+void MonsterCraftPanel::_OpenStore() { replaceTopMenu(menus::Store{.tab = menus::Store::Summons}); }
 }  // namespace PlayerView

@@ -38,7 +38,7 @@ class MonsterEvoMaterialCraftingArea : public Component {
                            data::EvoMaterialType chosen);
   void SetCraftingState(const GameLogic::MonsterInstanceData&, const Workbench&, data::EvoMaterialType chosen,
                         Workbench::State);
-  void ShowPanel(const Ref<SceneObject>&);  // or none
+  void showPanel(const Ref<SceneObject>&);  // or none
   COMPONENT(MonsterEvoMaterialCraftingArea)
 };
 

@@ -11,23 +11,23 @@
 #include "view/binder.h"
 
 namespace PlayerView {
-Parcels& purchases() {
-  static Parcels parcels{GameLogic::hasPurchases, GameLogic::CmdTakePurchases,
-                         App::ConfigUi::CeremonyEntries::FOMO_PURCHASE};
+UnseenRewards& purchases() {
+  static UnseenRewards parcels{GameLogic::hasPurchases, GameLogic::CmdClaimPurchases,
+                               App::ConfigUi::CeremonyEntries::FOMO_PURCHASE};
   return parcels;
 }
 
 namespace {
 [[maybe_unused]] const bool known = registerNews(
-    News::Purchases, [] { return purchases().areWaiting(); }, [] { GameLogic::execute(purchases().open()); });
+    News::Purchases, [] { return purchases().hasPending(); }, [] { GameLogic::execute(purchases().open()); });
 }  // namespace
 
 bool OfferDisplay::CanShowOffer() {
   const auto menus = Binder::System<MenuSystem>;
   const auto news = Binder::System<AnnouncementSystem>;
   const auto& offers = App::Binder::OfferSystem;
-  if (!offers || App::Binder::Splash || !offers->MayInterrupt() || menus->InTransition()) return false;
-  return offers->isForced() ? !news->prizeComes.on() : news->MaySpeak(Speaker::Offer);
+  if (!offers || App::Binder::Splash || !offers->mayInterrupt() || menus->InTransition()) return false;
+  return offers->isForced() ? !news->rewardShowing.on() : news->MaySpeak(Speaker::Offer);
 }
 
 void OfferDisplay::update() {

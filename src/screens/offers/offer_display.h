@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "services/offers/offer.h"
-#include "ui/ceremonies/parcels.h"
+#include "ui/ceremonies/unseen_rewards.h"
 
 namespace PlayerView {
 // Shows offers that come by themselves, one at a time and only while nothing else is going on.
@@ -16,5 +16,5 @@ class OfferDisplay : public Component {
   RoutineHandle m_showing;
 };
 
-Parcels& purchases();  // what was paid for
+UnseenRewards& purchases();  // what was paid for
 }  // namespace PlayerView

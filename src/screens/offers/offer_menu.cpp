@@ -124,7 +124,7 @@ void LimitedTimeOfferMenu::SetLogo(const GameLogic::Reward& goods) {
   const std::string monster = goods.GetFirstMonsterSummonId();
   MonsterOrPetLogo->object().setActive(!goods.Pets.empty() || !monster.empty());
   if (!goods.Pets.empty())
-    MonsterVisualUtils::ShowPetName(*MonsterOrPetLogo, goods.Pets.front().PetId);
+    MonsterVisualUtils::showPetName(*MonsterOrPetLogo, goods.Pets.front().PetId);
   else if (!monster.empty())
     MonsterVisualUtils::ShowMonsterName(*MonsterOrPetLogo, monster);
 }
@@ -158,12 +158,12 @@ Routine<> LimitedTimeOfferMenu::showStage() {
   if (monster && m_theme->ProfileTypeFor3dContent == data::ProfileType::MonsterProfile)
     place(profile.MonsterProfile).SetMonster(*monster);
   else if (!goods.Pets.empty() && m_theme->ProfileTypeFor3dContent == data::ProfileType::Pet)
-    place(profile.FtoPet).SetPet(goods.Pets.front().PetId);
+    place(profile.FtoPet).setPet(goods.Pets.front().PetId);
   if (curtain().IsBlack()) co_await curtain().fadeFromBlack(fades, darkFor);
 }
 
 // Whatever lies on the counter says so.
-void LimitedTimeOfferMenu::cryOut(const GameLogic::Reward& goods) const {
+void LimitedTimeOfferMenu::playRewardSounds(const GameLogic::Reward& goods) const {
   using enum data::AudioSourceType;
   if (m_theme && m_theme->ToggleFanImage) sound(SfxUi_FanPopup3);
   if (goods.total(data::ResourceType::Diamond) > 0) sound(SfxUi_RewardPC01);
@@ -176,7 +176,7 @@ Routine<> LimitedTimeOfferMenu::onShow() {
   if (!m_shown.offer) co_return;
   sound(data::AudioSourceType::SfxUi_Popup);
   m_music = screenMusic(data::AudioSourceType::Music_Supplies_Loop);
-  cryOut(goodsOf(*m_shown.offer));
+  playRewardSounds(goodsOf(*m_shown.offer));
   GameLogic::shopEvents().LimitedTimeOfferShow(m_shown.offer.get(), m_shown.offer->VisualTheme);
   if (m_theme && m_theme->Toggle3dContent) co_await showStage();
 }
@@ -207,7 +207,7 @@ Routine<> LimitedTimeOfferMenu::buy() {
                                          [id = offer->Id] { return GameLogic::CmdBuyOffer(id); });
   if (!isSold) co_return;
   offer->SendCTA(context, online::CountType::Conversion);
-  offer->Context->MarkAsTaken();
+  offer->Context->markAsTaken();
   App::Binder::OfferSystem->RemoveOffer(*offer);
   GameLogic::execute(celebrate(offer->MonsterId, IsPostGachaOffer()));
 }
@@ -225,7 +225,7 @@ void LimitedTimeOfferMenu::_Decline() {
   const auto menus = Binder::System<MenuSystem>;
   if (menus->refusesTaps() || m_buying.running()) return;
   if (m_shown.offer && IsPostGachaOffer())
-    openInstead(menus::Store{.tab = menus::Store::Summons});
+    replaceTopMenu(menus::Store{.tab = menus::Store::Summons});
   else
     _Close();
 }

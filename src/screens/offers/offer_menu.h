@@ -55,7 +55,7 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
   void SetLogo(const GameLogic::Reward&);
   void showMonster(const GameLogic::Reward&);
   Routine<> showStage();
-  void cryOut(const GameLogic::Reward&) const;
+  void playRewardSounds(const GameLogic::Reward&) const;
   Routine<> buy();
   static Routine<> celebrate(std::string monsterId, bool leadsToMonster);
 

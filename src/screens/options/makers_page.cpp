@@ -17,7 +17,7 @@ DEFINE_COMPONENT(MakersPage)
 
 namespace {
 void open(const std::string& address) {
-  if (!Binder::System<MenuSystem>->refusesTaps()) platform::openAddress(address);
+  if (!Binder::System<MenuSystem>->refusesTaps()) platform::openUrl(address);
 }
 }  // namespace
 
@@ -36,7 +36,7 @@ void MakersPage::enabled() {
                                                             {"Facebook", build.PlatformSite},
                                                             {"Instagram", build.PlatformSite}};
   for (const auto& [door, site] : doors)
-    object().below("Doors")->child(door)->setActive(platform::leadsSomewhere(site));
+    object().below("Doors")->child(door)->setActive(platform::isRealUrl(site));
   const auto platform = GameLogic::Binder::TrivaneManager;
   if (platform) say(*m_quillfenPlusId, "SETTINGS_QX_ID", platform->identity.TrivaneID());
 }

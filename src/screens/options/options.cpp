@@ -63,7 +63,7 @@ void PlayerDetails::showWhereHeIs() {
   if (const auto fighter = player().squad.ActiveCharacter())
     m_eventIcon->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
   const float left = GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining();
-  m_berserkActiveText->text = data::FormatIcon("timer_icon") + " " + MenuHelpers::RageTimeToString(left);
+  m_berserkActiveText->text = data::FormatIcon("timer_icon") + " " + MenuHelpers::rageTimeToString(left);
   m_berserkActiveSlider->fill = std::clamp(left / GameLogic::BerserkSystem::durationWithBoosts(), 0.f, 1.f);
 }
 

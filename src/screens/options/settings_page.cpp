@@ -70,7 +70,7 @@ void SettingsPage::enabled() {
   m_soundSettings->SetState(GameLogic::player().settings.SoundEnabled);
   m_musicSettings->Slider->set(SoundSettings::musicSlider());
   m_soundSettings->Slider->set(SoundSettings::soundSlider());
-  NotificationsToggle->set(platform::LocalNotifications::areWanted());
+  NotificationsToggle->set(platform::LocalNotifications::areEnabled());
   PopulatePlayerName();
   refresh();
 
@@ -142,7 +142,7 @@ Routine<> SettingsPage::Rename(std::string name) {
   int tries = 0;
   const auto hasFailed = [&] { return asked.IsComplete() && !asked.IsSuccessful(); };
   const auto isRefused = [&] { return hasFailed() && isRefusal(asked.Data().Status); };
-  co_await GameLogic::behindOverlay([asked] { return asked.IsComplete(); });
+  co_await GameLogic::waitWithOverlay([asked] { return asked.IsComplete(); });
   co_await online::waitFor(
       servers(),
       {.isHere = [&] { return asked.IsSuccessful() || isRefused() || (hasFailed() && tries == enough); },
@@ -157,7 +157,7 @@ Routine<> SettingsPage::Rename(std::string name) {
   if (self) self->PopulatePlayerName();  // the old one, if this is not his
   if (asked.IsSuccessful()) co_return;
   const backend::RequestStatus& status = asked.Data().Status;
-  if (self) self->m_playerNameErrorText->text = whyNoSuchName(status);
+  if (self) self->m_playerNameErrorText->text = nameErrorText(status);
   if (isRefusal(status))
     online::serverErrorPopup().Show({online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
 }
@@ -188,7 +188,7 @@ Routine<> SettingsPage::saveOnline() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
   if (!saves) co_return;
   saves->ShowUI();
-  co_await GameLogic::behindOverlay([saves] { return !saves || !saves->IsBusy(); });
+  co_await GameLogic::waitWithOverlay([saves] { return !saves || !saves->IsBusy(); });
   if (!saves) co_return;
   openTooltip(CloudRestore->object(),
               menus::Hint{.text = L(saves->HasConflict() ? "PROFILE_CONFLICT_TITLE"

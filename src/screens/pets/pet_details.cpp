@@ -37,7 +37,7 @@ Sprite pictureOf(const std::string& pet) {
 }  // namespace
 
 const GameLogic::PetInstanceData* ownedPet(const std::string& id) {
-  return player().collection.GetOwnedPetById(id);
+  return player().collection.getOwnedPetById(id);
 }
 
 std::string activePet() {
@@ -149,7 +149,7 @@ void PetDetails::_Tooltip() {
 }
 
 void PetDetails::_Equip() {
-  if (!ownedPet(m_pet)) return void(openInstead(menus::Store{.tab = menus::Store::Goods}));
+  if (!ownedPet(m_pet)) return void(replaceTopMenu(menus::Store{.tab = menus::Store::Goods}));
   GameLogic::CmdSelectPet(m_pet == activePet() ? "" : m_pet);
 }
 }  // namespace PlayerView

@@ -20,6 +20,6 @@ void PetPage::enabled() {
   say(*Does, pet.empty() ? "PET_NONE" : "FTO_PET_FUNCTION");
   if (pet.empty()) return;
   Pet->sprite = lookOfPet(pet).picture;
-  MonsterVisualUtils::ShowPetName(*Name, pet);
+  MonsterVisualUtils::showPetName(*Name, pet);
 }
 }  // namespace PlayerView

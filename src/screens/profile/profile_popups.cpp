@@ -25,7 +25,8 @@ using data::L;
 
 namespace {
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
-[[maybe_unused]] const bool known = registerNews(News::CloudConflict, isAccountInQuestion, askWhichAccount);
+[[maybe_unused]] const bool known =
+    registerNews(News::CloudConflict, hasAccountConflict, openAccountConflict);
 }  // namespace
 
 // ---- the name
@@ -57,13 +58,13 @@ void EnterNamePopupContent::_ChangeName() {
 
 bool isRefusal(const backend::RequestStatus& status) { return status.HttpStatusCode == 200; }
 
-std::string whyNoSuchName(const backend::RequestStatus& status) {
+std::string nameErrorText(const backend::RequestStatus& status) {
   return L(isRefusal(status) ? "ERROR_PLAYER_NAME_REFUSED" : "POPUP_ERROR_GENERAL_CONNECTION_DESC");
 }
 
 // What he goes on to may have to wait, too: the hourglass stays for that.
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
-  const Token waits = GameLogic::playerWaits();
+  const Token waits = GameLogic::holdFightWithOverlay();
   const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
   co_await until([asked] { return asked.IsComplete(); });
   if (asked.IsSuccessful()) {
@@ -72,7 +73,7 @@ Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
     if (goOn) goOn();
     co_return;
   }
-  m_errorText->text = whyNoSuchName(asked.Data().Status);
+  m_errorText->text = nameErrorText(asked.Data().Status);
   m_exitOnDone = !GameLogic::activeHunt();
 }
 
@@ -99,19 +100,19 @@ online::RemoteUserCloudData summaryOf(const Service::CloudProfile& profile) {
 }
 }  // namespace
 
-bool isAccountInQuestion() {
+bool hasAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
-  return saves && saves->IsAboutToAsk();
+  return saves && saves->isAboutToAsk();
 }
 
-void askWhichAccount() {
+void openAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
   if (!saves->ShouldShowConflictPopup()) return;  // soon
   const auto choose = [saves, asked = saves->ServerProfile()](bool server) {
     if (!saves || saves->ServerProfile() != asked) return;  // somebody else has signed in meanwhile
     saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
   };
-  saves->AskLater();  // unless he chooses now
+  saves->askLater();  // unless he chooses now
   openMenu(menus::CloudConflict{.server = summaryOf(*saves->ServerProfile()),
                                 .local = summaryOf(*saves->LocalProfile()),
                                 .whenChosen = choose});
@@ -127,7 +128,7 @@ void CloudConflictPopupContent::onPreShow() {
     };
     write("Renown", data::NumberToString(profile.PlayerLevel, 0));
     write("District", data::NumberToString(profile.PlayerFloor + 1, 0));  // the one he has come to
-    write("Date", data::MomentToString(double(profile.LastSaveTimestamp)));
+    write("Date", data::momentToString(double(profile.LastSaveTimestamp)));
   };
   populate(*m_cloudProfile, m_shown.server);
   populate(*m_localProfile, m_shown.local);

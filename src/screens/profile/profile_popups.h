@@ -12,7 +12,7 @@
 namespace PlayerView {
 // Why a name has not been taken: the platform has said no, or the line was cut.
 bool isRefusal(const backend::RequestStatus&);
-std::string whyNoSuchName(const backend::RequestStatus&);  // in the player's language
+std::string nameErrorText(const backend::RequestStatus&);  // in the player's language
 
 // Before others see the player he needs a name of his own. Whoever would rather not say one stays where he
 // was.
@@ -48,8 +48,8 @@ void tellThatHuntIsOver();
 
 // The phone's saved game names another account than the one that plays here. The player keeps one of them,
 // after he was asked twice; or decides later.
-bool isAccountInQuestion();
-void askWhichAccount();
+bool hasAccountConflict();
+void openAccountConflict();
 class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
  public:
   Ref<SceneObject> m_cloudProfile, m_localProfile;

@@ -33,7 +33,7 @@ void showSkillBadge(IBadge& mark, const std::string& id) {
     state.BadgeType = None;
     state.SaveState();
   }
-  mark.SetBadge(badges->IsBadgingEnabled() ? state.BadgeType : None);
+  mark.SetBadge(badges->isBadgingEnabled() ? state.BadgeType : None);
 }
 
 void SkillBadges::created() {

@@ -116,7 +116,7 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
       L("SKILL_TREE_NO_POINTS", MonsterVisualUtils::GetMonsterNameFromID(monster->Id()));
   m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);
   m_button->object().setActive(offer.hint != AllLearned);
-  m_button->SetLabel(L(offer.unlocks ? "UI_PROMPT_UNLOCK_SKILL_NODE" : "UI_PROMPT_SKILL_UPGRADE", price),
+  m_button->setLabel(L(offer.unlocks ? "UI_PROMPT_UNLOCK_SKILL_NODE" : "UI_PROMPT_SKILL_UPGRADE", price),
                      true);  // another point for the same trick
   m_button->SetState(offer.unlocks ? SuperButton::ButtonState::CTA : SuperButton::ButtonState::Standard);
   m_button->interactable = offer.isOpen;

@@ -26,21 +26,21 @@ void SkillPanelReSpecPopupContent::onPreShow() {
   Portrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(m_shown.MonsterId);
   Free->setActive(m_shown.IsFreeRespec);
   m_respecButton->SetState(SuperButton::ButtonState::CTA);
-  m_respecButton->SetLabel(L(m_shown.IsFreeRespec ? "UI_PROMPT_RESPEC_FREE" : "UI_PROMPT_RESPEC"));
-  const GameLogic::Price price = GameLogic::GetRespecCost(GameLogic::player(), m_shown.MonsterId);
+  m_respecButton->setLabel(L(m_shown.IsFreeRespec ? "UI_PROMPT_RESPEC_FREE" : "UI_PROMPT_RESPEC"));
+  const GameLogic::Price price = GameLogic::getRespecCost(GameLogic::player(), m_shown.MonsterId);
   if (isFree(price))
-    m_respecButton->HideCost();
+    m_respecButton->hideCost();
   else
     m_respecButton->SetCost(price);
 }
 
 void SkillPanelReSpecPopupContent::_OnRespec() {
   if (m_asking.running() || Binder::System<MenuSystem>->refusesTaps()) return;
-  const GameLogic::Price price = GameLogic::GetRespecCost(GameLogic::player(), m_shown.MonsterId);
+  const GameLogic::Price price = GameLogic::getRespecCost(GameLogic::player(), m_shown.MonsterId);
   if (canPay(price))
     start(m_asking, respec());
   else
-    openInstead(menus::TooDear{price});
+    replaceTopMenu(menus::TooDear{price});
 }
 
 // Whatever the server says, the tree shows what has come of it.

@@ -52,7 +52,7 @@ void ConsumableItemCellButton::Refresh(ButtonState state) {
 }
 
 void ConsumableItemCellButton::SetConsumableCooldownRemaining(double seconds) {
-  m_timeRemainingText->text = MenuHelpers::RageTimeToString(seconds);
+  m_timeRemainingText->text = MenuHelpers::rageTimeToString(seconds);
 }
 
 void ConsumableItemCell::enabled() {
@@ -60,7 +60,7 @@ void ConsumableItemCell::enabled() {
 }
 void ConsumableItemCell::onRefused() {
   if (stateOfPotion() != ButtonState::Disabled) return;
-  if (potions() < 1) return sayNotEnough(*m_cellButton->object().find<Button>(), "ITEM_FRENZY_POTION");
+  if (potions() < 1) return showMissingItem(*m_cellButton->object().find<Button>(), "ITEM_FRENZY_POTION");
   if (!GameLogic::BerserkSystem::canBegin())
     openTooltip(m_cellButton->object(), menus::Hint{.text = L("EVENTS_ENDED_TITLE")});
 }
@@ -74,7 +74,7 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
   m_descriptionText->text =
       L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationWithBoosts()));
   m_amountText->text = "x" + data::NumberToString(potions(), 0, true);
-  m_cellButton->m_lockedText->text = districtThatOpens(FeatureType::FrenzyPotions);
+  m_cellButton->m_lockedText->text = requiredDistrictText(FeatureType::FrenzyPotions);
   m_cellButton->SetConsumableCooldownRemaining(rage->BerserkSecondsRemaining());
   m_cellButton->Refresh(stateOfPotion());
 }

@@ -35,7 +35,7 @@ struct Change {
 
 bool affordsSquadStat(size_t stat, const Change& coins) {
   const auto& stats = player().squad.Stats;
-  const auto which = data::strengths[stat].stat;
+  const auto which = data::squadStats[stat].stat;
   return coins.reaches(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
 }
 
@@ -43,7 +43,7 @@ bool affordsSquadStat(size_t stat, const Change& coins) {
 bool affordsSquadPerk(size_t stat, const Change& energy) {
   if (!isUnlocked(FeatureType::SquadStats_Perks)) return false;
   const auto& perks = *GameLogic::Binder::SquadPerkSystem;
-  const auto type = data::strengths[stat].type;
+  const auto type = data::squadStats[stat].type;
   return std::ranges::any_of(
       GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(type), [&](const auto* row) {
         return perks.HasEnoughLevelToUnlock(row->m_id, type) && !perks.IsMaxedOut(row->m_id) &&
@@ -93,7 +93,7 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
     const bool affords = isCoin ? affordsSquadStat(stat, change) : affordsSquadPerk(stat, change);
     bool& flag = isCoin ? m_squad[stat].buff : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
-    if (!isSpent && affords) unsee(squadTabs[stat]);  // what he has looked at was something else
+    if (!isSpent && affords) markUnseen(squadTabs[stat]);  // what he has looked at was something else
   }
   RefreshUpgradeBadges();
 }
@@ -106,7 +106,7 @@ void SquadBadges::RefreshUpgradeBadges() {
       clear(squadTabs[stat]);
     else if (!tab.Seen)
       set(squadTabs[stat], {Tick});
-    any |= !tab.IsNone() && isUnlocked(data::strengths[stat].feature);
+    any |= !tab.IsNone() && isUnlocked(data::squadStats[stat].feature);
   }
   set(HUD_SQUAD_BUFFS_BADGE_ID, {any ? Tick : None});
 }

@@ -59,7 +59,7 @@ std::optional<int> growingTab() {
                             BadgeIDs::SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
   const auto badges = Binder::System<BadgeSystem>;
   for (size_t tab = 0; badges && tab < tabs.size(); ++tab) {
-    if (isUnlocked(data::strengths[tab].feature) && !badges->GetBadgeState(tabs[tab]).IsNone())
+    if (isUnlocked(data::squadStats[tab].feature) && !badges->GetBadgeState(tabs[tab]).IsNone())
       return int(tab);
   }
   return {};
@@ -85,7 +85,7 @@ void SlidingInventoryMenu::reconstructContent() {
   const bool uses = m_activeTabIdx == ITEMS_TAB_INDEX;
   m_upgradesSectionToggle->setActive(!uses);
   m_consumablesSectionToggle->setActive(uses);
-  if (!uses) MainCell->Initialise(data::strengths[size_t(m_activeTabIdx)].stat);
+  if (!uses) MainCell->Initialise(data::squadStats[size_t(m_activeTabIdx)].stat);
   onRefresh();
   layOutNow(object());
   fitHeight();
@@ -108,8 +108,8 @@ void SlidingInventoryMenu::fitHeight() {
 }
 
 void SlidingInventoryMenu::onRefresh() {
-  for (size_t tab = 0; tab < data::strengths.size(); ++tab)
-    TabRow->tab(tab)->UpdateIfFeatureIsUnlocked(data::strengths[tab].feature);
+  for (size_t tab = 0; tab < data::squadStats.size(); ++tab)
+    TabRow->tab(tab)->UpdateIfFeatureIsUnlocked(data::squadStats[tab].feature);
   PerkCountText->text =
       data::NumberToString(GameLogic::player().wallet.getResourceAmount(data::ResourceType::Perk), 0, true);
   if (m_activeTabIdx == ITEMS_TAB_INDEX) return BerserkCandy->Initialise(ConsumableType::BerserkCandy);
@@ -119,7 +119,7 @@ void SlidingInventoryMenu::onRefresh() {
 
 // All that can be bought, and the next one that cannot.
 void SlidingInventoryMenu::ReconstructPerkCells() {
-  const auto type = data::strengths[size_t(m_activeTabIdx)].type;
+  const auto type = data::squadStats[size_t(m_activeTabIdx)].type;
   std::vector<std::string> shown;
   if (isUnlocked(FeatureType::SquadStats_Perks)) {
     for (auto* row : GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(type)) {
@@ -128,7 +128,7 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
     }
   }
   m_perksLockedToggle->setActive(shown.empty());
-  m_perksLockedText->text = districtThatOpens(FeatureType::SquadStats_Perks);
+  m_perksLockedText->text = requiredDistrictText(FeatureType::SquadStats_Perks);
   makeRows(m_perkItemCellList, shown.size(), *VerticalGroup, "Prefabs/UI/Squad/PerkItemCell");
   for (size_t i = 0; i < shown.size(); ++i) m_perkItemCellList[i]->Initialise(shown[i], type);
 }

@@ -50,12 +50,12 @@ void SquadStatCell::enabled() {
   on(CellButton->OnClick, &SquadStatCell::OnBuy);  // while it is held
   on(CellButton->onRefused, &SquadStatCell::onRefused);
 }
-void SquadStatCell::onRefused() { sayNotEnough(*CellButton, "ITEM_SOFT_CURRENCY"); }
+void SquadStatCell::onRefused() { showMissingItem(*CellButton, "ITEM_SOFT_CURRENCY"); }
 
 void SquadStatCell::Initialise(BaseStat stat) {
   m_stat = stat;
-  Icon->sprite = data::strengthOf(stat)->icon;
-  Title->text = L(data::strengthOf(stat)->title);
+  Icon->sprite = data::squadStatOf(stat)->icon;
+  Title->text = L(data::squadStatOf(stat)->title);
   Refresh();
 }
 
@@ -92,7 +92,7 @@ void PerkItemCell::enabled() {
 }
 void PerkItemCell::onRefused() {
   if (!GameLogic::Binder::SquadPerkSystem->IsMaxedOut(m_perk))
-    sayNotEnough(*m_cellButton->object().find<Button>(), "ITEM_PERK_CURRENCY");
+    showMissingItem(*m_cellButton->object().find<Button>(), "ITEM_PERK_CURRENCY");
 }
 
 void PerkItemCell::Initialise(const std::string& perkId, data::SquadUpgradeStatType type) {
@@ -111,9 +111,9 @@ void PerkItemCell::Refresh() {
   m_unlocksAtLvlToggle->setActive(!isOpen);
   if (!isOpen) {
     const int now =
-        GameLogic::player().squad.Stats.GetStatLevel(data::strengths[size_t(m_statType)].stat) + 1;
+        GameLogic::player().squad.Stats.GetStatLevel(data::squadStats[size_t(m_statType)].stat) + 1;
     m_unlocksAtLvlText->text =
-        data::LI("PERKS_LOCKED_LV_REQUIRED", data::strengths[size_t(m_statType)].icon, needed);
+        data::LI("PERKS_LOCKED_LV_REQUIRED", data::squadStats[size_t(m_statType)].icon, needed);
     m_progressText->text = std::to_string(now) + "/" + std::to_string(needed);
     m_progress->fill = needed > 0 ? std::min(1.f, float(now) / float(needed)) : 1;
     return;

@@ -53,7 +53,7 @@ void IviStoreContent::update() {
   const online::UserIVIStateData& gift = player().shop.IVIState;
   const int64_t left = gift.StoreNextRefreshTimeStamp - GameLogic::serverTime();
   const bool waitsForVideo = !gift.StoreRewardID.empty() && !m_hasVideo;  // nobody knows when there is one
-  m_timerText->text = MenuHelpers::WaitToString(waitsForVideo ? 0 : double(left));
-  if (mustAsk(left)) GameLogic::execute(GameLogic::CmdRefreshIVIState());
+  m_timerText->text = MenuHelpers::waitToString(waitsForVideo ? 0 : double(left));
+  if (isRefreshDue(left)) GameLogic::execute(GameLogic::CmdRefreshIVIState());
 }
 }  // namespace PlayerView

@@ -10,7 +10,7 @@
 #include "platform/phone/ad_mediation.h"
 #include "services/adverts/advertising.h"
 #include "services/binder.h"
-#include "ui/ceremonies/parcels.h"
+#include "ui/ceremonies/unseen_rewards.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
 #include "ui/openings/popups.h"
@@ -47,8 +47,8 @@ RoutineHandle& visit() {
   return running;
 }
 
-Parcels& earned() {
-  static Parcels parcels{
+UnseenRewards& earned() {
+  static UnseenRewards parcels{
       [] {
         return !GameLogic::player().shop.GetUnclaimedRewardsFromSource(RewardSourceType::Offerwall).empty();
       },
@@ -56,7 +56,7 @@ Parcels& earned() {
   return parcels;
 }
 [[maybe_unused]] const bool known = registerNews(
-    News::OfferwallRewards, [] { return earned().areWaiting(); },
+    News::OfferwallRewards, [] { return earned().hasPending(); },
     [] { GameLogic::execute(earned().open()); });
 }  // namespace
 

@@ -90,7 +90,7 @@ void PotionCell::onClick() {
 void PotionCell::buy() {
   const GameLogic::Price price = GameLogic::priceOfPotion(m_type);
   if (!canPay(price)) {
-    openInstead(menus::TooDear{price});
+    replaceTopMenu(menus::TooDear{price});
     return;
   }
   auto bought = GameLogic::CmdBuyPotion(m_type);

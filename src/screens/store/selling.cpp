@@ -28,7 +28,7 @@ Goods goodsOf(const GameLogic::Reward& reward) {
   Goods goods{.picture = art.LargeSprite,
               .overlay = {},
               .name = L(art.Name),
-              .text = L(prizes.front().waitsInCity ? "REWARD_WAITS_IN_CITY" : "STORE_FOMO_CONFIRM_DESC_1"),
+              .text = L(prizes.front().isPaidInCity ? "REWARD_WAITS_IN_CITY" : "STORE_FOMO_CONFIRM_DESC_1"),
               .amount = prizes.front().quantity,
               .kinds = prizes.size()};
   if (reward.Monsters.empty()) return goods;
@@ -46,7 +46,7 @@ Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase offer, bool gr
   if (!co_await confirmPurchase(std::move(offer))) co_return false;
   if (!canPay(price)) {
     sound(AudioSourceType::SfxUi_NotEnoughCrystals);
-    if (store) store->TillFeels("Sad");
+    if (store) store->tillFeels("Sad");
     openAbove(menus::TooDear{price});
     co_return false;
   }
@@ -55,7 +55,7 @@ Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase offer, bool gr
   if (bought.Data().empty()) co_return false;
   co_await showAbove(menus::Rewards{
       .rewards = bought.Data(), .words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE, .granted = granted});
-  if (store) store->TillFeels("Happy");
+  if (store) store->tillFeels("Happy");
   co_return true;
 }
 }  // namespace PlayerView

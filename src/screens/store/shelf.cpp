@@ -114,6 +114,6 @@ void FomoStoreContent::update() {
   if (Text::showsSamples) return;
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();
   m_timerText->text = data::TimeToString(double(left));
-  if (mustAsk(left)) ForceRefresh();
+  if (isRefreshDue(left)) ForceRefresh();
 }
 }  // namespace PlayerView

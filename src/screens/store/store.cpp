@@ -53,7 +53,7 @@ void recordOpening() {
 }
 }  // namespace
 
-bool StoreSection::mustAsk(int64_t secondsLeft) {
+bool StoreSection::isRefreshDue(int64_t secondsLeft) {
   const auto store = object().findAbove<VendorPopupContent>();
   if (secondsLeft >= 0 || clock().unscaledTime < m_nextAsk || !store || !store->isOnTop()) return false;
   m_nextAsk = clock().unscaledTime + untilNextTry;
@@ -113,7 +113,7 @@ Routine<> VendorPopupContent::onShow() {
   recordOpening();
   if (m_shown.ForceRefreshFOMO) forceRefresh(Store::Goods);
   if (m_shown.ForceRefreshGacha) forceRefresh(Store::Summons);
-  co_await untilServed();
+  co_await untilSectionsLoaded();
 }
 
 // A lesson decides first, then whoever has opened the store. Else it leads to what is free, and never to a
@@ -139,11 +139,11 @@ void VendorPopupContent::forceRefresh(int tab) {
 }
 
 // While fresh goods are on their way, an hourglass stands before the store.
-Routine<> VendorPopupContent::untilServed() {
+Routine<> VendorPopupContent::untilSectionsLoaded() {
   const auto isServed = [sections = object().findAllBelow<StoreSection>(true)] {
     return std::ranges::none_of(sections, [](auto& s) { return s && s->ServerRequestActive(); });
   };
-  if (!isServed()) co_await GameLogic::behindOverlay(isServed);
+  if (!isServed()) co_await GameLogic::waitWithOverlay(isServed);
 }
 
 // ---- its tabs
@@ -211,17 +211,17 @@ void VendorPopupContent::showGoods() {
   say(*m_NUFLockerText, "STORE_FEATURE_UNLOCK",
       GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(FeatureType::StoreIVI) + 1);
   if (!m_suppliesAnimator) return;
-  WhyNothing->follow(MenuHelpers::WhyCutOff);
+  WhyNothing->follow(MenuHelpers::connectionErrorText);
   m_suppliesAnimator->set("Uproar", sells && player().IsInBossHunt());
   m_suppliesAnimator->set("Asleep", isOpen && !sells);
 }
 
-void VendorPopupContent::TillFeels(std::string_view mood) {
+void VendorPopupContent::tillFeels(std::string_view mood) {
   if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 
 // As the door in the street.
-void VendorPopupContent::markSummons() { ContentTabButtons->tab(Store::Summons)->SetCTA(machineCalls()); }
+void VendorPopupContent::markSummons() { ContentTabButtons->tab(Store::Summons)->SetCTA(isSummonAdvised()); }
 
 void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (gain.type == data::ResourceType::PrestigeCurrency) return onRefresh();

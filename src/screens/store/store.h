@@ -24,7 +24,7 @@ class StoreSection : public Component {
 
  protected:
   // Its time is up, and the player is not just buying something. Once it is true, it is false for a while.
-  bool mustAsk(int64_t secondsLeft);
+  bool isRefreshDue(int64_t secondsLeft);
 
  private:
   double m_nextAsk = 0;
@@ -55,7 +55,7 @@ class VendorPopupContent : public Shows<menus::Store> {
 
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);
-  void TillFeels(std::string_view mood);  // Happy or Sad, for a moment
+  void tillFeels(std::string_view mood);  // Happy or Sad, for a moment
   void _ShowGoods();                      // from the purse; on that tab it says where gems come from
 
   // ---- what the frame asks and tells
@@ -84,7 +84,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void coverPurse();
   void askForFirstGoods();
   void markSummons();
-  Routine<> untilServed();
+  Routine<> untilSectionsLoaded();
 
   int m_activeContentTabIndex = -1;  // none was open yet
   StoreLanding m_landing;            // where it opens

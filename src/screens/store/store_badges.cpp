@@ -29,8 +29,8 @@ constexpr std::array all{HUD_STORE_BADGE_ID,        PORTAL_TAB_STORE_BADGE_ID, P
 }  // namespace
 
 void StoreBadges::created() {
-  m_previousStoreFOMOTimestamp = recall("PreviousStoreFOMOTimestamp", -1);
-  m_previousStoreIVITimestamp = recall("PreviousStoreIVITimestamp", -1);
+  m_previousStoreFOMOTimestamp = loadNumber("PreviousStoreFOMOTimestamp", -1);
+  m_previousStoreIVITimestamp = loadNumber("PreviousStoreIVITimestamp", -1);
   for (const auto id : all) load(id, false);
 }
 
@@ -52,8 +52,8 @@ void StoreBadges::update() {
 }
 
 void StoreBadges::expectHuntPacks() {
-  unsee(PORTAL_TAB_STORE_BADGE_ID);
-  unsee(HUD_STORE_BADGE_ID);
+  markUnseen(PORTAL_TAB_STORE_BADGE_ID);
+  markUnseen(HUD_STORE_BADGE_ID);
   m_bosshuntVendorBadge = true;
 }
 
@@ -62,7 +62,7 @@ void StoreBadges::expectHuntPacks() {
 void StoreBadges::RefreshHUDStoreBadge() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (!GameLogic::CanClaimGacha(player())) {
-    unsee(PORTAL_TAB_GACHA_BADGE_ID);
+    markUnseen(PORTAL_TAB_GACHA_BADGE_ID);
     clear(PORTAL_TAB_GACHA_BADGE_ID);
   } else if (!badge(PORTAL_TAB_GACHA_BADGE_ID).Seen) {
     set(PORTAL_TAB_GACHA_BADGE_ID, {Custom, "UI_BADGE_FREE_SUMMON"});
@@ -73,20 +73,20 @@ void StoreBadges::RefreshHUDStoreBadge() {
   if (!badge(HUD_STORE_BADGE_ID).Seen) showStoreButton(video);
   showStoreTabs(video);
   for (const auto id : all) badge(id).SaveState();
-  callToMachine();
+  updateSummonHint();
 }
 
-bool machineCalls() {
+bool isSummonAdvised() {
   return isUnlocked(FeatureType::Gacha) &&
          GameLogic::CanGacha(player(), isUnlocked(FeatureType::Gacha10), true) &&
          (GameLogic::CanClaimGacha(player()) ||
-          (isUnlocked(FeatureType::Gacha10) ? !GameLogic::isEverybodyGrown(player())
+          (isUnlocked(FeatureType::Gacha10) ? !GameLogic::hasAllMonstersAtMaxEvo(player())
                                             : GameLogic::isSummonOfUse(player())));
 }
 
-void StoreBadges::callToMachine() {
+void StoreBadges::updateSummonHint() {
   const auto& hud = Binder::DungeonHud;
-  if (hud) hud->m_storeButton->child("Call")->setActive(machineCalls());
+  if (hud) hud->m_storeButton->child("Call")->setActive(isSummonAdvised());
 }
 
 void StoreBadges::checkNewStoreSet() {
@@ -155,7 +155,7 @@ void StoreBadges::showStoreTabs(bool video) {
 void StoreBadges::onLeft(const MenuPlace& left) {
   if (left.content != Store::content) return;
   onTab(left.content, -1, left.tab);
-  for (const auto id : {HUD_STORE_BADGE_ID, PORTAL_TAB_GACHA_BADGE_ID, PORTAL_CACHE_BADGE_ID}) unsee(id);
+  for (const auto id : {HUD_STORE_BADGE_ID, PORTAL_TAB_GACHA_BADGE_ID, PORTAL_CACHE_BADGE_ID}) markUnseen(id);
   RefreshHUDStoreBadge();
 }
 

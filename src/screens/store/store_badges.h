@@ -10,7 +10,7 @@ struct ResourceGain;
 namespace PlayerView {
 // Whether the machine gives one away, or can be paid. Whoever may draw ten at once saves for them, and is not
 // asked to spend it on one.
-bool machineCalls();
+bool isSummonAdvised();
 
 // The store's button and the tabs behind it: a free summon, new goods, a gift, a hunt's packs.
 class StoreBadges : public BadgeRules {
@@ -34,7 +34,7 @@ class StoreBadges : public BadgeRules {
   void checkNewGift(bool video);
   void showStoreButton(bool video);
   void showStoreTabs(bool video);
-  static void callToMachine();
+  static void updateSummonHint();
 
   // What changes without any deed of the player's
   struct Circumstances {

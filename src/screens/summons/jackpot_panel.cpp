@@ -32,7 +32,7 @@ void GachaInfoPanel::Initialise(bool goesOff, bool atOnce) {
         int(std::round(odds.jackpot * 100)));
   say(*m_jackpotInfoDescriptionText, "STORE_MONSTER_JACKPOT_DESC", GameLogic::GetMultiGachaSummonAmount());
   // Nobody is told what ten would bring while they are sold out.
-  m_jackpotInfoDescriptionText->object().setActive(!GameLogic::isEverybodyGrown(player()));
+  m_jackpotInfoDescriptionText->object().setActive(!GameLogic::hasAllMonstersAtMaxEvo(player()));
   const float target =
       std::clamp(float(misses) / PROGRESS_BAR_TICK_COUNT + MIN_PROGRESSBAR_VALUE, MIN_PROGRESSBAR_VALUE, 1.f);
   m_fill.kill();

@@ -97,7 +97,7 @@ void GachaOddsPopupContent::PopulateOdds() {
   if (newcomers.empty())
     return m_jackpodOddsItem->SetOdds(jackpot, L("STORE_MONSTER_JACKPOT_2"), partsOf(Legendary));
   for (size_t i = 0; i < newcomers.size(); ++i)
-    std::swap(newcomers[i], newcomers[size_t(seenDice().whole(int(i), int(newcomers.size())))]);
+    std::swap(newcomers[i], newcomers[size_t(cosmeticRandom().whole(int(i), int(newcomers.size())))]);
   m_jackpodOddsItem->SetOdds(jackpot, std::move(newcomers));
 }
 
@@ -106,7 +106,7 @@ void GachaOddsPopupContent::update() {
 }
 
 void GachaOddsPopupContent::UpdateEventSection() {
-  const auto hunt = GameLogic::huntInMachine(player());
+  const auto hunt = GameLogic::huntFavouredBySummons(player());
   m_eventSection->setActive(bool(hunt));
   if (!hunt) return;
   const std::string family = hunt->Data.CategoryId;

@@ -47,10 +47,10 @@ void offer(SuperButton& button, int count, bool isFree) {
   using enum SuperButton::ButtonState;
   const bool isMulti = count > 1;
   button.interactable =
-      isFree || (isMulti ? !GameLogic::isEverybodyGrown(player()) : GameLogic::isSummonOfUse(player()));
-  button.SetOtherContent({});
+      isFree || (isMulti ? !GameLogic::hasAllMonstersAtMaxEvo(player()) : GameLogic::isSummonOfUse(player()));
+  button.setOtherContent({});
   if (!button.interactable) {  // nobody pays for parts that nobody needs
-    button.HideCost();
+    button.hideCost();
     return say(button, "STORE_FOMO_UNAVAILABLE");
   }
   say(button, "UI_PROMPT_SUMMON", count);
@@ -58,7 +58,7 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.SetCost(priceOf(isMulti, isFree));
 }
 
-std::string timeLeft(double seconds) { return "<img=clock/> " + MenuHelpers::WaitToString(seconds); }
+std::string timeLeft(double seconds) { return "<img=clock/> " + MenuHelpers::waitToString(seconds); }
 
 int huntNow() {
   const auto hunt = GameLogic::activeHunt();
@@ -90,9 +90,9 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   offer(*m_singleGachaButton, 1, isFree);
   offer(*m_multiGachaButton, GameLogic::GetMultiGachaSummonAmount(), false);
   if (!isUnlocked(FeatureType::Gacha10)) {
-    m_multiGachaButton->HideCost();
+    m_multiGachaButton->hideCost();
     m_multiGachaButton->interactable = false;
-    m_multiGachaButton->follow([] { return "<img=lock/> " + districtThatOpens(FeatureType::Gacha10); });
+    m_multiGachaButton->follow([] { return "<img=lock/> " + requiredDistrictText(FeatureType::Gacha10); });
   }
   m_freeGachaTimerText->object().setActive(!isFree && GameLogic::getsFreeSummons(player()));
   Machine->setTrigger(isFree ? "Hungry" : "Asleep");
@@ -101,7 +101,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
 
 // A button that is locked says where it opens.
 void GachaStoreContent::onRefused() {
-  if (!GameLogic::isEverybodyGrown(player())) return;
+  if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
   why.beside = App::Binder::Touch->under();
   openAbove(std::move(why));
@@ -109,7 +109,7 @@ void GachaStoreContent::onRefused() {
 
 // While a hunt is on, its family takes the place of whoever speaks.
 void GachaStoreContent::showHunt() {
-  m_currentEvent = GameLogic::huntInMachine(player());
+  m_currentEvent = GameLogic::huntFavouredBySummons(player());
   m_titleNormal->setActive(!m_currentEvent);
   m_titleEvent->setActive(bool(m_currentEvent));
   if (!m_currentEvent) return;
@@ -140,7 +140,7 @@ void GachaStoreContent::showTimes() {
       GameLogic::isServerTimeReliable()
           ? L("UI_MESSAGE_FREE_IN") + " " +
                 timeLeft(player().shop.NextGachaTimeStamp - double(GameLogic::serverTime()))
-          : MenuHelpers::WhyCutOff();
+          : MenuHelpers::connectionErrorText();
   if (m_currentEvent) m_eventTimerText->text = timeLeft(double(m_currentEvent->EndTime->SecondsRemaining()));
 }
 
@@ -154,7 +154,7 @@ void GachaStoreContent::BuildMonsterImages() {
     SceneObject& picture = m_monsterImages[i]->object();
     picture.setActive(i < pool.size());
     if (i >= pool.size()) continue;
-    std::swap(pool[i], pool[size_t(seenDice().whole(int(i), int(pool.size())))]);
+    std::swap(pool[i], pool[size_t(cosmeticRandom().whole(int(i), int(pool.size())))]);
     const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(pool[i]);
     if (!look) continue;
     m_monsterImages[i]->sprite = look->FullIcon;

@@ -58,17 +58,17 @@ void keepWhatWasTaken(RemotePlayerData& sent, const RemotePlayerData& kept) {
 // Somebody's clock was wrong once: nothing lies farther ahead than it takes.
 void mendTimes(Visit& visit) {
   const data::OnlineConfig& takes = visit.world.config;
-  const auto mend = [now = visit.world.now()](auto& time, int64_t delay) {
+  const auto sanitise = [now = visit.world.now()](auto& time, int64_t delay) {
     time = std::min(time, static_cast<std::remove_reference_t<decltype(time)>>(now + delay));
   };
   RemotePlayerData& profile = visit.profile();
-  mend(profile.User.NextGachaTimeStamp, takes.m_gachaRefreshDelay);
-  mend(profile.MissionCollection.RefreshTimeStamp, takes.m_missionRefreshDelay);
-  mend(profile.User.UserFOMOState.NextRefreshTimeStamp, takes.m_fomoRefreshDelay);
+  sanitise(profile.User.NextGachaTimeStamp, takes.m_gachaRefreshDelay);
+  sanitise(profile.MissionCollection.RefreshTimeStamp, takes.m_missionRefreshDelay);
+  sanitise(profile.User.UserFOMOState.NextRefreshTimeStamp, takes.m_fomoRefreshDelay);
   online::UserIVIStateData& videos = profile.User.UserIVIState;
-  mend(videos.StoreNextRefreshTimeStamp, takes.m_storeIVIRefreshDelay);
-  mend(videos.BundleNextRefreshTimeStamp, takes.m_bundleIVIRefreshDelay);
-  mend(videos.CounterRefreshTimeStamp, takes.m_maxIVIRefreshDelay);
+  sanitise(videos.StoreNextRefreshTimeStamp, takes.m_storeIVIRefreshDelay);
+  sanitise(videos.BundleNextRefreshTimeStamp, takes.m_bundleIVIRefreshDelay);
+  sanitise(videos.CounterRefreshTimeStamp, takes.m_maxIVIRefreshDelay);
 }
 
 RemoteUserCloudData summary(World& world, int64_t account) {
@@ -115,9 +115,9 @@ bool canBePlayed(const World& world, const RemotePlayerData& profile) {
 
 // Whether that game has heard of all that has happened to the profile.
 bool isKnown(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
-  const std::string save = nameOfSave(profile), deed = nameOfSave(profile, deedName);
+  const std::string save = saveIdOf(profile), transactionId = saveIdOf(profile, transactionKey);
   return !save.empty() && std::ranges::count(unsaved.Saves, save) > 0 &&
-         (deed.empty() || std::ranges::count(unsaved.Deeds, deed) > 0);
+         (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }
 
 // What does not count is left aside without a word: the player goes on with what is here.
@@ -138,25 +138,26 @@ bool takeUnsaved(Visit& login, const requests::Unsaved& unsaved) {
 }
 
 LoginResponseData login(const requests::Login& request, Visit& visit) {
-  const bool playsOn = plays(visit.world, visit.account);
-  beginToPlay(visit.world, visit.account);
+  const bool isSameSession = plays(visit.world, visit.account);
+  takeOverAccount(visit.world, visit.account);
   const bool isTaken = request.Unsaved && takeUnsaved(visit, *request.Unsaved);
   const int64_t saved = lastSaved(visit.world, visit.account.id);
-  beginInHunt(visit, playsOn);
-  if (!playsOn) bringFrenzyHome(visit);
-  if (!playsOn || isTaken) nameAnew(visit.profile());  // whatever is done here before the first save
+  beginInHunt(visit, isSameSession);
+  if (!isSameSession) moveFrenzyToStory(visit);
+  if (!isSameSession || isTaken)
+    renewProfileVersion(visit.profile());  // whatever is done here before the first save
   beginRun(visit);
   mendTimes(visit);
-  bringLetters(visit, visit.world.now() - saved);
+  addDueLetters(visit, visit.world.now() - saved);
   LoginResponseData login;
   login.PlayerData = visit.profile();
   login.PlayerData.UnclaimedRewards = pendingRewards(visit);
   if (!isInEndedHunt(visit))
     login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), std::max(saved, request.PaidUntil));
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);
-  tellOfPresents(visit);
-  tellOfHunts(visit);
-  tellOfLetters(visit);
+  sendClaimedPresents(visit);
+  sendHunts(visit);
+  sendInbox(visit);
   return login;
 }
 
@@ -164,13 +165,13 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   const int event = request.EventId.value_or(0);
   if (event != visit.event())
     throw Refusal("this profile is not the one that is played", ErrorCode::SaveDataForIncorrectMode);
-  visit.requirePlayer();
+  visit.requireCurrentSession();
   if (!canBePlayed(visit.world, request.Profile.record))
     throw Refusal("the profile has no monster that could fight");
   const bool comesAgain = !isNewest(visit, request.Number);
   if (!comesAgain)
     keepSaved(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.world.now());
-  if (payBosses(visit) || comesAgain) {  // nobody has heard of the first one's chests
+  if (grantBossRewards(visit) || comesAgain) {  // nobody has heard of the first one's chests
     tellOfChests(visit);
   }
   return {.Successful = true};

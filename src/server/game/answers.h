@@ -44,7 +44,7 @@ class Answers {
   static Request read(const Json& arguments) {
     // A login that is refused locks the player out: whatever else his game brings along is left aside.
     if constexpr ((Request::endpoint.options & OwnSession) != 0)
-      return whatFits<Request>(arguments, "the login", [](const std::string&) {});
+      return fromJsonLenient<Request>(arguments, "the login", [](const std::string&) {});
     try {
       return fromJson<Request>(arguments, "the request");
     } catch (const std::runtime_error& e) {

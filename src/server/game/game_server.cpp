@@ -3,8 +3,8 @@
 #include "engine/formats/cryptography.h"
 #include "engine/formats/utf8.h"
 #include "engine/system/log.h"
-#include "online/question.h"
 #include "online/server_error_popup.h"
+#include "online/untyped_request.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
 #include "server/game/inbox.h"
@@ -36,7 +36,7 @@ bool isSigned(const World& world, const HttpRequest& request) {
   const std::string& own = world.connection.address;
   const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
   const std::string rest =
-      std::string(askedOf(request.address)) + session + std::string(request.header("nonce"));
+      std::string(requestTarget(request.address)) + session + std::string(request.header("nonce"));
   return fits(world.connection.get.sign(own + rest)) || fits(world.connection.get.sign(other + rest));
 }
 
@@ -64,10 +64,10 @@ struct Subject {
   uint8_t first;  // of its packets
   void (*tell)(Visit&);
 };
-constexpr Subject subjects[] = {{packets::OneOffRewardStateRefresh.header, tellOfPresents},
-                                {packets::Events.header, tellOfHunts},
-                                {packets::PendingRewards.header, tellOfPending},
-                                {packets::RefreshInbox.header, tellOfLetters}};
+constexpr Subject subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},
+                                {packets::Events.header, sendHunts},
+                                {packets::PendingRewards.header, sendPendingRewards},
+                                {packets::RefreshInbox.header, sendInbox}};
 
 std::string subjectsOf(std::string_view news) {
   std::string all;
@@ -91,7 +91,7 @@ std::string answerAgain(std::string_view remembered, Visit& visit) {
 
 Account whoPlays(World& world, const std::optional<Account>& account, const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};
-  if (isBanned(world, *account)) throw Refusal("this account is closed", online::accountIsClosed);
+  if (isBanned(world, *account)) throw Refusal("this account is closed", online::accountBanned);
   return *account;
 }
 
@@ -116,15 +116,15 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
     throw Refusal("nobody is logged in", online::ErrorCode::InvalidSession);
   const Json arguments = argumentsOf(request);
   const Json* nonce = arguments.find("nonce");
-  const bool isNew = nonce && nonce->as<std::string>() && isFirst(world, asker, *nonce->as<std::string>());
+  const bool isNew = nonce && nonce->as<std::string>() && claimNonce(world, asker, *nonce->as<std::string>());
 
   Transaction transaction(world.database);
   Visit visit(world, whoPlays(world, asker, *route), request.header("Accept-Language"));
   outcome.account = visit.account.id;
   const bool countsOnce = route->endpoint.options & online::Transactional;
-  const std::string deed = countsOnce ? transactionOf(request, path) : "";
+  const std::string transactionId = countsOnce ? transactionOf(request, path) : "";
   if (countsOnce) {
-    if (auto known = rememberedAnswer(world, visit.account.id, deed)) {
+    if (auto known = cachedAnswer(world, visit.account.id, transactionId)) {
       outcome.packets = answerAgain(*known, visit);
       outcome.text = "again";
       return;
@@ -135,14 +135,14 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
   const std::string answer = route->answer(arguments, visit);
   outcome.packets = answer + visit.news();
   visit.keep(online::changesProfile(route->endpoint) ? request.header("transaction-id") : "");
-  if (world.database.changes() != before) visit.requirePlayer();
-  if (countsOnce) rememberAnswer(world, visit.account.id, deed, answer + subjectsOf(visit.news()));
+  if (world.database.changes() != before) visit.requireCurrentSession();
+  if (countsOnce) cacheAnswer(world, visit.account.id, transactionId, answer + subjectsOf(visit.news()));
   transaction.commit();
 }
 }  // namespace
 
 void requireAnswers() {
-  for (const Endpoint& asked : allQuestions()) {
+  for (const Endpoint& asked : allEndpoints()) {
     if (!routeTo(asked.method, asked.path))
       throw std::runtime_error("the game asks its server " + std::string(asked.path) +
                                ", and nothing in src/server/game/ answers that");

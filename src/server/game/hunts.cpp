@@ -59,7 +59,7 @@ RemoteRewardData spoils(World& world, const Hunt& hunt, std::string_view id, Che
 // only there.
 Rewards unopened(Visit& visit, int event) {
   Rewards left;
-  for (auto& reward : takeSpoils(visit, event)) {
+  for (auto& reward : takeUnopenedRewards(visit, event)) {
     if (reward.MonsterID.empty()) continue;
     left.push_back({.RewardType = std::string(nameOf(ChestType::ServerGift)),
                     .MonsterID = reward.MonsterID,
@@ -101,7 +101,7 @@ EventLeaderboardData boardOf(Visit& visit, const Hunt& hunt) {
 }
 }  // namespace
 
-void tellOfHunts(Visit& visit) {
+void sendHunts(Visit& visit) {
   World& world = visit.world;
   EventListData events;
   std::vector<EventUserStateData> states;
@@ -126,8 +126,8 @@ void tellOfHunts(Visit& visit) {
 }
 
 void tellOfChests(Visit& visit) {
-  if (visit.event() != 0) tellOfHunts(visit);
-  tellOfPending(visit);
+  if (visit.event() != 0) sendHunts(visit);
+  sendPendingRewards(visit);
 }
 
 bool isInEndedHunt(Visit& visit) {
@@ -135,9 +135,9 @@ bool isInEndedHunt(Visit& visit) {
   return event != 0 && !runs(visit.world, hunt(visit.world, event));
 }
 
-void beginInHunt(Visit& visit, bool playsOn) {
+void beginInHunt(Visit& visit, bool isSameSession) {
   if (isInEndedHunt(visit)) {
-    if (!playsOn) play(visit.world, visit.account.id, 0);
+    if (!isSameSession) play(visit.world, visit.account.id, 0);
     return;
   }
   const int event = visit.event();
@@ -197,7 +197,7 @@ std::set<std::string> takeCards(Visit& visit, const Rewards& opened) {
 }
 
 namespace {
-void fetchEventData(const requests::FetchEventData&, Visit& visit) { tellOfHunts(visit); }
+void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
 // Nobody goes back to a hunt that is over. Its unopened rewards and the score are kept, and so is the run as
 // long as a frenzy has not come home from there.
@@ -224,7 +224,7 @@ void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
     forgetRunsBefore(visit, request.EventId);
   }
   play(world, visit.account.id, request.EventId);
-  tellOfHunts(visit);
+  sendHunts(visit);
 }
 
 void switchToBossHunt(const requests::SwitchToBossHunt& request, Visit& visit) {
@@ -233,13 +233,13 @@ void switchToBossHunt(const requests::SwitchToBossHunt& request, Visit& visit) {
       stateIn(visit, request.EventId).State == EventParticipationState::Unentered)
     throw Refusal("the player is not in this hunt");
   play(world, visit.account.id, request.EventId);
-  tellOfHunts(visit);
+  sendHunts(visit);
 }
 
 void switchToStoryMode(const requests::SwitchToStoryMode&, Visit& visit) {
   play(visit.world, visit.account.id, 0);
-  bringFrenzyHome(visit);
-  tellOfHunts(visit);
+  moveFrenzyToStory(visit);
+  sendHunts(visit);
 }
 
 RewardResponseData collectEventReward(const requests::CollectEventReward& request, Visit& visit) {
@@ -262,7 +262,7 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
     rewards.push_back(spoils(world, ended, tier.RewardId, ChestType::ServerGift, RewardSourceType::BossHunt));
   }
   grant(visit, rewards);
-  tellOfHunts(visit);
+  sendHunts(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
@@ -295,7 +295,7 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   buy(pool.m_vendor[request.BuffType].m_common, BuffRarity::Common, pool.m_commonBuffCost);
   buy(pool.m_vendor[request.BuffType].m_epic, BuffRarity::Epic, pool.m_epicBuffCost);
   keep(visit, state);
-  tellOfHunts(visit);
+  sendHunts(visit);
   return bought;
 }
 

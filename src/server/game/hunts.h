@@ -5,7 +5,7 @@
 
 namespace server {
 // All news of hunts, among them whose profile is played.
-void tellOfHunts(Visit&);
+void sendHunts(Visit&);
 // What waits to be opened. In a hunt its news go along: they say which chest holds a card.
 void tellOfChests(Visit&);
 
@@ -14,7 +14,7 @@ bool isInEndedHunt(Visit&);
 
 // At each login. Whoever was in a hunt that has ended finds the story again; but a game that only comes back
 // goes home by itself, since it may hold what was won there and is not saved yet.
-void beginInHunt(Visit&, bool playsOn);
+void beginInHunt(Visit&, bool isSameSession);
 
 // The boss of this district has fallen in the hunt that is played: a point, and at some numbers a milestone's
 // reward. False if he cannot have fallen yet.

@@ -122,7 +122,7 @@ void sendGift(World& world, int64_t account, const Rewards& gifts) {
                      std::string(helping) + std::to_string(world.database.lastId()), world.now());
 }
 
-void tellOfLetters(Visit& visit) {
+void sendInbox(Visit& visit) {
   InboxData inbox;
   inbox.OfferInbox.emplace();
   for (auto& [id, arrival] : postOf(visit).letters) {
@@ -144,7 +144,7 @@ void tellOfLetters(Visit& visit) {
   visit.tell(packets::RefreshInbox, inbox);
 }
 
-void bringLetters(Visit& visit, int64_t away) {
+void addDueLetters(Visit& visit, int64_t away) {
   World& world = visit.world;
   // Somebody's clock was wrong once: no letter has come later than now.
   world.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", world.now(), visit.account.id,
@@ -163,8 +163,8 @@ void bringLetters(Visit& visit, int64_t away) {
 
 namespace {
 void refreshInbox(const requests::RefreshInbox&, Visit& visit) {
-  bringLetters(visit);
-  tellOfLetters(visit);
+  addDueLetters(visit);
+  sendInbox(visit);
 }
 
 RewardResponseData collectMessageReward(const requests::CollectMessageReward& request, Visit& visit) {
@@ -175,14 +175,14 @@ RewardResponseData collectMessageReward(const requests::CollectMessageReward& re
   remember(visit, request.GUID, Fate::Taken);
   Rewards rewards = sent ? std::move(*sent) : Rewards{giftOf(visit, *gift)};
   grant(visit, rewards);
-  tellOfLetters(visit);
+  sendInbox(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
 void markMessageRead(const requests::MarkMessageRead& request, Visit& visit) {
   if (!sentByHand(visit, request.GUID)) letter(visit, request.GUID);  // refuses if there is none
   if (fateOf(visit, request.GUID) == Fate::New) remember(visit, request.GUID, Fate::Read);
-  tellOfLetters(visit);
+  sendInbox(visit);
 }
 
 const Answers answers{refreshInbox, collectMessageReward, markMessageRead};

@@ -29,7 +29,7 @@ void buyOffer(const requests::BuyOffer& request, Visit& visit) {
     database.run("INSERT INTO offers VALUES (?, ?)", visit.account.id, offer);
     addPending(visit, goods);
   }
-  tellOfPending(visit);
+  sendPendingRewards(visit);
 }
 
 const Answers answers{buyOffer};

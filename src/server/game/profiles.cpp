@@ -1,6 +1,6 @@
 #include "server/game/profiles.h"
 
-#include "data/economy/strengths.h"
+#include "data/economy/squad_stats.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/messagepack.h"
@@ -79,10 +79,10 @@ RemotePlayerData startingProfile(World& world, int64_t account) {
   const data::OnlineConfig& config = world.config;
   RemotePlayerData profile;
   profile.User.UserID = account;
-  nameAnew(profile);
+  renewProfileVersion(profile);
   profile.Progress.CurrentFloor = 1;
   profile.Progress.GameProgressStats.JsonDump = "{}";
-  for (auto& strength : data::strengths) profile.Progress.SquadUpgradeStats.push_back({strength.type, 0});
+  for (auto& strength : data::squadStats) profile.Progress.SquadUpgradeStats.push_back({strength.type, 0});
   profile.Level.Level = config.m_startingPlayerLevel;
   const auto& wallet = config.m_startingWallet;
   profile.Wallet = {double(wallet.SoftCurrency), double(wallet.PremiumCurrency),
@@ -113,7 +113,7 @@ RemotePlayerData readProfile(World& world, int64_t account, int event) {
   if (const auto own = read(world, account, event)) {
     takeOwnPart(*profile, *own);
   } else {  // a hunt is a run of its own: from the first district, without coins, energy and prestige
-    beginAgain(*profile);
+    resetProgress(*profile);
     profile->User.PrestigeBuffs.clear();
     profile->User.PrestigeBuffStore.clear();
   }
@@ -128,7 +128,7 @@ void writeProfile(World& world, int64_t account, int event, const RemotePlayerDa
   write(world, account, 0, story);
 }
 
-void beginAgain(RemotePlayerData& profile) {
+void resetProgress(RemotePlayerData& profile) {
   online::GameProgressData fresh{.CurrentFloor = 1};
   fresh.GameProgressStats.JsonDump = "{}";
   fresh.MonsterSquadData = std::move(profile.Progress.MonsterSquadData);
@@ -138,7 +138,9 @@ void beginAgain(RemotePlayerData& profile) {
   profile.Wallet.SoftCurrency = profile.Wallet.PerkCurrency = 0;
 }
 
-void nameAnew(RemotePlayerData& profile) { nameProfile(profile, online::saveName, toHex(randomBytes(16))); }
+void renewProfileVersion(RemotePlayerData& profile) {
+  setProfileVersion(profile, online::saveName, toHex(randomBytes(16)));
+}
 
 int districtOf(const RemotePlayerData& profile) { return std::max(profile.Progress.CurrentFloor, 1) - 1; }
 

@@ -12,8 +12,8 @@ online::RemotePlayerData readProfile(World&, int64_t account, int event);  // wi
 void writeProfile(World&, int64_t account, int event, const online::RemotePlayerData&);
 
 // Whoever played before comes back with an older one, and must know that.
-void nameAnew(online::RemotePlayerData&);
-using online::nameProfile;
+void renewProfileVersion(online::RemotePlayerData&);
+using online::setProfileVersion;
 int districtOf(const online::RemotePlayerData&);  // where the player is, from 0
 
 // What is the story's wherever the player is: its coins, energy and counts. Once this returns, the change is
@@ -27,5 +27,5 @@ int playedEvent(World&, int64_t account);  // 0: the story
 void play(World&, int64_t account, int event);
 
 // Back to the first district, without what a run gains.
-void beginAgain(online::RemotePlayerData&);
+void resetProgress(online::RemotePlayerData&);
 }  // namespace server

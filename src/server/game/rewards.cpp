@@ -7,7 +7,7 @@
 #include "data/economy/materials.h"
 #include "data/economy/rewards.h"
 #include "data/economy/squad.h"
-#include "data/economy/strengths.h"
+#include "data/economy/squad_stats.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "online/records/reward_parts.h"
@@ -72,7 +72,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
 // Coins and energy go to the run that they belong to, the rest to whatever is played.
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
-    if (part.inGrant && isOfOneRun(part) == ofOneRun)
+    if (part.inGrant && isPerCampaign(part) == ofOneRun)
       hold(profile, part, held(profile, part) + std::max(reward.*part.inGrant, 0));
   }
 }
@@ -252,7 +252,7 @@ void emptyBossChests(Visit& visit) {
   }
 }
 
-Rewards takeSpoils(Visit& visit, int event) {
+Rewards takeUnopenedRewards(Visit& visit, int event) {
   Rewards spoils;
   for (auto& [id, reward] : waiting(visit, event, [](auto& one) { return isWonInFight(one.Source); })) {
     visit.world.database.run("DELETE FROM rewards WHERE id = ?", id);
@@ -261,11 +261,11 @@ Rewards takeSpoils(Visit& visit, int event) {
   return spoils;
 }
 
-void tellOfPending(Visit& visit) {
+void sendPendingRewards(Visit& visit) {
   visit.tell(packets::PendingRewards, {.Successful = true, .Rewards = pendingRewards(visit)});
 }
 
-void tellOfPresents(Visit& visit) {
+void sendClaimedPresents(Visit& visit) {
   OneOffOfferRewardStateResponseData presents;
   std::set<std::string, std::less<>> taken;
   auto found = visit.world.database.ask("SELECT gift FROM presents WHERE account = ?", visit.account.id);
@@ -301,7 +301,7 @@ void claimPotion(const requests::ClaimPotion& request, Visit& visit) {
   hold(visit.profile(), *potion, held(visit.profile(), *potion) - std::max(request.Amount, 0));
 }
 
-void getUnclaimedRewards(const requests::GetUnclaimedRewards&, Visit& visit) { tellOfPending(visit); }
+void getUnclaimedRewards(const requests::GetUnclaimedRewards&, Visit& visit) { sendPendingRewards(visit); }
 
 RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request, Visit& visit) {
   World& world = visit.world;
@@ -316,7 +316,7 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
   Rewards rewards{
       rewardOf(world, present->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};
   grant(visit, rewards);
-  tellOfPresents(visit);
+  sendClaimedPresents(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 

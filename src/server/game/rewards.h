@@ -25,11 +25,11 @@ void grant(Visit&, Rewards&);
 // Rewards that wait for the player to open them have a hash. Opening one claims it.
 std::string addPending(Visit&, online::RemoteRewardData);  // gives its hash
 Rewards pendingRewards(Visit&);                            // that the player can open where he is now
-void tellOfPending(Visit&);
-void emptyBossChests(Visit&);           // of the run that is played: its coins and energy end with it
-Rewards takeSpoils(Visit&, int event);  // that nobody has opened in this hunt, and never will
+void sendPendingRewards(Visit&);
+void emptyBossChests(Visit&);  // of the run that is played: its coins and energy end with it
+Rewards takeUnopenedRewards(Visit&, int event);  // that nobody has opened in this hunt, and never will
 
-void tellOfPresents(Visit&);  // along the road, that have been taken
+void sendClaimedPresents(Visit&);  // along the road, that have been taken
 
 int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);
 }  // namespace server

@@ -30,7 +30,8 @@ data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
   const bool knowsEverything = std::ranges::count(user.CompletedTutorials, "Unlock Everything") > 0;
-  return visit.world.tables.isForLearners(district, user.LifetimeStats.TotalPrestiges > 0, knowsEverything)
+  return visit.world.tables.isTutorialDistrict(district, user.LifetimeStats.TotalPrestiges > 0,
+                                               knowsEverything)
              ? data::Campaign::Tutorial
              : data::Campaign::Story;
 }
@@ -42,11 +43,11 @@ std::string_view bossReward(Visit& visit, int district) {
   const auto& maps = tables.GetMapDatabase(campaign);
   const auto* map = maps.GetNextMap(district);
   if (!map || !map->m_isBossLevel) return {};
-  const int before = maps.BossesBefore(district);
+  const int before = maps.bossesBefore(district);
   const auto& cities = tables.GetCitiesDatabase(campaign);
   const auto* city = cities.GetCitiesDataForBossKills(before);
   if (city && cities.IsCityBossDistrict(before)) return city->m_bossRewardId;
-  return tables.GetBossListDatabase(campaign)
+  return tables.getBossListDatabase(campaign)
       .GetNextBoss(before - cities.GetCitiesCompleted(before))
       .m_bossRewardId;
 }
@@ -70,7 +71,7 @@ void rememberBoss(Visit& visit, int district) {
 }
 }  // namespace
 
-bool payBosses(Visit& visit) {
+bool grantBossRewards(Visit& visit) {
   constexpr int farthest = 300;  // nobody wins more before the server hears of it
   const int won = currentDistrict(visit) - 1, event = visit.event();
   auto last = visit.world.database.ask("SELECT district FROM bosses WHERE account = ? AND event = ?",
@@ -94,7 +95,7 @@ bool payBosses(Visit& visit) {
 void beginRun(Visit& visit) {
   visit.world.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
                            districtOf(visit.profile()) - 1);
-  payBosses(visit);
+  grantBossRewards(visit);
 }
 
 namespace {
@@ -110,7 +111,7 @@ std::vector<int> endedHuntsWithFrenzy(Visit& visit) {
 }
 }  // namespace
 
-void bringFrenzyHome(Visit& visit) {
+void moveFrenzyToStory(Visit& visit) {
   const int64_t account = visit.account.id;
   if (visit.event() != 0) return;
   for (const int event : endedHuntsWithFrenzy(visit)) {
@@ -146,7 +147,7 @@ RemoteRewardData prestigeReward(Visit& visit) {
 // The boss's chest comes among the rewards that wait; those of the answer itself are not looked at.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   visit.world.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
-  payBosses(visit);
+  grantBossRewards(visit);
   tellOfChests(visit);
   return {.Successful = true, .Rewards = {}};
 }
@@ -180,19 +181,19 @@ void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {
   profile.Progress.SquadUpgradeStats = request.Upgrades.record;
   profile.Wallet = request.Wallet.record;
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
-  payBosses(visit);
+  grantBossRewards(visit);
   tellOfChests(visit);
 }
 
 PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
-  beginAgain(visit.profile());
+  resetProgress(visit.profile());
   emptyBossChests(visit);
   rememberBoss(visit, -1);
   change(visit.profile().User.LifetimeStats.TotalPrestiges, 1);
   grant(visit, rewards);
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
-  tellOfPending(visit);
+  sendPendingRewards(visit);
   return {.Successful = true, .Reward = rewards.front()};
 }
 

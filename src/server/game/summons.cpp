@@ -149,11 +149,13 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
   Statistics statistics(visit);
   Rewards prizes;
   const auto isHere = [&visit](auto& monster) { return visit.isSummoned(monster); };
-  if (const auto* written = world.config.writtenSummon(statistics.summons(), isHere))
+  if (const auto* written = world.config.tutorialSummon(statistics.summons(), isHere))
     prizes = writtenPrizes(visit, {written, 1});
   else
-    draw(visit, world.any(data::nextSummon(world.table<data::GachaBracketDatabase>(), statistics.misses())),
-         prizes);
+    draw(
+        visit,
+        world.any(data::singleSummonBrackets(world.table<data::GachaBracketDatabase>(), statistics.misses())),
+        prizes);
   statistics.addSingle(data::isJackpot(prizes.front().MonsterEvoMaterialID));
   return {.Successful = true, .Rewards = std::move(prizes), .NextGachaTimeStamp = nextFree};
 }
@@ -164,7 +166,7 @@ ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&,
   Rewards prizes;
   if (countManySummons(visit) == 1) prizes = writtenPrizes(visit, world.config.m_setMultiNUFGachaData);
   const auto& steps = world.table<data::GachaBracketDatabase>();
-  const auto brackets = data::manySummons(steps, world.any(data::nextSummon(steps, 0)));
+  const auto brackets = data::multiSummonBrackets(steps, world.any(data::singleSummonBrackets(steps, 0)));
   for (size_t i = prizes.size(); i < brackets.size(); ++i) draw(visit, brackets[i], prizes);
   Statistics(visit).add(static_cast<int>(brackets.size()));
   return {.Successful = true,

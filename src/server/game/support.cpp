@@ -139,9 +139,9 @@ std::string once(World& world, const HttpRequest& request,
   constexpr int64_t nobody = 0;
   const std::string_view number = request.header("transaction-id");
   if (number.empty() || number.size() > 100) throw Refusal("this request needs a transaction-id");
-  if (const auto known = rememberedAnswer(world, nobody, number)) return *known;
+  if (const auto known = cachedAnswer(world, nobody, number)) return *known;
   std::string text = answer(world, request);
-  rememberAnswer(world, nobody, number, text);
+  cacheAnswer(world, nobody, number, text);
   return text;
 }
 }  // namespace

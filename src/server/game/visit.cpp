@@ -43,20 +43,19 @@ bool Visit::isGrown(std::string_view id) {
   return monster && world.table<data::MonsterEvoDatabase>().isGrown(monster->Level.Enhancements);
 }
 
-void Visit::requirePlayer() const {
+void Visit::requireCurrentSession() const {
   if (!plays(world, account))
     throw Refusal("another game plays this account by now", online::ErrorCode::SaveDataForIncorrectMode);
 }
 
-void Visit::keep(std::string_view deed) {
+void Visit::keep(std::string_view transactionId) {
   if (!m_profile) return;
   const std::string now = toMessagePack(*m_profile);
   if (now == m_before) return;
   // One that an older server has let grow stays as it is.
-  if (weightOf(now) > std::max(weightOf(m_before), heaviestProfile))
-    throw Refusal("the profile is too large");
-  requirePlayer();
-  if (!deed.empty()) nameProfile(*m_profile, online::deedName, deed);
+  if (weightOf(now) > std::max(weightOf(m_before), maxProfileCost)) throw Refusal("the profile is too large");
+  requireCurrentSession();
+  if (!transactionId.empty()) setProfileVersion(*m_profile, online::transactionKey, transactionId);
   writeProfile(world, account.id, event(), *m_profile);
 }
 }  // namespace server

@@ -15,7 +15,7 @@ struct Refusal : std::runtime_error {
 
 // What a profile costs: its size, and for each value of the JSON in it more, as two bytes there take up forty
 // when they are read. After years somebody who has everything comes to half of the bound.
-constexpr size_t heaviestProfile = 96 << 10;
+constexpr size_t maxProfileCost = 96 << 10;
 size_t weightOf(std::string_view profile);
 
 // One request to the game server: who asks, and what it may read and change. All that it changes is kept
@@ -41,9 +41,9 @@ class Visit {
     m_news += online::writePacket(kind, news);
   }
 
-  void requirePlayer() const;  // refuses an older game, which holds an older profile
+  void requireCurrentSession() const;  // refuses an older game, which holds an older profile
   // The changed profile, unless it has grown too heavy. It bears the name of the deed that has changed it.
-  void keep(std::string_view deed = {});
+  void keep(std::string_view transactionId = {});
   const std::string& news() const { return m_news; }
 
  private:

@@ -62,17 +62,17 @@ Json describeCatalogue(const World& world) {
 }
 }  // namespace
 
-void playBySentFiles(World& world) {
+void reloadDownloads(World& world) {
   if (const auto now = stateOf(world.downloads); std::exchange(world.sentState, now) == now) return;
   world.sent = readSentFiles(world.downloads, logError);
-  world.playBy(world.sent.content);
+  world.useContent(world.sent.content);
   for (auto* file : {&world.sent.texts, &world.sent.tables}) {
     if (!file->name.empty()) logInfo("Games are sent " + file->name);
   }
 }
 
 Json::List resourceList(World& world) {
-  playBySentFiles(world);
+  reloadDownloads(world);
   return {describe(world, "balancing_data", world.sent.tables),
           describe(world, "localisation", world.sent.texts), describeCatalogue(world)};
 }

@@ -44,7 +44,7 @@ Json create(const Ask& ask) {
 Json login(const Ask& ask) {
   const std::string secret = guidOf(ask, Error::LoginFailed);
   auto account = accountOfSecret(ask.world, secret);
-  if (!account) account = adoptAccount(ask.world, secret);
+  if (!account) account = recreateAccount(ask.world, secret);
   if (!account) throw PlatformRefusal{Error::LoginIncorrect, "there is no such account"};
   const std::string session = openSession(ask.world, *account, ask.session());
   return Json::Object{{"login", Json::Object{{"user", userJson(*account, secret)}, {"session_id", session}}}};
@@ -204,8 +204,8 @@ Json respond(World& world, const HttpRequest& request, std::string_view path, Fa
     throw PlatformRefusal{Error::OldAppVersion, "there is a newer version"};
   if (fault == Faults::Kind::logout) closeSession(world, ask.session());
 
-  if (!isFirst(world, accountOfSession(world, ask.session()),
-               backend::read<std::string>(message, "nonce").value_or("")))
+  if (!claimNonce(world, accountOfSession(world, ask.session()),
+                  backend::read<std::string>(message, "nonce").value_or("")))
     throw PlatformRefusal{Error::Unknown, "this has been asked before"};
   if (!handler->isForStrangers) ask.account();
   Transaction transaction(world.database);
@@ -226,7 +226,7 @@ std::vector<std::string_view> platformPaths() {
   return all;
 }
 
-std::optional<Account> whoAsksPlatform(World& world, const HttpRequest& request) {
+std::optional<Account> accountOfPlatformRequest(World& world, const HttpRequest& request) {
   if (isLong(request)) return senderOfLong(world, request);
   try {
     const Json body = readJson(request.body);

@@ -10,5 +10,5 @@ HttpResponse answerPlatform(World&, const HttpRequest&, std::string_view path, F
 std::vector<std::string_view> platformPaths();
 
 // By his secret or session; none if he has neither.
-std::optional<Account> whoAsksPlatform(World&, const HttpRequest&);
+std::optional<Account> accountOfPlatformRequest(World&, const HttpRequest&);
 }  // namespace server

@@ -28,7 +28,7 @@ CloudProfile CreateCloudProfile(const backend::User& user) {
     profile.ProfileData[AUTH_TOKEN_KEY] = primary->Token;
   }
   profile.ProfileData[TRIVANE_ID_KEY] = user.TrivaneID;
-  if (const auto* guid = user.FindAuthService("guid")) {
+  if (const auto* guid = user.findAuthService("guid")) {
     profile.ProfileData[GUID_ID_KEY] = guid->ID;
     profile.ProfileData[GUID_TOKEN_KEY] = guid->Token;
   }

@@ -54,8 +54,8 @@ std::string otherPlaceOf(const SavedGame& game, const std::string& appKey) {
   if (!saved.IsValid || servers().Place.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
   const auto place = backend::read<std::string>(saved.ProfileData, placeKey);
-  const std::string there = place ? *place : online::placeOfAccount(appKey);
-  return online::isSamePlace(there, servers().Place) ? "" : there;
+  const std::string there = place ? *place : online::serverOrigin(appKey);
+  return online::isSameOrigin(there, servers().Place) ? "" : there;
 }
 
 // "ID 12, Level 18, District 31": how the phone's list of saved games names it.
@@ -75,7 +75,7 @@ void CloudSaveSystem::enabled() {
     servers().server.ErrorConsumers[code] = [self = Ref(this)](const auto&) {
       if (self) self->m_isUnknown = true;
     };
-  TrySynchronise();
+  trySynchronise();
 }
 
 // Another player of the phone's may have signed in, who has a saved game of his own: what is being read, or
@@ -84,14 +84,14 @@ void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState st
   m_synchronising.stop();
   m_local = m_server = {};
   m_isSettled = m_isAsked = false;
-  if (state == App::PlatformConnectState::Connected) TrySynchronise();
+  if (state == App::PlatformConnectState::Connected) trySynchronise();
 }
 
 void CloudSaveSystem::onLoginChanged(const backend::User* user) {
-  if (user) TrySynchronise();
+  if (user) trySynchronise();
 }
 
-void CloudSaveSystem::TrySynchronise() {
+void CloudSaveSystem::trySynchronise() {
   // IsConnected() comes first: if another player has signed in to the phone, it changes what is asked below.
   const auto& social = App::Binder::SocialSystem;
   if (!social || !social->IsConnected() || !currentUser()) return;
@@ -122,7 +122,7 @@ Routine<> CloudSaveSystem::load() {
     const std::string name = saveFileName(online::keyAt(appKey, servers().Place));
     const SavedGame beside = co_await open(name);
     const bool hasSaidSo = !beside || !beside->isNew() || servers().AppKey != appKey;
-    if (hasSaidSo || !co_await servers().HasMoved(there)) game = beside, m_name = name;
+    if (hasSaidSo || !co_await servers().confirmServerMove(there)) game = beside, m_name = name;
   }
   const auto* user = currentUser();
   if (!game || !user) co_return;
@@ -139,7 +139,7 @@ Routine<> CloudSaveSystem::load() {
 // failure is nothing that the player must read: it is asked again with the next save.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
-  const auto told = GameLogic::tellServer(online::requests::GetCloudProfiles{m_server->TrivaneID});
+  const auto told = GameLogic::sendInBackground(online::requests::GetCloudProfiles{m_server->TrivaneID});
   co_await told;
   if (!told.IsSuccessful()) co_return false;
   m_local->SetPlayerData(told.Data().LocalProfileData);
@@ -153,7 +153,7 @@ bool CloudSaveSystem::HasConflict() const {
 bool CloudSaveSystem::ShouldShowConflictPopup() const {
   return HasConflict() && m_local->IsLoaded && m_server->IsLoaded && !m_isAsked && !m_changing.running();
 }
-bool CloudSaveSystem::IsAboutToAsk() const {
+bool CloudSaveSystem::isAboutToAsk() const {
   return ShouldShowConflictPopup() || (HasConflict() && !m_isAsked && m_synchronising.running());
 }
 
@@ -171,7 +171,7 @@ void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
 Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   const auto user = profile.CreateTrivaneUser();
   if (!user) co_return;
-  const Token waits = GameLogic::playerWaits();
+  const Token waits = GameLogic::holdFightWithOverlay();
   co_await GameLogic::CmdSavePlayerDataToOnlineStorage();
   co_await until([] { return servers().server.idle(); });
   online::saveAccount(servers().AppKey, *user);
@@ -180,7 +180,7 @@ Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
 
 Routine<bool> CloudSaveSystem::write() {
   CloudProfile profile = CreateCloudProfile(*currentUser());
-  profile.ProfileData[placeKey] = online::placeOfAccount(servers().AppKey);
+  profile.ProfileData[placeKey] = online::serverOrigin(servers().AppKey);
   const auto& progress = GameLogic::player().progress;
   profile.PlayerRank = progress.Rank;
   // A hunt's districts do not tell how far he is.

@@ -15,11 +15,11 @@ class CloudSaveSystem : public Component {
   const std::optional<CloudProfile>& ServerProfile() const { return m_server; }  // what the saved game names
 
   bool HasConflict() const;              // two accounts, and none is chosen yet
-  bool IsAboutToAsk() const;             // as soon as it knows enough of them: nothing else begins before
+  bool isAboutToAsk() const;             // as soon as it knows enough of them: nothing else begins before
   bool ShouldShowConflictPopup() const;  // and both are known, and the player has not been asked
-  void AskLater() { m_isAsked = true; }  // he decides at the next start
+  void askLater() { m_isAsked = true; }  // he decides at the next start
   void ChooseProfile(const CloudProfile&);
-  void Save() { m_isDue = true, TrySynchronise(); }  // as soon as it may be written
+  void Save() { m_isDue = true, trySynchronise(); }  // as soon as it may be written
   void ShowUI() { m_isAsked = false, Save(); }       // the player wants it: he may be asked once more
   bool IsBusy() const { return m_synchronising.running() || m_changing.running(); }
   bool IsSaved() const { return m_isSettled && !m_isDue; }
@@ -30,7 +30,7 @@ class CloudSaveSystem : public Component {
   void onLoginChanged(const backend::User*);
   void onUserModified(const backend::User&) { Save(); }  // there may be another way in
 
-  void TrySynchronise();
+  void trySynchronise();
   Routine<> synchronise();
   Routine<> load();
   Routine<bool> FetchProfiles();

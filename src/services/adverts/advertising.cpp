@@ -141,7 +141,7 @@ void Advertising::Initialise(int64_t id) {
   m_isInitialised = true;
   m_userId = id;
   const auto passOn = [this](auto& from, auto& to) {
-    m_heard.push_back(from.connect([&to](const auto&... told) { to(told...); }));
+    m_subscriptions.push_back(from.connect([&to](const auto&... told) { to(told...); }));
   };
   for (auto& provider : Providers) {
     passOn(provider->News.InterstitialReady, News.InterstitialReady);
@@ -174,7 +174,7 @@ void Advertising::onPaused(bool paused) {
 
 void Advertising::destroyed() {
   EndSession();
-  m_heard.clear();
+  m_subscriptions.clear();
   for (auto& provider : Providers) provider->CleanUp();
   Providers.clear();
 }

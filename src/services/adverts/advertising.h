@@ -153,7 +153,7 @@ class Advertising : public Component {
   void onPaused(bool);
   void Initialise(int64_t id);
 
-  std::vector<Subscription> m_heard;
+  std::vector<Subscription> m_subscriptions;
   int64_t m_userId = 0;
   bool m_isInitialised = false, m_inSession = false, m_trivaneIdChangedAfterInit = false;
 };

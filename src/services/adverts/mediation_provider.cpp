@@ -79,7 +79,7 @@ void MediationProvider::InitialiseIfNecessary() {
 
 void MediationProvider::CleanUp() {
   DestroyBanner();
-  m_heard.clear();
+  m_subscriptions.clear();
   m_initialised = false;
 }
 
@@ -91,23 +91,23 @@ void MediationProvider::StartSession() {
 // ---- videos
 
 void MediationProvider::listenForVideos() {
-  m_heard.push_back(m_service.VideoAvailabilityChanged.connect([this](bool available) {
+  m_subscriptions.push_back(m_service.VideoAvailabilityChanged.connect([this](bool available) {
     m_videoAvailable = available;
     if (available)
       News.VideoReady();
     else
       invalidateVideos(AdState::Ready);
   }));
-  m_heard.push_back(m_service.VideoShowFailed.connect([this](const AdError& error) {
+  m_subscriptions.push_back(m_service.VideoShowFailed.connect([this](const AdError& error) {
     const bool endsAll = error.code == 509 || error.code == 520;  // there are none at all
     invalidateVideos(AdState::Showing, endsAll);
   }));
-  m_heard.push_back(m_service.VideoRewarded.connect([this](const platform::AdReward& reward) {
+  m_subscriptions.push_back(m_service.VideoRewarded.connect([this](const platform::AdReward& reward) {
     const auto watched = m_activeVideos.find(lowerCase(reward.placement));
     if (watched != m_activeVideos.end()) watched->second->Skip(false);
     News.RewardedVideoRewarded(reward.placement, reward.name, reward.amount);
   }));
-  m_heard.push_back(m_service.VideoClosed.connect([this] {
+  m_subscriptions.push_back(m_service.VideoClosed.connect([this] {
     for (auto& [placement, video] : m_activeVideos) {
       if (video->State() == AdState::Showing) video->State(AdState::Shown);
     }
@@ -148,15 +148,17 @@ void MediationProvider::listenForInterstitials() {
   const auto becomes = [this](InterstitialRequestState state) {
     return [this, state] { m_interstitialstate = state; };
   };
-  m_heard.push_back(m_service.InterstitialReady.connect([this] {
+  m_subscriptions.push_back(m_service.InterstitialReady.connect([this] {
     m_interstitialstate = Ready;
     News.InterstitialReady();
   }));
-  m_heard.push_back(m_service.InterstitialLoadFailed.connect(becomes(NoAdRequested)));
-  m_heard.push_back(m_service.InterstitialOpened.connect(becomes(Showing)));
-  m_heard.push_back(m_service.InterstitialShowFailed.connect([this] { dropInterstitial(AdState::Invalid); }));
-  m_heard.push_back(m_service.InterstitialClosed.connect([this] { dropInterstitial(AdState::Finished); }));
-  m_heard.push_back(m_service.InterstitialClicked.connect([this] {
+  m_subscriptions.push_back(m_service.InterstitialLoadFailed.connect(becomes(NoAdRequested)));
+  m_subscriptions.push_back(m_service.InterstitialOpened.connect(becomes(Showing)));
+  m_subscriptions.push_back(
+      m_service.InterstitialShowFailed.connect([this] { dropInterstitial(AdState::Invalid); }));
+  m_subscriptions.push_back(
+      m_service.InterstitialClosed.connect([this] { dropInterstitial(AdState::Finished); }));
+  m_subscriptions.push_back(m_service.InterstitialClicked.connect([this] {
     if (m_cachedInterstitial) m_cachedInterstitial->OnClicked();
   }));
 }
@@ -192,21 +194,21 @@ std::shared_ptr<Interstitial> MediationProvider::GetInterstitial(const std::stri
 // ---- the one banner
 
 void MediationProvider::listenForBanners() {
-  m_heard.push_back(m_service.BannerLoaded.connect([this] {
+  m_subscriptions.push_back(m_service.BannerLoaded.connect([this] {
     const auto banner = m_currentBanner;
     if (!banner) return;
     banner->Now = Banner::State::Showing;
     banner->OnShown(banner.get());
     if (banner->DestroyPending) banner->Destroy();
   }));
-  m_heard.push_back(m_service.BannerLoadFailed.connect([this](const AdError& error) {
+  m_subscriptions.push_back(m_service.BannerLoadFailed.connect([this](const AdError& error) {
     const auto banner = std::exchange(m_currentBanner, nullptr);
     if (!banner) return;
     banner->Now = Banner::State::Invalid;
     banner->Error = error.description;
     banner->OnFailedToShow(banner.get());
   }));
-  m_heard.push_back(m_service.BannerClicked.connect([this] {
+  m_subscriptions.push_back(m_service.BannerClicked.connect([this] {
     if (m_currentBanner) m_currentBanner->OnClicked();
   }));
 }
@@ -239,12 +241,12 @@ void MediationProvider::DestroyBanner() {
 // ---- tasks that pay
 
 void MediationProvider::listenForOfferwall() {
-  m_heard.push_back(m_service.OfferwallAvailabilityChanged.connect(
+  m_subscriptions.push_back(m_service.OfferwallAvailabilityChanged.connect(
       [this](bool available) { m_offerwallAvailable = available; }));
-  m_heard.push_back(m_service.OfferwallOpened.connect([this] { News.OfferwallOpened(); }));
-  m_heard.push_back(m_service.OfferwallClosed.connect([this] { News.OfferwallClosed(); }));
-  m_heard.push_back(m_service.OfferwallShowFailed.connect([this] { News.OfferwallClosed(); }));
-  m_heard.push_back(m_service.OfferwallCredited.connect([this](auto& told) {
+  m_subscriptions.push_back(m_service.OfferwallOpened.connect([this] { News.OfferwallOpened(); }));
+  m_subscriptions.push_back(m_service.OfferwallClosed.connect([this] { News.OfferwallClosed(); }));
+  m_subscriptions.push_back(m_service.OfferwallShowFailed.connect([this] { News.OfferwallClosed(); }));
+  m_subscriptions.push_back(m_service.OfferwallCredited.connect([this](auto& told) {
     const auto number = [&told](const char* name) {
       const auto found = told.find(name);
       int value = 0;

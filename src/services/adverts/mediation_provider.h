@@ -50,7 +50,7 @@ class MediationProvider : public AdvertisingProvider {
   void DestroyBanner();
 
   platform::AdMediation& m_service;
-  std::vector<Subscription> m_heard;
+  std::vector<Subscription> m_subscriptions;
   bool m_initialised = false, m_offerwallAvailable = false;
   std::optional<bool> m_videoAvailable;                          // none until it is told
   std::map<std::string, std::shared_ptr<Video>> m_activeVideos;  // by placement, in small letters

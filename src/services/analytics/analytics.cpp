@@ -57,7 +57,7 @@ void Analytics::onSession(AnalyticsSession::State state, AnalyticEvent event) {
   Send(std::move(event));
 }
 
-void Analytics::AttachSystemParams(AnalyticEvent& event) {
+void Analytics::attachSystemParams(AnalyticEvent& event) {
   const auto backend = GameLogic::Binder::TrivaneManager;
   const auto* user = backend ? backend->users.CurrentUser() : nullptr;
   if (user) event.add("TrivaneID", std::to_string(user->TrivaneID));
@@ -69,7 +69,7 @@ void Analytics::Send(AnalyticEvent event) {
   const double now = clock().utc;
   if (event.IncludeCommonSegmentation) {
     m_session.AttachCommonSegmentationParams(event, now);
-    AttachSystemParams(event);
+    attachSystemParams(event);
     Describing(&event);
   }
   toEach([&](auto& service, size_t which) {

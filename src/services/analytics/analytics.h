@@ -19,7 +19,7 @@ class Analytics : public Component {
   const AnalyticsSession& Session() const { return m_session; }
 
   // Adds who the player is, as each event with segmentation has it.
-  static void AttachSystemParams(AnalyticEvent&);
+  static void attachSystemParams(AnalyticEvent&);
 
  private:
   void created() override { m_session.load(); }
@@ -37,5 +37,5 @@ class Analytics : public Component {
 void send(AnalyticEvent);  // nothing where nobody keeps statistics
 
 // Statistics of all that happens from now on. The servers' clients stand already.
-void keepStatistics(SceneObject& root);
+void startAnalytics(SceneObject& root);
 }  // namespace Service

@@ -119,7 +119,7 @@ void DistrictReports::onDistrictBegins() {
 }
 
 void DistrictReports::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
-  if (to == GameLogic::GameplayState::BOSS_FIGHT) player().tracking.BossFightStart(clock().unscaledTime);
+  if (to == GameLogic::GameplayState::BOSS_FIGHT) player().tracking.bossFightStart(clock().unscaledTime);
 }
 
 void DistrictReports::onAllEnemiesKilled(Ref<Room> room) {
@@ -159,7 +159,7 @@ void DistrictReports::levelEnded(const Room& room, bool allEnemiesKilled) {
       .add("SquadStats",
            ofSquadStats([&](auto stat) { return std::to_string(player.squad.Stats.GetStatLevel(stat)); }))
       .add("CategoryBonus",
-           ofSquadStats([&](auto stat) { return Json(float(GetSquadMultiplier(player, stat))).text(); }));
+           ofSquadStats([&](auto stat) { return Json(float(getSquadMultiplier(player, stat))).text(); }));
   addResult(event, room, allEnemiesKilled);
   addMonsters(event);
   event.add("TimeTaken", tracking.GameplayDuration(now))

@@ -5,7 +5,7 @@
 #include "services/binder.h"
 
 namespace Service {
-void keepStatistics(SceneObject& root) {
+void startAnalytics(SceneObject& root) {
   SceneObject& object = root.addChild("Statistics");
   Binder::System<Analytics> = object.add<Analytics>();
   Binder::System<Attribution> = object.add<Attribution>();

@@ -116,7 +116,7 @@ void Tracking::tellWhoPlays() {
   AnalyticEvent event{"User Info", false};
   event.add("Timezone", tzname[0]).add("Device", device.DeviceName).add("FormFactor", device.DeviceType);
   Binder::System<Attribution>->AttachCommonSegmentationParams(&event);
-  Analytics::AttachSystemParams(event);
+  Analytics::attachSystemParams(event);
   if (hasPlayer()) event.add("ZQTID", std::to_string(player().UserID));
   send(event);
 }

@@ -212,7 +212,7 @@ void ProductCatalogue::RestoreDefaults() {
 
 // ---- sales
 
-void ProductCatalogue::SetSales(std::vector<SaleInformation> sales) {
+void ProductCatalogue::setSales(std::vector<SaleInformation> sales) {
   m_sales = std::move(sales);
   applySales();
   start(m_checker, endSales());
@@ -263,7 +263,7 @@ Routine<> StoreMessaging::readMessages() {
     std::erase_if(sales, [&](auto& former) { return former.Name == sale->Name; });
     sales.push_back(std::move(*sale));
   }
-  if (const auto catalogue = Binder::System<ProductCatalogue>) catalogue->SetSales(std::move(sales));
+  if (const auto catalogue = Binder::System<ProductCatalogue>) catalogue->setSales(std::move(sales));
 }
 
 std::optional<SaleInformation> StoreMessaging::ProcessSaleMessage(const Json& data, int64_t expires) {

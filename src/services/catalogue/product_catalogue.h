@@ -65,9 +65,9 @@ class StoreProduct : public Referable {
   bool New() const { return flag("n", true); }
   bool Discontinued() const { return flag("d", false); }
   void SetEnabled(bool yes) { m_state->Set("e", yes); }
-  void SetPurchased(bool yes) { m_state->Set("p", yes); }
-  void SetNew(bool yes) { m_state->Set("n", yes); }
-  void SetDiscontinued(bool yes) { m_state->Set("d", yes); }
+  void setPurchased(bool yes) { m_state->Set("p", yes); }
+  void setNew(bool yes) { m_state->Set("n", yes); }
+  void setDiscontinued(bool yes) { m_state->Set("d", yes); }
 
  private:
   bool flag(std::string_view name, bool otherwise) const;
@@ -94,7 +94,7 @@ class ProductCatalogue : public Component {
   void RestoreDefaults();  // forgets all that the device knows
 
   // ---- sales: of several on one product that with the highest priority counts, else the first
-  void SetSales(std::vector<SaleInformation>);
+  void setSales(std::vector<SaleInformation>);
   const std::vector<SaleInformation>& Sales() const { return m_sales; }
 
  private:

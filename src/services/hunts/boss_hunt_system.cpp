@@ -9,10 +9,10 @@
 #include "logic/commands/hunts.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/squad/squad_perk_system.h"
-#include "logic/stage.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
 #include "logic/time/time_system.h"
@@ -45,7 +45,7 @@ void BossHuntSystem::update() {
   if (!isInHunt()) return;
   if (std::exchange(m_hasNews, false)) RebuildMilestoneBuffs();  // of which several come at once
   if (!m_ending.running() && GameLogic::isHuntOver(player()) && GameLogic::isFighting() &&
-      !GameLogic::stage().transition.on())
+      !GameLogic::gameplayHolds().transition.on())
     start(m_ending, endHunt());
 }
 
@@ -64,7 +64,7 @@ void BossHuntSystem::RebuildMilestoneBuffs() {
 
 // ---- the end
 
-int BossHuntSystem::huntToTellOf() const {
+int BossHuntSystem::huntToReport() const {
   for (auto& hunt : GameLogic::huntsToReward()) {
     if (!m_told.contains(hunt->Data.EventID)) return hunt->Data.EventID;
   }
@@ -82,9 +82,10 @@ Routine<> BossHuntSystem::endHunt() {
   Token timeStands = pause();
   if (!m_tells.on()) Binder::EventBus.OnBossHuntOver();  // else he reads of it, since the game has just begun
   co_await GameLogic::ask(online::requests::FetchEventData{});
-  while (huntToTellOf() != 0 || m_tells.on() || GameLogic::stage().bossMustWait.on()) {
+  while (huntToReport() != 0 || m_tells.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
     // A boss who was just called must arrive, a rage break out, and a banner go, before anybody listens.
-    const bool canListen = GameLogic::isFighting() && (m_tells.on() || !GameLogic::stage().bossMustWait.on());
+    const bool canListen =
+        GameLogic::isFighting() && (m_tells.on() || !GameLogic::gameplayHolds().bossMustWait.on());
     if (bool(timeStands) != canListen) timeStands = canListen ? pause() : Token();
     co_await nextFrame();
   }
@@ -110,7 +111,7 @@ bool BossHuntEventRefresher::Refresh() {
 }
 
 Routine<> BossHuntEventRefresher::RequestEvents() {
-  const auto asked = GameLogic::tellServer(online::requests::FetchEventData{});
+  const auto asked = GameLogic::sendInBackground(online::requests::FetchEventData{});
   co_await asked;
 }
 }  // namespace Service

@@ -11,7 +11,7 @@ class BossHuntSystem : public Component {
  public:
   // ---- for the screen that tells how a hunt has ended: once, and if the spoils are refused, again after the
   // next start
-  int huntToTellOf() const;       // 0: none
+  int huntToReport() const;       // 0: none
   [[nodiscard]] Token tell(int);  // the way home waits until this is given back
 
   void RebuildMilestoneBuffs();

@@ -48,7 +48,7 @@ void InboxSystem::onLanguageChanged() {
 
 bool InboxSystem::Refresh() {
   if (m_nextRefresh <= 0) return false;
-  GameLogic::tellServer(online::requests::RefreshInbox{});
+  GameLogic::sendInBackground(online::requests::RefreshInbox{});
   return true;
 }
 

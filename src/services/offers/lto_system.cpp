@@ -36,7 +36,7 @@ class LegacyFTOOfferContext : public App::IOfferContext {
   }
   bool IsSeen() const override { return platform::storage().TryGetValue<int64_t>(key).value_or(0) == m_ends; }
   void MarkAsSeen() override { platform::storage().SetValue(key, m_ends); }
-  void MarkAsTaken() override {}  // he has the pet then
+  void markAsTaken() override {}  // he has the pet then
   std::optional<App::Impression> impressionOf(const App::Offer&) const override {
     return App::Impression{std::string(LTOSystem::FIRST_TIME_OFFER_ID), "FTO"};
   }
@@ -74,7 +74,7 @@ const data::LimitedTimeOfferData* LTOSystem::GetOfferById(std::string_view offer
 bool LTOSystem::ownsPet() const {
   const auto& goods = m_firstTimeOffer.Data->m_rewardId;
   const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(goods);
-  return (gives && !gives->m_petId.empty() && player().collection.GetOwnedPetById(gives->m_petId)) ||
+  return (gives && !gives->m_petId.empty() && player().collection.getOwnedPetById(gives->m_petId)) ||
          std::ranges::any_of(player().shop.UnclaimedRewards,
                              [&](auto& waiting) { return waiting.RewardID == goods; });
 }

@@ -59,12 +59,12 @@ bool isOfUse(const Offer& offer) {
 }  // namespace
 
 bool Offer::Show(const OfferMoment& now) const {
-  if (IsSeen()) return IsStillRight();
+  if (IsSeen()) return isStillRight();
   return !IsExpired() && isOfUse(*this) &&
          std::ranges::all_of(Conditions, [&now](auto& condition) { return holds(condition, now); });
 }
 
-bool Offer::IsStillRight() const {
+bool Offer::isStillRight() const {
   return !IsExpired() && isOfUse(*this) && std::ranges::all_of(Conditions, [](auto& condition) {
     return isAboutNews(condition) || holds(condition, {});
   });

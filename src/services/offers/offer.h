@@ -36,7 +36,7 @@ class IOfferContext {
   virtual bool IsExpired(const Offer&) const = 0;
   virtual bool IsSeen() const = 0;
   virtual void MarkAsSeen() = 0;
-  virtual void MarkAsTaken() = 0;                                      // he has it: it does not come again
+  virtual void markAsTaken() = 0;                                      // he has it: it does not come again
   virtual std::optional<Impression> impressionOf(const Offer&) const;  // none if nobody counts it
 };
 
@@ -60,7 +60,7 @@ class Offer : public Referable {
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
   bool Show(const OfferMoment&) const;  // whether it is something for him now
-  bool IsStillRight() const;            // and later on: what he had got then does not matter any more
+  bool isStillRight() const;            // and later on: what he had got then does not matter any more
   // It is on the screen, by itself or because he has asked for it: "initial" or "icon". Or he has bought it.
   void SendCTA(const std::string& offerContext, online::CountType = online::CountType::Impression) const;
 };

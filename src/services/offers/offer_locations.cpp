@@ -26,9 +26,9 @@ class InboxServiceOfferContext : public IOfferContext {
   }
   bool IsSeen() const override { return letters()->IsSeen(m_messageGUID); }
   void MarkAsSeen() override { letters()->MarkAsSeen(m_messageGUID); }
-  void MarkAsTaken() override {  // the server knows it, and leaves it out from now on
+  void markAsTaken() override {  // the server knows it, and leaves it out from now on
     m_isTaken = true;
-    GameLogic::tellServer(online::requests::RefreshInbox{});
+    GameLogic::sendInBackground(online::requests::RefreshInbox{});
   }
 
  private:
@@ -86,7 +86,7 @@ class LocalOfferContext : public IOfferContext {
   }
   bool IsSeen() const override { return kept("Seen") == 1; }
   void MarkAsSeen() override { keep("Seen", 1); }
-  void MarkAsTaken() override { keep("Taken", 1); }
+  void markAsTaken() override { keep("Taken", 1); }
 
  private:
   int64_t kept(const char* what) const {

@@ -113,7 +113,7 @@ void OfferSystem::QueueForShow(OfferPtr offer) {
 }
 
 OfferPtr OfferSystem::next() {
-  std::erase_if(m_showQueue, [](const OfferPtr& offer) { return offer->IsSeen() || !offer->IsStillRight(); });
+  std::erase_if(m_showQueue, [](const OfferPtr& offer) { return offer->IsSeen() || !offer->isStillRight(); });
   const auto isUrgent = [](const OfferPtr& offer) { return offer->Duration == 0 || offer->EndTime != 0; };
   auto found = std::ranges::find_if(m_showQueue,
                                     [&](const OfferPtr& offer) { return isSold(*offer) && isUrgent(offer); });
@@ -124,13 +124,13 @@ OfferPtr OfferSystem::next() {
 }
 
 bool OfferSystem::isWaitingFor(const std::string& monsterId) const {
-  return MayInterrupt() && std::ranges::count(m_showQueue, monsterId, &Offer::MonsterId);
+  return mayInterrupt() && std::ranges::count(m_showQueue, monsterId, &Offer::MonsterId);
 }
 
-bool OfferSystem::MayInterrupt() const {
+bool OfferSystem::mayInterrupt() const {
   const auto run = GameLogic::activeRun();
   return run && run->ActiveRoom && !run->ActiveRoom->MainBossSummoned &&
-         !GameLogic::player().IsInBossHunt() && since(lastOffer) >= leastBetweenTwo;
+         !GameLogic::player().IsInBossHunt() && since(lastOffer) >= minOfferInterval;
 }
 
 void OfferSystem::begin(OfferPtr offer) {

@@ -12,7 +12,7 @@ namespace App {
 class OfferSystem : public Component {
  public:
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;  // seconds of the game
-  static constexpr int64_t leastBetweenTwo = 10 * 60;         // that come by themselves, in seconds
+  static constexpr int64_t minOfferInterval = 10 * 60;        // that come by themselves, in seconds
   static constexpr int64_t leastBetweenLasting = 4 * 86400;   // those that stay for a while
 
   void RefreshOffers(const OfferMoment&);
@@ -28,7 +28,7 @@ class OfferSystem : public Component {
   void QueueForShow(OfferPtr);
   OfferPtr next();                                        // the one whose turn it is, or none
   bool isWaitingFor(const std::string& monsterId) const;  // an offer about it, which may come now
-  bool MayInterrupt() const;  // not while a boss is there, in a hunt, or soon after another one
+  bool mayInterrupt() const;  // not while a boss is there, in a hunt, or soon after another one
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
   bool isForced() const { return m_forceShow; }  // whatever is open makes room
   void begin(OfferPtr);                          // it leaves the queue, and the player sees it now

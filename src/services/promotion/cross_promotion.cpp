@@ -83,16 +83,16 @@ std::string CrossPromo::GetUrl() const {
   const std::pair<const char*, std::string> facts[] = {
       {"sessions", std::to_string(platform::SessionCount())},
       {"last_id", std::to_string(PreviousPromo)},
-      {"platform", escapeForAddress(device.OS)},
-      {"hardware", escapeForAddress(device.DeviceName)},
-      {"version", escapeForAddress(project.AppVersion)},
+      {"platform", urlEncode(device.OS)},
+      {"hardware", urlEncode(device.DeviceName)},
+      {"version", urlEncode(project.AppVersion)},
       {"resolution", std::to_string(screen().width) + "x" + std::to_string(screen().height)},
       {"seconds_since_last", std::to_string(DiffTime)},
-      {"os_version", escapeForAddress(device.OsVersion)},
-      {"locale", escapeForAddress(device.Locale)},
+      {"os_version", urlEncode(device.OsVersion)},
+      {"locale", urlEncode(device.Locale)},
       {"xpromo_version", "2"},
       {"language", lowerCase(data::localisation().SelectedLanguage().ShortCode)}};
-  std::string address = m_site + "/xpromo/?games[]=" + escapeForAddress(project.AppShortName);
+  std::string address = m_site + "/xpromo/?games[]=" + urlEncode(project.AppShortName);
   for (auto& [name, value] : facts) address += "&" + std::string(name) + "=" + value;
   return address;
 }

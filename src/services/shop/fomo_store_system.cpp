@@ -31,7 +31,7 @@ void FOMOStoreSystem::ForceRefresh() {
 
 // If it fails the old goods stay, and somebody asks again: that is no reason to stop a fight.
 Routine<> FOMOStoreSystem::request() {
-  const auto asked = GameLogic::tellServer(online::requests::RefreshFOMOState{});
+  const auto asked = GameLogic::sendInBackground(online::requests::RefreshFOMOState{});
   co_await asked;
 }
 }  // namespace Service

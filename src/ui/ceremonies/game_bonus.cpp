@@ -83,7 +83,7 @@ void count(AdCategory category, const GameLogic::Reward& reward, online::CountTy
 // What has come during the video, a call perhaps, is told after its prize.
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   const auto news = Binder::System<AnnouncementSystem>;
-  const Token prize = news ? news->prizeComes.hold() : Token();
+  const Token prize = news ? news->rewardShowing.hold() : Token();
   count(category, reward, online::CountType::Click);
   if (!co_await watchVideo(category)) co_return co_await console(category);
   count(category, reward, online::CountType::Conversion);
@@ -106,7 +106,7 @@ void openGameBonus(AdCategory category, const std::string& rewardId, const std::
                          .reward = GameLogic::Reward(*row, isGift ? "" : monsterId)};
   bonus.reward.RewardType = data::RewardType::GameBonus;
   bonus.reward.ChestType = data::ChestType::IVI;
-  if (!isGift) GameLogic::AddVideoBonus(bonus.reward);
+  if (!isGift) GameLogic::addVideoBonus(bonus.reward);
   const bool isParcel = bonus.category == AdCategory::Store && bonus.reward.getNumberOfItems() > 1;
   if (bonus.category == AdCategory::BundleRewardBonus || isParcel)
     bonus.content = data::MenuContentType::BundleBonusPopupContent;

@@ -35,7 +35,7 @@ void RewardCeremony::onPreShow() {
   whileShown(GameLogic::holdFight());
   double gainedXp = 0;
   for (auto& reward : m_shown.rewards) gainedXp += m_shown.granted ? reward.total(ResourceType::Xp) : 0;
-  m_standing = GameLogic::standingBefore(GameLogic::player(), gainedXp);
+  m_standing = GameLogic::rankProgressBefore(GameLogic::player(), gainedXp);
   const bool hasAllRanks = GameLogic::getNeededXp(m_standing.rank) == 0;  // experience is worth nothing more
   m_pages.clear();
   for (auto& reward : m_shown.rewards) {
@@ -71,7 +71,7 @@ void RewardCeremony::onCleanup() {
   }
   const bool toldOfRanks =
       std::ranges::any_of(m_pages, [](const Page& page) { return page.prize.isExperience; });
-  if (toldOfRanks) GameLogic::TakeUntoldRanks();
+  if (toldOfRanks) GameLogic::takePendingRankUps();
   m_shown = {};
 }
 
@@ -80,7 +80,7 @@ void RewardCeremony::grant() {
   for (auto& reward : m_shown.rewards) GameLogic::CmdConsumeReward(reward);
 }
 
-Wait RewardCeremony::tapOr(std::function<bool()> holds) {
+Wait RewardCeremony::untilTapOr(std::function<bool()> holds) {
   m_tapped = false;
   return until([this, holds = std::move(holds)] { return m_tapped || holds(); });
 }
@@ -107,13 +107,13 @@ Routine<> RewardCeremony::showPrize(Page page) {
   Title->text = L(isCard ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
   Header->text = L(words.Header, name);
   const bool isRank = page.words == App::ConfigUi::CeremonyEntries::PLAYER_LEVEL_UP;
-  Subheader->text = isRank ? promiseOfRank() : L(words.Subheader, name);
+  Subheader->text = isRank ? rankUpTip() : L(words.Subheader, name);
   if (!m_shown.title.empty()) {
     Title->text = m_shown.title;
     Header->text = m_shown.header;
     Subheader->text.clear();
   }
-  if (page.prize.waitsInCity) Subheader->text = L("REWARD_WAITS_IN_CITY");
+  if (page.prize.isPaidInCity) Subheader->text = L("REWARD_WAITS_IN_CITY");
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
   card.child("Card")->find<Image>()->colour = Colour::named(page.prize.isCommon ? "rare" : "epic");
@@ -130,7 +130,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   if (page.isFirst) {
     moves.play("Fall");
     sound(AudioSourceType::SfxUi_Rewards_Fly_In);
-    co_await tapOr([&moves] {
+    co_await untilTapOr([&moves] {
       const Animator::State now = moves.state();
       return now.name == "Open" && now.progress >= lidIsOpen;
     });
@@ -144,10 +144,10 @@ Routine<> RewardCeremony::showPrize(Page page) {
   co_await unscaledSeconds(0.15);  // until it can be read
   if (page.becomes.art) {
     const double turns = clock().unscaledTime + 1;
-    co_await tapOr([this, turns] { return clock().unscaledTime >= turns; });
+    co_await untilTapOr([this, turns] { return clock().unscaledTime >= turns; });
     co_await turnInto(page.becomes);
   }
-  co_await tapOr([] { return false; });
+  co_await untilTapOr([] { return false; });
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(page.prize.sound, 0.3f);
   sound(AudioSourceType::SfxUi_Rewards_Fly_Out);
   if (!page.isLast) co_return;
@@ -184,13 +184,13 @@ Routine<> RewardCeremony::showExperience(Page page) {
   RoutineHandle counts =
       start(m_renownReward->Count(L(App::ConfigUi::ceremonyEntry(page.words).Title), m_standing.rank,
                                   m_standing.experience, page.prize.quantity));
-  co_await tapOr([counts] { return !counts.running(); });
+  co_await untilTapOr([counts] { return !counts.running(); });
   m_renownReward->SkipToEnd();
   co_await counts;
   m_standing.experience += page.prize.quantity;
   Hint->text = L("UI_PROMPT_TAP_TO_CONTINUE");
   Hint->object().setActive(true);
-  co_await tapOr([] { return false; });
+  co_await untilTapOr([] { return false; });
   co_await leave(picture);
 }
 

@@ -45,11 +45,11 @@ class RewardCeremony : public Shows<menus::Rewards> {
   Routine<> showPrize(Page);
   Routine<> showExperience(Page);
   Routine<> leave(Ref<SceneObject>);
-  Wait tapOr(std::function<bool()>);
+  Wait untilTapOr(std::function<bool()>);
 
   std::vector<Page> m_pages;
   RoutineHandle m_showing;
-  GameLogic::Standing m_standing;  // with the experience that he has been shown
+  GameLogic::RankProgress m_standing;  // with the experience that he has been shown
   bool m_tapped = false;
   CALLS(OnTap)
   COMPONENT(RewardCeremony)

@@ -37,8 +37,8 @@ std::vector<std::string> tips() {
 }
 }  // namespace
 
-std::string promiseOfRank() {
-  return opensHere(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP") : "";
+std::string rankUpTip() {
+  return isUnlockedInThisDistrict(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP") : "";
 }
 
 void LevelUpAnimator::Initialise(double duration, int levelUpCount) {
@@ -66,7 +66,7 @@ void PlayerLevelUpCeremonyMenu::onPreShow() {
   const int rank = GameLogic::player().progress.Rank;
   const GameLogic::LevelUpRules rules;
   const int energy = rules.getMaxEnergyForLevel(rank) - rules.getMaxEnergyForLevel(rank - 1);
-  DescriptionText->text = promiseOfRank();
+  DescriptionText->text = rankUpTip();
   Level->Initialise(1, m_shown.ranks);
   DiamondRewardText->text = "+" + std::to_string(diamonds);
   EnergyRewardText->text = "+" + std::to_string(energy);
@@ -84,7 +84,7 @@ void PlayerLevelUpCeremonyMenu::onCleanup() {
 
 // The run ends here, and the district begins anew.
 void PlayerLevelUpCeremonyMenu::_Collect() {
-  GameLogic::flowEvents().DungeonReloadWanted();
+  GameLogic::flowEvents().DungeonReloadRequested();
   _Close();
 }
 

@@ -8,7 +8,7 @@
 
 // Ceremonies for one thing at a time.
 namespace PlayerView {
-std::string promiseOfRank();  // that the monsters may grow with it, as soon as they can
+std::string rankUpTip();  // that the monsters may grow with it, as soon as they can
 
 // Counts ranks: its bar fills once for each, and ends where the player stands.
 class LevelUpAnimator : public Component {

@@ -75,18 +75,18 @@ Routine<> FullscreenAd::play() {
 }
 
 void FullscreenAd::update() {
-  if (!platform::clipTheatre().isPlaying()) return;
+  if (!platform::clipPlayer().isPlaying()) return;
   const double left = std::max(0.0, m_begun + length - clock().unscaledTime);
   Fill->fill = float(1 - left / length);
   Seconds->text = std::to_string(int(std::ceil(left)));
-  if (left == 0) platform::clipTheatre().end(true);
+  if (left == 0) platform::clipPlayer().end(true);
 }
 
-void FullscreenAd::_Leave() { platform::clipTheatre().end(false); }
+void FullscreenAd::_Leave() { platform::clipPlayer().end(false); }
 
 // Whatever closes it: what was not seen to its end was not watched.
 void FullscreenAd::onCleanup() {
-  platform::clipTheatre().end(false);
+  platform::clipPlayer().end(false);
   m_playing.stop();
   App::Binder::VideoAd = App::VideoAdTransitionState::None;
   for (auto& clip : Clips->children()) clip->setActive(false);

@@ -164,7 +164,7 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
 
 void GameplayBuffSystemUI::update() {
   // Whoever speaks stands in their place.
-  object().rect->alpha = isSpokenTo() ? 0.f : 1.f;
+  object().rect->alpha = isSpeechBubbleOpen() ? 0.f : 1.f;
   const auto monster = GameLogic::activeMonster();
   if (!GameLogic::activeRun() || !monster) return;
   if (!(m_owner == monster)) {

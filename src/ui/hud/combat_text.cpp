@@ -27,7 +27,7 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   constexpr float widest = 1.3f;  // while it pops up
   m_size = MainText->preferredSize() * look.size * widest * object().parent()->world().scale.x;
   object().rect->alpha = 1;
-  moveOver(object(), worldPos);
+  moveToWorldPoint(object(), worldPos);
   object().setLocalScale({0, 0, 1});
   m_running = Sequence()
                   .then(scaleTo(object(), look.size * widest, 0.1, Easing::Function::OUT_BACK))
@@ -41,7 +41,7 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
                   .start(object());
 }
 
-void CombatTextIngame::lateUpdate() { moveOver(object(), m_worldPos); }
+void CombatTextIngame::lateUpdate() { moveToWorldPoint(object(), m_worldPos); }
 
 bool CombatTextIngame::covers(const CombatTextIngame& other) const {
   const Vector3 apart = object().position() - other.object().position();
@@ -114,7 +114,7 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
 // Whoever flies through the districts has no time to read.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
   const bool blowsItselfUp = blow.source && blow.source == blow.target;  // with a number that says nothing
-  if (GameLogic::superFrenzyRuns() || blowsItselfUp || saysNothing(blow.amount)) return;
+  if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || saysNothing(blow.amount)) return;
   constexpr float atOnce = 0.25f;  // seconds
   const bool isFurther = blow.skill && m_timeSinceSkill < atOnce;
   if (blow.skill && !isFurther) m_timeSinceSkill = 0;
@@ -130,8 +130,8 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
 }
 
 // A crowd strikes many times a second: one word tells of all that misses. It stands above the numbers.
-void CombatTextSystem::ShowWordCombatText(const GameLogic::CharacterInstance& whom, const std::string& word) {
-  if (GameLogic::superFrenzyRuns() || m_timeToNextWord > 0) return;
+void CombatTextSystem::showWordCombatText(const GameLogic::CharacterInstance& whom, const std::string& word) {
+  if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0) return;
   m_timeToNextWord = TimeBetweenWords;
   show(whom.position() + COMBAT_TEXT_WORLD_OFFSET,
        {.text = word,

@@ -11,7 +11,7 @@ namespace PlayerView {
 // A number that pops up in the fight, rises and fades.
 class CombatTextIngame : public Component {
  public:
-  static constexpr Late lateness = Late::Marks;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
   struct Look {
     std::string text;
@@ -43,7 +43,7 @@ class CombatTextSystem {
   explicit CombatTextSystem(SceneObject& root) : m_root(root) {}
 
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
-  void ShowWordCombatText(const GameLogic::CharacterInstance&, const std::string&);  // in place of a number
+  void showWordCombatText(const GameLogic::CharacterInstance&, const std::string&);  // in place of a number
   // They come one after the other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
   void ShowInfoCombatText(Vector3 worldPos, const std::string& text);  // a few words

@@ -61,7 +61,7 @@ bool hasLargeBar(const GameLogic::CharacterInstance& character) {
 }
 
 double arriving(const GameLogic::Reward& reward, ResourceType type) {
-  return type == ResourceType::Coin && GameLogic::waitsInCity(reward) ? 0 : reward.total(type);
+  return type == ResourceType::Coin && GameLogic::isPaidInCity(reward) ? 0 : reward.total(type);
 }
 }  // namespace
 
@@ -82,7 +82,7 @@ void DungeonHud::enabled() {
   on(combat.CharacterDealtDamage, &DungeonHud::onDealtDamage);
   on(combat.CharacterDodged, &DungeonHud::onDodged);
   on(combat.CharacterDeflected, &DungeonHud::onDeflected);
-  on(combat.HealingFades, &DungeonHud::onHealingFades);
+  on(combat.HealingWeakened, &DungeonHud::onHealingFades);
   on(combat.CharacterHpGained, &DungeonHud::onHpGained);
   on(combat.CharacterKilled, &DungeonHud::onKilled);
   on(combat.CharacterPreDestroyed, &DungeonHud::onPreDestroyed);
@@ -109,7 +109,7 @@ void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   openCloseCutsceneBorders(false, 0);
   applyTutorialRestrictions();
   if (!isFirst) return;
-  CoinRoot->expect(GameLogic::player().shop.EarnedAway.PassiveCoinReward);
+  CoinRoot->expect(GameLogic::player().shop.UnshownEarnings.PassiveCoinReward);
   waitForCeremony();
 }
 
@@ -135,7 +135,7 @@ void DungeonHud::update() {
   SetBossFightMode(GameLogic::activeRoom()->MainBossSummoned);
   const auto menus = Binder::System<MenuSystem>;
   const auto stage = Binder::System<StageScreen>;
-  if (isSpokenTo() || (stage && stage->isAnnouncing()) ||
+  if (isSpeechBubbleOpen() || (stage && stage->isAnnouncing()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->giveWay();
   // Whoever pays in a panel sees all that he has.
@@ -143,7 +143,7 @@ void DungeonHud::update() {
   if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
     waitForCeremony();
   else if (m_untold.tick(float(clock().unscaledDelta)))
-    showUntold();
+    showPendingGains();
 }
 
 void DungeonHud::applyTutorialRestrictions() {
@@ -155,16 +155,16 @@ void DungeonHud::applyTutorialRestrictions() {
 
 void DungeonHud::onTutorialCompleted(const std::string&) {
   applyTutorialRestrictions();
-  scene().catchUp(*m_topPanel);
+  scene().updateNewObjects(*m_topPanel);
 }
 
 void DungeonHud::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;
-  if (to == START_CEREMONY_STEP2 || to == ACTION || to == RETIREMENT) refreshCalls();
+  if (to == START_CEREMONY_STEP2 || to == ACTION || to == RETIREMENT) refreshButtonHints();
   if (to == RETIREMENT) resetResourceBar();  // coins that still fly are lost with the others
 }
 
-void DungeonHud::refreshCalls() {
+void DungeonHud::refreshButtonHints() {
   const auto& player = GameLogic::player();
   const auto run = GameLogic::activeRun();
   const auto hunt = GameLogic::activeHunt();
@@ -177,7 +177,7 @@ void DungeonHud::refreshCalls() {
                      hunt->UserState.State == online::EventParticipationState::Unentered;
   const bool invites = story && isNew && isUnlocked(FeatureType::BossHunt);
   m_bossHuntButton->child("Call")->setActive(invites);
-  if (invites) data::readBodyAhead(data::prefabOf(hunt->Data.MonsterId));
+  if (invites) data::preloadBody(data::prefabOf(hunt->Data.MonsterId));
 }
 
 // Nobody changes between story and hunt while the squad rages. That door keeps its place, lest the others
@@ -311,7 +311,7 @@ void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   waitForCeremony();
 }
 void DungeonHud::waitForCeremony() { m_untold.set(3); }
-void DungeonHud::showUntold() {
+void DungeonHud::showPendingGains() {
   for (auto& counter : {CoinRoot, DiamondRoot}) counter->expectNothing();
   showExperience();
 }
@@ -370,9 +370,9 @@ void DungeonHud::onDealtDamage(const GameLogic::DealtDamage& blow) {
   m_combatTextSystem->ShowDamageCombatText(blow);
 }
 
-void DungeonHud::onDodged(Character who) { m_combatTextSystem->ShowWordCombatText(*who, data::L("DODGED")); }
+void DungeonHud::onDodged(Character who) { m_combatTextSystem->showWordCombatText(*who, data::L("DODGED")); }
 void DungeonHud::onDeflected(Character who) {
-  m_combatTextSystem->ShowWordCombatText(*who, data::L("DEFLECTED"));
+  m_combatTextSystem->showWordCombatText(*who, data::L("DEFLECTED"));
 }
 
 void DungeonHud::onHealingFades() {

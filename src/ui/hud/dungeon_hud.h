@@ -93,7 +93,7 @@ class DungeonHud : public Component {
   void onCutsceneStarted() { m_combatTextSystem->OnGameplayEnded(); }
   void onFloorProgression();
   void onStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
-  void onMissionEnded(Ref<GameLogic::MissionInstance>) { refreshCalls(); }
+  void onMissionEnded(Ref<GameLogic::MissionInstance>) { refreshButtonHints(); }
   void onRoomCompleted(Ref<GameLogic::Room>);
   void onTutorialCompleted(const std::string&);
   void onDealtDamage(const GameLogic::DealtDamage&);
@@ -113,12 +113,12 @@ class DungeonHud : public Component {
   void onBerserkEnd() { showBerserk(false); }
 
   void applyTutorialRestrictions();  // the purse comes when there is something to buy
-  void refreshCalls();               // to begin anew, and to a new boss hunt
+  void refreshButtonHints();         // to begin anew, and to a new boss hunt
   void showBerserk(bool);
   void adjustMonsterHudButtons();  // whoever fights stands nearest to the thumb
   ResourceCounter* counterOf(data::ResourceType) const;
   void waitForCeremony();
-  void showUntold();
+  void showPendingGains();
   void slide(SceneObject&, Vector2 aside, double duration, Easing::Function);
 
   std::map<const GameLogic::CharacterInstance*, Ref<HpIndicator>> m_characterHpIndicators;

@@ -59,7 +59,7 @@ void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floo
 
 // A squad that rages fights on at once. The next district is told when the fallen boss is out of sight.
 void FloorProgressionRibbon::Initialise(int floor) {
-  if (Binder::RoomView->RoomCamera->VirtualCameraController->ShowsFallen()) return;
+  if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);
   m_counterShown = -1;
   const auto animator = object().find<Animator>();
@@ -84,7 +84,7 @@ void FloorProgressionRibbon::fillStops() {
 // The portrait of whoever guards it, or its number.
 void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast) {
   const Sprite portrait =
-      isPast ? Sprite() : portraitOfBoss(GameLogic::GetBossIdForDistrict(player(), floor));
+      isPast ? Sprite() : portraitOfBoss(GameLogic::getBossIdForDistrict(player(), floor));
   Image& icon = *stop.child("Icon")->find<Image>();
   icon.sprite = portrait;
   icon.colour = m_darkenedColour;
@@ -95,8 +95,8 @@ void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast)
 void FloorProgressionRibbon::update() {
   if (!activeRun() || !activeRoom()) return;
   // Who tramples through many districts at once sees them pass.
-  const int floor = GameLogic::superFrenzyRuns() ? int(GameLogic::Binder::SuperFrenzySystem->shownFloor())
-                                                 : activeRun()->Floor;
+  const int floor = GameLogic::isSuperFrenzyActive() ? int(GameLogic::Binder::SuperFrenzySystem->shownFloor())
+                                                     : activeRun()->Floor;
   if (floor != m_floor) Initialise(floor);
   if (floor == m_floor) showControls();
   showBerserk();
@@ -120,7 +120,7 @@ void FloorProgressionRibbon::showControls() {
     m_callCame = clock().unscaledTime;
   }
   if (!call) ChallengeButtonRoot->setActive(false);
-  makeRoomForFight();
+  shrinkBossCall();
   if (bossFight && !BossBarRoot->switchedOn()) {
     BossFace->sprite = portraitOfBoss(activeRun()->BossId);
     BossBarTitle->follow([boss = activeRun()->BossId] { return nameOfBoss(boss); });
@@ -133,13 +133,13 @@ void FloorProgressionRibbon::showControls() {
   AutoSummonBossesRoot->setActive(autoSummon);
   const bool uncalled = player().settings.AutoSummonBosses;
   AutoSummonBossesToggle->sprite = uncalled ? "switch-on" : "switch-off";
-  if (autoSummon && std::exchange(m_bossesComeUncalled, uncalled) != uncalled) sayWhoCalls();
+  if (autoSummon && std::exchange(m_bossesComeUncalled, uncalled) != uncalled) showBossCallMode();
   Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
 }
 
 // The call lies where most is fought: once it has been read, his face says as much. Who has never called one
 // is still told how.
-void FloorProgressionRibbon::makeRoomForFight() {
+void FloorProgressionRibbon::shrinkBossCall() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())
@@ -192,11 +192,11 @@ void FloorProgressionRibbon::showBerserk() {
   if (!rages) return;
   const float left = std::max(0.f, rage->BerserkSecondsRemaining());
   m_berserkTimerBar->fill = std::min(1.f, left / GameLogic::BerserkSystem::durationWithBoosts());
-  m_berserkDurationTimerText->text = MenuHelpers::RageTimeToString(left);
+  m_berserkDurationTimerText->text = MenuHelpers::rageTimeToString(left);
 }
 
 // The switch has no word of its own, and a retreat turns it off, too.
-void FloorProgressionRibbon::sayWhoCalls() {
+void FloorProgressionRibbon::showBossCallMode() {
   SceneObject& words = AutoSummonBossesText->object();
   AutoSummonBossesText->text = L(m_bossesComeUncalled ? "HUD_BOSS_AUTO_SUMMON" : "HUD_BOSS_CALLED_BY_YOU");
   words.setActive(true);

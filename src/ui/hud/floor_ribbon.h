@@ -46,8 +46,8 @@ class FloorProgressionRibbon : public Component {
   void fillStops();
   void fillStop(SceneObject& stop, int floor, bool isPast);
   void showControls();
-  void makeRoomForFight();
-  void sayWhoCalls();
+  void shrinkBossCall();
+  void showBossCallMode();
   void showCounter();
   void showBoss();
   void showBerserk();

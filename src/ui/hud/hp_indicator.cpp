@@ -91,10 +91,10 @@ void HpIndicator::lateUpdate() {
   const CharacterView& view = *m_targetCharacterView;
   const float height = onBack ? back : hasRoomOver(view, object()) ? 1 : belly;
   const Vector3 place = lerp(view.object().position(), view.top(), height);
-  const bool showsFallen = Binder::RoomView->RoomCamera->VirtualCameraController->ShowsFallen();
+  const bool showsFallen = Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
   const bool tells = onBack ? GetNormalisedHP() < 1 && !room->CompletionTriggered
                             : !(isPlayer && (GameLogic::IsSwapping() || showsFallen));
-  const bool isSeen = moveOver(object(), place) && view.IsVisible && tells;
+  const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
   object().rect->alpha = isSeen ? 1 - coveredByBanner(*m_activeProgressBar->object().parent()) : 0;
   const float scale = onBack ? small : 1;
   object().setLocalScale({scale, scale, 1});

@@ -7,7 +7,7 @@ namespace PlayerView {
 // The health of one character: a small bar that floats over its head, or one that stands in its portrait.
 class HpIndicator : public Component {
  public:
-  static constexpr Late lateness = Late::Marks;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
   Ref<SceneObject> PlayerBarRoot, EnemyBarRoot, BossBarRoot;  // one of them is shown
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;

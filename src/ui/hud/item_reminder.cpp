@@ -58,7 +58,7 @@ void ItemPromptController::onGameStateInitialized() {
 
 void ItemPromptController::onStateChangeStarted(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::ACTION && m_currentState == State::WAIT_GAME_READY &&
-      ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && !GameLogic::superFrenzyRuns())
+      ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && !GameLogic::isSuperFrenzyActive())
     enter(State::SHOULD_ACTIVATE);
 }
 

@@ -8,7 +8,7 @@
 #include "view/room/room_view.h"
 
 namespace PlayerView {
-bool moveOver(SceneObject& mark, Vector3 world) {
+bool moveToWorldPoint(SceneObject& mark, Vector3 world) {
   const auto canvas = mark.findAbove<Canvas>();
   if (!canvas || !Binder::RoomView) return false;
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(world);

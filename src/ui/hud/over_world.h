@@ -3,5 +3,5 @@
 
 namespace PlayerView {
 // Puts an object of a screen where the player sees a place of the city. False if that lies behind him.
-bool moveOver(SceneObject&, Vector3 world);
+bool moveToWorldPoint(SceneObject&, Vector3 world);
 }  // namespace PlayerView

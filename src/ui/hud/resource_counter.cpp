@@ -52,7 +52,8 @@ void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& f
   if (flying >= enough) return;
   const bool isBusy = flying >= several ||
                       (GameLogic::player().squad.BerserkActive && quality != App::DeviceQualityType::High);
-  const int count = isBusy ? 1 : resourceSpritesFor(amount, quality, seenDice().whole(-variation, variation));
+  const int count =
+      isBusy ? 1 : resourceSpritesFor(amount, quality, cosmeticRandom().whole(-variation, variation));
   if (count < 1) return;
   const float seconds = Resource == ResourceType::Coin ? 0.6f : 0.8f;
   const Ref<ResourceCounter> self = this;
@@ -64,7 +65,8 @@ void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& f
        .to = viewportOf(*Icon).centre(),
        .durationMin = seconds * (count > 1 ? 0.8f : 1),
        .durationMax = seconds * (count > 1 ? 1.4f : 1),
-       .bow = count > 1 ? seenDice().between(100, 600) + 4.f * float(count) : seenDice().between(30, 50) + 2,
+       .bow = count > 1 ? cosmeticRandom().between(100, 600) + 4.f * float(count)
+                        : cosmeticRandom().between(30, 50) + 2,
        .amount = amount,
        .lies = lies,
        .whenLanded = [self, share = counts / amount, fromMenu](const ResourceFlight::Landing& landing) {

@@ -22,18 +22,18 @@ void ResourceGainVisualizer::launch(ResourceFlight flight) {
     if (f.whenLanded) f.whenLanded({f.count, f.count, f.amount});
     return;
   }
-  active.chunks = DistributeValuesIntoChunks(f.amount, f.count);
+  active.chunks = distributeValuesIntoChunks(f.amount, f.count);
   SpawnPool& pool = *SpawnPool::Instance(scene());
   for (int i = 0; i < f.count; ++i) {
     SceneObject& sprite = pool.Spawn("Prefabs/ResourceGainImage", object());
     Image& image = *sprite.find<Image>();
-    image.sprite = f.sprites[size_t(seenDice().whole(0, int(f.sprites.size())))];
+    image.sprite = f.sprites[size_t(cosmeticRandom().whole(0, int(f.sprites.size())))];
     image.colour = f.colour;
-    if (f.count > 1) sprite.setLocalRotation(Quaternion::euler({0, 0, seenDice().between(-10, 10)}));
+    if (f.count > 1) sprite.setLocalRotation(Quaternion::euler({0, 0, cosmeticRandom().between(-10, 10)}));
     const Vector2 way = f.from - f.to, across = Vector2{-way.y, way.x} * (1 / std::max(length(way), 1e-3f));
-    const float bend = seenDice().between(-1, 1) * f.bow / designSize.x;
+    const float bend = cosmeticRandom().between(-1, 1) * f.bow / designSize.x;
     active.flying.push_back(
-        {sprite, across * bend, seenDice().between(f.durationMin, f.durationMax), -f.lies});
+        {sprite, across * bend, cosmeticRandom().between(f.durationMin, f.durationMax), -f.lies});
     place(active, active.flying.back());
   }
   m_flights.push_back(std::move(active));

@@ -27,16 +27,16 @@ bool isNeededByLesson() {
 }
 
 // The way home from a hunt is always open.
-bool MenuDoor::leadsHome() const {
+bool MenuDoor::leadsToCity() const {
   return feature == data::FeatureType::Campaign && GameLogic::player().IsInBossHunt();
 }
-bool MenuDoor::isOpen() const { return isUnlocked(feature) || leadsHome(); }
+bool MenuDoor::isOpen() const { return isUnlocked(feature) || leadsToCity(); }
 
 void MenuDoor::enabled() {
   on(GameLogic::playerEvents().FeatureUnlocked, &MenuDoor::onFeature);
   on(translation().changed, &MenuDoor::refresh);
   on(object().find<Button>()->onClick, &MenuDoor::onClicked);
-  on(object().find<Button>()->onRefused, &MenuDoor::sayWhy);
+  on(object().find<Button>()->onRefused, &MenuDoor::showLockReason);
   refresh();
 }
 
@@ -46,23 +46,25 @@ void MenuDoor::refresh() {
   Icon->grey = open ? 0 : 1;
   Icon->alpha = open ? 1 : 0.6f;
   Lock->setActive(!open);
-  const bool saysWhere = !open && opensSomewhere(feature);
+  const bool saysWhere = !open && hasRequiredDistrict(feature);
   District->object().setActive(saysWhere);
-  if (saysWhere) District->text = districtThatOpens(feature);
+  if (saysWhere) District->text = requiredDistrictText(feature);
   Text->object().rect->aside.y = saysWhere ? makesRoom : 0;
-  Text->text = data::L(leadsHome() ? "UI_PROMPT_GO_TO_STORY" : Text->label.text);
+  Text->text = data::L(leadsToCity() ? "UI_PROMPT_GO_TO_STORY" : Text->label.text);
 }
 
 void MenuDoor::onClicked() {
   if (menu == data::MenuType::NONE) return;
-  const MenuEntry entry{menu, bodyNamed(content), tab};
+  const MenuEntry entry{menu, menuContentNamed(content), tab};
   if (isBuilt(entry))
     openOrClose(entry);
   else
     openTooltip(object(), menus::Hint{.text = data::L("UI_MESSAGE_COMING_SOON")});
 }
 
-void MenuDoor::sayWhy() { sayWhenItOpens(object(), "CLOSED_DOOR_" + std::string(nameOf(feature)), feature); }
+void MenuDoor::showLockReason() {
+  showRequiredDistrict(object(), "CLOSED_DOOR_" + std::string(nameOf(feature)), feature);
+}
 
 void HamburgerUI::enabled() {
   m_menuContainer->setActive(false);
@@ -98,7 +100,7 @@ void HamburgerUI::_Close() {
                  .start(object());
 }
 
-void HamburgerUI::makeWayFor(const SceneObject& target) {
+void HamburgerUI::closeUnlessContains(const SceneObject& target) {
   if (!target.isWithin(m_menuContainer.get())) _Close();
 }
 

@@ -30,8 +30,8 @@ class MenuDoor : public Component {
   void enabled() override;
   void onFeature(data::FeatureType) { refresh(); }
   void onClicked();
-  void sayWhy();
-  bool leadsHome() const;  // out of a hunt
+  void showLockReason();
+  bool leadsToCity() const;  // out of a hunt
   COMPONENT(MenuDoor)
 };
 
@@ -48,8 +48,8 @@ class HamburgerUI : public Component {
   bool IsOpen() const { return m_active; }
   void _Open();  // or closes it again
   void _Close();
-  void makeWayFor(const SceneObject& target);  // unless that is a part of it
-  void SetMenuCTA(bool);                       // its button shines
+  void closeUnlessContains(const SceneObject& target);  // unless that is a part of it
+  void SetMenuCTA(bool);                                // its button shines
   CALLS(_Open, _Close)
 
  private:

@@ -80,13 +80,13 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   if (look.usesLeft > 0) m_multiSkillCounterText->text = "x" + std::to_string(look.usesLeft);
   if (look.sequence != m_look.sequence) flip(look.sequence);
   if (look.state != m_look.state || m_isFresh) change(look.state);
-  if (look.state == Locked) sayWhenItOpens();
+  if (look.state == Locked) showRequiredDistrict();
   m_look = look;
   m_isFresh = false;
 }
 
 // Once that district has begun, it opens at any moment.
-void MonsterSkillHUDButton::sayWhenItOpens() {
+void MonsterSkillHUDButton::showRequiredDistrict() {
   const auto when = Lock->findBelow<Text>(true);
   if (!when) return;
   const int district =

@@ -47,7 +47,7 @@ class MonsterSkillHUDButton : public Button {
   void show(const SkillLook&);
   void change(SkillLook::State);
   void soundUses(bool isMultiuse);
-  void sayWhenItOpens();
+  void showRequiredDistrict();
   void flip(int sequence);
 
   GameLogic::Fighter m_monster;

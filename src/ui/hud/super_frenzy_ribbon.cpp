@@ -26,7 +26,7 @@ void SuperFrenzyFloorProgressionRibbon::setFloor(int floor, bool instant) {
 void SuperFrenzyFloorProgressionRibbon::fill(SceneObject& stop, int floor) {
   stop.setActive(floor >= 0);
   if (floor < 0) return;
-  const Sprite boss = portraitOfBoss(GameLogic::GetBossIdForDistrict(GameLogic::player(), floor));
+  const Sprite boss = portraitOfBoss(GameLogic::getBossIdForDistrict(GameLogic::player(), floor));
   stop.child("Icon")->setActive(!boss.empty());
   stop.child("Icon")->find<Image>()->sprite = boss;
   stop.child("Text")->find<Text>()->text = boss.empty() ? std::to_string(floor + 1) : "";

@@ -26,12 +26,12 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/shop_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/missions/missions.h"
 #include "logic/player/gates.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/rewards/drops.h"
-#include "logic/stage.h"
 #include "services/adverts/ads_system.h"
 #include "services/binder.h"
 #include "ui/ceremonies/game_bonus.h"
@@ -82,7 +82,7 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
 
 // No boss comes while the player looks at what the last one left.
 Routine<> TaskPanel::claim(data::RewardSourceType source, App::ConfigUi::CeremonyEntries words) {
-  const Token bossWaits = GameLogic::stage().bossMustWait.hold();
+  const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(source, {.words = words}));
   if (!claimed.Data().empty()) co_await openMenu(menus::Rewards{.rewards = claimed.Data(), .granted = true});
 }
@@ -176,7 +176,7 @@ bool hasMissions() {
 }
 }  // namespace
 
-void TaskPanel::RefreshTaskPanelMissionsBigPrize() {
+void TaskPanel::refreshTaskPanelMissionsBigPrize() {
   refreshTaskPanelItem(
       TaskPanelItemType::MissionsBigPrize,
       hasMissions() && GameLogic::GetNumRewardableMissions(GameLogic::player().progress) == 0);
@@ -260,8 +260,9 @@ bool TaskPanel::holds(data::TaskPanelItemType type) const {
 
 bool TaskPanel::shouldShow() const {
   const auto run = GameLogic::activeRun();
-  return m_isForced.on() || (run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION &&
-                             !run->ActiveRoom->MainBossSummoned && !GameLogic::stage().bossMustWait.on());
+  return m_isForced.on() ||
+         (run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION &&
+          !run->ActiveRoom->MainBossSummoned && !GameLogic::gameplayHolds().bossMustWait.on());
 }
 
 // Below a banner that names the district, or beyond the edge.

@@ -30,7 +30,7 @@ class TaskPanel : public Component {
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
   // Nobody offers these yet: the pace knows no such gems, and the last mission brings the prize by itself.
   void RefreshTaskPanelAchievements();
-  void RefreshTaskPanelMissionsBigPrize();
+  void refreshTaskPanelMissionsBigPrize();
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }  // also while there is no fight
   void ToggleRaysEnabled(bool);                                // behind a boss's chest
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }

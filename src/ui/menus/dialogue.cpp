@@ -6,7 +6,7 @@
 #include "data/localisation/texts.h"
 #include "engine/screens/rect.h"
 #include "logic/events/flow_events.h"
-#include "logic/stage.h"
+#include "logic/gameplay_holds.h"
 #include "ui/menus/menu_system.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -37,7 +37,7 @@ Routine<> SpeechBubbleMenu::preShowRoutine(MenuEntry entry) {
 }
 
 Routine<> SpeechBubbleMenu::showRoutine() {
-  EnableTapToContinue(!GameLogic::stage().transition.on());
+  EnableTapToContinue(!GameLogic::gameplayHolds().transition.on());
   react("NUFCharacterPopupEnter");
   PlayCharacterSFX();
   co_return;
@@ -141,7 +141,7 @@ void SpeechBubbleMenu::PlayCharacterSFX() {
   sound(barks[size_t(previous)]);
 }
 
-bool isSpokenTo() {
+bool isSpeechBubbleOpen() {
   const auto menus = Binder::System<MenuSystem>;
   return menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
 }

@@ -62,7 +62,7 @@ class SpeechBubbleMenu : public Menu {
   COMPONENT(SpeechBubbleMenu)
 };
 
-bool isSpokenTo();  // somebody talks to the player now
+bool isSpeechBubbleOpen();  // somebody talks to the player now
 
 // One of 0 to `max`, but not the same as before.
 int GetRandomSoundIndex(Random&, int previous, int max);

@@ -56,7 +56,7 @@ void MenuContent::_Close() { Binder::System<MenuSystem>->returnToPreviousMenu(tr
 bool MenuContent::isOnTop() const {
   if (!m_contentMenu) return false;
   const auto menus = Binder::System<MenuSystem>;
-  const bool isCovered = online::serverErrorPopup().IsOpen() || platform::seenAlert();
+  const bool isCovered = online::serverErrorPopup().IsOpen() || platform::visibleAlert();
   return !isCovered && !menus->refusesTaps() && menus->topmostActiveMenu() == m_contentMenu;
 }
 
@@ -76,7 +76,7 @@ void MenuContent::refreshSoon() {
 }
 Routine<> MenuContent::refreshInNextFrame() {
   co_await nextFrame();
-  const bool goes = m_contentMenu->object().find<Canvas>()->deaf.on();
+  const bool goes = m_contentMenu->object().find<Canvas>()->ignoresTouch.on();
   if (!goes) onRefresh();  // else it keeps what he has seen
 }
 
@@ -110,7 +110,7 @@ void Menu::showTitleOf(const MenuContent& content) {
   if (const std::string title = content.title(); !title.empty()) refreshTitle(title);
 }
 
-void Menu::tidyUp() {
+void Menu::removeLastContent() {
   const Ref<MenuContent> gone = m_contents.back().content;
   m_contents.pop_back();
   if (!gone) return;
@@ -124,7 +124,7 @@ void Menu::tidyUp() {
 
 Routine<> Menu::preShowRoutine(MenuEntry entry) {
   if (const auto transition = this->transition()) {
-    transition->keepPicture();
+    transition->freezeScreen();
     m_hidesBelow = hideBelow(*object().find<Canvas>());
   }
   prepare(entry);
@@ -157,7 +157,7 @@ Routine<> Menu::hideRoutine(bool instant) {
     if (const auto content = activeContentObject()) co_await content->onHide();
     co_await slide(false);
   }
-  while (!m_contents.empty()) tidyUp();
+  while (!m_contents.empty()) removeLastContent();
   m_hidesBelow.clear();
   if (const auto transition = this->transition(); transition && !instant) transition->blend(blends);
 }
@@ -174,7 +174,7 @@ Routine<> Menu::slide(bool in) {
     if (in)
       co_await transition->blend(blends);
     else
-      transition->keepPicture();
+      transition->freezeScreen();
     co_return;
   }
   Sequence way;

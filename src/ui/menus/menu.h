@@ -132,13 +132,13 @@ class Menu : public Component {
 
   // Most menus show one content. Where there are several, the last one is seen.
   struct Shown {
-    MenuBody body;
+    MenuContentId body;
     Ref<MenuContent> content;
   };
   std::vector<Shown> m_contents;
   void prepare(const MenuEntry&);
   void showTitleOf(const MenuContent&);
-  void tidyUp();  // the last one
+  void removeLastContent();  // the last one
 
  private:
   Token m_pause, m_slow;

@@ -11,15 +11,16 @@
 namespace PlayerView {
 namespace {
 std::string templateOf(std::string_view body) { return "Prefabs/UI/MenuContents/" + std::string(body); }
-[[maybe_unused]] const bool known = resolveNames("menu body", [](std::string_view name) {
+[[maybe_unused]] const bool known = registerNameCheck("menu body", [](std::string_view name) {
   return enumValue(namesOf(data::MenuContentType{}), name) || resources().has(templateOf(name));
 });
 }  // namespace
 
-MenuBody bodyNamed(const std::string& name) {
+MenuContentId menuContentNamed(const std::string& name) {
   static std::set<std::string> names;  // that do not belong to the enumeration: a body only refers to its own
   const auto type = enumValue(namesOf(data::MenuContentType{}), name);
-  return type ? MenuBody(data::MenuContentType(*type)) : MenuBody(names.insert(name).first->c_str());
+  return type ? MenuContentId(data::MenuContentType(*type))
+              : MenuContentId(names.insert(name).first->c_str());
 }
 
 // None if there is no template, or if nothing in it says what happens.
@@ -34,13 +35,13 @@ SceneObject* MenuContentResources::make(const std::string& name) {
   return made;
 }
 
-bool MenuContentResources::isBuilt(const MenuBody& body) {
+bool MenuContentResources::isBuilt(const MenuContentId& body) {
   std::erase_if(m_sharedMenuContents, [](auto& one) { return !one.second; });
   const std::string name(body.name());
   return m_sharedMenuContents.contains(name) || make(name);
 }
 
-Ref<MenuContent> MenuContentResources::show(const MenuBody& body, SceneObject& frame) {
+Ref<MenuContent> MenuContentResources::show(const MenuContentId& body, SceneObject& frame) {
   std::erase_if(m_sharedMenuContents, [](auto& one) { return !one.second; });
   const std::string name(body.name());
   Ref<SceneObject> content;

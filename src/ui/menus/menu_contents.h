@@ -5,15 +5,16 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-MenuBody bodyNamed(const std::string&);  // a member of the enumeration if there is one, else a template
+MenuContentId menuContentNamed(
+    const std::string&);  // a member of the enumeration if there is one, else a template
 
 // The bodies of all popups. Each is made when it is first shown, and used again by whichever frame shows it
 // next. Two frames that show the same at once have one each.
 class MenuContentResources : public Component {
  public:
   // Stands in the frame from now on. None, and a line in the log, if it is not built yet.
-  Ref<MenuContent> show(const MenuBody&, SceneObject& frame);
-  bool isBuilt(const MenuBody&);
+  Ref<MenuContent> show(const MenuContentId&, SceneObject& frame);
+  bool isBuilt(const MenuContentId&);
 
  private:
   SceneObject* make(const std::string& name);

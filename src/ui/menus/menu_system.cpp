@@ -17,8 +17,8 @@
 #include "engine/system/log.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/gameplay.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/save_service.h"
-#include "logic/stage.h"
 #include "logic/tables/database.h"
 #include "platform/device/performance.h"
 #include "services/binder.h"
@@ -58,7 +58,7 @@ void MenuSystem::enabled() {
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers) m_lastOpen = clock().unscaledTime;
-  if (covers && !m_bossWaits) m_bossWaits = GameLogic::stage().bossMustWait.hold();
+  if (covers && !m_bossWaits) m_bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
   const bool buys = IsInMenu() && GameLogic::isDealing();
   if (buys && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
@@ -200,12 +200,12 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   try {
     co_await target->preShowRoutine(entry);
     const bool isStage = target->entrance == MenuEntrance::Stage;
-    if (!isStage && isNew && !Sheet::comeAtOnce) co_await nextFrame();  // to be laid out
+    if (!isStage && isNew && !Sheet::loadsSynchronously) co_await nextFrame();  // to be laid out
     target->object().rect->alpha = 1;
     if (isStage)
-      scene().catchUp(target->object());
+      scene().updateNewObjects(target->object());
     else
-      co_await showOnceRead(target->object().find<Canvas>());
+      co_await showWhenLoaded(target->object().find<Canvas>());
     co_await target->showRoutine();
     isShown = true;
   } catch (...) {
@@ -260,7 +260,7 @@ Routine<> forgetPictures(Ref<Menu> closed) {
 }  // namespace
 
 Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
-  const Token deaf = menu->object().find<Canvas>()->deaf.hold();
+  const Token ignoresTouch = menu->object().find<Canvas>()->ignoresTouch.hold();
   try {
     co_await menu->hideRoutine(instant);
   } catch (...) {

@@ -39,7 +39,7 @@ class MenuSystem : public Component {
   // What a hasty finger asks for meanwhile. While somebody's words go by themselves his hands are free, and
   // what he taps then follows them.
   bool refusesTaps() const;
-  bool isAwaited() const { return m_awaited.on(); }  // a screen opens as soon as there is room
+  bool hasQueuedMenu() const { return m_awaited.on(); }  // a screen opens as soon as there is room
   bool IsInMenu() const { return !m_activeMenuStack.empty(); }
   Ref<Menu> topmostActiveMenu() const { return IsInMenu() ? m_activeMenuStack.back() : Ref<Menu>(); }
   data::MenuType topmostActiveMenuType() const;

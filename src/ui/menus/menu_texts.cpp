@@ -118,14 +118,14 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType behaviour, double 
   return text;
 }
 
-std::string RageTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }
-std::string WaitToString(double seconds) { return seconds > 0 ? data::TimeToString(seconds) : "–"; }
+std::string rageTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }
+std::string waitToString(double seconds) { return seconds > 0 ? data::TimeToString(seconds) : "–"; }
 
 std::string BigValueToString(double value, int precision, bool shortSuffix, bool removeTrailingZeroes) {
   return data::NumberToString(value, precision, shortSuffix, removeTrailingZeroes);
 }
 
-std::string WhyCutOff() {
+std::string connectionErrorText() {
   return data::L(platform::isOnline() ? "POPUP_ERROR_CONNECTION_DESC" : "UI_MESSAGE_OFFLINE");
 }
 std::string BigModifierToString(double modifier, bool doAddPrefixSign, int precision, bool shortSuffix,

@@ -46,11 +46,11 @@ std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2,
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats&);
 
 // Of a rage; nothing once its time is up, for it lasts until the boss has fallen.
-std::string RageTimeToString(double seconds);
+std::string rageTimeToString(double seconds);
 // Until the server brings something. What is due and has not come is a dash: nobody knows when it will.
-std::string WaitToString(double seconds);
+std::string waitToString(double seconds);
 // Why there is nothing to be had: it is the phone that is offline, or the server cannot be reached.
-std::string WhyCutOff();
+std::string connectionErrorText();
 
 // ---- stars
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);

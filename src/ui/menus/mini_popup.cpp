@@ -85,7 +85,7 @@ void MiniPopupMenu::onInfoButtonClicked() {
   if (const auto content = activeContentObject()) content->onInfoButtonClicked();
 }
 
-void MiniPopupMenu::onVisitShopButtonClicked() { openInstead(menus::Store{.tab = menus::Store::Goods}); }
+void MiniPopupMenu::onVisitShopButtonClicked() { replaceTopMenu(menus::Store{.tab = menus::Store::Goods}); }
 
 // ---- contents
 

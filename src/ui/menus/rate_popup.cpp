@@ -71,7 +71,7 @@ void RatePopupContent::OnThumbsDownPressed() {
 void RatePopupContent::OnRateButtonClicked() {
   if (isMoving()) return;
   SendAnalytics(Conversion, "ThumbsUp", "RateNow");
-  platform::openAddress(backend::RateGame());
+  platform::openUrl(backend::RateGame());
   _Close();
 }
 
@@ -85,7 +85,7 @@ void RatePopupContent::OnDontRateButtonClicked() {
 void RatePopupContent::OnContactUsClicked() {
   if (isMoving()) return;
   SendAnalytics(Conversion, "ThumbsDown", "ContactUs");
-  platform::openAddress(supportAddress(clock()));
+  platform::openUrl(supportAddress(clock()));
   _Close();
 }
 

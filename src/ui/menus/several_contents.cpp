@@ -82,7 +82,7 @@ Routine<> StackedPopupMenu::pop() {
   co_await crossFade(goes, comes);
   cover(*goes, false);
   goes->object().rect->alpha = 1;
-  tidyUp();
+  removeLastContent();
   refreshButtons();
 }
 
@@ -143,7 +143,7 @@ Routine<> TabbedPopupMenu::preShowRoutine(MenuEntry entry) {
 
 void TabbedPopupMenu::setActiveTabIndex(int index) {
   m_activeTabIdx = std::clamp(index, 0, std::max(0, int(m_entries.size()) - 1));
-  if (!m_contents.empty()) tidyUp();
+  if (!m_contents.empty()) removeLastContent();
   if (!m_entries.empty()) prepare(m_entries[size_t(m_activeTabIdx)]);
   refreshTabs();
 }
@@ -168,6 +168,6 @@ void TabbedPopupMenu::refreshTabs() {
 void TabbedPopupMenu::onTabButtonClicked(int index) {
   if (index == m_activeTabIdx) return;
   setActiveTabIndex(index);
-  start(m_turns, showOnceRead(object().find<Canvas>()));
+  start(m_turns, showWhenLoaded(object().find<Canvas>()));
 }
 }  // namespace PlayerView

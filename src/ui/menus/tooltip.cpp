@@ -160,7 +160,7 @@ void ResourceTooltip::onPreShow() {
 
 void DungeonTooltip::onPreShow() {
   const int number = m_shown.district;
-  const std::string boss = GameLogic::GetBossIdForDistrict(GameLogic::player(), number);
+  const std::string boss = GameLogic::getBossIdForDistrict(GameLogic::player(), number);
   show(L("DISTRICT_NUMBER", number + 1), boss.empty() ? L("TOOLTIP_DISTRICT_FREE") : nameOfBoss(boss));
 }
 

@@ -6,7 +6,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "logic/events/flow_events.h"
-#include "logic/stage.h"
+#include "logic/gameplay_holds.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
@@ -46,7 +46,7 @@ void AnnouncementBanner::write(const Lines& lines) {
 
 // It unrolls, the words come, and after two seconds of the game it goes. No boss comes by himself meanwhile.
 Routine<> AnnouncementBanner::openRoutine(Lines lines) {
-  const Token read = GameLogic::stage().bossMustWait.hold();
+  const Token read = GameLogic::gameplayHolds().bossMustWait.hold();
   const double pace = lines.durationMultiplier;
   write(lines);
   object().rect->alpha = 1;

@@ -17,10 +17,10 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/missions/missions.h"
 #include "logic/player/gates.h"
 #include "logic/player/player.h"
-#include "logic/stage.h"
 #include "logic/time/server_time.h"
 #include "platform/storage/key_value_storage.h"
 #include "ui/ceremonies/unlocks.h"
@@ -65,7 +65,7 @@ Token AnnouncementSystem::provide(News news, std::function<bool()> isPending, st
   return Token([all = m_sources, mine] { all->erase(mine); });
 }
 
-void AnnouncementSystem::QueuePopup(const std::string& id, std::function<void()> open) {
+void AnnouncementSystem::queuePopup(const std::string& id, std::function<void()> open) {
   if (std::ranges::find(m_popups, id, &Popup::id) == m_popups.end())
     m_popups.push_back({id, std::move(open)});
 }
@@ -77,7 +77,8 @@ bool AnnouncementSystem::HasPending(News news) const {
 
 void AnnouncementSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::noteDay);
-  on(GameLogic::playerEvents().CameBack, &AnnouncementSystem::noteDay);  // a night in the pocket ends a day
+  on(GameLogic::playerEvents().ReturnedToApp,
+     &AnnouncementSystem::noteDay);  // a night in the pocket ends a day
 }
 
 // What it tells without anybody's help.
@@ -85,7 +86,7 @@ void AnnouncementSystem::created() {
   for (auto& [news, isPending, open] : registered()) m_own.push_back(provide(news, isPending, open));
   m_own.push_back(provide(
       News::WelcomeBack,
-      [this] { return !noWelcomeBack.on() && player().shop.EarnedAway.NumMinionKills > 0; },
+      [this] { return !noWelcomeBack.on() && player().shop.UnshownEarnings.NumMinionKills > 0; },
       [] { openMenu(menus::WelcomeBack{}); }));
   m_own.push_back(provide(
       News::TutorialPopup, [this] { return !m_popups.empty(); },
@@ -116,11 +117,11 @@ bool AnnouncementSystem::hasPendingMissions() const {
          isUnlocked(data::FeatureType::Missions) &&
          platform::storage().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
 }
-void AnnouncementSystem::NoteMissionsSeen() {
+void AnnouncementSystem::noteMissionsSeen() {
   m_hasOpenedMissions = true;
   platform::storage().SetValue(firstLogin, 0);
 }
-bool AnnouncementSystem::HasSeenMissions() {
+bool AnnouncementSystem::hasSeenMissions() {
   return platform::storage().TryGetValue<int32_t>(firstLogin).value_or(1) == 0;
 }
 namespace {
@@ -132,7 +133,7 @@ Routine<> showMissions() {
 }  // namespace
 
 void AnnouncementSystem::openMissions() {
-  NoteMissionsSeen();
+  noteMissionsSeen();
   start(showMissions());
 }
 
@@ -142,7 +143,7 @@ bool AnnouncementSystem::IsBlocked() {
   const auto state = run->CurrentGameplayState;
   const bool isQuiet = state == GameplayState::START_CEREMONY_STEP1 ||
                        state == GameplayState::START_CEREMONY_STEP2 || state == GameplayState::ACTION;
-  return !isQuiet || GameLogic::stage().bossMustWait.on() || GameLogic::superFrenzyRuns() ||
+  return !isQuiet || GameLogic::gameplayHolds().bossMustWait.on() || GameLogic::isSuperFrenzyActive() ||
          (App::Binder::Touch && !App::Binder::Touch->reacts);
 }
 
@@ -157,9 +158,9 @@ bool prizeFlies() {
 bool AnnouncementSystem::MaySpeak(Speaker who) const {
   constexpr double fightsFirst = 60;  // seconds between news and an offer
   const auto menus = Binder::System<MenuSystem>;
-  if (prizeComes.on()) return false;
+  if (rewardShowing.on()) return false;
   // What was told a moment ago may still wait for a menu to close.
-  const bool isQuiet = !IsBlocked() && !silent.on() && !(menus && menus->isAwaited());
+  const bool isQuiet = !IsBlocked() && !silent.on() && !(menus && menus->hasQueuedMenu());
   switch (who) {
     case Speaker::News: return isQuiet && !prizeFlies();
     case Speaker::Offer:
@@ -176,7 +177,7 @@ void AnnouncementSystem::update() {
   if (!GameLogic::activeRun() || !GameLogic::activeRoom()) return;
   followDeeplinkFromMenu();
   m_isPending = std::ranges::any_of(*m_sources, [](const Source& one) { return one.isPending(); });
-  if (!MaySpeak(Speaker::News) || followDeeplink() || tellNext() || tellOfRank()) return;
+  if (!MaySpeak(Speaker::News) || followDeeplink() || openNextNews() || tellOfRank()) return;
   if (GameLogic::doUnlockMissions(player().progress)) inspectMissions();
 }
 
@@ -212,7 +213,7 @@ void AnnouncementSystem::followDeeplinkFromMenu() {
     followDeeplink();
 }
 
-bool AnnouncementSystem::tellNext() {
+bool AnnouncementSystem::openNextNews() {
   if (GameLogic::activeRun()->CurrentGameplayState == GameplayState::START_CEREMONY_STEP1) return false;
   const auto next = std::ranges::find_if(*m_sources, [](const Source& one) { return one.isPending(); });
   if (next == m_sources->end()) return false;
@@ -231,12 +232,11 @@ bool AnnouncementSystem::tellOfRank() {
   const auto stage = Binder::System<StageScreen>;
   const bool isTaken = room->CompletionTriggered || (stage && stage->isAnnouncing());
   if (!hud || isTaken || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 || room->MainBossSummoned ||
-      GameLogic::TakeUntoldRanks() == 0)
+      GameLogic::takePendingRankUps() == 0)
     return false;
   sound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
-  hud->RankBanner->show({.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"),
-                         .text2 = promiseOfRank(),
-                         .number = player().progress.Rank});
+  hud->RankBanner->show(
+      {.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"), .text2 = rankUpTip(), .number = player().progress.Rank});
   return true;
 }
 

@@ -19,8 +19,8 @@ ENUM(Speaker, News, Offer, Lesson)
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 
 // News of a screen that are there from the start:
-//   [[maybe_unused]] const bool known = registerNews(News::CloudConflict, isAccountInQuestion,
-//   askWhichAccount);
+//   [[maybe_unused]] const bool known = registerNews(News::CloudConflict, hasAccountConflict,
+//   openAccountConflict);
 bool registerNews(News, bool (*isPending)(), void (*open)());
 
 // Tells one thing at a time, and only while nothing else wants the player's attention.
@@ -28,19 +28,19 @@ bool registerNews(News, bool (*isPending)(), void (*open)());
 class AnnouncementSystem : public Component {
  public:
   [[nodiscard]] Token provide(News, std::function<bool()> isPending, std::function<void()> open);
-  void QueuePopup(const std::string& id, std::function<void()> open);  // once, however often it is asked for
-  void NoteMissionsSeen();  // they need not open by themselves today
-  static bool HasSeenMissions();
+  void queuePopup(const std::string& id, std::function<void()> open);  // once, however often it is asked for
+  void noteMissionsSeen();  // they need not open by themselves today
+  static bool hasSeenMissions();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
   // Offers and transitions wait for them; not while a lesson wants silence, which may wait for the fight.
-  bool PendingBlockingAnnouncements() const { return (m_isPending || prizeComes.on()) && !silent.on(); }
+  bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
   bool MaySpeak(Speaker) const;  // the one answer to all who would like to
 
   // Held from the tap on a prize until it has been seen: nothing comes between.
-  Switch prizeComes;
+  Switch rewardShowing;
   Switch silent;         // held by a tutorial that wants nothing else to be told
   Switch noWelcomeBack;  // the same, for what the monsters earned
 
@@ -61,7 +61,7 @@ class AnnouncementSystem : public Component {
   void update() override;
   bool followDeeplink();
   void followDeeplinkFromMenu();
-  bool tellNext();
+  bool openNextNews();
   static bool tellOfRank();
   void noteDay();
   bool hasPendingMissions() const;

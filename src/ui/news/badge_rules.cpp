@@ -46,7 +46,7 @@ void BadgeRules::remember(const std::string& key, int64_t number) {
   platform::storage().SetValue(key, number);
   platform::storage().Flush();
 }
-int64_t BadgeRules::recall(const std::string& key, int64_t fallback) {
+int64_t BadgeRules::loadNumber(const std::string& key, int64_t fallback) {
   return platform::storage().TryGetValue<int64_t>(key).value_or(fallback);
 }
 }  // namespace PlayerView

@@ -34,10 +34,10 @@ class BadgeRules : public Component {
   static BadgeState& badge(std::string_view id);
   static void set(std::string_view id, const BadgeChange&);
   static void clear(std::string_view id, bool keepsSeen = false);
-  static void unsee(std::string_view id) { badge(id).Seen = false; }
+  static void markUnseen(std::string_view id) { badge(id).Seen = false; }
   static void load(std::string_view id, bool keepsSeen);  // as it was saved
   static void remember(const std::string& key, int64_t number);
-  static int64_t recall(const std::string& key, int64_t fallback);
+  static int64_t loadNumber(const std::string& key, int64_t fallback);
 
  private:
   void onGameStateInitialized() { refresh(); }

@@ -90,7 +90,7 @@ void ZQTBadge::show() {
   mark->ClearBadge();
   for (auto& id : ids) {
     const BadgeState& state = badges->GetBadgeState(id);
-    if (state.IsNone() || !badges->IsBadgingEnabled()) continue;
+    if (state.IsNone() || !badges->isBadgingEnabled()) continue;
     return mark->SetBadge(state.BadgeType, 0, state.Text.empty() ? "" : data::L(state.Text));
   }
 }

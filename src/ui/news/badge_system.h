@@ -39,7 +39,7 @@ class BadgeSystem : public Component {
   void SetBadgeState(BadgeState&, const BadgeChange&);
   void ClearBadge(BadgeState&, bool keepsSeen = false);
   void EnableBadging(bool);
-  bool IsBadgingEnabled() const { return !m_nufDisableBadges; }
+  bool isBadgingEnabled() const { return !m_nufDisableBadges; }
 
  private:
   std::map<int, std::unique_ptr<BadgeState>> m_badgeStates;

@@ -20,7 +20,7 @@ std::vector<std::string> addresses() {
   return all;
 }
 constexpr std::string_view address = "address in the game";
-const bool known = listNames(address, addresses) && resolveNames(address, [](std::string_view url) {
+const bool known = registerNames(address, addresses) && registerNameCheck(address, [](std::string_view url) {
                      return bool(DeepLinkDefinitionFromUrl(url));
                    });
 }  // namespace

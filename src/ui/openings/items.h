@@ -19,8 +19,8 @@ struct Hero {
 // All pieces of one type, as a list or as cards.
 struct Items {
   static constexpr auto menu = MenuType::ThinPopupMenu;
-  MenuBody content = "ItemListContent";  // or "ItemGalleryContent"
-  int tab = 1;                           // a data::ItemType
+  MenuContentId content = "ItemListContent";  // or "ItemGalleryContent"
+  int tab = 1;                                // a data::ItemType
 };
 // One piece, and all that it does.
 struct ItemInfo {

@@ -9,9 +9,9 @@
 #include "view/binder.h"
 
 namespace PlayerView {
-std::string_view MenuBody::name() const { return !m_name.empty() || isNone() ? m_name : nameOf(m_type); }
+std::string_view MenuContentId::name() const { return !m_name.empty() || isNone() ? m_name : nameOf(m_type); }
 
-void MenuEntry::sayWrong(const std::type_info& expected) const {
+void MenuEntry::logWrongType(const std::type_info& expected) const {
   logError("what opens " + std::string(nameOf(menu)) + " " + std::string(content.name()) + " has to be a " +
            typeName(expected));
 }
@@ -19,7 +19,7 @@ void MenuEntry::sayWrong(const std::type_info& expected) const {
 RoutineHandle openAbove(MenuEntry entry) {
   return Binder::System<MenuSystem>->transitionToMenu(std::move(entry));
 }
-RoutineHandle openInstead(MenuEntry entry) {
+RoutineHandle replaceTopMenu(MenuEntry entry) {
   return Binder::System<MenuSystem>->transitionToMenu(std::move(entry), true);
 }
 RoutineHandle openOrClose(MenuEntry entry) {
@@ -52,7 +52,7 @@ Routine<> showAbove(MenuEntry entry) {
   co_await until([menus, frame] { return !menus->InTransition() && !menus->menuTypeInActiveStack(frame); });
 }
 
-void sayNotEnough(Selectable& refused, std::string_view item) {
+void showMissingItem(Selectable& refused, std::string_view item) {
   constexpr double longEnoughToRead = 4;
   const std::string missing = data::L("POPUP_NEED_PC_TITLE", data::L(item));
   openTooltip(refused.object(), menus::Hint{.text = missing + "\n" + data::L(online::sourceOf(item)),

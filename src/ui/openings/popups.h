@@ -22,7 +22,7 @@ using data::MenuType, data::MenuContentType;
 // Something worth knowing, with one way on.
 struct Info {
   MenuType menu = MenuType::ThinPopupMenu2;
-  MenuBody content = MenuContentType::PopupContent;
+  MenuContentId content = MenuContentType::PopupContent;
   std::string title, text, button;               // without a button: "OK"
   std::string picture;                           // a sprite; or none
   std::function<void()> OnClick = {};            // when the player takes the way on, before it closes
@@ -113,7 +113,7 @@ struct ResourceHint {
 
 // Beside a grey button, until it works: "Missing: Snacks", and where they come from. What is missing is named
 // by the key of its text.
-void sayNotEnough(Selectable& refused, std::string_view item);
+void showMissingItem(Selectable& refused, std::string_view item);
 
 // What the player answers, above all that is open: no, too, if he closes it.
 //   if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;

@@ -11,7 +11,7 @@ DEFINE_COMPONENT(ScreenTransitionEffect)
 void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(Text::showsSamples); }
 
 // Where nobody looks there is nothing to keep, yet the blend takes its time: each run is the same.
-void ScreenTransitionEffect::keepPicture() {
+void ScreenTransitionEffect::freezeScreen() {
   const auto picture = scene().root().find<Picture>();
   const auto seen = picture && picture->isEnabled() ? picture->still() : nullptr;
   m_blend.stop();

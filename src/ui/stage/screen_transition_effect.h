@@ -18,7 +18,7 @@ class ScreenTransitionEffect : public Component {
   RoutineHandle fade(Colour, bool covers, double duration, double delay = 0);
   void setOpaque(bool);
 
-  void keepPicture();  // what is seen now, whatever changes
+  void freezeScreen();  // what is seen now, whatever changes
   RoutineHandle blend(double duration);
   bool Animating() const { return m_fade.running(); }
   bool IsBlack() const { return FadeToBlack->object().switchedOn() && FadeToBlack->alpha >= 1; }

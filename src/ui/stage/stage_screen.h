@@ -22,7 +22,7 @@ class StageScreen : public Component {
                 std::string_view family = {});            // in whose colours; none: as it is drawn
   void announceBoss(const std::string& id, bool inRage);  // a squad that rages sees another banner
   void skipBoss();                                        // his banner goes: it lies over the skills
-  [[nodiscard]] Token knockedOut() { return m_isKnockedOut.hold(); }  // as long as the monster lies there
+  [[nodiscard]] Token showKnockedOut() { return m_isKnockedOut.hold(); }  // as long as the monster lies there
   void countDown(int seconds);
   bool isAnnouncing() const { return m_district.running(); }
   Switch noDistricts;  // held while a lesson has something else to say

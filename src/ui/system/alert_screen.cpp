@@ -9,12 +9,12 @@ DEFINE_COMPONENT(AlertScreen)
 SPENDING_CALLS(AlertScreen, _Press)
 
 void AlertScreen::enabled() {
-  on(platform::seenAlertChanged(), &AlertScreen::show);
+  on(platform::visibleAlertChanged(), &AlertScreen::show);
   if (!Text::showsSamples) show();
 }
 
 void AlertScreen::show() {
-  const platform::AlertView* alert = platform::seenAlert();
+  const platform::AlertView* alert = platform::visibleAlert();
   m_content->setActive(false);  // a thumb that has answered the one before has not read this one
   m_content->setActive(alert);
   if (!alert) return;
@@ -28,6 +28,6 @@ void AlertScreen::show() {
 }
 
 void AlertScreen::_Press(int button) {
-  if (auto* alert = platform::seenAlert()) alert->Press(button);
+  if (auto* alert = platform::visibleAlert()) alert->Press(button);
 }
 }  // namespace PlayerView

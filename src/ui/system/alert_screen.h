@@ -2,7 +2,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// The device's own question, before everything else: platform::seenAlert().
+// The device's own question, before everything else: platform::visibleAlert().
 class AlertScreen : public Component {
  public:
   Ref<SceneObject> m_content;

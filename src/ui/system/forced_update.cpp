@@ -25,6 +25,6 @@ bool RequiredClientUpdateContent::onBackButtonClicked() {
 
 // The address comes from a server.
 void RequiredClientUpdateContent::onUpdateNowButtonClicked() {
-  if (m_shown.DownloadUrl.starts_with("https://")) platform::openAddress(m_shown.DownloadUrl);
+  if (m_shown.DownloadUrl.starts_with("https://")) platform::openUrl(m_shown.DownloadUrl);
 }
 }  // namespace PlayerView

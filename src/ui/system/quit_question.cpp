@@ -10,7 +10,7 @@
 namespace PlayerView {
 using data::L;
 
-Routine<bool> wantsToQuit() {
+Routine<bool> confirmQuit() {
   const auto menus = Binder::System<MenuSystem>;
   if (!menus) {
     platform::AlertView question;

@@ -4,5 +4,5 @@
 namespace PlayerView {
 // Whether the player wants to leave the game. Who closes the question stays; before there are menus the
 // device asks it.
-Routine<bool> wantsToQuit();
+Routine<bool> confirmQuit();
 }  // namespace PlayerView

@@ -12,7 +12,7 @@ void RequestDarkenator::created() { m_content->setActive(Text::showsSamples); }
 
 // The hourglass is turned over every second. A question to the player comes before the waiting.
 void RequestDarkenator::update() {
-  const bool waits = online::requestDarkenator().on() && !online::serverErrorPopup().IsOpen();
+  const bool waits = online::busyOverlay().on() && !online::serverErrorPopup().IsOpen();
   if (waits != m_content->switchedOn() && !Text::showsSamples) {
     m_content->setActive(waits);
     trace("Hourglass", {{"shown", waits}});
@@ -20,7 +20,7 @@ void RequestDarkenator::update() {
     m_backKey = waits ? App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup,
                                                     [] { return App::BackKeyAnswer::Hidden; })
                       : Token();
-    if (!waits) online::darkenatorEnded()();
+    if (!waits) online::busyOverlayEnded()();
   }
   m_shownFor += clock().unscaledDelta;
   const double turns = std::floor(m_shownFor), share = std::min(1.0, 2 * (m_shownFor - turns));

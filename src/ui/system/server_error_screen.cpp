@@ -23,16 +23,16 @@ struct Words {
   bool isRoad = false;  // it is the way to the server that failed
 };
 bool isClosed(const online::ServerErrorPopup& popup) {
-  return popup.status().ErrorCode == online::accountIsClosed;
+  return popup.status().ErrorCode == online::accountBanned;
 }
 bool isPlayedElsewhere(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
 }
 // The server at home cannot save either, and a new start would lose what it has not kept.
 bool lacksRoom(const online::ServerErrorPopup& popup) {
-  return !isClosed(popup) && !isPlayedElsewhere(popup) && !canSave();
+  return !isClosed(popup) && !isPlayedElsewhere(popup) && !isHomeWritable();
 }
-bool canWrite() { return platform::leadsSomewhere(platform::projectConfig().SupportSite); }
+bool canWrite() { return platform::isRealUrl(platform::projectConfig().SupportSite); }
 
 Words wordsFor(const online::ServerErrorPopup& popup) {
   if (isClosed(popup) && canWrite())
@@ -83,7 +83,7 @@ void ServerErrorScreen::show() {
 
 void ServerErrorScreen::_ButtonPress() {
   auto& popup = online::serverErrorPopup();
-  if (isClosed(popup) && canWrite()) return platform::openAddress(platform::projectConfig().SupportSite);
+  if (isClosed(popup) && canWrite()) return platform::openUrl(platform::projectConfig().SupportSite);
   if (popup.isRetryable() || lacksRoom(popup)) return popup.Retry();
   popup.Close();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);

@@ -41,7 +41,7 @@ void CellButton::setCellButtonStyle(CellButtonType type, const std::string& amou
   if (look == std::end(looks)) return;
   button.interactable = look->interactable;
   button.SetState(look->state);
-  button.SetLabel(look->label.empty() ? amount : data::L(look->label));
+  button.setLabel(look->label.empty() ? amount : data::L(look->label));
 }
 
 void BasicSelectionButton::initialize(InputParameters parameters) {

@@ -22,7 +22,7 @@ bool DragDropSource::dragBegan(const Touch& touch) {
   copy.rect->touchable = false;  // the finger goes on to meet what lies below
   auto& image = copy.add<Image>();
   image.sprite = pictureOf(object());
-  image.takeOwnSize();
+  image.setNativeSize();
   copy.setLocalScale(Vector3{1, 1, 1} * DragObjectLocalScale);
   copy.setActive(true);
   DragObject = copy;
@@ -48,7 +48,7 @@ void DragDropSource::disabled() {
 }
 
 void DragDropSource::follow(const Touch& touch) {
-  const Vector3 at = canvas()->object().world().toInside(canvas()->fromPixels(touch.at));
+  const Vector3 at = canvas()->object().world().toLocal(canvas()->fromPixels(touch.at));
   setAnchoredPosition(*DragObject, {at.x, at.y});
 }
 

@@ -16,7 +16,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(CategoryVisualFields)
 
 CategoryBonus bonusOfFamily(std::string_view category) {
-  if (const auto* hunt = GameLogic::gainsInHunt(GameLogic::player(), category)) {
+  if (const auto* hunt = GameLogic::huntBonusOf(GameLogic::player(), category)) {
     return {true, hunt->m_categoryBonusAmountAttackDamage, hunt->m_categoryBonusAmountSkillDamage,
             hunt->m_categoryBonusAmountMaxHealth};
   }

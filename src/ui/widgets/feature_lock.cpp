@@ -22,32 +22,32 @@ bool isUnlocked(FeatureType feature) {
   return feature == FeatureType::NONE || !features || features->IsFeatureUnlocked(feature);
 }
 
-bool opensHere(FeatureType feature) {
+bool isUnlockedInThisDistrict(FeatureType feature) {
   const auto run = GameLogic::activeRun();
   return isUnlocked(feature) ||
-         (run && opensSomewhere(feature) &&
+         (run && hasRequiredDistrict(feature) &&
           GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) <= run->Floor);
 }
 
-bool opensSomewhere(FeatureType feature) {
+bool hasRequiredDistrict(FeatureType feature) {
   return feature != FeatureType::Pet_Collection &&
          GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) >= 0;
 }
 
-std::string districtThatOpens(FeatureType feature) {
-  if (!opensSomewhere(feature)) return data::L("UI_MESSAGE_COMING_SOON");
+std::string requiredDistrictText(FeatureType feature) {
+  if (!hasRequiredDistrict(feature)) return data::L("UI_MESSAGE_COMING_SOON");
   return data::L("UI_MESSAGE_LOCKED",
                  GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) + 1);
 }
 
-std::string opensWhen(FeatureType feature) {
-  if (!opensSomewhere(feature)) return districtThatOpens(feature);
+std::string requiredDistrictHint(FeatureType feature) {
+  if (!hasRequiredDistrict(feature)) return requiredDistrictText(feature);
   return data::L("CLOSED_DOOR_OPENS",
                  GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) + 1);
 }
 
-void sayWhenItOpens(SceneObject& door, std::string_view what, FeatureType feature) {
-  openTooltip(door, menus::Hint{.text = data::L(what) + "\n" + opensWhen(feature)});
+void showRequiredDistrict(SceneObject& door, std::string_view what, FeatureType feature) {
+  openTooltip(door, menus::Hint{.text = data::L(what) + "\n" + requiredDistrictHint(feature)});
 }
 
 void NUFUtils::UpdateInteractabilityState(SuperButton& button, FeatureType feature) {
@@ -55,8 +55,8 @@ void NUFUtils::UpdateInteractabilityState(SuperButton& button, FeatureType featu
   if (feature == FeatureType::SquadStats_Perks && GameLogic::player().IsInBossHunt()) unlocked = true;
   if (!unlocked) {
     button.interactable = false;
-    button.HideCost();
-    button.SetOtherContent({.Texts = {districtThatOpens(feature)}, .Sprites = {}});
+    button.hideCost();
+    button.setOtherContent({.Texts = {requiredDistrictText(feature)}, .Sprites = {}});
   } else if (!button.m_costData) {
     button.interactable = true;
   }
@@ -69,7 +69,7 @@ void NUFVisualUnlockable::SetState(FeatureType feature) {
   m_button->interactable = unlocked;
   if (UnlockedToggle) UnlockedToggle->setActive(unlocked);
   DisabledToggle->setActive(!unlocked);
-  if (!unlocked) LockText->text = districtThatOpens(feature);
+  if (!unlocked) LockText->text = requiredDistrictText(feature);
 }
 
 void NUFVisualUnlockable::SetActive(bool active) {
@@ -108,7 +108,7 @@ void GenericTabButton::SetEnabled(bool enabled) {
 void GenericTabButton::UpdateIfFeatureIsUnlocked(FeatureType feature) {
   const bool unlocked = isUnlocked(feature);
   SetEnabled(unlocked);
-  if (!unlocked && m_disabledToggleText) m_disabledToggleText->text = districtThatOpens(feature);
+  if (!unlocked && m_disabledToggleText) m_disabledToggleText->text = requiredDistrictText(feature);
 }
 
 // ---- a toggle

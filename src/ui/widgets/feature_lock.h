@@ -11,14 +11,14 @@ namespace PlayerView {
 class SuperButton;
 
 // New players meet the game's features one after the other. Buttons say where the locked ones wait.
-bool isUnlocked(data::FeatureType);                // NONE always is
-bool opensHere(data::FeatureType);                 // in this district at the latest
-bool opensSomewhere(data::FeatureType);            // in a district that is known
-std::string districtThatOpens(data::FeatureType);  // "District 12"; or that it is still being built
-std::string opensWhen(data::FeatureType);          // "Opens in district 12"; the same
+bool isUnlocked(data::FeatureType);                   // NONE always is
+bool isUnlockedInThisDistrict(data::FeatureType);     // in this district at the latest
+bool hasRequiredDistrict(data::FeatureType);          // in a district that is known
+std::string requiredDistrictText(data::FeatureType);  // "District 12"; or that it is still being built
+std::string requiredDistrictHint(data::FeatureType);  // "Opens in district 12"; the same
 
 // Beside a closed door: what it leads to, or why it is closed, by the key of these words, and where it opens.
-void sayWhenItOpens(SceneObject& door, std::string_view what, data::FeatureType);
+void showRequiredDistrict(SceneObject& door, std::string_view what, data::FeatureType);
 
 namespace NUFUtils {
 // Greys a button out while its feature is locked. One that shows a price is left to its price once it is not.

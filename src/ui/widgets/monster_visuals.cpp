@@ -78,7 +78,7 @@ void ShowMonsterName(Text& sign, std::string_view id) {
   const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(id);
   sign.colour = look ? std::optional(look->NameColour) : std::nullopt;
 }
-void ShowPetName(Text& sign, std::string_view id) {
+void showPetName(Text& sign, std::string_view id) {
   say(sign, GetPetNameFromID(id, false));
   sign.colour = {};
 }

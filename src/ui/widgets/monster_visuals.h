@@ -27,7 +27,7 @@ std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // "Epic 
 std::string FormatCategory(std::string_view category);                 // a key
 // On a sign (UI/Name), in the colour of whose it is
 void ShowMonsterName(Text& sign, std::string_view monsterId);
-void ShowPetName(Text& sign, std::string_view petId);
+void showPetName(Text& sign, std::string_view petId);
 
 // ---- icons within texts
 std::string GetRarityIconFromTier(int tier);

@@ -49,7 +49,7 @@ void OffscreenOpenClose::AnimateIn() {
 // ---- without end
 
 void HoverTransformAnimation::created() {
-  m_randomTranslatePhase = {seenDice().between(0, 3.1416f), seenDice().between(0, 3.1416f)};
+  m_randomTranslatePhase = {cosmeticRandom().between(0, 3.1416f), cosmeticRandom().between(0, 3.1416f)};
 }
 
 void HoverTransformAnimation::enabled() {

@@ -80,7 +80,7 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
   if (card == milestone->Rewards.end()) return {};
   const auto& values = GameLogic::database<data::BossHuntBuffValuesDatabase>();
   const double value = values.GetBuffValue(card->RewardID, card->Rarity, milestone->Milestone);
-  const auto* art = Binder::ArtResources->RewardItems.GetResourceForBuff(card->RewardID);
+  const auto* art = Binder::ArtResources->RewardItems.getResourceForBuff(card->RewardID);
   if (!art) return {};
   return {{.art = art,
            .quantity = value,
@@ -101,7 +101,7 @@ std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
       prizes.push_back({.art = art,
                         .quantity = amount,
                         .sound = soundOf(part.kind),
-                        .waitsInCity = storyWaits && online::isOfOneRun(part)});
+                        .isPaidInCity = storyWaits && online::isPerCampaign(part)});
     else
       logError("nothing shows that the player has won " + std::string(kindOf(part)));
   }
@@ -115,7 +115,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
   if (reward.RewardType == data::RewardType::Evolution && !reward.EnhancementTargetMonsterId.empty())
     return {{looks.GetResourceForMonster(reward.EnhancementTargetMonsterId)}};
 
-  auto prizes = amounts([&](auto& part) { return reward.amount(part); }, GameLogic::waitsInCity(reward));
+  auto prizes = amounts([&](auto& part) { return reward.amount(part); }, GameLogic::isPaidInCity(reward));
   if (const auto* pack = looks.GetResourceForPremiumPack(reward.PremiumPackId)) {
     const auto gems =
         std::ranges::find(prizes, looks.GetResourceForCurrency(ResourceType::Diamond), &Prize::art);

@@ -22,7 +22,7 @@ struct Prize {
   bool isShare = false;             // of a stat that it strengthens
   bool isCommon = false;            // there are better ones of its kind
   std::string owner = {};           // the monster whose parts they are
-  bool waitsInCity = false;         // the purse of the hunt that is played gets none of it
+  bool isPaidInCity = false;        // the purse of the hunt that is played gets none of it
 
   std::string amount() const;  // "+3", "+15%"
   std::string words() const;   // "3 Snacks"

@@ -134,7 +134,7 @@ void ImageFlashEffect::hide() {
 
 void ScratchEffect::show() {
   if (RandomizeInitialRotation)
-    object().setLocalRotation(Quaternion::around({0, 0, 1}, float(seenDice().whole(0, 360))));
+    object().setLocalRotation(Quaternion::around({0, 0, 1}, float(cosmeticRandom().whole(0, 360))));
   object().rect->alpha = 1;
   object().setLocalScale({0, 0, 1});
   m_scratch = Sequence()

@@ -27,7 +27,7 @@ class ResourceImageHandler : public Component {
   void show(bool fades);
 
   Sprite m_resourcesObject;
-  std::shared_ptr<const Cut> m_picture;  // held until another one comes: else it would be read again
+  std::shared_ptr<const SheetRegion> m_picture;  // held until another one comes: else it would be read again
   bool m_isLoading = false;
   FadeMode m_fades{};  // how this picture comes
   float m_fullAlpha = -1, m_fadeInDuration = 0;

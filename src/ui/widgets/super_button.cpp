@@ -93,14 +93,14 @@ void SuperButton::SetConfigAndForceReset(const ResourcePath& config) {
   UpdateState(true);
 }
 
-void SuperButton::SetLabel(std::string text, bool meansTheSame) {
+void SuperButton::setLabel(std::string text, bool meansTheSame) {
   if (text != m_text && !meansTheSame) turns();
   m_text = std::move(text);
   UpdateLabel();
 }
 void SuperButton::follow(std::function<std::string()> words) {
   m_words = std::move(words);
-  SetLabel(m_translated = m_words());
+  setLabel(m_translated = m_words());
 }
 // Words that somebody has changed since are his.
 void SuperButton::translate() {
@@ -108,10 +108,10 @@ void SuperButton::translate() {
   m_translated = m_words                               ? m_words()
                  : m_label.isKey && translation().find ? translation().find(m_label.text)
                                                        : m_label.text;
-  SetLabel(m_translated);
+  setLabel(m_translated);
 }
 
-void SuperButton::SetOtherContent(ComplexContent content) {
+void SuperButton::setOtherContent(ComplexContent content) {
   m_otherContent = std::move(content);
   UpdateLabel();
 }
@@ -125,7 +125,7 @@ void SuperButton::SetCost(GameLogic::Price cost) {
   m_costData = std::move(cost);
   UpdateCostLabel();
 }
-void SuperButton::HideCost() {
+void SuperButton::hideCost() {
   m_costData.reset();
   UpdateCostLabel();
 }
@@ -234,9 +234,9 @@ void SuperButton::place() {
   rect.offsetMax.y = hasBoth ? m_labelVerticalOffset + rims : 0;
 }
 
-Wish SuperButtonLayoutFitter::wish(Axis axis) {
+SizeRequest SuperButtonLayoutFitter::sizeRequest(Axis axis) {
   const auto button = object().find<SuperButton>();
   const auto words = button ? button->TextComponent() : nullptr;
-  return {.minimum = 0, .preferred = words ? wishOf(words->object(), axis).preferred : 0};
+  return {.minimum = 0, .preferred = words ? sizeRequestOf(words->object(), axis).preferred : 0};
 }
 }  // namespace PlayerView

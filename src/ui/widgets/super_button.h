@@ -51,11 +51,11 @@ class SuperButton : public Button, public IBadge {
   ButtonState State() const { return m_state; }
   void SetState(ButtonState);
   const std::string& Label() const { return m_text; }
-  void SetLabel(std::string, bool meansTheSame = false);
+  void setLabel(std::string, bool meansTheSame = false);
   void follow(std::function<std::string()> words);  // now, and whenever the language changes
-  void SetOtherContent(ComplexContent);             // further words and pictures
+  void setOtherContent(ComplexContent);             // further words and pictures
   void SetCost(GameLogic::Price);                   // shown below the label, or in its place
-  void HideCost();
+  void hideCost();
   void SetConfigAndForceReset(const ResourcePath&);
 
   void SetBadgeAlignment(BadgeAlignment) override;
@@ -98,7 +98,7 @@ class SuperButton : public Button, public IBadge {
 class SuperButtonLayoutFitter : public ScreenPart {
  public:
   FIELDS()
-  Wish wish(Axis) override;
+  SizeRequest sizeRequest(Axis) override;
   COMPONENT(SuperButtonLayoutFitter)
 };
 }  // namespace PlayerView

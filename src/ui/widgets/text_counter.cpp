@@ -10,7 +10,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(AnimatedTextCounter)
 
-void AnimatedTextCounter::queue(double amount) { m_waiting = withinRange(m_waiting + amount); }
+void AnimatedTextCounter::queue(double amount) { m_waiting = clampToFinite(m_waiting + amount); }
 
 void AnimatedTextCounter::set(double value, bool clearQueue) {
   if (clearQueue) m_waiting = 0;
@@ -19,14 +19,14 @@ void AnimatedTextCounter::set(double value, bool clearQueue) {
 }
 
 double AnimatedTextCounter::target() const {
-  return withinRange((m_timer.Idle() ? m_currentValue : m_to) + m_waiting);
+  return clampToFinite((m_timer.Idle() ? m_currentValue : m_to) + m_waiting);
 }
 
 void AnimatedTextCounter::update() {
   if (m_timer.Idle()) {
     if (m_waiting == 0) return;
     m_from = m_currentValue;
-    m_to = withinRange(m_from + std::exchange(m_waiting, 0));
+    m_to = clampToFinite(m_from + std::exchange(m_waiting, 0));
     m_timer.set(AnimationDuration);
   }
   m_timer.tick(static_cast<float>(clock().unscaledDelta));

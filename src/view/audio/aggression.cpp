@@ -26,7 +26,7 @@ void playAggro(const GameLogic::CharacterInstance& character) {
   const AudioGroupType group = AggroAudioGroupType(character.Prefab());
   if (group == AudioGroupType::UNSPECIFIED || !Binder::AudioSystem) return;
   const int playing = Binder::AudioSystem->numberOfSfxAudioGroupPlaying(group);
-  if (!character.IsBoss && seenDice().whole(0, playing + AggroAudioThinning) != 0) return;
+  if (!character.IsBoss && cosmeticRandom().whole(0, playing + AggroAudioThinning) != 0) return;
   const float voice = character.IsBoss ? 0.6f : 1;
   Binder::AudioSystem->playSfxGrpLimitPolyphony(group, mostAtOnce,
                                                 {.DelayMax = 0.2f,

@@ -133,7 +133,7 @@ int AudioSystem::numberOfSfxAudioSourcePlaying(AudioSourceType sound) const {
 int AudioSystem::numberOfSfxAudioGroupPlaying(data::AudioGroupType group) const {
   if (!m_audioGroups.contains(group)) return std::numeric_limits<int>::max();
   return int(std::ranges::count_if(m_activePoolableAudioSources, [&](auto& source) {
-    return source && App::ConfigAudio::IsInAudioGroup(source->AudioSourceType, group);
+    return source && App::ConfigAudio::isInAudioGroup(source->AudioSourceType, group);
   }));
 }
 
@@ -149,7 +149,7 @@ void AudioSystem::stopAudioSources(AudioSourceType sound) {
 void AudioSystem::stopAudioGroup(data::AudioGroupType group) {
   const auto sources = m_activePoolableAudioSources;
   for (auto& source : sources) {
-    if (source && App::ConfigAudio::IsInAudioGroup(source->AudioSourceType, group))
+    if (source && App::ConfigAudio::isInAudioGroup(source->AudioSourceType, group))
       stopAudioSources(source->AudioSourceType);
   }
 }

@@ -70,7 +70,7 @@ class AudioSystem : public Component {
   // ---- the mix
   Mixer& mixer() const;
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
-  AudioMixerSnapshotType ActiveSnapshot() const { return m_activeSnapshot; }
+  AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }
   bool isAway() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
   Switch AdPlays;  // whoever shows an advertisement holds it, or tells it on the services' event bus
 

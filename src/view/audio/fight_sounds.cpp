@@ -166,13 +166,13 @@ void FightSounds::onSkillActivated(const GameLogic::SkillUse& use) {
     return sound(AudioGroupType::SfxGameplay_MechBoss_01_SkillCast, at(*use.character));
   if (!use.character->IsPrimaryPlayerCharacter() || use.SkillID < 0 || use.SkillID > 2) return;
   if (who == CharacterPrefab::Rabbit && use.SkillID == 2) {
-    start(hopAround(use.character));
+    start(playRabbitHops(use.character));
   } else {
     sound(monsterSound(who, "Skill_0" + std::to_string(use.SkillID + 1)), at(*use.character));
   }
 }
 
-Routine<> FightSounds::hopAround(GameLogic::Fighter rabbit) {
+Routine<> FightSounds::playRabbitHops(GameLogic::Fighter rabbit) {
   for (int hop = 0; hop < 4 && rabbit; ++hop) {
     sound(monsterSound(rabbit->Prefab(), "Skill_03"), at(*rabbit));
     co_await seconds(1);

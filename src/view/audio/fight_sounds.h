@@ -21,7 +21,7 @@ class FightSounds : public Component {
   void onPreBlink(GameLogic::Fighter);
   void onSkillActivated(const GameLogic::SkillUse&);
   void onAnimationEvent(AnimationEventIdentifier);
-  Routine<> hopAround(GameLogic::Fighter rabbit);  // its great skill lands four times
+  Routine<> playRabbitHops(GameLogic::Fighter rabbit);  // its great skill lands four times
 
   double m_hurtsAgain = 0;  // when the monster may cry out again
 };

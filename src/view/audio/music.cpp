@@ -112,7 +112,7 @@ void AudioSystem::duckMusic() {
     if (isAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
     if (!isNearlyOver) wanted = std::max(wanted, data::levelOf(*source->recording).ducks);
   }
-  float& now = mixer().musicStepsBack;
+  float& now = mixer().musicDucking;
   const float time = wanted > now ? stepsBack : comesBack;
   now += (wanted - now) * std::min(1.f, float(clock().unscaledDelta) / time);
 }

@@ -12,12 +12,12 @@
 
 namespace PlayerView {
 using data::AudioSourceType, data::MenuType;
-using Fight = HeardMoment::Fight;
+using Fight = SoundSituation::Fight;
 using Mix = AudioMixerSnapshotType;
 
 // ---- what fits
 
-AudioSourceType musicFor(const HeardMoment& now) {
+AudioSourceType musicFor(const SoundSituation& now) {
   using enum AudioSourceType;
   const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss;
   if (now.screen) return *now.screen;
@@ -30,7 +30,7 @@ AudioSourceType musicFor(const HeardMoment& now) {
 
 // The fight grows soft behind a menu. Who sets the volume wants to hear it, and a fanfare is heard to its
 // end. Of a clip one hears only the clip.
-Mix mixFor(const HeardMoment& now) {
+Mix mixFor(const SoundSituation& now) {
   if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Clip;
   if (now.fight == Fight::NotBegun) return Mix::Startup;
   if (now.fight == Fight::SquadLies) return Mix::KnockedDown;
@@ -66,10 +66,10 @@ std::optional<Fight> fightNow() {
 }
 }  // namespace
 
-HeardMoment Soundtrack::now() {
+SoundSituation Soundtrack::now() {
   m_fight = fightNow().value_or(m_fight);
   const auto& player = GameLogic::Binder::GameState.Player;
-  HeardMoment moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
+  SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
   // While a page is open no district begins.
   const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
@@ -96,7 +96,7 @@ void Soundtrack::onGameStateInitialized() { m_fight = Fight::NotBegun; }
 void Soundtrack::update() {
   AudioSystem& audio = *Binder::AudioSystem;
   if (audio.isAway()) return;
-  const HeardMoment moment = now();
+  const SoundSituation moment = now();
   const AudioSourceType music = musicFor(moment);
   if (std::exchange(m_music, music) != music) audio.playMusic(music);
   const Mix mix = mixFor(moment);

@@ -10,7 +10,7 @@
 
 namespace PlayerView {
 // What is going on, as far as it decides what is heard.
-struct HeardMoment {
+struct SoundSituation {
   enum class Fight { NotBegun, Street, BossComes, Boss, BossFell, BossStays, SquadLies, SquadLeaves };
   Fight fight = Fight::NotBegun;
   bool rages = false, inHunt = false;
@@ -18,8 +18,8 @@ struct HeardMoment {
   MenuPlace menu = {};                               // on top
   bool worldIsNear = false;                          // though a menu is open
 };
-data::AudioSourceType musicFor(const HeardMoment&);
-AudioMixerSnapshotType mixFor(const HeardMoment&);
+data::AudioSourceType musicFor(const SoundSituation&);
+AudioMixerSnapshotType mixFor(const SoundSituation&);
 
 // The one place that knows which music and which mix fit now. Nobody remembers what was heard before him:
 // whatever ends, this is asked again.
@@ -35,13 +35,13 @@ class Soundtrack : public Component {
   void onRoomCompleted(Ref<GameLogic::Room>);
   void onMenuOpens(const MenuPlace& place) { m_menu = place; }
   void onMenuChanged(const MenuPlace& /*left*/, const MenuPlace& place) { m_menu = place; }
-  HeardMoment now();
+  SoundSituation now();
   Routine<> fanfare();
 
   using Pieces = std::list<data::AudioSourceType>;
   std::shared_ptr<Pieces> m_ofScreens = std::make_shared<Pieces>();  // the last one is heard
   MenuPlace m_menu;
-  HeardMoment::Fight m_fight{};
+  SoundSituation::Fight m_fight{};
   Switch m_fanfare;
   std::optional<data::AudioSourceType> m_music;
   AudioMixerSnapshotType m_mix{};

@@ -57,7 +57,7 @@ void readSquadAhead() {
   if (!servers) return;
   for (auto& id : servers->LoginAnswer().PlayerData.Progress.MonsterSquadData.SquadIDs) {
     const auto* monster = GameLogic::Binder::CharacterResources->getResource(id);
-    if (monster) data::readBodyAhead(monster->Prefab);
+    if (monster) data::preloadBody(monster->Prefab);
   }
 }
 }  // namespace

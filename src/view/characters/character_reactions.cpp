@@ -11,8 +11,8 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/flow_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/player.h"
-#include "logic/stage.h"
 #include "view/binder.h"
 #include "view/characters/character_view_manager.h"
 #include "view/effects/effect_system.h"
@@ -110,7 +110,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
 Routine<> CharacterReactions::roar(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 1.1;
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;
-  const Token nobodyComes = GameLogic::stage().transition.hold();
+  const Token nobodyComes = GameLogic::gameplayHolds().transition.hold();
   co_await seconds(afterTheBlow);
   if (const auto view = viewOf(winner)) view->celebrate();
   co_await seconds(enjoys);

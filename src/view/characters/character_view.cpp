@@ -49,7 +49,7 @@ bool CharacterView::hides(Vector3 eye, Vector3 place) {
   const ModelFile* model = m_model ? m_model->data() : nullptr;
   if (!model) return false;
   const Placement body = m_model->object().world();
-  return model->bounds.cross(body.toInside(eye), body.toInside(place));
+  return model->bounds.cross(body.toLocal(eye), body.toLocal(place));
 }
 
 void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
@@ -113,7 +113,7 @@ void CharacterView::tint(Colour colour) {
   m_model->material->tint = colour;
 }
 
-void CharacterView::haunt() {
+void CharacterView::showAsGhost() {
   m_model->material = sharedMaterial("Materials/ghost");
   m_model->looks.fresnelTint = Colour::named("gold");
   m_model->shadow = false;

@@ -13,7 +13,7 @@ namespace PlayerView {
 // in a menu it stands alone. They are used again.
 class CharacterView : public Component {
  public:
-  static constexpr Late lateness = Late::Views;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
 
   data::CharacterPrefab CharacterPrefab{};
   GameLogic::Fighter Character;  // none in a menu
@@ -36,7 +36,7 @@ class CharacterView : public Component {
   Vector3 top() const;                     // just over its head
   bool hides(Vector3 eye, Vector3 place);  // from that eye, by its body at rest
   void tint(Colour);                       // until it is used again
-  void haunt();                            // the same: it is what somebody is about to become
+  void showAsGhost();                      // the same: it is what somebody is about to become
   void flash();                            // it was hit
   void celebrate();                        // cheers, into the camera
 

@@ -25,8 +25,8 @@ void CharacterViewManager::created() { m_reactions = object().add<CharacterReact
 void CharacterViewManager::enabled() {
   on(GameLogic::combatEvents().CharacterSpawned, &CharacterViewManager::onSpawned);
   on(GameLogic::combatEvents().CharacterPreDestroyed, &CharacterViewManager::onPreDestroyed);
-  on(GameLogic::combatEvents().PlayerActiveCharacterChanged, &CharacterViewManager::liftPet);
-  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &CharacterViewManager::liftPet);
+  on(GameLogic::combatEvents().PlayerActiveCharacterChanged, &CharacterViewManager::updatePetScale);
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &CharacterViewManager::updatePetScale);
   on(GameLogic::collectionEvents().MonsterEvoUp, &CharacterViewManager::onEvolved);
   on(GameLogic::collectionEvents().MonsterEvoTierUp, &CharacterViewManager::onEvolved);
   on(viewEvents().CutsceneStarted, &CharacterViewManager::onCutsceneStarted);
@@ -89,7 +89,7 @@ void CharacterViewManager::WarmUpCharacterView(data::CharacterPrefab kind) {
   Binder::CharacterViewPool->returnObject(view, kind);
 }
 
-std::vector<data::CharacterPrefab> CharacterViewManager::kindsThatCome(
+std::vector<data::CharacterPrefab> CharacterViewManager::prefabsOfRun(
     const GameLogic::ActiveDungeon& run) const {
   std::vector<data::CharacterPrefab> kinds;
   if (!run.DistrictData) return kinds;
@@ -119,11 +119,11 @@ void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData> monster
     if (view && view->Character && view->Character->MonsterInstanceData == monster)
       SetCharacterScale(view->Character, false);
   }
-  liftPet();
+  updatePetScale();
 }
 
 // It flies as high as its leader is tall.
-void CharacterViewManager::liftPet(Character) {
+void CharacterViewManager::updatePetScale(Character) {
   SetCharacterScale(GameLogic::player().squad.ActivePet, false);
 }
 

@@ -23,7 +23,7 @@ class CharacterViewManager : public Component {
 
   CharacterView& SpawnCharacterView(Character);
   void DespawnCharacterView(Character);
-  std::vector<data::CharacterPrefab> kindsThatCome(const GameLogic::ActiveDungeon&) const;  // in this run
+  std::vector<data::CharacterPrefab> prefabsOfRun(const GameLogic::ActiveDungeon&) const;  // in this run
   void WarmUpCharacterView(data::CharacterPrefab);  // the first one of its kind must not hold up the fight
   // As large as its evolution and what runs on it make it.
   void SetCharacterScale(Character, bool instant);
@@ -43,7 +43,7 @@ class CharacterViewManager : public Component {
   void onSpawned(Character);
   void onPreDestroyed(Character);
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
-  void liftPet(Character = {});
+  void updatePetScale(Character = {});
   void onCutsceneStarted();
   void onCutsceneEnded();
 

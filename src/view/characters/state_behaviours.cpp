@@ -31,10 +31,11 @@ void ActionAnimationState::updated(Animator& animator, int layer) {
   if (!view || !view->Character) return;
   const double duration = durationOf(trigger, *view->Character) * durationScale;
   if (moment <= 0) {
-    animator.speed = animator.speedToLast(duration, layer);
+    animator.speed = animator.speedForDuration(duration, layer);
   } else {
     const bool hasLanded = animator.state(layer).progress >= moment;
-    animator.speed = hasLanded ? 1 : animator.speedToLast(duration * GameLogic::meleeWindUp / moment, layer);
+    animator.speed =
+        hasLanded ? 1 : animator.speedForDuration(duration * GameLogic::meleeWindUp / moment, layer);
   }
 }
 

@@ -32,7 +32,7 @@ class Trophy : public Component {
 // Shows on a character's body what runs on it, and what it has won.
 class WornLooks : public Component {
  public:
-  static constexpr Late lateness = Late::Effects;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
   void takeOff();
 
  private:

@@ -140,7 +140,7 @@ Routine<> Building::throwOffRoof() {
   thing.file = file() + "-thing";
   const float tall = thing.data() ? thing.data()->bounds.size().y : 0;
   const Vector3 roof{0, m_walls->centre.y + m_walls->size.y / 2 - tall, 0.8f};
-  const Vector3 street{seenDice().between(-1, 1), 0, kerb};
+  const Vector3 street{cosmeticRandom().between(-1, 1), 0, kerb};
   const float flight = (up + std::sqrt(up * up + 2 * gravity * roof.y)) / gravity;
   for (float passed = 0; passed < stays; passed += float(clock().delta)) {
     const float air = std::min(passed, flight), way = air / flight;

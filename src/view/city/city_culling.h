@@ -15,7 +15,7 @@ class Cullable : public Component {
 // it. Whatever goes does so before anything comes, so that what it gives back is used again.
 class CityCullingManager : public Component {
  public:
-  static constexpr Late lateness = Late::Culling;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
 
   // The ground's south-western corner, its size, and that of a square. What is farther from the reference
   // point is not seen.

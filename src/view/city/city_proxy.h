@@ -31,7 +31,7 @@ class CityProxy : public Cullable {
   // Which row it is, each as likely as the others.
   template <class Id>
   static void chooseAmong(Id& id, const std::vector<Id>& alternatives) {
-    const int other = alternatives.empty() ? -1 : seenDice().whole(-1, int(alternatives.size()));
+    const int other = alternatives.empty() ? -1 : cosmeticRandom().whole(-1, int(alternatives.size()));
     if (other >= 0) id = alternatives[size_t(other)];
   }
 

@@ -7,7 +7,7 @@ namespace PlayerView {
 // The city as it is seen: which district stands round the fight, and what the fight does to it.
 class CityView : public Component {
  public:
-  static constexpr Late lateness = Late::Views;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
   const Ref<District>& district() const { return m_district; }
   int housesStanding() const;  // of those that are near
 

@@ -15,7 +15,7 @@ constexpr float turning = 10, turningAlong = 20;  // of the way a second
 constexpr float agility = 6;                      // the same of its pace: at once would let it shiver
 
 Vector3 onGround(float reach) {
-  return {seenDice().between(-reach, reach), 0, seenDice().between(-reach, reach)};
+  return {cosmeticRandom().between(-reach, reach), 0, cosmeticRandom().between(-reach, reach)};
 }
 
 void turnTo(SceneObject& who, Vector3 way, float share) {
@@ -26,7 +26,7 @@ void turnTo(SceneObject& who, Vector3 way, float share) {
 }  // namespace
 
 void CrowdCluster::created() {
-  for (auto& model : m_people) readModelAhead(model);
+  for (auto& model : m_people) preloadModel(model);
   m_ear = object().add<Collider>();
   m_ear->shape = ColliderShape::Sphere;
   m_ear->trigger = true;
@@ -41,12 +41,12 @@ void CrowdCluster::OnReveal() {
   m_state = CrowdStates::StateIdle;
   m_velocity = minVelocity;
   m_home = object().position();
-  for (int i = seenDice().whole(1, most + 1); i > 0; --i) {
+  for (int i = cosmeticRandom().whole(1, most + 1); i > 0; --i) {
     SceneObject& body = object().parent()->addChild("citizen", false);
     body.setPosition(m_home + onGround(1));
-    body.setRotation(Quaternion::euler({0, seenDice().between(0, 360), 0}));
+    body.setRotation(Quaternion::euler({0, cosmeticRandom().between(0, 360), 0}));
     Model& model = body.add<Model>();
-    model.file = m_people[size_t(seenDice().whole(0, int(m_people.size())))];
+    model.file = m_people[size_t(cosmeticRandom().whole(0, int(m_people.size())))];
     model.shadow = false;
     m_worn.try_emplace(model.file, modelFile(model.file));
     Animator& moves = body.add<Animator>();
@@ -76,7 +76,7 @@ void CrowdCluster::frighten(Ref<SceneObject> intruder) {
   if (m_state != CrowdStates::StateRunning) {
     m_blend = 0;
     for (auto& citizen : m_citizens) {
-      citizen.moves->set("RunSpeed", seenDice().between(0.9f, 1.2f));
+      citizen.moves->set("RunSpeed", cosmeticRandom().between(0.9f, 1.2f));
       citizen.moves->setTrigger("Run");
     }
   }

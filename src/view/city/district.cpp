@@ -152,11 +152,11 @@ void District::renew(int number) {
 }
 
 void District::AddPendingProcessHealthState(Building& building, const CityHit& hit) {
-  const double delay = seenDice().fraction() * mostDelay;
+  const double delay = cosmeticRandom().fraction() * mostDelay;
   m_pendingProcessHealthState.push_back({building, {}, hit, clock().time + delay});
 }
 void District::AddPendingProcessHealthState(Prop& prop, const CityHit& hit) {
-  const double delay = seenDice().fraction() * mostDelay;
+  const double delay = cosmeticRandom().fraction() * mostDelay;
   m_pendingProcessHealthState.push_back({{}, prop, hit, clock().time + delay});
 }
 

@@ -9,7 +9,7 @@ namespace PlayerView {
 // there follows from its number, so that each looks the same whenever it is entered, and no two alike.
 class District : public Component {
  public:
-  static constexpr Late lateness = Late::Views;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
 
   // The nearest to a place come first; all stand after some frames.
   void Initialise(const std::string& districtType, std::shared_ptr<const data::DistrictDefinition>,

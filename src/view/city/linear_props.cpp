@@ -14,9 +14,9 @@ DEFINE_COMPONENT(LinearPropSpawner)
 namespace {
 [[maybe_unused]] const bool known = describeRecord<LinearSpawnDefinition>("Districts/Rows/");
 
-Vector3 upTo(Vector3 most) {
-  const float x = seenDice().between(-most.x, most.x), y = seenDice().between(-most.y, most.y);
-  return {x, y, seenDice().between(-most.z, most.z)};
+Vector3 clampTo(Vector3 most) {
+  const float x = cosmeticRandom().between(-most.x, most.x), y = cosmeticRandom().between(-most.y, most.y);
+  return {x, y, cosmeticRandom().between(-most.z, most.z)};
 }
 
 // This district's own list, else the one for all.
@@ -34,21 +34,21 @@ int countOf(const LinearSpawnDefinition& data) {
     case SpawnMode::Single: return 1;
     case SpawnMode::Endpoints: return 2;
     case SpawnMode::SetNumber: return data.m_instances;
-    case SpawnMode::RandomRange: return seenDice().whole(data.m_minInstances, data.m_maxInstances + 1);
+    case SpawnMode::RandomRange: return cosmeticRandom().whole(data.m_minInstances, data.m_maxInstances + 1);
   }
   return 0;
 }
 }  // namespace
 
 void LinearPropSpawner::SetStartPosition(Vector3 world) {
-  const Vector3 moved = object().world().toInside(world);
+  const Vector3 moved = object().world().toLocal(world);
   if (distance(moved, start) < 1e-5f) return;
   start = moved;
   Refresh();
 }
 
 void LinearPropSpawner::SetEndPosition(Vector3 world) {
-  const Vector3 moved = object().world().toInside(world);
+  const Vector3 moved = object().world().toLocal(world);
   if (distance(moved, end) < 1e-5f) return;
   end = moved;
   Refresh();
@@ -69,10 +69,10 @@ void LinearPropSpawner::Refresh() {
 void LinearPropSpawner::add(const std::vector<ResourcePath>& pool) {
   const bool isShort = platform::deviceClass() == platform::DeviceClassification::LowEnd;
   if (isShort && (int(m_spawnedObjects.size()) >= m_lowMemoryMaxSpawn ||
-                  seenDice().between(0, 1) > m_lowMemorySpawnChance))
+                  cosmeticRandom().between(0, 1) > m_lowMemorySpawnChance))
     return;
   SceneObject& thing = object().addChild("thing");
-  thing.add<Model>().file = pool[size_t(seenDice().whole(0, int(pool.size())))];
+  thing.add<Model>().file = pool[size_t(cosmeticRandom().whole(0, int(pool.size())))];
   m_spawnedObjects.push_back(thing);
 }
 
@@ -83,15 +83,16 @@ void LinearPropSpawner::place(const LinearSpawnDefinition& data) {
     SceneObject& thing = *m_spawnedObjects[i];
     float way = i == 0 ? 0 : 1;
     if (isRow && count > 1) {
-      const float step = 1 / float(count - 1) + seenDice().between(-data.m_spaceJitter, data.m_spaceJitter);
+      const float step =
+          1 / float(count - 1) + cosmeticRandom().between(-data.m_spaceJitter, data.m_spaceJitter);
       way = std::clamp(step * float(i), 0.f, 1.f);
     }
     thing.setLocalPosition(lerp(start, end, way));
-    if (isRow) thing.setActive(seenDice().fraction() >= data.m_holeChance);
+    if (isRow) thing.setActive(cosmeticRandom().fraction() >= data.m_holeChance);
     turn(thing, data);
-    thing.setLocalPosition(thing.local().position + upTo(data.m_positionJitter));
-    thing.setLocalRotation(thing.local().rotation * Quaternion::euler(upTo(data.m_rotationJitter)));
-    thing.setLocalScale(thing.local().scale + upTo(data.m_scaleJitter));
+    thing.setLocalPosition(thing.local().position + clampTo(data.m_positionJitter));
+    thing.setLocalRotation(thing.local().rotation * Quaternion::euler(clampTo(data.m_rotationJitter)));
+    thing.setLocalScale(thing.local().scale + clampTo(data.m_scaleJitter));
   }
 }
 
@@ -106,7 +107,7 @@ void LinearPropSpawner::turn(SceneObject& thing, const LinearSpawnDefinition& da
     case RotateMode::TowardEnd: toward(end, start); break;
     case RotateMode::TowardStart: toward(start, end); break;
     case RotateMode::Random:
-      thing.setLocalRotation(Quaternion::euler({0, seenDice().between(0, 360), 0}));
+      thing.setLocalRotation(Quaternion::euler({0, cosmeticRandom().between(0, 360), 0}));
       break;
   }
 }

@@ -123,7 +123,7 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   const GameLogic::Fighter who = hit.source ? hit.source : GameLogic::activeMonster();
   if (IsCulled() || !who || !canFly()) return;
   const int evoLevel = who->IsPlayerCharacter ? who->EvoLevel() : 1;
-  const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, seenDice());
+  const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, cosmeticRandom());
   const float speed = length(m_body->velocity);
   m_body->velocity = m_body->velocity * (speed > fastest ? fastest / speed : 1) +
                      offTheStreet(push.velocity, object().position(), who->position());
@@ -160,7 +160,7 @@ void PropSpawnVariation::enabled() {
 }
 
 void PropSpawnVariation::onProxySpawned(Ref<SceneObject> instance) {
-  Random& chance = seenDice();
+  Random& chance = cosmeticRandom();
   instance->setActive(m_holeChance < chance.between(0, 1));
   instance->setLocalPosition(within(m_positionJitter, chance));
   instance->setLocalRotation(Quaternion::euler(within(m_rotationJitter, chance)));

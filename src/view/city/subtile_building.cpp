@@ -18,7 +18,7 @@ constexpr float roomAround = 1.2f;  // walls are felt a little before they are r
 
 template <class T>
 const T& anyOf(const std::vector<T>& all) {
-  return all[size_t(seenDice().whole(0, int(all.size())))];
+  return all[size_t(cosmeticRandom().whole(0, int(all.size())))];
 }
 }  // namespace
 

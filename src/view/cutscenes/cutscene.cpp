@@ -29,7 +29,7 @@ Cutscene::~Cutscene() {
 void Cutscene::cast(const std::string& role, GameLogic::Fighter actor) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(actor);
   if (!view) return;
-  view->scene().catchUp(view->object());  // who has come in this frame plays in it, too
+  view->scene().updateNewObjects(view->object());  // who has come in this frame plays in it, too
   m_timeline->bind(role, view->object());
   view->IsHidden = false;
   m_holds.push_back(actor->ExternallyControlled.hold());
@@ -40,7 +40,7 @@ void Cutscene::cast(const std::string& role, GameLogic::Fighter actor) {
   });
 }
 
-void Cutscene::playAlone() {
+void Cutscene::hideOthers() {
   viewEvents().CutsceneStarted();
   m_holds.emplace_back([] { viewEvents().CutsceneEnded(); });
 }

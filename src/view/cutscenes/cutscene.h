@@ -18,7 +18,7 @@ class Cutscene {
   ~Cutscene();
   Cutscene(const Cutscene&) = delete;
 
-  void playAlone();  // nobody else of the fight is seen: before anybody is cast
+  void hideOthers();  // nobody else of the fight is seen: before anybody is cast
   void cast(const std::string& role, GameLogic::Fighter);
   const SceneObject* place(std::string_view name) const;  // where the template has one; else none
   LineEvent& news() const { return m_timeline->news; }

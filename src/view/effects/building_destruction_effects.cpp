@@ -49,7 +49,7 @@ void BuildingDestructionEffects::SetState(State state, Vector3 struckFrom) {
   if (std::exchange(m_buildingState, state) == state) return;
   if (state == State::Damaged) {
     onBuildingDamage(int(heard), object().position());
-    rig()->setTrigger("Damaged" + std::to_string(1 + seenDice().whole(0, openings)));
+    rig()->setTrigger("Damaged" + std::to_string(1 + cosmeticRandom().whole(0, openings)));
   } else if (state == State::Destroyed) {
     onBuildingDestroy(int(heard), object().position());
     rig()->setTrigger("Destroyed");
@@ -106,8 +106,8 @@ Routine<> BuildingDestructionEffects::AnimateShake(float damagePercent) {
       return std::sin(share * cycles * wholeTurn + std::clamp(share + offset, 0.f, 1.f));
     }
   };
-  const Swing x{seenDice().between(5, 7) * duration, seenDice().between(0, 1)};
-  const Swing z{seenDice().between(5, 7) * duration, seenDice().between(0, 1)};
+  const Swing x{cosmeticRandom().between(5, 7) * duration, cosmeticRandom().between(0, 1)};
+  const Swing z{cosmeticRandom().between(5, 7) * duration, cosmeticRandom().between(0, 1)};
   for (float passed = 0; passed < duration; passed += float(clock().delta)) {
     const float share = passed / duration, degrees = (1 - share) * amplitude;
     for (auto& [target, place] : m_atRest) {
@@ -129,7 +129,7 @@ Routine<> BuildingDestructionEffects::fall(Vector3 struckFrom) {
   const Vector3 away =
       inverse(object().rotation()) * normalised(Vector3{place.x - struckFrom.x, 0, place.z - struckFrom.z});
   const Vector3 axis{away.z, 0, -away.x};
-  const float lean = seenDice().between(12, 25);
+  const float lean = cosmeticRandom().between(12, 25);
   for (float passed = 0; passed < fallSeconds; passed += float(clock().delta)) {
     const float share = passed / float(fallSeconds);
     for (auto& [target, rest] : m_atRest) {

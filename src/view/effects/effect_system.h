@@ -14,7 +14,7 @@ namespace PlayerView {
 // Plays effects in the city: where something happens, or along with whoever moves.
 class EffectSystem : public Component {
  public:
-  static constexpr Late lateness = Late::Effects;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 
   // Turned so that it flies along `forward`, if there is one. An effect type that is not seen gives none.
   Ref<PoolableParticleSystem> playEffectStatic(Vector3 worldPos, data::EffectType,

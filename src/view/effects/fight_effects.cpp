@@ -137,7 +137,7 @@ void FightEffects::refreshCharacterAuraEffects(Character character) {
   const auto hasBuff = [&](PerkType perk) { return bool(GameLogic::getBuffFromPerk(*character, perk)); };
   using enum PerkType;
   refreshAuraEffect(character, EffectType::GenericGlow2,
-                    character->IsPrimaryPlayerCharacter() && GameLogic::superFrenzyRuns());
+                    character->IsPrimaryPlayerCharacter() && GameLogic::isSuperFrenzyActive());
   refreshAuraEffect(character, EffectType::Aura_Ice, hasPerk(AuraIce) || hasPerk(BossAuraIce));
   constexpr PerkType stronger[] = {AuraDamageBonus, AuraArmorBonus, AuraLowHpArmor,   AuraLowHpAttackSpeed,
                                    AuraLowHpDamage, AuraLowHpDodge, AuraFullHpDamage, BossAuraDamageOverTime};

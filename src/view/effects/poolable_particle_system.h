@@ -14,7 +14,7 @@ namespace PlayerView {
 // An effect that is used again.
 class PoolableParticleSystem : public Component {
  public:
-  static constexpr Late lateness = Late::Effects;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
   static constexpr float PARTICLE_FADE_OUT_DURATION = 0.3f;
 
   std::string EffectName;         // by which it is pooled

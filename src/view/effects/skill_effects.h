@@ -23,7 +23,7 @@ class CharacterVfxLocators : public Component {
 // Shows what skills want to be seen and heard.
 class SkillEffects : public Component {
  public:
-  static constexpr Late lateness = Late::Effects;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 
  private:
   struct Playing {

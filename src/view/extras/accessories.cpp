@@ -11,7 +11,7 @@ DEFINE_COMPONENT(CharacterAttachments)
 
 namespace {
 // What somebody wears changes nothing in the fight.
-size_t pick(size_t count) { return size_t(seenDice().whole(0, int(count))); }
+size_t pick(size_t count) { return size_t(cosmeticRandom().whole(0, int(count))); }
 }  // namespace
 
 void Accessory::setVisibility(bool visible) {

@@ -10,7 +10,7 @@ namespace PlayerView {
 // Something that a character wears. For a while it can be all of one colour.
 class Accessory : public Component {
  public:
-  static constexpr Late lateness = Late::Effects;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
   Ref<::Trail> Trail;  // none for most
   Ref<Model> Renderer;
 

@@ -11,7 +11,7 @@ ENUM(CameraMode, Follow, ZoomInOut, TargetEnemy, Behind, Predictive, Ultimate1)
 
 class ICameraMode : public Component {
  public:
-  static constexpr Late lateness = Late::Aims;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
   bool AutomaticUpdate = true;  // each frame; else its owner moves it
 
   virtual CameraMode Mode() const = 0;

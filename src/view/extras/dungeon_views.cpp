@@ -52,7 +52,8 @@ void DungeonBoostView::initialize(const GameLogic::DungeonBoost& boost) {
   BoostType = boost.Properties.Type;
   object().name = "DungeonBoost_" + std::string(nameOf(BoostType)) + "_" + std::string(nameOf(PrefabType));
   object().setPosition(boost.object().position());
-  object().setLocalRotation(Quaternion::euler({0, seenDice().between(0, 360), 0}) * m_originalLocalRotation);
+  object().setLocalRotation(Quaternion::euler({0, cosmeticRandom().between(0, 360), 0}) *
+                            m_originalLocalRotation);
   setActive(false);
 }
 

@@ -64,7 +64,7 @@ void DropLight::lateUpdate() {
 void DungeonLight::created() {
   m_sprite = spotOn(object());
   m_sprite->faces = true;
-  m_randFlickerOffset = seenDice().between(0, 100);
+  m_randFlickerOffset = cosmeticRandom().between(0, 100);
 }
 
 void DungeonLight::setVisible(bool visible) {

@@ -6,7 +6,7 @@ namespace PlayerView {
 // Lies on the ground under somebody.
 class DropLight : public Component {
  public:
-  static constexpr Late lateness = Late::Effects;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
   static constexpr float free = -1e30f;
 
   Colour colour{1, 144 / 255.f, 0, 1};
@@ -31,7 +31,7 @@ class DropLight : public Component {
 // Flickers at a lamp or fire, turned to the camera.
 class DungeonLight : public Component {
  public:
-  static constexpr Late lateness = Late::Effects;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
   float LightRange = 2;
   Colour colour{1, 144 / 255.f, 0, 1};
   bool LockColor = false, LockIntensity = false;

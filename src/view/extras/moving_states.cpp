@@ -31,7 +31,7 @@ Vector3 RandomCameraPlanePositionProvider::GetPosition() {
   const Vector3 size = camera.toWorld({1, 1, far}) - camera.toWorld({0, 0, far});
   const float aside = std::abs(size.x) / 2, ahead = std::abs(size.y) / 2;
   return camera.object().position() + camera.object().forward() * far +
-         Vector3{seenDice().between(-aside, aside), 0, seenDice().between(-ahead, ahead)};
+         Vector3{cosmeticRandom().between(-aside, aside), 0, cosmeticRandom().between(-ahead, ahead)};
 }
 
 void TranslationAnimationState::entered(Animator& animator, int) {

@@ -65,7 +65,7 @@ class SetRenderLayerState : public StateBehaviour {
 // Trails behind another object of the same parent.
 class PositionAndRotationLag : public Component {
  public:
-  static constexpr Late lateness = Late::Views;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
   float Smooth = 5;  // of the way a second
   Ref<SceneObject> TargetTm;
   FIELDS(Smooth, TargetTm)

@@ -17,7 +17,7 @@ namespace PlayerView {
 // A mark that turns on the ground below a character, for one of its skills. They are used again.
 class StatusIndicator : public Component {
  public:
-  static constexpr Late lateness = Late::Effects;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
   data::SkillType SkillType{};
   GameLogic::Fighter FollowCharacter;
 

@@ -90,7 +90,7 @@ void CameraBackdrop::lateUpdate() {
   m_child->setLocalScale({BackdropScale, BackdropScale, BackdropScale});
   m_child->setRotation(m_rotation);
   m_child->setPosition(
-      object().world().toOutside({m_parallaxOffset.x, m_parallaxOffset.y, DistanceFromCamera}));
+      object().world().toParent({m_parallaxOffset.x, m_parallaxOffset.y, DistanceFromCamera}));
 }
 
 void CameraShake::ShakeCamera() {

@@ -7,7 +7,7 @@ namespace PlayerView {
 // Looks at the camera, or away from it as texts do.
 class Billboard : public Component {
  public:
-  static constexpr Late lateness = Late::Marks;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
   Ref<::Camera> Camera;  // none: the one that draws the fight
   bool Reversed = false, ManualUpdate = false;
   void turn();
@@ -21,7 +21,7 @@ class Billboard : public Component {
 // A flat beam along its own forward direction, as broad as can be for the camera.
 class BeamBillboard : public Component {
  public:
-  static constexpr Late lateness = Late::Marks;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
   Ref<::Camera> m_camera;
   Ref<SceneObject> m_billboard;
   FIELDS(m_camera, m_billboard)
@@ -33,7 +33,7 @@ class BeamBillboard : public Component {
 
 class LookAt : public Component {
  public:
-  static constexpr Late lateness = Late::Marks;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
   Ref<SceneObject> m_target;
   FIELDS(m_target)
   COMPONENT(LookAt)
@@ -45,7 +45,7 @@ class LookAt : public Component {
 // Stays below the camera, at its own height.
 class Cyclorama : public Component {
  public:
-  static constexpr Late lateness = Late::Marks;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
   Ref<SceneObject> m_cameraTransform;
   FIELDS(m_cameraTransform)
   COMPONENT(Cyclorama)
@@ -67,7 +67,7 @@ class CameraShake : public Component {
 // A picture far behind all that its camera sees. It moves a little against the camera.
 class CameraBackdrop : public Component {
  public:
-  static constexpr Late lateness = Late::Marks;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
   Sprite BackdropSprite;
   float DistanceFromCamera = 100, BackdropScale = 13, ParallaxFactor = 0.2f;
   void reset();

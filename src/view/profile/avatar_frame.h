@@ -35,7 +35,7 @@ class AvatarFrameTargetLerped : public AAvatarFrameTarget {
 
 class AAvatarFrame : public Component {
  public:
-  static constexpr Late lateness = Late::Aims;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
   Ref<SceneObject> m_frame;  // of a screen
   Ref<AAvatarFrameTarget> Target;
 

@@ -65,7 +65,7 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   if (scenes.isLoaded(active)) scenes.setActive(active);
   if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
   auto needed = GameLogic::player().squad.CharacterInstances;
-  for (auto& one : GameLogic::everybody()) needed.push_back(one);  // a monster may hold the city
+  for (auto& one : GameLogic::allCharacters()) needed.push_back(one);  // a monster may hold the city
   forgetOthers(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
   forgetOthers(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);
 }

@@ -27,16 +27,16 @@ void MonsterProfile3DHandler::SetMonster(const data::MonsterData& monster, int t
   for (auto& one : Homes->children()) one->setActive(one->siblingIndex() == home);
 }
 
-void MonsterProfile3DHandler::SetPet(std::string_view id) {
+void MonsterProfile3DHandler::setPet(std::string_view id) {
   m_slot->SetMonster(data::prefabOf(id));
   m_avatarFrameCamera->Target = m_slot->FrameTarget;
 }
 
-void MonsterProfile3DHandler::ShowNextTier(bool isSeen) {
+void MonsterProfile3DHandler::showNextTier(bool isSeen) {
   if (!Ghost) return;
   if (!isSeen) return Ghost->Clear();
   Ghost->SetMonster(m_slot->CharacterType(), m_tier + 1);
-  Ghost->CharacterView()->haunt();
+  Ghost->CharacterView()->showAsGhost();
   Ghost->CharacterView()->Animation->animator()->follow(*CharacterView()->Animation->animator());
 }
 
@@ -48,7 +48,7 @@ void MonsterProfile3DHandler::SetLights(data::CharacterPrefab kind) {
 
 void MonsterProfile3DHandler::Clear() {
   m_slot->Clear();
-  ShowNextTier(false);
+  showNextTier(false);
 }
 
 Vector2 MonsterProfile3DHandler::mouth() const {

@@ -33,8 +33,8 @@ class MonsterProfile3DHandler : public Component {
   void fill(SceneObject& frame) { m_avatarFrameCamera->m_frame = frame; }  // a rectangle of the screen
   void SetMonster(const GameLogic::MonsterInstanceData&);
   void SetMonster(const data::MonsterData&, int tier = 0);  // of its evolution
-  void SetPet(std::string_view id);
-  void ShowNextTier(bool);  // behind it, larger
+  void setPet(std::string_view id);
+  void showNextTier(bool);  // behind it, larger
   void SetLights(data::CharacterPrefab);
   void Clear();
   Ref<PlayerView::CharacterView> CharacterView() const { return m_slot->CharacterView(); }

@@ -155,7 +155,7 @@ bool VirtualCameraController::isOneHidden(Vector3 eye) const {
     const auto view = room.getCharacterViewForCharacter(one);
     if (!view) return false;
     const Vector3 face = lerp(view->object().position(), view->top(), 0.8f);
-    return std::ranges::any_of(GameLogic::everybody(), [&](auto& other) {
+    return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
       return before && before->hides(eye, face) && !before->hides(face, face);  // arms are wide
@@ -266,7 +266,7 @@ Routine<> VirtualCameraController::showTrophy(Character boss) {
   constexpr float lower = 0.08f;  // of the screen: first he leaps up, and his hat is high
   constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
-  const Vector3 middle{std::lerp(place.x, GameLogic::placeBefore(*boss, ahead).x, squadCounts),
+  const Vector3 middle{std::lerp(place.x, GameLogic::placeInFrontOf(*boss, ahead).x, squadCounts),
                        heartOfFallen * boss->Size() / authoredFor, place.z};
   const float size = sizeOfTrophy(*boss, *m_activeMonster);
   lookAtFallen(middle, ahead * (away * size) + Vector3{0, higher * size - middle.y, 0});
@@ -282,10 +282,10 @@ Routine<> VirtualCameraController::showTrophy(Character boss) {
 }
 
 // Only who leads the squad is left in the street.
-void VirtualCameraController::LeaveFallen() {
+void VirtualCameraController::stopDeathCamera() {
   if (m_activeVirtualCamera != m_bossDeathCamera) return;
   m_deathCam.stop();
-  GameLogic::DismissSquad();
+  GameLogic::hideSquadExceptLeader();
   backToStreet();
 }
 

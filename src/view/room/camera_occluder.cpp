@@ -9,7 +9,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(CameraOccluder)
 
-bool CameraOccluder::IsAffordable() {
+bool CameraOccluder::isAffordable() {
   return platform::performance().DevicePerformanceLevel() >= platform::PerformanceLevel::High;
 }
 

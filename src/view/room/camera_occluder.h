@@ -14,7 +14,7 @@ class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;
 
-  static bool IsAffordable();  // glass, on this device
+  static bool isAffordable();  // glass, on this device
 
   float Alpha = 1;
   bool IsSmall = false;       // nobody misses it, and glass would only look like dirt on the lens
@@ -51,7 +51,7 @@ class CameraOccluder : public Component {
   void toggleTransparentMaterials(bool);
   void setAlpha(float);
   float transparentAlpha() const {
-    return IsAffordable() && !IsSmall && !IsBeforeLens ? TRANSPARENT_ALPHA : 0;
+    return isAffordable() && !IsSmall && !IsBeforeLens ? TRANSPARENT_ALPHA : 0;
   }
 
   std::vector<Dress> m_dresses;

@@ -84,7 +84,7 @@ void ClearSight::look(Vector3 at, float radius) {
 void ClearSight::giveWay(CameraOccluder& occluder, bool isBeforeLens) const {
   if (isBeforeLens) occluder.IsBeforeLens = true;
   if (occluder.IsTransparent()) return;
-  if (isNewView() || !CameraOccluder::IsAffordable())
+  if (isNewView() || !CameraOccluder::isAffordable())
     occluder.setTransparent(true);
   else if (!occluder.IsAnimating())
     occluder.animateToTransparent(fade, Easing::Function::SMOOTHSTEP);
@@ -96,7 +96,7 @@ void ClearSight::letBack() {
     if (!thing.what) return true;
     if (m_isCut && thing.last == clock().time) return false;
     thing.what->IsBeforeLens = false;
-    if (m_isCut || !CameraOccluder::IsAffordable())
+    if (m_isCut || !CameraOccluder::isAffordable())
       thing.what->setTransparent(false);
     else
       thing.what->animateToOpaque(fade, Easing::Function::SMOOTHSTEP);

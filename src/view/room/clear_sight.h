@@ -10,7 +10,7 @@ namespace PlayerView {
 // been behind it for a while.
 class ClearSight : public Component {
  public:
-  static constexpr Late lateness = Late::Marks;  // the eye has moved
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // the eye has moved
 
   FIELDS()
   COMPONENT(ClearSight)

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/picture/cameras/camera.h"
-#include "engine/picture/light/surroundings.h"
+#include "engine/picture/light/lighting.h"
 #include "logic/characters/fighter.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
@@ -16,7 +16,7 @@ class RoomCamera : public Component {
  public:
   Ref<Camera> MainCamera;
   Ref<PlayerView::VirtualCameraController> VirtualCameraController;
-  Ref<Surroundings> Light;
+  Ref<Lighting> Light;
   Ref<SceneObject> Clouds;
   Ref<SceneObject> WeatherTransform;  // rain and snow fall round it
   data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;

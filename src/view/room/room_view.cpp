@@ -61,7 +61,7 @@ Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   }
   if (!run || run->SeamlessTransition) co_return;
   const bool atOnce = App::ConfigDevice::DeviceQuality() > App::DeviceQualityType::Low;
-  for (const auto kind : CharacterViewManager->kindsThatCome(*run)) {
+  for (const auto kind : CharacterViewManager->prefabsOfRun(*run)) {
     CharacterViewManager->WarmUpCharacterView(kind);
     if (!atOnce) co_await nextFrame();
   }

@@ -17,7 +17,7 @@ namespace PlayerView {
 // it; in a boss fight at both who fight, and at the end at who has fallen.
 class VirtualCameraController : public Component {
  public:
-  static constexpr Late lateness = Late::Aims;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
   static constexpr int ACTIVE_CAMERA_PRIORITY = 50;
 
   struct StringIntValue {
@@ -55,8 +55,8 @@ class VirtualCameraController : public Component {
   void Initialise();  // at the beginning of each run
   void SetEvoCameraTarget(float evo, bool immediate);
   void InitialiseBossFightTargets();  // once the boss is there
-  bool ShowsFallen() const { return m_deathCam.running(); }
-  void LeaveFallen();                         // the picture cuts to the street, or to a scene that begins now
+  bool isDeathCameraActive() const { return m_deathCam.running(); }
+  void stopDeathCamera();                     // the picture cuts to the street, or to a scene that begins now
   void FrameActiveCharacter(double seconds);  // until the camera has turned to who fights now
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 

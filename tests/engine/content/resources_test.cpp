@@ -43,7 +43,7 @@ struct TestMover : Component {
 };
 DEFINE_COMPONENT(TestMover)
 struct TestShop : Component {
-  void sell() { cannotBeUndone("takes his gems"); }
+  void sell() { expectSpendingButton("takes his gems"); }
   void show() {}
   FIELDS()
   CALLS(sell, show)
@@ -53,9 +53,9 @@ DEFINE_COMPONENT(TestShop)
 SPENDING_CALLS(TestShop, sell)
 const bool described = describeRecord<Moves>("test moves") && describeTable<Hit>("Test/Hits/") &&
                        describeTable<Sound>("Sounds") && describeTable<Sound>("Test/Noises/Loud");
-const bool known = resolveNames("test move", [](std::string_view) { return true; }) &&
-                   resolveNames("test sprite", [](std::string_view name) { return name == "coin"; }) &&
-                   resolveNames("test style", [](std::string_view name) { return name == "title"; });
+const bool known = registerNameCheck("test move", [](std::string_view) { return true; }) &&
+                   registerNameCheck("test sprite", [](std::string_view name) { return name == "coin"; }) &&
+                   registerNameCheck("test style", [](std::string_view name) { return name == "title"; });
 
 struct ResourcesTest : testing::Test, ContentWorld {};
 
@@ -133,7 +133,7 @@ TEST_F(ResourcesTest, WhateverSpendsMustSaySo) {
   EXPECT_EQ(all, "Test/Shop.txt:2: Sell :Button: sell pays, gives up or throws away: write spends=yes\n");
 
   std::vector<std::string> told;
-  const Token hears = hearLog([&](const LogLine& line) { told.push_back(line.text); });
+  const Token hears = listenToLog([&](const LogLine& line) { told.push_back(line.text); });
   SceneObject& shop = make("Test/Shop");
   for (const char* name : {"Sure", "Show", "Sell"}) shop.child(name)->find<Button>()->submitted();
   ASSERT_EQ(told.size(), 1);

@@ -242,7 +242,7 @@ TEST_F(AnimatorTest, LeavingTheGraphAndSwitchingItsObjectOffStartItAnew) {
   SceneObject& object = this->object();
   auto& cover = animator(object, "Animations/Cover");
   int exits = 0;
-  auto listener = cover.machineLeft.connect([&] { ++exits, object.setActive(false); });
+  auto listener = cover.graphExited.connect([&] { ++exits, object.setActive(false); });
   frames(3, 0.1);
   EXPECT_EQ(at(cover), "Loop");
   cover.setTrigger("Outro");
@@ -279,11 +279,11 @@ TEST_F(AnimatorTest, RunsOnRealTimeAndAtTheSpeedOfItsAction) {
   clock.scale = 0.001;
   moves.runsOn = RunsOn::RealTime;
   moves.play("Attack0");
-  EXPECT_FLOAT_EQ(moves.speedToLast(0.4), 2);
-  EXPECT_FLOAT_EQ(moves.speedToLast(0.001), 10);
-  EXPECT_FLOAT_EQ(moves.speedToLast(1000), 0.01f);
-  EXPECT_FLOAT_EQ(moves.speedToLast(0), 1);
-  moves.speed = moves.speedToLast(0.4);
+  EXPECT_FLOAT_EQ(moves.speedForDuration(0.4), 2);
+  EXPECT_FLOAT_EQ(moves.speedForDuration(0.001), 10);
+  EXPECT_FLOAT_EQ(moves.speedForDuration(1000), 0.01f);
+  EXPECT_FLOAT_EQ(moves.speedForDuration(0), 1);
+  moves.speed = moves.speedForDuration(0.4);
   frames(3, 0.1);
   EXPECT_EQ(at(moves), "Attack0");
   frames(1, 0.1);

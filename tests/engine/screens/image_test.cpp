@@ -68,7 +68,7 @@ TEST_F(Images, WhatIsDamagedIsNotSeenAndToldOnce) {
   writeFile(folder / "begun.png", whole.substr(0, 10));
   resources().addFolder(folder);
   int told = 0;
-  const Token hears = hearLog([&](const LogLine& line) { told += line.severity == Severity::Error; });
+  const Token hears = listenToLog([&](const LogLine& line) { told += line.severity == Severity::Error; });
   for (int times = 0; times < 2; ++times) {
     const auto half = findSprite("half");
     ASSERT_TRUE(half);
@@ -163,7 +163,7 @@ TEST_F(Images, ShowAPictureThatWasAnotherForAMoment) {
   ASSERT_EQ(quads().size(), 1);
   for (const char* next : {"admiral", "alien"}) {  // laid out, and not drawn in between
     portrait.sprite = next;
-    portrait.takeOwnSize();
+    portrait.setNativeSize();
     setSize(portrait.object(), {100, 100});
   }
   ASSERT_EQ(quads().size(), 1);

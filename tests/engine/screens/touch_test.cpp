@@ -317,7 +317,7 @@ TEST_F(Touches, OneSwitchTurnsAllOff) {
   SceneObject& button = plate("Button", {0, 0, 100, 100});
   ear(button, "pressed released clicked");
   int backs = 0;
-  const auto hold = touch.wentBack.connect([&](bool) { ++backs; });
+  const auto hold = touch.backPressed.connect([&](bool) { ++backs; });
   const auto key = [&](Key which) { input().keyDown(which), frame(), input().keyUp(which), frame(); };
   frame();
   key(Key::Back);
@@ -342,8 +342,8 @@ TEST_F(Touches, OneSwitchTurnsAllOff) {
 
   // By hand they pass the switch.
   touch.reacts = false;
-  EXPECT_EQ(tell(button, &ScreenPart::pressed, {}), &button);
-  EXPECT_EQ(tellSubmit(button), nullptr);
+  EXPECT_EQ(dispatch(button, &ScreenPart::pressed, {}), &button);
+  EXPECT_EQ(dispatchSubmit(button), nullptr);
   EXPECT_EQ(all(), "Button pressed\nButton submitted\n");
 }
 
@@ -364,7 +364,7 @@ TEST_F(Touches, EndWhenThePhoneIsPutAway) {
 
 TEST_F(Touches, TheBackKeyIsHeardWhenItIsReleasedAndInputIsOn) {
   int heard = 0;
-  const auto hold = touch.wentBack.connect([&](bool) { ++heard; });
+  const auto hold = touch.backPressed.connect([&](bool) { ++heard; });
   const auto key = [&] { input().keyDown(Key::Back), input().keyUp(Key::Back); };
   key(), key();
   input().keyUp(Key::Back);  // was never pressed

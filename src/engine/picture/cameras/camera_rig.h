@@ -8,7 +8,7 @@
 // what is on the screen.
 class CameraRig : public Component {
  public:
-  static constexpr Late lateness = Late::Cameras;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Cameras;
 
   RunsOn runsOn = RunsOn::GameTime;  // real: it also follows, blends and shakes in a pause
 

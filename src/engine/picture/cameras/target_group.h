@@ -6,7 +6,7 @@
 // Several things that a camera looks at as one. Its object stands between them, nearer to the heavier ones.
 class TargetGroup : public Component {
  public:
-  static constexpr Late lateness = Late::Aims;
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
 
   struct Member {
     Ref<SceneObject> target;

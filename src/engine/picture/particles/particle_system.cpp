@@ -127,7 +127,7 @@ void ParticleSystem::addOne(double age) {
   p.velocity = direction(s.out ? normalised(beside) : s.way, s.spread) * s.speed.at(chance());
   if (!s.follow) {
     const Placement& place = object().world();
-    p.position = place.toOutside(p.position);
+    p.position = place.toParent(p.position);
     p.velocity = place.rotation * (place.scale * p.velocity);
     p.rotation = place.rotation;
     p.size *= place.scale.x;

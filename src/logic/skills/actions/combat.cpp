@@ -80,7 +80,7 @@ void run(const data::action::Heal& heal, ActiveAbility& ability) {
 void run(const data::action::DealDamageOverTime& damage, ActiveAbility& ability, SkillAction& action) {
   const int count = damage.every > 0 ? int(damage.seconds / damage.every + 1e-4f) : 0;
   action.ticks = 0;
-  if (count > 0) ability.Skill->leaveRunning(hurt(ability.shared_from_this(), action, damage, count));
+  if (count > 0) ability.Skill->startUntilStopped(hurt(ability.shared_from_this(), action, damage, count));
 }
 
 // ---- status effects
@@ -125,7 +125,7 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   const bool isPerk = ability.Processor.isForSquad();
   for (auto& target : std::vector(ability.GetTargetGroup(apply.group))) {
     if (!target || !target->Character || (target->IsDead && !(isPerk && target->IsPlayerCharacter))) continue;
-    const Token wounds = isPerk ? KeepWounds(target) : Token();
+    const Token wounds = isPerk ? keepHealthShare(target) : Token();
     system().StatusEffectProcessor.ActivateStatusEffect(action.statusEffect, *target);
   }
 }

@@ -1,0 +1,270 @@
+#include "devtools/menu_bot.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "data/characters/monsters.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/resource_type.h"
+#include "data/skills/skill_tables.h"
+#include "engine/device/screen.h"
+#include "engine/screens/rect.h"
+#include "engine/screens/touch_input.h"
+#include "logic/binder.h"
+#include "logic/missions/missions.h"
+#include "logic/player/hunts.h"
+#include "logic/player/monsters.h"
+#include "logic/player/player.h"
+#include "logic/player/road_map.h"
+#include "logic/player/summons.h"
+#include "logic/tables/database.h"
+#include "screens/map/road_view.h"
+#include "screens/monsters/workbench.h"
+#include "screens/skills/skill_information.h"
+#include "ui/menus/menu.h"
+#include "ui/menus/menu_system.h"
+#include "ui/widgets/feature_lock.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace GameLogic;
+using data::FeatureType, data::MenuType, data::ResourceType;
+using PlayerView::isUnlocked;
+
+std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names) {
+  for (const auto& name : names) {
+    const auto place = findOnCanvases(name);
+    if (place && place->x > 0 && place->y > 0 && place->x < float(screen().width) &&
+        place->y < float(screen().height))
+      return place;
+  }
+  return {};
+}
+
+namespace {
+constexpr double keptForWorkshop = 100;  // gems that ten summons at once leave over
+constexpr int singleSummons = 4;         // then he saves for ten at once
+
+double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
+std::string letter(size_t place) { return {char('A' + place)}; }
+
+// ---- one monster
+
+struct Node {
+  size_t skill, number;
+};
+std::optional<Node> learnable(const MonsterInstanceData& monster) {
+  if (!isUnlocked(FeatureType::Monster_SkillTree) || monster.SkillPoints < 1) return {};
+  for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
+    const auto& learned = monster.SkillTreeProgress[skill].Nodes;
+    const auto& tree = monster.MonsterSkills.m_skills[skill].m_skillTree;
+    for (size_t node = 0; node < std::min({learned.size(), tree.size(), size_t(monster.EvoTier())}); ++node)
+      if (learned[node].UnlockedLevelIndex < std::ssize(tree[node].m_levels)) return Node{skill, node};
+  }
+  return {};
+}
+bool canLevel(const MonsterInstanceData& monster) {
+  return isUnlocked(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
+}
+// Gems are for those who fight. The others get what is left.
+bool canCraft(const MonsterInstanceData& monster) {
+  if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
+  const PlayerView::Workbench bench(player(), monster);
+  const auto from = bench.best(false);
+  const double budget = player().squad.Loadout.contains(monster.Id()) ? gems() : gems() - keptForWorkshop;
+  return from != data::EvoMaterialType::None && bench.canCraft(from) && bench.exchange(from).gems <= budget;
+}
+bool canEvolve(const MonsterInstanceData& monster) {
+  return isUnlocked(FeatureType::Monster_Evo) && (CanEnhance(player(), monster) || canCraft(monster));
+}
+bool canGrow(const MonsterInstanceData* monster) {
+  return canEvolve(*monster) || canLevel(*monster) || learnable(*monster);
+}
+
+const MonsterInstanceData* inspected() {
+  return player().collection.GetOwnedMonsterById(
+      PlayerView::Binder::System<PlayerView::MenuSystem>->InspectedMonster);
+}
+
+// ---- all of them
+
+// What has been put into a monster. Its strength would not do: that depends on who stands beside it.
+int growthOf(const MonsterInstanceData& monster) { return monster.EvoEnhancement() + monster.Level; }
+
+struct Swap {
+  std::string comes;
+  size_t place;
+};
+std::optional<Swap> worthwhileSwap() {
+  const auto squad = GetSquadMonsters(player());
+  if (squad.size() < data::squadSize) return {};
+  const auto weakest = std::ranges::min_element(squad, {}, [](auto* one) { return growthOf(*one); });
+  for (auto& monster : player().collection.MonsterCollection)
+    if (monster.IsSummoned() && !player().squad.Loadout.contains(monster.Id()) &&
+        growthOf(monster) > growthOf(**weakest))
+      return Swap{monster.Id(), size_t(weakest - squad.begin())};
+  return {};
+}
+
+std::string whoCanBeSummoned() {
+  for (auto& monster : database<data::MonsterDatabase>())
+    if (CanSummonMonster(player(), monster.m_id)) return monster.m_id;
+  return {};
+}
+
+// Of those who wait for their turn
+const MonsterInstanceData* whoGrowsAtHome() {
+  for (auto& monster : player().collection.MonsterCollection)
+    if (monster.IsSummoned() && !player().squad.Loadout.contains(monster.Id()) && canGrow(&monster))
+      return &monster;
+  return nullptr;
+}
+
+bool wantsCollection() {
+  return isUnlocked(FeatureType::Monster_Collection) &&
+         (std::ranges::any_of(GetSquadMonsters(player()), canGrow) || !whoCanBeSummoned().empty() ||
+          worthwhileSwap() || whoGrowsAtHome());
+}
+
+// ---- what comes from elsewhere
+
+bool savesForTen() {
+  return isUnlocked(FeatureType::Gacha10) ||
+         player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
+}
+bool wantsTen() {
+  return isUnlocked(FeatureType::Gacha10) && !hasAllMonstersAtMaxEvo(player()) &&
+         canPay(GetGachaCost(true) + inGems(keptForWorkshop, {}));
+}
+bool wantsOne() {
+  return CanClaimGacha(player()) ||
+         (!savesForTen() && isSummonOfUse(player()) && canPay(GetGachaCost(false)));
+}
+bool wantsSummon() { return isUnlocked(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTen()); }
+
+bool wantsMissions() {
+  const auto& progress = player().progress;
+  return isUnlocked(FeatureType::Missions) && progress.CurrentMissionSet &&
+         std::ranges::any_of(progress.CurrentMissionSet->Instances,
+                             [&](auto& mission) { return IsReadyToClaim(progress, mission); });
+}
+// As long as each district of the city is new, he stays there.
+bool wantsHunt() {
+  const auto hunt = activeHunt();
+  return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&
+         !player().squad.BerserkActive && player().progress.PrestigeLevel > 0 &&
+         hunt->UserState.State == online::EventParticipationState::Unentered;
+}
+bool isPresentWaiting() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
+// They lie behind the settings, where nobody looks for them before he is led there.
+bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && isPresentWaiting(); }
+
+struct Errand {
+  bool (*isWanted)();
+  const char* row;  // of the side menu; none: the store
+};
+constexpr Errand errands[] = {{wantsCollection, "m_monsterButton"},
+                              {wantsSummon, nullptr},
+                              {wantsMissions, "m_missionsButton"},
+                              {wantsPresent, "Options"},
+                              {wantsHunt, "m_bossHuntButton"}};
+
+// ---- screens
+
+std::string inSquad(size_t place, const std::string& what) {
+  return "m_squadUI/" + letter(place) + "/" + what;
+}
+
+std::optional<Vector2> inCollection() {
+  if (const auto swap = worthwhileSwap()) {
+    if (const auto place = findFirstVisible({inSquad(swap->place, "Swap")})) return place;
+    return findFirstVisible({"m_swapButtonToggle", swap->comes});
+  }
+  if (const auto who = whoCanBeSummoned(); !who.empty()) return findFirstVisible({who});
+  const auto squad = GetSquadMonsters(player());
+  const auto grows = std::ranges::find_if(squad, canGrow);
+  if (grows != squad.end())
+    return findFirstVisible({inSquad(size_t(grows - squad.begin()), "m_evoLvlStats")});
+  const auto* other = whoGrowsAtHome();
+  return other ? findFirstVisible({"m_panel/m_viewButton", other->Id(), "Back"}) : findFirstVisible({"Back"});
+}
+
+std::optional<Vector2> inProfile() {
+  const auto* monster = inspected();
+  if (monster && canEvolve(*monster)) return findFirstVisible({"m_evoPanel/m_button"});
+  if (monster && canLevel(*monster)) return findFirstVisible({"m_levelUpButton"});
+  if (monster && learnable(*monster)) return findFirstVisible({"m_skillsPanel/Skills/A"});
+  return findFirstVisible({"m_overviewPanel/Back"});
+}
+
+std::optional<Vector2> inWorkshop() {
+  const auto* monster = inspected();
+  const bool canPay = monster && canEvolve(*monster);
+  return canPay ? findFirstVisible({"m_enhanceButton", "m_craftButton", "CloseButton"})
+                : findFirstVisible({"CloseButton"});
+}
+
+std::optional<Vector2> inSkillTree() {
+  const auto* monster = inspected();
+  const auto node = monster ? learnable(*monster) : std::nullopt;
+  if (!node) return findFirstVisible({"Back"});
+  const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
+  const auto chosen = menu->object().findBelow<PlayerView::SkillVisualInformationDisplay>();
+  const auto learns = findFirstVisible({"m_visualInformationDisplay/m_button"});
+  if (learns && chosen && chosen->m_button->interactable) return learns;
+  return findFirstVisible(
+      {"m_skillTreeContainers/" + letter(node->skill) + "/m_nodeParents/" + letter(node->number)});
+}
+
+// Of the presents in sight the one that he has reached: the others are grey.
+std::optional<Vector2> inRoad() {
+  const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
+  for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {
+    const auto& button = *node->m_claimGiftButton;
+    if (!button.interactable || !button.object().active()) continue;
+    const Vector2 place = viewportOf(button.object()).centre();
+    if (place.x > 0.12f && place.x < 0.88f)
+      return Vector2{place.x * float(screen().width), place.y * float(screen().height)};
+  }
+  return findFirstVisible({findFirstVisible({"m_levelProgressBar"}) ? "m_closeButton" : "m_tabList/Player"});
+}
+
+// Popups are known by what they hold.
+std::optional<Vector2> inPopup() {
+  if (findFirstVisible({"m_gachaImage"})) return findFirstVisible({"m_button"});  // whether he means it
+  if (findFirstVisible({"Stage/Salts"})) return findFirstVisible({"MainButton"});
+  // Another one may lie over the store, or over the settings.
+  const auto& top = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu()->object();
+  if (top.below("ContentTabButtons") && findFirstVisible({"ContentTabButtons/Summon"})) {
+    if (isUnlocked(FeatureType::Gacha) && wantsTen())
+      return findFirstVisible({"m_multiGachaButton", "ContentTabButtons/Summon"});
+    if (isUnlocked(FeatureType::Gacha) && wantsOne())
+      return findFirstVisible({"m_singleGachaButton", "ContentTabButtons/Summon"});
+  }
+  if (top.below("m_tabList") && findFirstVisible({"m_tabList/Player"}) && isPresentWaiting()) return inRoad();
+  return findFirstVisible({"CollectCTAButton", "m_collectButton"});
+}
+}  // namespace
+
+std::optional<Vector2> MenuBot::nextTapInStreet(double now) {
+  if (now < m_next) return {};
+  const auto errand = std::ranges::find_if(errands, [](auto& one) { return one.isWanted(); });
+  if (errand == std::end(errands)) return {};
+  const auto door = errand->row ? findFirstVisible({errand->row}) : findFirstVisible({"m_storeButton"});
+  if (door) m_next = now + m_between;
+  return door ? door : findFirstVisible({"m_menuButton"});
+}
+
+std::optional<Vector2> MenuBot::in(MenuType menu) const {
+  switch (menu) {
+    case MenuType::MonsterCollection: return inCollection();
+    case MenuType::MonsterProfile: return inProfile();
+    case MenuType::MonsterCraft: return inWorkshop();
+    case MenuType::SkillTree: return inSkillTree();
+    case MenuType::GachaCeremony: return findFirstVisible({"Tap"});
+    case MenuType::JoinBossHuntMenu:
+      return findFirstVisible({wantsHunt() ? "m_progressButtonText" : "Close"});
+    default: return inPopup();
+  }
+}
+}  // namespace DevTools

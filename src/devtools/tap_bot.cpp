@@ -1,0 +1,336 @@
+#include "devtools/tap_bot.h"
+
+#include <algorithm>
+#include <array>
+
+#include "core/root/binder.h"
+#include "data/economy/squad.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
+#include "engine/device/screen.h"
+#include "engine/picture/cameras/camera.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/rect.h"
+#include "engine/screens/touch_input.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/combat/berserk_system.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+#include "logic/player/prestige.h"
+#include "logic/squad/squad_perk_system.h"
+#include "logic/tables/database.h"
+#include "screens/squad/strength_cells.h"
+#include "tutorial/finger.h"
+#include "ui/menus/menu.h"
+#include "ui/menus/menu_system.h"
+#include "ui/widgets/feature_lock.h"
+#include "view/binder.h"
+#include "view/events.h"
+#include "view/room/room_camera.h"
+#include "view/room/room_view.h"
+
+namespace DevTools {
+using namespace GameLogic;
+using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, data::PotionType,
+    data::ResourceType;
+using PlayerView::isUnlocked;
+
+namespace {
+constexpr int levelsAfterDefeat = 3;      // buys them before he dares again
+constexpr int defeatsUntilBeginning = 2;  // in one district
+constexpr double longestDistrict = 240;   // seconds; then it is too much for his squad
+constexpr double longestHunt = 480;       // seconds
+constexpr int potionsKept = 2;            // for the wall
+constexpr double longestLook = 1.5;       // at a screen that is open: even the lazy ones want to get on
+constexpr double triesAgain = 8;          // seconds, if the squad's panel has not opened
+constexpr float belowTheList = 0.1f;      // of the screen: the tabs of that panel
+
+Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
+
+Vector2 somewhere(float edge) {
+  return pixels({gameRandom().between(edge, 1 - edge), gameRandom().between(edge, 1 - edge)});
+}
+// Nobody who looks spends anything for fun.
+std::optional<Vector2> somewhereCheap() {
+  const Vector2 there = somewhere(0.25f);
+  const auto control = controlAt(there);
+  return control && control->spends ? std::nullopt : std::optional(there);
+}
+
+void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) {
+  for (auto& child : object.children()) {
+    if (!child->switchedOn() || !child->rect) continue;
+    const auto control = child->find<Selectable>();
+    const Vector2 seen = viewportOf(*child).centre();
+    const bool isOnScreen = std::min({seen.x, seen.y, 1 - seen.x, 1 - seen.y}) > 0;
+    const Vector2 place = pixels(seen);
+    const SceneObject* touched = control && control->isEnabled() && isOnScreen ? objectAt(place) : nullptr;
+    if (touched && touched->isWithin(child.get())) found.emplace_back(*child);
+    collectControls(*child, found);
+  }
+}
+
+// The monster goes where he taps, so it had better be there. Nothing if he sees none, or only a button.
+std::optional<Vector2> nextDefender() {
+  const auto monster = activeMonster();
+  const auto defender = monster && activeRoom() ? getClosestEnemyCharacter(*monster) : Fighter();
+  if (!defender) return {};
+  const auto& camera = *PlayerView::Binder::RoomView->RoomCamera->MainCamera;
+  const Vector3 at = camera.toViewport(defender->position());
+  const bool isSeen = at.z > 0 && std::min({at.x, at.y, 1 - at.x, 1 - at.y}) > 0;
+  const Vector2 place = pixels({at.x, at.y});
+  return isSeen && !controlAt(place) ? std::optional(place) : std::nullopt;
+}
+
+// What a lesson wants of him, if it wants anything.
+std::optional<Vector2> whereTheFingerPoints() {
+  const auto finger = PlayerView::Binder::System<PlayerView::TutorialFingerCanvas>;
+  const auto target = finger ? finger->Target() : Ref<SceneObject>();
+  return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
+}
+
+// ---- the squad's panel
+
+struct Tab {
+  BaseStat stat;
+  FeatureType feature;
+  const char* name;
+};
+constexpr Tab tabs[] = {{BaseStat::AttackDamage, FeatureType::SquadStats_AttackTab, "Attack"},
+                        {BaseStat::SkillDamage, FeatureType::SquadStats_SkillTab, "Skill"},
+                        {BaseStat::MaxHealth, FeatureType::SquadStats_HealthTab, "Health"}};
+
+const Tab* weakestTab() {
+  const SquadStats& squad = player().squad.Stats;
+  const Tab* weakest = nullptr;
+  for (auto& tab : tabs) {
+    const bool isWeaker = !weakest || squad.GetStatLevel(tab.stat) < squad.GetStatLevel(weakest->stat);
+    if (isWeaker && isUnlocked(tab.feature)) weakest = &tab;
+  }
+  return weakest;
+}
+bool canBuyLevels(int count) {
+  const SquadStats& squad = player().squad.Stats;
+  const Tab* tab = weakestTab();
+  return tab && player().wallet.getResourceAmount(ResourceType::Coin) >=
+                    squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
+}
+
+// The green button of a perk, on the page that is open. Who has to scroll for it does without.
+std::optional<Vector2> affordablePerk() {
+  const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
+  for (auto& perk : menu->object().findAllBelow<PlayerView::PerkItemCell>()) {
+    SceneObject& button = perk->m_cellButton->object();
+    const Vector2 place = viewportOf(button).centre();
+    if (perk->m_perkDetailsToggle->active() && button.find<Button>()->interactable && place.y > belowTheList)
+      return pixels(place);
+  }
+  return {};
+}
+
+std::optional<Vector2> freshestButton(const CharacterInstance& than) {
+  const auto& members = player().squad.CharacterInstances;
+  double best = than.CurrentHpNormalized();
+  std::string button;
+  for (size_t i = 0; i < members.size(); ++i) {
+    const Fighter& other = members[i];
+    if (!other || other->IsDead || other->SwitchTimer() > 0 || other->CurrentHpNormalized() <= best) continue;
+    best = other->CurrentHpNormalized();
+    button = "MonsterSwapTarget" + std::to_string(i + 1);
+  }
+  return button.empty() ? std::nullopt : findFirstVisible({button});
+}
+
+int strengthOfSquad() {
+  int levels = 0;
+  for (const auto& one : data::squadStats) levels += player().squad.Stats.GetStatLevel(one.stat);
+  return levels;
+}
+
+// ---- beginning anew
+
+// The button of a boost in the store that he can pay, or nothing: in a hunt none are sold.
+const char* affordableBoost() {
+  if (player().IsInBossHunt()) return nullptr;
+  static constexpr std::array buttons = {"A/m_button", "B/m_button", "C/m_button",
+                                         "D/m_button", "E/m_button", "F/m_button"};
+  const auto& offers = player().shop.PrestigeBuffOffers;
+  const double tokens = player().wallet.getResourceAmount(ResourceType::PrestigeCurrency);
+  for (size_t i = 0; i < std::min(offers.size(), buttons.size()); ++i)
+    if (GetCostForPrestigeBuffLevel(offers[i].Level) <= tokens) return buttons[i];
+  return nullptr;
+}
+}  // namespace
+
+std::vector<Ref<SceneObject>> allControls() {
+  std::vector<Ref<SceneObject>> found;
+  for (Canvas* canvas : canvases()) {
+    if (canvas->shown() && !canvas->above()) collectControls(canvas->object(), found);
+  }
+  return found;
+}
+
+std::optional<Vector2> anyControl() {
+  const auto all = allControls();
+  return all.empty() ? std::nullopt
+                     : std::optional(
+                           pixels(viewportOf(*all[size_t(gameRandom().whole(0, int(all.size())))]).centre()));
+}
+
+TapBot::TapBot(Habits habits)
+    : m_habits(habits), m_errands(habits.betweenVisits), m_huntsSince(-longestHunt) {
+  m_ends = gameplayEvents().RoomCompleted.connect([this](Ref<Room> room) {
+    if (room->EndCondition == RoomEndCondition::FAIL) ++m_defeats;
+    if (room->EndCondition == RoomEndCondition::NORMAL_COMPLETION) m_defeats = 0;
+  });
+  m_turns = PlayerView::viewEvents().MenuContentTabOpened.connect([this](MenuContentType what, int tab, int) {
+    if (what == MenuContentType::SquadBuffsContent) m_openTab = tab;
+  });
+}
+
+bool TapBot::wantsToBeginAnew() const {
+  const bool isAdvised =
+      player().progress.PrestigeLevel == 0 && player().progress.hasCompletedTutorial("Coins At The Wall");
+  return !player().IsInBossHunt() && !player().squad.BerserkActive &&
+         (m_habits.restarts || m_defeats >= defeatsUntilBeginning || m_isStuck || isAdvised) &&
+         PlayerCanPrestige(player());
+}
+
+void TapBot::lookHowFar(double now) {
+  const int district = player().progress.getCurrentFloor();
+  if (std::exchange(m_district, district) != district) m_districtSince = now;
+  m_isStuck = now > m_districtSince + longestDistrict;
+}
+
+bool TapBot::wantsToRage() const {
+  return isUnlocked(FeatureType::FrenzyPotions) && !player().squad.BerserkActive &&
+         !Binder::BerserkSystem->BerserkWillBecomeActive() &&
+         player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
+}
+
+// The city does not wait for ever. Who finds himself in a hunt when he comes back goes home first.
+bool TapBot::hasHuntedEnough(double now) {
+  if (!player().IsInBossHunt()) m_huntsSince = now;
+  return player().IsInBossHunt() && (m_defeats >= defeatsUntilBeginning || now > m_huntsSince + longestHunt);
+}
+
+std::optional<Vector2> TapBot::next(double now) {
+  holds = 0;
+  steers = false;
+  types.clear();
+  waits = m_habits.betweenTaps;
+  lookHowFar(now);
+  if (const auto again = findFirstVisible({"TryAgain"})) return again;  // the line to the server was cut
+  if (m_habits.refuses) m_refusal.check();
+  if (m_habits.refuses && Refusal::isAsked()) {
+    waits = 0.3;
+    return m_refusal.next();
+  }
+  if (gameRandom().between(0.f, 1.f) < m_habits.curious) {
+    if (const auto control = anyControl()) return control;
+  }
+  if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
+  const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
+  if (gameRandom().between(0.f, 1.f) < m_habits.restless) {
+    const bool fights = menu == MenuType::NONE;
+    steers = true;
+    if (const auto there = !m_habits.looks ? somewhere(0) : fights ? nextDefender() : somewhereCheap())
+      return there;
+    steers = false;
+  }
+  if (menu != MenuType::NONE) waits = std::min(waits, longestLook);
+  switch (menu) {
+    case MenuType::NONE: return nextTapInStreet(now);
+    case MenuType::SlidingInventoryMenu: return nextTapInSquadPanel(now);
+    case MenuType::Story:
+      return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStory();
+    case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
+    case MenuType::ThinPopupMenu:  // whether he means it
+      if (findFirstVisible({"m_prestigeRewardText"}))
+        return wantsToBeginAnew() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
+      if (affordableBoost() && findFirstVisible({"m_itemIcon"})) return findFirstVisible({"Button"});
+      break;
+    default: break;
+  }
+  if (const auto place = findFirstVisible({"m_inputField"}); place && !findFirstVisible({"m_doneButton"})) {
+    types = "Mo";
+    return place;
+  }
+  if (const auto place = m_errands.in(menu)) return place;
+  return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
+                           "m_cancelDoubleEarningsButton", "m_doubleEarningsButton", "CollectButton",
+                           "m_doneButton", "m_closeButton", "CloseButton", "Close", "Back", "MainButton",
+                           "Button"})  // the fight has one, too
+      .value_or(pixels({0.5f, 0.5f}));
+}
+
+// Drinks, or buys what he can afford, the weakest first, and leaves. Who holds the button buys on.
+std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
+  m_nextVisit = now + m_habits.betweenVisits;
+  holds = 1;
+  if ((strengthOfSquad() > m_before || wantsToRage()) && gameRandom().whole(0, 12) == 0)
+    return findFirstVisible({"CloseButton"});  // enough of shopping
+  if (wantsToRage()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
+  const auto canBuy = [](auto& perk) {
+    const auto& all = *Binder::SquadPerkSystem;
+    return all.CanUnlock(perk.m_id, perk.m_statType) || all.CanUpgradePerk(perk.m_id);
+  };
+  if (const auto perk = affordablePerk()) return perk;
+  if (isUnlocked(FeatureType::SquadStats_Perks) &&
+      std::ranges::any_of(database<data::SquadStatUpgradeDatabase>(), canBuy) &&
+      gameRandom().whole(0, 2) == 0)
+    return findFirstVisible({tabs[gameRandom().whole(0, 3)].name});
+  if (!canBuyLevels(1)) return findFirstVisible({"CloseButton"});
+  const Tab* weakest = weakestTab();
+  const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));  // it may have been before he came
+  return m_openTab == wasOpen ? findFirstVisible({"CellButton", weakest->name})
+                              : findFirstVisible({weakest->name});
+}
+
+std::optional<Vector2> TapBot::nextTapInStory() const {
+  if (wantsToBeginAnew()) return findFirstVisible({"m_prestigeTab/m_prestigeButton", "Row/City"});
+  const char* boost = affordableBoost();
+  return boost ? findFirstVisible({boost, "Boosts"}) : findFirstVisible({"CloseButton"});
+}
+
+std::optional<Vector2> TapBot::nextTapInStreet(double now) {
+  if (const auto chest = findFirstVisible({"TaskPanelItem"})) return chest;
+  if (hasHuntedEnough(now) ||
+      (isUnlocked(FeatureType::Campaign) && (wantsToBeginAnew() || affordableBoost())))
+    if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;  // not while a boss fights
+  if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
+  if (const auto door = m_errands.nextTapInStreet(now)) return door;
+  const int strength = strengthOfSquad();
+  const bool mustGrow =
+      player().progress.LastBossEncounterFailed && strength < m_strength + levelsAfterDefeat;
+  if (const auto call = mustGrow ? std::nullopt : findFirstVisible({"ChallengeButtonRoot"})) {
+    m_strength = strength;
+    return call;
+  }
+  if (now > m_nextVisit || ((mustGrow || m_defeats > 0) && canBuyLevels(levelsAfterDefeat))) {
+    m_nextVisit = now + triesAgain;
+    m_before = strength;
+    if (isUnlocked(FeatureType::SquadStats_AttackTab)) return findFirstVisible({"PerkButton"});
+  }
+  return useASkill(now);
+}
+
+// Whoever is nearly down makes room for the freshest one, if there is any that can come.
+std::optional<Vector2> TapBot::useASkill(double now) {
+  if (now < m_nextSkill) return {};
+  m_nextSkill = now + m_habits.betweenSkills;
+  const auto monster = activeMonster();
+  if (monster && monster->CurrentHpNormalized() < 0.25)
+    if (const auto other = freshestButton(*monster)) return other;
+  static constexpr const char* skills[] = {"m_skillHolderRight", "m_skillHolderLeft", "m_skillHolderMiddle"};
+  return findFirstVisible({skills[m_skill++ % 3]});
+}
+}  // namespace DevTools

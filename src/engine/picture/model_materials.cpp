@@ -1,0 +1,91 @@
+#include "engine/picture/model_materials.h"
+
+#include <filament/MaterialInstance.h>
+
+#include "engine/picture/convert.h"
+
+using filament::math::float3;
+using filament::math::float4;
+
+namespace {
+const uint8_t toyPackage[] = {
+#include "materials/toy.inc"
+};
+const uint8_t clearPackage[] = {
+#include "materials/clear_toy.inc"
+};
+}  // namespace
+
+ModelMaterials::ModelMaterials(Drawing& drawing)
+    : m_drawing(drawing), m_toy(drawing.material(toyPackage)), m_clear(drawing.material(clearPackage)) {}
+
+ModelMaterials::~ModelMaterials() {
+  for (Paint* paint : m_all) m_drawing.engine.destroy(paint);
+  m_drawing.engine.destroy(m_toy);
+  m_drawing.engine.destroy(m_clear);
+}
+
+ModelMaterials::Paint* ModelMaterials::make(const MaterialRef& material) {
+  const bool clear = material && material->shader == Shader::SeeThrough;
+  Paint* paint = m_all.emplace_back((clear ? m_clear : m_toy)->createInstance());
+  light(*paint);
+  show(*paint, material, {});
+  return paint;
+}
+
+ModelMaterials::Paint* ModelMaterials::shared(const MaterialRef& material) {
+  Paint*& paint = m_shared[material];
+  if (!paint) paint = make(material);
+  return paint;
+}
+
+ModelMaterials::Paint* ModelMaterials::own(const MaterialRef& material) { return make(material); }
+
+void ModelMaterials::giveBack(Paint* paint) { m_givenBack.push_back(paint); }
+
+void ModelMaterials::light(Paint& paint) const {
+  paint.setParameter("windowA", to3(m_mood.windowA));
+  paint.setParameter("windowB", to3(m_mood.windowB));
+  paint.setParameter("lamp", to3(m_mood.lamp));
+  paint.setParameter("rim", to3(m_mood.rim));
+  // Both are shares of the exposure under which the library adds what glows.
+  paint.setParameter("secondLight", to3(m_mood.second) * (m_mood.secondStrength / 100));
+  paint.setParameter("secondWay", to3(-normalised(m_mood.secondWay)));
+}
+
+void ModelMaterials::show(Paint& paint, const MaterialRef& material, const Looks& looks) {
+  static const Material plain;
+  const Material& m = material ? *material : plain;
+  float4 tint = linear(m.tint);
+  float3 emission = linear(m.emission).rgb * m.emission.a * std::exp2(m.emissionStops);
+  if (m.shader == Shader::Cloud) {
+    tint.rgb = tint.rgb * to3(m_mood.cloudLight);
+    emission += to3(m_mood.cloudShade) * 0.25f;
+  }
+  if (m.shader != Shader::SeeThrough) tint.a = 1;
+  paint.setParameter("tint", tint);
+  paint.setParameter("emission", emission + linear(looks.emission).rgb * looks.emission.a);
+  paint.setParameter("fresnel", linear(looks.fresnelTint).rgb * looks.fresnelTint.a);
+  paint.setParameter("flash", looks.flash);
+  paint.setParameter("cracks", looks.displayCracks);
+}
+
+void ModelMaterials::refresh(const Mood& mood) {
+  for (Paint* paint : std::exchange(m_givenBack, {})) {
+    std::erase(m_all, paint);
+    m_drawing.engine.destroy(paint);
+  }
+  if (!(mood == m_mood)) {
+    m_mood = mood;
+    for (Paint* paint : m_all) light(*paint);
+  }
+  std::erase_if(m_shared, [this](auto& entry) {
+    auto& [material, paint] = entry;
+    if (material && material.use_count() == 1) {  // nobody else has it any more
+      giveBack(paint);
+      return true;
+    }
+    show(*paint, material, {});
+    return false;
+  });
+}

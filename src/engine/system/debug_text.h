@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+
+#include "engine/fields/fields.h"
+#include "engine/system/type_name.h"
+
+// A record as a line for whoever makes the game, in a trace, a sheet or the log:
+//   [BlobDescription: Path=hats/7, ID=7]
+// What it shall not tell, such as a secret, does not stand in its FIELDS.
+std::string debugText(const void* record, const Type&, std::string_view name = {});
+template <class T>
+std::string debugText(const T& record) {
+  const std::string name = typeName<T>();
+  const size_t from = name.rfind(':');
+  return debugText(&record, typeOf<T>(), std::string_view(name).substr(from == name.npos ? 0 : from + 1));
+}

@@ -1,8 +1,0 @@
-#include "logic/stage.h"
-
-namespace GameLogic {
-Stage& stage() {
-  static Stage stage;
-  return stage;
-}
-}  // namespace GameLogic
