@@ -18,7 +18,7 @@ namespace {
 constexpr float dragInches = 0.1f;
 constexpr double noticed = 0.9;  // seconds until a player has seen a change and stopped tapping
 
-// Not beyond the edge of a list
+// Whether the middle of the object can be seen. Objects in a list may have been scrolled out of sight.
 bool isInItsWindow(const ScreenNode& node) {
   return !node.clip || node.clip->contains(node.matrix * node.rect().centre());
 }
@@ -36,7 +36,8 @@ const ScreenNode* visibleBelow(const SceneObject& object, std::string_view name)
   return nullptr;
 }
 
-// Who touches a list that runs catches it, and has not chosen what lies there just then.
+// Returns the target, or the list around it if that is scrolling fast. Such a touch only stops the list: the
+// player could not aim at what passes by.
 SceneObject* whatStandsStill(SceneObject* target) {
   for (SceneObject* object = target; object && object->rect; object = object->parent()) {
     const auto list = object->find<ScrollRect>();
@@ -45,7 +46,7 @@ SceneObject* whatStandsStill(SceneObject* target) {
   return target;
 }
 
-// Returns the controls at a place and a centimetre beside it, each with its meaning().
+// Returns the controls at this place and a centimetre to each side of it, each with its meaning().
 std::vector<std::pair<Ref<Selectable>, int>> controlsRound(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -60,7 +61,7 @@ SceneObject* askUpwards(SceneObject& target, F&& ask) {
   for (Ref<SceneObject> object = target; object;) {
     SceneObject* above = object->parent();
     if (object->rect) {
-      const std::vector<ScreenPart*> parts = nodeOf(*object).parts;  // they may change while they answer
+      const std::vector<ScreenPart*> parts = nodeOf(*object).parts;  // a copy: an event may change the list
       bool heard = false;
       for (ScreenPart* part : parts) {
         if (object && part->isEnabled()) heard |= ask(*part);
@@ -88,7 +89,8 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
       if (control && (!found || control->spends))
-        found = control;  // a button held down stands beside a plain one
+        // An object can have a plain control and one that spends. The tap means the one that spends.
+        found = control;
     }
     if (found) return found;
   }
@@ -128,7 +130,7 @@ void TouchInput::enabled() {
 
 void TouchInput::disabled() { forget(); }
 
-// As if no finger had been there
+// Ends all touches without a click, and drops the events that are still to be processed.
 void TouchInput::forget() {
   letGo();
   for (Finger& finger : m_fingers) finger.isDown = false;
@@ -146,7 +148,8 @@ bool TouchInput::isIn(const SceneObject& object) const {
   return point && node.rect().contains(*point);
 }
 
-// What a click changes, the next finger finds changed: it waits for the next frame.
+// Processes events up to the first click. It may change what the next finger touches, so the rest waits for
+// the next frame.
 void TouchInput::update() {
   m_wentDown = m_wentUp = m_hasClicked = false;
   if (reacts)
@@ -165,8 +168,8 @@ void TouchInput::update() {
   std::erase_if(m_fingers, [](const Finger& one) { return !one.isDown; });
 }
 
-// Remembers the place of a tap and the controls there. A tap while input is off adds no controls, so that
-// those which have appeared meanwhile count as new when input is on again.
+// Remembers a tap and the controls at its place. If input is off, it remembers no new controls: those that
+// have appeared meanwhile then count as new once input is on again.
 void TouchInput::noteTap(Vector2 at) {
   Tap tap{at, clock().unscaledTime, noticed, {}};
   if (reacts) tap.known = controlsRound(at);
@@ -180,9 +183,9 @@ void TouchInput::noteTap(Vector2 at) {
 
 // Makes controls wait that have appeared, or changed their meaning, where a finger has just tapped. A player
 // who taps on stops within 0.8 seconds after the picture has changed, so a button that spends waits a little
-// longer. Other controls only miss a double tap.
+// longer than that. Other controls wait only until a double tap would be over.
 void TouchInput::holdBackWhatIsNew() {
-  constexpr double doubleTap = 0.45;  // seconds
+  constexpr double doubleTap = 0.45;  // the longest one, in seconds
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
     for (auto& one : controlsRound(tap.at)) {
@@ -239,7 +242,7 @@ void TouchInput::move(Finger& finger, Vector2 at) {
     finger.dragAsked = true;
     if (touch.pressed) finger.dragger = dispatch(*touch.pressed, &ScreenPart::dragBegan, touch);
     touch.dragged = finger.dragger;
-    // What is dragged away is no longer pressed, by whichever finger.
+    // A drag ends the press, or a button in a dragged list would be clicked. This holds for all fingers.
     if (finger.dragger && finger.holder && !(finger.holder == finger.dragger)) {
       dispatch(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
       touch.pressed = {};
@@ -259,7 +262,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   m_wentUp = true;
   m_at = at;
   noteTap(finger.touch.start);
-  if (finger.dragger) m_taps.pop_back();  // a player sees what he drags
+  // A drag is no tap: the player sees what he drags, so controls that appear need not wait.
+  if (finger.dragger) m_taps.pop_back();
   if (!reacts || !finger.isHeard) return letGo(finger);
   SceneObject* target = under();
   const Ref<SceneObject> holder = std::exchange(finger.holder, {}), pressed = finger.touch.pressed;
@@ -270,7 +274,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
     const Ref<SceneObject> who = dispatch(holder ? *holder : *pressed, &ScreenPart::clicked, finger.touch);
     m_hasClicked = true;
     if (who) clicked(who);
-    for (Finger& other : m_fingers) {  // what it holds may cost something else now
+    // After this click, buttons that spend may cost something else. End the presses of other fingers on them.
+    for (Finger& other : m_fingers) {
       if (&other != &finger && other.control && other.control->spends) letGo(other);
     }
   }
@@ -292,7 +297,8 @@ void TouchInput::letGo() {
   for (Finger& finger : m_fingers) letGo(finger);
 }
 
-// Tells all that the finger has left, then all that it has come to, but for what another one holds.
+// Calls left() for the objects that the finger has left, then entered() for those that it has come to.
+// Objects that another finger holds are skipped.
 void TouchInput::hover(Finger& finger, SceneObject* target) {
   std::vector<Ref<SceneObject>> now;
   for (SceneObject* object = target; object && object->rect; object = object->parent()) now.push_back(object);
@@ -314,7 +320,7 @@ void TouchInput::hover(Finger& finger, SceneObject* target) {
 }
 
 void TouchInput::onRolled(Vector2 at, Vector2 notches) {
-  constexpr float notch = 1;  // centimetres
+  constexpr float notch = 1;  // centimetres that one notch of the wheel scrolls
   SceneObject* target = reacts && !isDown() ? objectAt(at) : nullptr;
   if (target)
     dispatch(*target, &ScreenPart::rolled, {at, notches * notch * pixelsPerCentimetre(), at, {}, {}});

@@ -10,33 +10,34 @@
 
 class Selectable;
 
-// Tells the parts of the screens what fingers do on them. Each taps for itself, whatever else lies there;
-// what one holds or pulls at hears no other. What scripts and the window raise in input() takes the same way,
-// so that nobody gets past the switch.
+// Dispatches what fingers do to the parts of the screens. Fingers are independent: each can tap a control of
+// its own. A control that one finger holds, or a list that it drags, ignores all others. Scripts raise their
+// touches in input(), as the window does, so that `reacts` holds for both.
 class TouchInput : public Component {
  public:
-  // No: nothing on the screens reacts, nor does the back key. Questions are still answered.
+  // If this is false, neither the screens nor the back key react. isDown(), at() and under() still work.
   bool reacts = true;
   bool backKey = true;
 
-  // ---- in this frame
-  bool isDown() const;  // any finger
+  // ---- State in this frame
+  bool isDown() const;  // whether any finger touches the screen
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
-  Vector2 at() const { return m_at; }   // where the last one to come or go is, or was; in pixels
-  SceneObject* under() const;           // what lies there, the topmost; none above the world
-  bool isIn(const SceneObject&) const;  // even if something lies above it
+  Vector2 at() const { return m_at; }   // position of the latest finger in pixels, also after it has left
+  SceneObject* under() const;           // the topmost object at at(); null on the 3D world
+  bool isIn(const SceneObject&) const;  // whether at() is in the object, covered or not
 
-  // The back key was released; again: so soon after one that was heard that nobody has looked in between.
-  // The game's own list says who answers it.
+  // Raised when the back key is released. `again` is true if it was released several times in a row so fast
+  // that the player cannot have seen yet what the first time did. App::Binder::BackKey decides what the key
+  // does.
   Event<bool /*again*/> backPressed;
 
-  // ---- gestures, while it reacts; begun on screens or on the world. The latest finger makes them
+  // ---- Gestures of the latest finger, on screens and on the 3D world. None while `reacts` is false
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool pans() const { return m_gestures.pans(); }
 
-  Event<Ref<SceneObject>> touched;  // what lies under a press: none on the world
-  Event<Ref<SceneObject>> clicked;  // who took a click
+  Event<Ref<SceneObject>> touched;  // the object that a finger has come down on; empty on the 3D world
+  Event<Ref<SceneObject>> clicked;  // the object that has accepted a click
 
   FIELDS(reacts, backKey)
 
@@ -52,27 +53,28 @@ class TouchInput : public Component {
   struct Finger {
     int64_t number;
     Touch touch;
-    bool isHeard = false;  // it came while input was on
+    bool isHeard = false;  // whether parts get its events
     bool isDown = true;
-    Ref<Selectable> control;           // what it came to
-    Ref<SceneObject> holder, dragger;  // who said yes to the press, and to the drag
+    Ref<Selectable> control;           // the one that it came down on
+    Ref<SceneObject> holder, dragger;  // the objects that accepted its press and its drag
     bool dragAsked = false;
-    std::vector<Ref<SceneObject>> hovered;  // from what it is over up to the canvas
+    std::vector<Ref<SceneObject>> hovered;  // the object under it, and all parents up to the canvas
   };
-  // A place that a finger has tapped a moment ago.
+  // A recent tap. Controls that appear at its place wait a moment before they can be pressed.
   struct Tap {
     Vector2 at;
     double time = 0;
-    double left = 0;                                     // seconds with input on until it is forgotten
-    std::vector<std::pair<Ref<Selectable>, int>> known;  // controls seen there, each with its meaning()
+    double left = 0;  // seconds until it is forgotten; they pass only while `reacts` is true
+    // Controls that have been seen at this place so far, each with its meaning().
+    std::vector<std::pair<Ref<Selectable>, int>> known;
   };
   void press(FingerAt);
   void noteTap(Vector2);
   void holdBackWhatIsNew();
-  bool isTaken(Vector2) const;  // by another finger
+  bool isTaken(Vector2) const;  // whether another finger holds or drags what is there
   void move(Finger&, Vector2);
   void release(Finger&, Vector2);
-  void letGo(Finger&);  // of what it holds, without a click
+  void letGo(Finger&);  // ends its press and its drag without a click
   void letGo();
   void forget();
   void hover(Finger&, SceneObject*);
@@ -80,31 +82,34 @@ class TouchInput : public Component {
   void onMoved(FingerAt at) { m_raw.push_back({Raw::Moved, at}); }
   void onReleased(FingerAt at) { m_raw.push_back({Raw::Released, at}); }
   void onRolled(Vector2 at, Vector2 notches);
-  void onPaused(bool) { forget(); }  // a phone that is put away hears nothing of the finger's end
+  void onPaused(bool) { forget(); }  // in the background no event says that a finger has left
   void onKeyDown(Key);
   void onKeyUp(Key);
 
-  std::deque<Raw> m_raw;  // since the last frame
+  std::deque<Raw> m_raw;  // events that are still to be processed
   std::list<Finger> m_fingers;
-  std::vector<Tap> m_taps;  // at least a centimetre apart
+  std::vector<Tap> m_taps;  // recent ones, at least a centimetre apart
   Vector2 m_at;
   bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;
-  double m_lastBack = -1;       // when the back key was last released, heard or not
-  bool m_backWasHeard = false;  // in this stride
+  double m_lastBack = -1;       // unscaled time when the back key was last released
+  bool m_backWasHeard = false;  // whether backPressed was raised in the current series of fast releases
   Gestures m_gestures{*this};
-  int64_t m_gesturing = 0;  // the finger
+  int64_t m_gesturing = 0;  // number of the finger that makes the gestures
   COMPONENT(TouchInput)
 };
 
-// What a canvas shows there, the topmost of all that can be touched.
+// Returns the topmost object at this place that can be touched, on any canvas; null if there is only the 3D
+// world.
 SceneObject* objectAt(Vector2 pixels);
-Ref<Selectable> controlAt(Vector2 pixels);  // what a tap there means; none on the street
-// The middle of the foremost object of that name, in pixels; none if it cannot be seen. "Boots/Price" is a
-// Price somewhere below Boots.
+// Returns the control that a tap at this place would press; empty if there is none.
+Ref<Selectable> controlAt(Vector2 pixels);
+// Returns the middle of the foremost visible object with this name, in pixels; none if there is no such
+// object. "Boots/Price" is an object Price somewhere below an object Boots.
 std::optional<Vector2> findOnCanvases(std::string_view name);
 
-// Events by hand, past the switch: each goes to the target or to the first above it that says yes, and tells
-// who did.
+// Sends an event to the target. If no part of the target accepts it, the next parent gets it, and so on.
+// Returns the object that has accepted it, or null. Does not check TouchInput::reacts.
 SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch&);
 SceneObject* dispatchSubmit(SceneObject& target);
+// Sends an event to the target and all its parents, whether they accept it or not.
 void dispatchToAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch&);
