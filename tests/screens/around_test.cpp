@@ -613,6 +613,7 @@ TEST_F(AroundTest, SettingsCountAtOnceAndAreKept) {
 }
 
 TEST_F(AroundTest, APlayerNamesHimself) {
+  serverPreferences().set("user:alias", "Quillfen8");  // chosen by another player of this device
   servers.platform.Connect();
   pass();
   servers.platform.users.Login("guid", "secret");
@@ -636,7 +637,7 @@ TEST_F(AroundTest, APlayerNamesHimself) {
   EXPECT_EQ(field.text, "") << "it is not his";
   EXPECT_TRUE(serverErrorPopup().IsOpen());
   serverErrorPopup().Retry();
-  EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "");
+  EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfen8");
 
   platformSays["/user/alias"] = {};  // it fails, however often he tries
   write("Mo");

@@ -37,12 +37,14 @@ constexpr auto aliasKey = "user:alias";  // the name that the player has chosen
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
 SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 
-// Who has never chosen a name has none here, whatever the server calls him.
+// Returns the name that the player has chosen, or "" while he only has the server's default name. A chosen
+// name can look like a default one; the device remembers that it was chosen. The comparison keeps a name that
+// another player of this device has chosen from counting here.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
-  const bool isHis =
-      user && (!user->hasDefaultAlias() || !serverPreferences().get<std::string>(aliasKey).empty());
-  return isHis ? user->Alias : "";
+  const bool isChosen =
+      user && (!user->hasDefaultAlias() || serverPreferences().get<std::string>(aliasKey) == user->Alias);
+  return isChosen ? user->Alias : "";
 }
 
 std::string graphicsLevel() {
