@@ -43,7 +43,8 @@ std::vector<Canvas*> canvases() {
 std::vector<Canvas*> drawnCanvases() {
   std::vector<Canvas*> shown = canvases();
   std::erase_if(shown, [](const Canvas* canvas) { return !canvas->shown(); });
-  // A full sheet of letters begins anew while texts are made, and those made before have to be made again.
+  // A full letter sheet is cleared while texts are drawn. Texts that were drawn before that have to be drawn
+  // again.
   for (int tries = 0; tries < 5; ++tries) {
     const unsigned generation = letterSheet().generation();
     for (Canvas* canvas : shown) canvas->drawing();
@@ -61,7 +62,7 @@ void layOutNow(SceneObject& object) {
 
 Routine<> showWhenLoaded(Ref<Canvas> canvas) {
   constexpr double longest = 0.2;
-  layOutNow(canvas->object());  // some ask how long their list is
+  layOutNow(canvas->object());  // new components may need sizes in their first frame
   canvas->scene().updateNewObjects(canvas->object());
   if (Sheet::loadsSynchronously) co_return;
   const Token keeps = canvas->keeps.hold();
@@ -110,8 +111,8 @@ bool Canvas::isScrolling() const {
       m_nodes, [&](const ScreenNode* node) { return node && std::ranges::any_of(node->parts, moves); });
 }
 
-// Fills the phone's screen. The object stands in the middle of the world, where all screens meet: what flies
-// from one to another keeps its place.
+// Makes the canvas fill the phone's screen. All canvases stand at the same place of the world, so that an
+// object that flies from one to another keeps its position.
 void Canvas::fit() {
   const Vector2 pixels{static_cast<float>(screen().width), static_cast<float>(screen().height)};
   m_scale = pixels.x / pixels.y < 0.56f ? pixels.x / designSize.x : pixels.y / designSize.y;
@@ -169,7 +170,8 @@ void Canvas::gather(SceneObject& object, ScreenNode* parent, Canvas& outer) {
   if (canvas != &outer || !parent) canvas->m_changed |= before != canvas->m_nodes.size();
 }
 
-// Takes over what holds for everything below, and notes whether it has to be drawn anew.
+// Computes a node's matrix, opacity and clipping from those of its parent, and notes whether the canvas has
+// to be drawn again.
 void Canvas::finish(ScreenNode& node) {
   const ScreenNode* parent = node.parent;
   const RectTransform& rect = *node.object.rect;
@@ -191,7 +193,8 @@ void Canvas::finish(ScreenNode& node) {
     matrix.origin += Vector2{matrix.a, matrix.b} * node.sway;
     clip = parent->clip;
     if (parent->mask && parent->mask->isEnabled()) {
-      // Texts stand on whole pixels: what scrolls goes by whole ones, so that all of it moves together.
+      // Texts are drawn at whole pixels. Scrolled content has to move by whole pixels, too, or its texts
+      // would move against its images.
       matrix.origin = {std::round(matrix.origin.x), std::round(matrix.origin.y)};
       const Rect cut = parent->matrix.bounds(parent->mask->opening());
       clip = clip ? common(*clip, cut) : cut;
@@ -214,7 +217,7 @@ const DrawList& Canvas::drawing() {
   const auto visible = [&all](const ScreenNode& node) {
     const Graphic* graphic = node.graphic;
     if (!graphic || !graphic->isEnabled() || node.alpha <= 0) return false;
-    // Texts may stand out of their rectangle.
+    // Texts can be larger than their rectangle.
     const Rect own = node.matrix.bounds(node.rect());
     const float rim = own.height;
     const Rect seen = common({own.x - rim, own.y - rim, own.width + 2 * rim, own.height + 2 * rim},
@@ -254,12 +257,13 @@ ScreenNode* Canvas::topmost(Vector2 pixels) {
   for (size_t i = m_nodes.size(); i-- > 0;) {
     ScreenNode* node = m_nodes[i];
     if (!node || !node->touchable || !node->object.active()) continue;
-    if (node->alpha <= 0) continue;  // a finger meets nothing that has faded away
+    if (node->alpha <= 0) continue;  // invisible objects cannot be touched
     if (node->clip && !node->clip->contains(pixels)) continue;
     const auto point = node->matrix.back(pixels);
     if (!point || !node->rect().contains(*point)) continue;
     if (node->graphic && node->graphic->isEnabled())
-      m_changed |= node->graphic->renew(*node);  // its shape may decide
+      // covers() may need the current shape.
+      m_changed |= node->graphic->renew(*node);
     const auto covers = [&](const ScreenPart* part) { return part->isEnabled() && part->covers(*point); };
     if (std::ranges::any_of(node->parts, covers)) return node;
   }

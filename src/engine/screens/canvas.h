@@ -6,43 +6,45 @@
 #include "engine/screens/node.h"
 #include "engine/system/token.h"
 
-// The root of one screen. It is as large as the phone, in design pixels: 1242 across on slim phones, 2208 up
-// on wide ones. Each frame it lays out what changed below it; whoever draws asks for its drawing list.
+// The root of one screen. It fills the phone's screen and is measured in design pixels: 1242 wide on slim
+// phones, 2208 high on wide ones. Each frame it updates the layout of everything below it. The renderer asks
+// it for a draw list.
 class Canvas : public ScreenPart {
  public:
-  int order = 0;  // higher ones lie in front; inside another canvas, 0 is that one's place
+  int order = 0;  // higher ones lie in front; 0 inside another canvas: the order of that one
   bool visible = true;
-  Switch covered;       // held by a screen that hides it, whether it would be visible or not
-  Switch keeps;         // held while much changes at once: it goes on showing what it showed
-  Switch ignoresTouch;  // held while it goes: a finger meets it, but nothing on it
+  Switch covered;       // held by a screen that hides this canvas, whatever `visible` says
+  Switch keeps;         // held while much changes at once: the canvas goes on showing its old image
+  Switch ignoresTouch;  // held while the screen closes: touches hit the canvas, but nothing on it
   bool touchable = true;
   FIELDS(order, visible, touchable)
 
-  float scale() const { return m_scale; }  // pixels of the screen for one unit
-  Vector2 view;                            // how far a screen larger than the phone has been scrolled
+  float scale() const { return m_scale; }  // pixels of the phone's screen for one design pixel
+  Vector2 view;  // how far a canvas that is larger than the phone's screen has been scrolled
 
-  // A world point of a screen's object, as a share of the screen, and back: the way from a mark over a head
-  // to its canvas.
+  // Convert between positions of objects on this canvas and shares of the phone's screen, 0 to 1. Cameras use
+  // such shares, too, so that a mark on the canvas can follow a character's head.
   Vector2 toViewport(Vector3 world) const;
   Vector3 fromViewport(Vector2 viewport) const;
   Vector2 toPixels(Vector3 world) const;
   Vector3 fromPixels(Vector2 pixels) const;
 
   void layOut() override;
-  const DrawList& drawing();                           // as of the last layout
-  const DrawList& drawn() const { return m_drawing; }  // the same as it was when last asked for
-  bool isLoadingImages() const { return m_reads; }     // while it keeps what it showed: for what comes next
-  bool isScrolling() const;                            // a list on it moves
+  const DrawList& drawing();                           // updated to the last layout
+  const DrawList& drawn() const { return m_drawing; }  // as drawing() last returned it, without an update
+  // Whether the canvas still loads images for what it will show once `keeps` is released.
+  bool isLoadingImages() const { return m_reads; }
+  bool isScrolling() const;  // whether a list on it moves
 
-  // What lies there, the topmost first.
+  // Returns the topmost object that can be touched at this place; null if there is none.
   ScreenNode* topmost(Vector2 pixels);
-  Canvas* above() const;  // the one that it lies in, if any
-  int depth() const;      // the order that holds
-  bool shown() const;     // it and those above it
+  Canvas* above() const;  // the canvas around this one; null if there is none
+  int depth() const;      // `order`, or that of the canvas around this one if it is 0
+  bool shown() const;     // whether this canvas and all canvases around it are visible
 
   void enabled() override;
   void disabled() override;
-  void leave(const ScreenNode&);  // its object goes
+  void leave(const ScreenNode&);  // called when an object on this canvas is destroyed
 
  private:
   void fit();
@@ -50,30 +52,30 @@ class Canvas : public ScreenPart {
   void finish(ScreenNode&);
 
   float m_scale = 1;
-  std::vector<ScreenNode*> m_nodes;  // what it draws, from back to front; none where an object has gone
-  bool m_changed = true;             // the drawing list no longer holds
-  std::vector<unsigned> m_seen;      // the graphics that the list holds, by their nodes' numbers
+  std::vector<ScreenNode*> m_nodes;  // what it draws, from back to front; null where an object was destroyed
+  bool m_changed = true;             // whether m_drawing has to be made again
+  std::vector<unsigned> m_seen;      // numbers of the nodes that are in m_drawing
   DrawList m_drawing;
-  unsigned m_generation = 0;  // of its letters
+  unsigned m_generation = 0;  // of the letter sheet, when m_drawing was made
   bool m_reads = false;
 
-  // Of the outermost canvas, while it lays out: everything active below it, parents first.
+  // Used only by the outermost canvas, during its layout: all active objects below it, parents first.
   std::vector<ScreenNode*> m_all;
   std::vector<ScreenNode*> m_arranging;
   COMPONENT(Canvas)
 };
 
-// All enabled ones, from back to front.
+// Returns all enabled canvases, from back to front.
 std::vector<Canvas*> canvases();
-// Those that can be seen, with their drawing lists brought up to date.
+// Returns the canvases that can be seen, from back to front, and updates their draw lists.
 std::vector<Canvas*> drawnCanvases();
 
-// Takes the sizes of everything on its canvas now, not at the end of the frame.
+// Updates the layout of the object's whole canvas at once, not only at the end of the frame.
 void layOutNow(SceneObject&);
 
-// After much has changed at once, such as a page: shows it whole, and until then what was there before. What
-// takes longer to read than a tap may wait comes later.
+// Call this after much has changed at once, such as a page. The canvas shows its old image until the new
+// images are loaded, but for 0.2 seconds at most. Images that take longer appear later.
 Routine<> showWhenLoaded(Ref<Canvas>);
 
-// The design that all screens are drawn for.
+// The size of the screen for which all layouts are designed, in design pixels.
 constexpr Vector2 designSize{1242, 2208};

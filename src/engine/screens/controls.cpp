@@ -34,7 +34,7 @@ Selectable::State Selectable::state() const {
   return m_pressed ? State::Pressed : State::Highlighted;
 }
 
-// One that is disabled holds the touch all the same: nothing behind it should hear of it.
+// A disabled control accepts the press as well, or an object behind it would get it.
 bool Selectable::pressed(const Touch&) {
   m_pressed = canReact();
   return true;
@@ -77,7 +77,8 @@ void Selectable::update() {
   const auto dt = static_cast<float>(clock().unscaledDelta);
   spring(dt);
   if (m_shaking <= 0) return;
-  constexpr float width = 16, turns = 3;  // design pixels to both sides, less and less
+  // The control first moves this many design pixels to each side, then less. It does so `turns` times.
+  constexpr float width = 16, turns = 3;
   m_shaking = std::max(m_shaking - dt, 0.f);
   const float left = m_shaking / shakeLasts;
   nodeOf(object()).sway = width * left * std::sin((1 - left) * turns * 2 * std::numbers::pi_v<float>);
@@ -86,8 +87,9 @@ void Selectable::update() {
 void Selectable::spring(float dt) {
   const bool down = m_over && m_pressed;
   if (!down && m_down == 0) return;
-  constexpr float giving = 0.06f, springing = 0.14f,
-                  beyond = 0.05f;  // seconds; how much too large it comes back
+  // `giving` and `springing` are seconds. `beyond` is the share by which the control is too large for a
+  // moment while it springs back.
+  constexpr float giving = 0.06f, springing = 0.14f, beyond = 0.05f;
   float size = 1;
   if (down) {
     m_back = 0;
@@ -103,7 +105,7 @@ void Selectable::spring(float dt) {
 }
 
 namespace {
-Ref<Button> answering;  // whose click is running
+Ref<Button> answering;  // the button whose click is being handled
 }
 
 bool Button::submitted() {
@@ -239,7 +241,7 @@ void TextField::onTyped(const std::string& letters) {
 
 void TextField::onKey(Key key) {
   if (!m_focused) return;
-  const auto back = [this] {  // where the character before the caret begins
+  const auto back = [this] {  // returns the index where the character before the caret begins
     size_t at = m_caret;
     while (at > 0 && (text[--at] & 0xc0) == 0x80) {
     }
@@ -273,7 +275,7 @@ void Dropdown::created() {
 void Dropdown::enabled() {
   if (const auto touches = scene().root().findBelow<TouchInput>()) on(touches->touched, &Dropdown::onTouched);
 }
-// The list lies over everything, so whoever turns to something else has done with it.
+// Closes the list when the player touches anything else, because the list covers other controls.
 void Dropdown::onTouched(Ref<SceneObject> what) {
   if (isOpen() && !(what && what->isWithin(&object()))) List->setActive(false);
 }

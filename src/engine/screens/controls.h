@@ -5,23 +5,26 @@
 class Text;
 enum class Key;
 
-// What a finger can press. It gives way under the finger and springs back, or shakes its head if it cannot be
-// used now. A group above that does not react disables it too.
+// Base class of everything that a finger can press. The control shrinks under the finger and springs back, or
+// shakes if it cannot be used now. It is also disabled if an object above it has `reacts=no`.
 class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
-  bool spends = false;  // pays, gives up or throws away: see TouchInput::holdBackWhatIsNew()
-  float give = 0.08f;   // how much smaller it gets
-  Event<> onRefused;    // touched while it is not interactable: time to say why
+  // Whether a click pays, gives up or throws away something. TouchInput then makes sure that the player has
+  // seen the button before he taps it.
+  bool spends = false;
+  float give = 0.08f;  // share of its size by which it shrinks while pressed
+  Event<> onRefused;   // a click while `interactable` is false: say why nothing happens
   State state() const;
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  void turns() { ++m_meaning; }              // from now on it means something else
-  int meaning() const { return m_meaning; }  // changes with each turns(), and when the control is hidden
+  void turns() { ++m_meaning; }  // call it when a click begins to mean something else
+  // Returns a number that changes when a click means something else, and when the control is disabled.
+  int meaning() const { return m_meaning; }
   void waitUntil(double time) { m_hearsFrom = time; }
-  bool waits() const;  // whether it ignores fingers, because it has just appeared under one that taps
+  bool waits() const;  // whether it ignores fingers, because it has just appeared where the player taps
 
   bool pressed(const Touch&) override;
   bool released(const Touch&) override;
@@ -31,22 +34,24 @@ class Selectable : public ScreenPart {
   void update() override;
 
  protected:
-  bool refuses();  // a click; it is told so
+  // Whether a click has to be ignored. If `interactable` is the reason, this shakes the control and raises
+  // onRefused.
+  bool refuses();
 
  private:
   void spring(float dt);
   bool m_over = false, m_pressed = false;
-  float m_down = 0, m_back = 0;  // how far it has given way, and sprung back
-  float m_shaking = 0;           // seconds that are left
+  float m_down = 0, m_back = 0;  // progress of shrinking and of springing back, 0 to 1
+  float m_shaking = 0;           // seconds until the control stops shaking
   double m_hearsFrom = 0;
   int m_meaning = 0;
 };
 
-// Whatever pays, gives up or throws away calls this. In the click of a button that does not say `spends=yes`
-// it is an error in the log.
+// Logs an error if the button whose click is being handled does not have `spends=yes`. Call it wherever
+// something is paid, given up or thrown away; `what` says so, such as "pays".
 void expectSpendingButton(std::string_view what);
 
-// Calls by name what content says, and tells those who listen.
+// Raises onClick, and calls the method that content names in `click`.
 class Button : public Selectable {
  public:
   Call click;
@@ -56,15 +61,16 @@ class Button : public Selectable {
 
   bool clicked(const Touch&) override { return submitted(); }
   bool submitted() override;
-  void checkContent() const;  // one whose call spends must say so
+  // Throws if the method in `click` spends something, but the button does not have `spends=yes`.
+  void checkContent() const;
   COMPONENT(Button)
 };
 
-// On or off. Of several with the same group, below one parent, one is on.
+// A control that is on or off. Among toggles with the same parent and the same `group` only one is on.
 class Toggle : public Selectable {
  public:
   bool isOn = false;
-  Ref<SceneObject> Mark;  // shown while it is on
+  Ref<SceneObject> Mark;  // visible while the toggle is on
   FreeText group;
   Call changed;
   Event<bool> onChanged;
@@ -81,12 +87,12 @@ class Toggle : public Selectable {
   COMPONENT(Toggle)
 };
 
-// A value between two others, shown by a filled part and a knob that may be missing.
+// A control for a number from `least` to `most`. Fill and Handle show the number; either can be missing.
 class Slider : public Selectable {
  public:
   Slider() { give = 0; }
   float value = 0, least = 0, most = 1;
-  bool whole = false;  // only whole numbers
+  bool whole = false;  // only whole numbers are possible
   Ref<SceneObject> Fill, Handle;
   Event<float> onChanged;
   FIELDS(value, least, most, whole, Fill, Handle, interactable)
@@ -98,27 +104,27 @@ class Slider : public Selectable {
   bool pressed(const Touch&) override;
   bool dragBegan(const Touch&) override { return canReact(); }
   bool dragged(const Touch&) override;
-  void lateUpdate() override;  // the value may have been changed from anywhere
+  void lateUpdate() override;  // shows the value, which other code may have set
 
  private:
   void follow(const Touch&);
   COMPONENT(Slider)
 };
 
-// A line that the player writes. It has the focus from a touch until another one or the enter key.
+// A line of text that the player can edit. It has the focus until he touches something else or presses Enter.
 class TextField : public Selectable {
  public:
   TextField() { give = 0; }
   std::string text;
-  int longest = 0;  // characters; 0: any number
+  int longest = 0;  // most characters that can be typed; 0: no limit
   Ref<Text> Label;
-  FreeText hint;  // while it is empty
+  FreeText hint;  // shown while the text is empty
   Event<const std::string&> onChanged, onDone;
   FIELDS(longest, Label, hint, interactable)
 
   bool hasFocus() const { return m_focused; }
   void focus();
-  void leave();  // raises onDone
+  void leave();  // ends the focus and raises onDone
   void set(const std::string&);
 
   bool clicked(const Touch&) override;
@@ -132,18 +138,18 @@ class TextField : public Selectable {
   void onKey(Key);
   void onTouched(Ref<SceneObject>);
   void change(std::string);
-  size_t m_caret = 0;  // in bytes
+  size_t m_caret = 0;  // index in `text`, in bytes
   bool m_focused = false;
   COMPONENT(TextField)
 };
 
-// Shows the chosen one of several texts, and all of them when it is touched.
+// Shows the chosen one of several options. A tap opens a list of all options.
 class Dropdown : public Selectable {
  public:
   int value = 0;
   std::vector<FreeText> options;
   Ref<Text> Label;
-  Ref<SceneObject> List;  // shown while it is open; its first child is copied for each option
+  Ref<SceneObject> List;  // visible while open; its first child is copied for each option
   Event<int> onChanged;
   FIELDS(value, options, Label, List, interactable)
 

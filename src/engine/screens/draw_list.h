@@ -9,36 +9,38 @@
 
 class Sheet;
 
-// A corner of what is drawn. Places are pixels of the screen from its lower left corner; u and v are shares
-// of the sheet from its upper left.
+// One corner of a quad. `at` is in pixels of the screen from its lower left corner; `uv` is in shares of the
+// sheet from its upper left corner.
 struct ScreenVertex {
   Vector2 at, uv;
-  Vector2 mask{-1, -1};  // where on the icons' sheet the mask lies; below zero: none
+  // The mask's position on frameSheet(), in shares of that sheet. Below 0: no mask.
+  Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {
-    uint8_t flat = 0;  // 255: only the sheet's opacity counts, as for shadows
-    uint8_t grey = 0;  // how much of its colour it loses
+    uint8_t flat = 0;  // 255: only the opacity of the sheet is used, as for shadows
+    uint8_t grey = 0;  // how much colour is taken away; 255: all
     uint8_t unused[2] = {};
     friend bool operator==(Look, Look) = default;
   } look;
 };
 
-// Everything that one canvas draws, in order: four vertices make a quad. Parts differ in their sheet or in
-// where they are cut.
+// Everything that one canvas draws, in order. Four vertices make a quad. A new part begins where the sheet,
+// the clipping or `plain` changes.
 struct DrawList {
   struct Part {
-    std::shared_ptr<const Sheet> sheet;  // none: the letters', which has a white corner for plain colours
-    std::optional<Rect> clip;            // in pixels
-    bool plain = false;                  // large areas of colour: no sheet is needed
+    std::shared_ptr<const Sheet> sheet;  // null: the letter sheet, which has a white corner for plain colours
+    std::optional<Rect> clip;            // the pixels that may be drawn; none: all
+    bool plain = false;                  // large areas of colour, drawn without a texture
     bool masked = false;                 // some of its vertices have a mask
     size_t quads = 0;
   };
   std::vector<ScreenVertex> vertices;
   std::vector<Part> parts;
-  unsigned version = 0;  // changes whenever something else is to be seen
+  unsigned version = 0;  // changes whenever the canvas looks different
 
   void clear();
-  // Room for more quads, in the last part if they fit there.
+  // Adds quads and returns their first vertex. They join the last part if sheet, clipping and `plain` are the
+  // same.
   ScreenVertex* add(std::shared_ptr<const Sheet>, const std::optional<Rect>& clip, size_t quads,
                     bool plain = false);
 };

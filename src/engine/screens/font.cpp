@@ -30,24 +30,27 @@ using Handle = std::unique_ptr<T, Freed<Free>>;
 std::string Font::language = "en";
 
 struct Font::Shapes {
-  // What a thread draws with: several may draw at once. Only what it needs of the file comes into memory, for
-  // of a font for all of East Asia most people see a few letters.
+  // What one thread needs to draw glyphs; several threads can draw at once. Only the parts of the file that
+  // are needed come into memory: a font for all of East Asia is large, and most players see few of its
+  // glyphs.
   struct Pen {
     Handle<FT_LibraryRec_, FT_Done_FreeType> library;
     std::unique_ptr<std::ifstream> file;
     std::unique_ptr<FT_StreamRec> source;
-    Handle<FT_FaceRec_, FT_Done_Face> face;  // none if the file is no font
+    Handle<FT_FaceRec_, FT_Done_Face> face;  // null if the file is no font
     Handle<FT_StrokerRec_, FT_Stroker_Done> stroker;
   };
   static unsigned long read(FT_Stream source, unsigned long at, unsigned char* to, unsigned long count) {
     auto& file = *static_cast<std::ifstream*>(source->descriptor.pointer);
-    if (at != source->pos || !file) {  // whoever goes anywhere reads 8 KB anew, and most it asks byte by byte
+    // Each seek makes the stream read 8 KB again, and most requests are for the next byte: seek only if
+    // necessary.
+    if (at != source->pos || !file) {
       file.clear();
       file.seekg(std::streamoff(at));
     }
     file.read(reinterpret_cast<char*>(to), std::streamsize(count));
     return count ? static_cast<unsigned long>(file.gcount())
-                 : !file;  // for nothing it asks whether it can go there
+                 : !file;  // 0 bytes: FreeType asks whether it can seek there; 0 is yes
   }
   static Pen newPen(const std::string& path) {
     Pen pen;
@@ -74,7 +77,7 @@ struct Font::Shapes {
   }
 
   std::mutex mutex;
-  std::vector<Pen> pens;  // that nobody holds
+  std::vector<Pen> pens;  // those that no thread uses now
   Pen take(const std::string& path) {
     std::unique_lock lock(mutex);
     if (pens.empty()) {
@@ -90,7 +93,7 @@ struct Font::Shapes {
     pens.push_back(std::move(pen));
   }
 
-  Pen reader;  // of how letters stand beside each other
+  Pen reader;  // used to place glyphs, not to draw them
   Handle<hb_face_t, hb_face_destroy> face;
   Handle<hb_font_t, hb_font_destroy> font;
   Handle<hb_buffer_t, hb_buffer_destroy> buffer{hb_buffer_create()};
@@ -154,7 +157,7 @@ Font::Drawn Font::draw(uint32_t glyph, const Look& look) const {
     FT_Stroker_Set(pen.stroker.get(), look.outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
     FT_Glyph_Stroke(&made, pen.stroker.get(), true);
   }
-  if (FT_Glyph_To_Bitmap(&made, FT_RENDER_MODE_NORMAL, nullptr, true)) {  // too large to be drawn
+  if (FT_Glyph_To_Bitmap(&made, FT_RENDER_MODE_NORMAL, nullptr, true)) {  // the glyph is too large
     FT_Done_Glyph(made);
     return {};
   }

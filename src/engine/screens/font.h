@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// A font file: which letters it has, how they stand beside each other, and their shapes. Lengths are shares
-// of the size, y up.
+// A font file: which characters it has, how their glyphs are placed beside each other, and the shapes of the
+// glyphs. Lengths are shares of the letter size; y points up.
 class Font {
  public:
   explicit Font(const std::filesystem::path&);
@@ -15,31 +15,33 @@ class Font {
   ~Font();
 
   bool has(uint32_t character) const;
-  float capitals() const { return m_capitals; }  // how high an H is
+  float capitals() const { return m_capitals; }  // height of an H
 
   struct Glyph {
     uint32_t id;
-    uint32_t character;  // the index of the first one that it stands for
+    uint32_t character;  // index of the first character that the glyph stands for
     float x, y, advance;
   };
-  // Letters join, move and change as their language wants it. Several glyphs may stand for one character, or
-  // one for several.
+  // Appends the glyphs for these characters, joined, placed and replaced as their language needs it. Several
+  // glyphs can stand for one character, or one glyph for several characters.
   void shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) const;
 
-  // A glyph in pixels, opacity only. `left` and `top` lead from the pen to its upper left corner.
+  // The opacity of each pixel of a glyph. `left` and `top` lead from the pen's position to its upper left
+  // corner.
   struct Drawn {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<uint8_t> opacity;
   };
   struct Look {
     int size = 0;                       // in pixels
-    int outline = 0;                    // 64ths of a pixel; 0: the letter itself
-    bool bold = false, italic = false;  // for fonts that have no such cut
+    int outline = 0;                    // width in 64ths of a pixel; 0: draws the glyph itself
+    bool bold = false, italic = false;  // computed from the plain shapes
     auto operator<=>(const Look&) const = default;
   };
   Drawn draw(uint32_t glyph, const Look&) const;
 
-  // Chinese, Japanese and Korean draw some letters differently: "ja", "zh-TW".
+  // The language of the game, such as "ja" or "zh-TW". Chinese, Japanese and Korean draw some characters
+  // differently.
   static std::string language;
 
  private:

@@ -7,9 +7,10 @@
 #include "engine/screens/touch_input.h"
 
 namespace {
-constexpr float tapMoves = 0.5f, swipeMoves = 0.2f, panMoves = 0.05f;  // centimetres
-constexpr double tapLasts = 0.4;                                       // seconds
-constexpr float swipeSpeed = 3;                                        // centimetres in a second
+// How far the finger moves, in centimetres: at most for a tap, at least for a swipe and a pan.
+constexpr float tapMoves = 0.5f, swipeMoves = 0.2f, panMoves = 0.05f;
+constexpr double tapLasts = 0.4;  // seconds at most
+constexpr float swipeSpeed = 3;   // centimetres per second at least
 }  // namespace
 
 float pixelsPerCentimetre() { return (screen().dpi > 0 ? screen().dpi : 72) / 2.54f; }

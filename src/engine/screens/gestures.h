@@ -4,12 +4,12 @@
 class TouchInput;
 
 struct Gesture {
-  Vector2 start, at, moved;  // pixels; moved: since the last one
-  Vector2 direction;         // of a swipe: left, right, up or down
+  Vector2 start, at, moved;  // in pixels; `moved` is the distance since the last event
+  Vector2 direction;         // of a swipe: to the left, right, up or down; length 1
 };
 
-// Recognises what one finger means. Distances are centimetres on the phone, so that a tap is a tap on every
-// screen.
+// Recognises taps, swipes and pans of one finger, and raises the events of TouchInput for them. Distances are
+// measured in centimetres, so that gestures are the same on every phone.
 class Gestures {
  public:
   explicit Gestures(TouchInput& to) : m_to(to) {}

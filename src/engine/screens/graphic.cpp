@@ -8,8 +8,9 @@
 #include "engine/screens/sprites.h"
 
 namespace {
-constexpr float worthAPart = 100 * 100;  // pixels
-}
+// A plain quad with more pixels than this is drawn without a texture, in a part of its own.
+constexpr float worthAPart = 100 * 100;
+}  // namespace
 
 void Mesh::clear() {
   vertices.clear();
@@ -46,7 +47,7 @@ bool Graphic::renew(const ScreenNode& node) {
 }
 
 void Graphic::letGo() {
-  m_mesh = {};  // with its room
+  m_mesh = {};  // clear() would keep the memory
   m_hasLetGo = true;
 }
 
@@ -66,7 +67,7 @@ void Graphic::append(DrawList& list, const ScreenNode& node) const {
   for (const Mesh::Piece& piece : m_mesh.pieces) {
     const std::span corners(from, piece.quads * 4);
     from += corners.size();
-    // Much is there for fingers alone.
+    // Skip what is fully transparent: it is only there to be touched.
     if (std::ranges::none_of(corners, [](const ScreenVertex& v) { return v.colour >> 24; })) continue;
     ScreenVertex* to = list.add(piece.sheet(), node.clip, piece.quads, piece.plain && isLarge);
     list.parts.back().masked |= piece.masked;

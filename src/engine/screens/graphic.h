@@ -7,28 +7,28 @@
 
 struct SheetRegion;
 
-// What a graphic draws, around its object's pivot. It holds the pictures that it shows: their graphic may
-// have looked up others since.
+// The quads that a graphic draws, relative to the pivot of its object. The mesh keeps its images in memory,
+// even if the graphic has looked up other ones since.
 struct Mesh {
   struct Piece {
-    std::shared_ptr<const SheetRegion> picture;  // on whose sheet the quads lie; none: the letters'
+    std::shared_ptr<const SheetRegion> picture;  // its sheet has the pixels; null: the letter sheet
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;
     bool masked = false;
-    bool plain = false;  // one colour, or a few that blend
+    bool plain = false;  // one colour or a gradient, without an image
   };
-  std::vector<ScreenVertex> vertices;  // four make a quad
+  std::vector<ScreenVertex> vertices;  // four for each quad
   std::vector<Piece> pieces;
-  std::vector<int> characters;  // of a text: which character each quad shows
+  std::vector<int> characters;  // in a text: index of the character that each quad shows
   int characterCount = 0;
-  float unit = 1;      // how many of the object's units one unit of these places is
-  bool sharp = false;  // its pixels should meet those of the screen
+  float unit = 1;      // how many units of the object one unit of the vertices is
+  bool sharp = false;  // its pixels have to match those of the screen, as in texts
 
   void clear();
   ScreenVertex* add(const std::shared_ptr<const SheetRegion>&, size_t quads = 1);
 };
 
-// Paints all of a mesh in one colour.
+// Sets all vertices of a mesh to one colour.
 class VertexColorObject {
  public:
   explicit VertexColorObject(Mesh& mesh) : m_mesh(mesh) {}
@@ -40,24 +40,27 @@ class VertexColorObject {
   Mesh& m_mesh;
 };
 
-// Changes what the graphic on the same object draws: a gradient, a shadow, letters that fade in.
+// Base class of components that change what the graphic on the same object draws: a gradient, a shadow,
+// letters that fade in.
 class MeshEffect : public ScreenPart {
  public:
-  virtual bool outdated() = 0;  // since the last call
+  virtual bool outdated() = 0;  // whether the effect has changed since the last call
   virtual void change(Mesh&) = 0;
 };
 
-// What can be seen: an image or a text.
+// Base class of what can be seen on a screen: images and texts.
 class Graphic : public ScreenPart {
  public:
   const Mesh& mesh() const { return m_mesh; }
-  bool renew(const ScreenNode&);  // yes if it looks different now
+  bool renew(const ScreenNode&);  // updates the mesh; returns whether it has changed
   void append(DrawList&, const ScreenNode&) const;
   bool covers(Vector2) const override { return true; }
-  virtual void letGo();  // of its pictures, until it is drawn again: unseen, it would keep them
+  // Frees the mesh and its images until the graphic is drawn again. Otherwise a hidden graphic would keep
+  // them in memory.
+  virtual void letGo();
 
  protected:
-  virtual bool outdated(const ScreenNode&) = 0;  // since the last call
+  virtual bool outdated(const ScreenNode&) = 0;  // whether the mesh has to be built again
   virtual void build(const ScreenNode&, Mesh&) = 0;
 
  private:

@@ -20,7 +20,7 @@ std::map<std::string, Palette, std::less<>>& palettes() {
   return palettes;
 }
 
-// Corners in the order in which a quad wants them.
+// Sets the four corners of a quad, in the order in which the renderer expects them.
 void setQuad(ScreenVertex* v, Rect at, Rect uv) {
   const Vector2 share[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
   for (const Vector2 s : share) {
@@ -107,8 +107,8 @@ void Image::buildPlain(Mesh& mesh, Rect r) {
   for (size_t i = 0; i < 4; ++i) v[i].uv = LetterSheet::white;
 }
 
-// Nine quads: corners keep their size, or shrink together where there is too little room. A partly filled
-// frame is a shorter one, so that its end stays round.
+// Draws a frame as nine quads. Its corners keep their size, or shrink together if there is too little space.
+// A frame that is filled only in part is drawn shorter, so that its end stays round.
 void Image::buildFrame(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   const Rect uv = c.shares();
@@ -126,7 +126,8 @@ void Image::buildFrame(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Along one axis: where the four lines lie, and which shares of the sprite they show.
+  // Returns, for one axis, the four lines between which the quads lie, and the shares of the sprite at these
+  // lines.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -147,10 +148,12 @@ void Image::buildFrame(Mesh& mesh, Rect r) const {
   }
 }
 
-// A sprite that shares its sheet with others is drawn piece by piece.
+// Draws a repeated image with a quad for each repetition. This is for images that share their sheet with
+// others: larger texture coordinates would show their neighbours.
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   struct Piece {
-    float at, length, from, size;  // shares of the whole length, and of the sprite
+    // `at` and `length` are shares of the whole length; `from` and `size` are shares of the sprite.
+    float at, length, from, size;
   };
   const auto pieces = [](float begin, float count) {
     std::vector<Piece> found;
@@ -202,10 +205,10 @@ void Image::buildWhole(Mesh& mesh, Rect r) const {
   setQuad(mesh.add(m_cut), r, uv);
 }
 
-// Triangles round the middle, from where the hand stands on to twelve o'clock, with a corner wherever the
-// edge has one.
+// Draws the part of the image between the clock hand and twelve o'clock, as triangles around the middle.
+// Where the rectangle has a corner, a new triangle begins.
 void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
-  const auto set = [&](ScreenVertex& v, Vector2 p) {  // p from -1 to 1
+  const auto set = [&](ScreenVertex& v, Vector2 p) {  // p: -1 to 1 on both axes, from the middle
     v.at = {r.x + r.width * (p.x + 1) / 2, r.y + r.height * (p.y + 1) / 2};
     v.uv = {uv.x + uv.width * (p.x + 1) / 2, uv.y + uv.height * (1 - p.y) / 2};
   };
@@ -228,7 +231,7 @@ void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
   }
 }
 
-// Colours, greyness and mask follow from where each corner lies.
+// Sets colours, greyness and mask of all vertices, according to their place in the rectangle.
 void Image::finish(Mesh& mesh, Rect r) const {
   const Rect shape = m_mask ? m_mask->shares() : Rect{};
   for (Mesh::Piece& piece : mesh.pieces) piece.masked = bool(m_mask);
@@ -244,7 +247,7 @@ bool Image::covers(Vector2 at) const {
   if (!touchable || solid > 1) return false;
   const SheetRegion* c = cut();
   if (solid <= 0 || !c) return true;
-  // The quad that lies there knows which pixel it shows.
+  // Find the quad at this point. Its vertices tell which pixel of the sheet is shown there.
   for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
     const ScreenVertex &low = mesh().vertices[i], &high = mesh().vertices[i + 2];
     if (at.x < low.at.x || at.y < low.at.y || at.x > high.at.x || at.y > high.at.y) continue;

@@ -8,35 +8,36 @@
 ENUM(Fit, contain, cover, stretch)
 ENUM(FillWay, right, left, up, down, clock)
 
-// Shows an icon, a frame or a picture. Frames keep their corners; everything else keeps its shape, unless
-// told otherwise.
+// Shows an icon, a frame or another picture. The corners of a frame keep their size. Everything else keeps
+// its proportions, unless `fit` says otherwise.
 class Image : public Graphic {
  public:
-  Sprite sprite;    // none: a plain rectangle
-  Colour colour;    // multiplies it
-  float alpha = 1;  // of the image alone
+  Sprite sprite;    // empty: a plain rectangle
+  Colour colour;    // is multiplied with the colours of the sprite
+  float alpha = 1;  // opacity of the image, but not of what lies below its object
   Fit fit = Fit::contain;
-  float fill = 1;                // how much of it is there
-  FillWay way = FillWay::right;  // clock: the last part of a turn, as a waiting time that runs out
-  float grey = 0;                // 1: without colours
-  Sprite mask;                   // an icon in whose shape it is cut
-  FreeText palette;              // tinted by the shared palette of this name
-  // Below 0 the middle of a frame stretches. From 0 on it keeps its size, the borders stretch, and this is
-  // where it stands: 0 is left or bottom, 1 right or top.
+  float fill = 1;                // share of the image that is drawn, as in a progress bar
+  FillWay way = FillWay::right;  // where `fill` grows; clock: a pie that shrinks towards twelve o'clock
+  float grey = 0;                // 0: in full colour, 1: grey
+  Sprite mask;                   // the image is cut to the shape of this frame of art/icons
+  FreeText palette;              // name of colours that setPalette() has set; they tint the image
+  // Below 0, the middle of a frame stretches. From 0 on the middle keeps its size, and the borders stretch
+  // instead: 0 puts the middle at the left or bottom, 1 at the right or top.
   Vector2 centre{-1, -1};
-  bool hollow = false;         // a frame without its middle
-  Vector2 tiles{1, 1}, shift;  // a picture that repeats, and how far it has moved
+  bool hollow = false;         // whether a frame is drawn without its middle
+  Vector2 tiles{1, 1}, shift;  // how often the image is repeated, and how far it is shifted, in repetitions
   bool touchable = true;
-  float solid = 0;  // a finger goes through what is less opaque than this
+  // A touch hits only pixels that are at least this opaque. 0: the whole rectangle; above 1: nothing.
+  float solid = 0;
   WORDS(sprite)
   FIELDS(sprite, colour, alpha, fit, fill, way, grey, mask, palette, centre, hollow, tiles, shift, touchable,
          solid)
 
   SizeRequest sizeRequest(Axis) override;
   bool covers(Vector2) const override;
-  void setNativeSize();                            // that of its sprite
-  void show(const std::shared_ptr<const Sheet>&);  // what the graphics card has drawn, in place of a sprite;
-                                                   // or none
+  void setNativeSize();  // resizes the object to the size of the sprite
+  // Shows what the graphics card has drawn, in place of a sprite. Null leaves a plain rectangle.
+  void show(const std::shared_ptr<const Sheet>&);
   void letGo() override;
 
  protected:
@@ -63,11 +64,11 @@ class Image : public Graphic {
   void finish(Mesh&, Rect) const;
 
   Look m_shown{};
-  mutable std::string m_found;  // the name that m_cut was looked up for
+  mutable std::string m_found;  // the sprite for which m_cut was looked up
   mutable std::shared_ptr<const SheetRegion> m_cut;
   std::shared_ptr<const SheetRegion> m_mask;
   COMPONENT(Image)
 };
 
-// The colours that every image of a palette is tinted with, from its upper edge to its lower one.
+// Sets the colours that tint all images with this palette, from their upper edge to their lower one.
 void setPalette(std::string_view name, Colour above, Colour below);

@@ -13,7 +13,7 @@ DEFINE_COMPONENT(Column)
 DEFINE_COMPONENT(Grid)
 
 namespace {
-// The part of an anchor pair, offsets included, that one axis uses.
+// The anchors and offsets of a rectangle along one axis.
 struct Span {
   float &anchorMin, &anchorMax, &offsetMin, &offsetMax;
   Span(RectTransform& r, Axis axis)
@@ -29,7 +29,7 @@ bool hasOwnSize(SceneObject& object, Axis axis) {
   return !object.rect->grows && !Span(*object.rect, axis).stretches();
 }
 
-// The size that the object had before a group stretched or squeezed it.
+// Returns the size that the object had before a row, column or grid changed it.
 float ownSize(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   const float now = Span(*object.rect, axis).own();
@@ -44,7 +44,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.findParts();
   SizeRequest found{0, 0, 0};
-  int ranks[] = {-1, -1, -1};  // whose word each of them is so far
+  // Priorities of the minimum, preferred and flexible size that have been found so far; -1: none yet.
+  int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
     to = priority > rank ? wish : std::max(to, wish);
@@ -64,7 +65,7 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
     hear(found.minimum, ranks[0], own, 1);
     hear(found.preferred, ranks[1], own, 1);
   } else if (ranks[1] < 0 && ranks[0] < 0 && ranks[2] < 0) {
-    found.flexible = 1;  // it asks for nothing: it fills what is left
+    found.flexible = 1;  // nothing is asked for: take the space that is left
   }
   if (found.most > 0) found.preferred = std::min(found.preferred, found.most);
   found.preferred = std::max(found.preferred, found.minimum);
@@ -104,7 +105,7 @@ void LayoutGroup::span(SceneObject& child, Axis axis, float from, float length) 
   const float room = along(size(), axis);
   if (axis == Axis::Up) from = room - from - length;
   const Span s(*child.rect, axis);
-  ownSize(child, axis);  // is remembered
+  ownSize(child, axis);  // stores the child's own size before it is changed
   s.offsetMin = from - s.anchorMin * room;
   s.offsetMax = from + length - s.anchorMax * room;
   along(nodeOf(child).given, axis) = s.own();
@@ -156,8 +157,8 @@ void LineGroup::arrangeAlong(const std::vector<SceneObject*>& all) {
   }
   if (!changed(m_main, std::move(facts))) return;
 
-  // Too little room takes from what they prefer, down to what they need; what is left over goes to the
-  // flexible ones.
+  // If there is too little space, all shrink from their preferred size towards their minimum. Space that is
+  // left over goes to flexible objects.
   const float slack = sum.preferred - sum.minimum;
   const float shrink = slack > 0 ? std::clamp((room - sum.minimum) / slack, 0.0f, 1.0f) : 1;
   const float left = std::max(0.0f, room - sum.preferred);
@@ -250,7 +251,7 @@ void Grid::arrange(Axis axis) {
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
     }
-    // The last row lines up with those above it.
+    // A last row with fewer cells begins at the left, where the full rows begin.
     float length = -gap;
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;
     float at = pad.left + (whole - padding(axis) - length) / 2;

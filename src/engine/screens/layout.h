@@ -6,13 +6,13 @@
 
 ENUM(Align, start, centre, end)
 
-// What a row, column or grid above should know of this object, beyond the size that it has.
+// Tells the row, column or grid around an object how much space the object needs. Values below 0 say nothing.
 class LayoutElement : public ScreenPart {
  public:
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
-  float flexibleWidth = -1, flexibleHeight = -1;  // its share of the room that is left
-  float maxWidth = -1, maxHeight = -1;            // caps what its text or image would like
+  float flexibleWidth = -1, flexibleHeight = -1;  // weights for sharing the space that is left over
+  float maxWidth = -1, maxHeight = -1;            // limits what its text or image asks for
   int priority = 1;
   FIELDS(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, maxWidth,
          maxHeight, priority)
@@ -21,8 +21,9 @@ class LayoutElement : public ScreenPart {
   COMPONENT(LayoutElement)
 };
 
-// Arranges its children, except free ones, each time one of them asks for another size, comes or goes. In
-// between they may be moved. Switched off and on it arranges them anew.
+// Base class of components that arrange the children of their object, except those that are `free`. They do
+// so only when a child is added or removed, or asks for another size. In between, other code can move the
+// children. To arrange them again, switch the component off and on.
 class LayoutGroup : public ScreenPart {
  public:
   float gap = 0;
@@ -34,9 +35,9 @@ class LayoutGroup : public ScreenPart {
  protected:
   std::vector<SceneObject*> cells() const;
   float padding(Axis) const;
-  // Whether anything that the arrangement depends on differs from the last one along this axis.
+  // Returns whether the arrangement along this axis depends on other facts than at the last call.
   bool changed(Axis, std::vector<double> facts);
-  // Lays a child between two places, counted from the left or from the top.
+  // Places a child along one axis. `from` is the distance from the left or from the top.
   void span(SceneObject&, Axis, float from, float length) const;
 
  private:
@@ -45,8 +46,8 @@ class LayoutGroup : public ScreenPart {
 
 class LineGroup : public LayoutGroup {
  public:
-  Align align = Align::centre;   // of all together, along the line
-  Align across = Align::centre;  // of each, across it
+  Align align = Align::centre;   // where all cells together lie along the line, if they do not fill it
+  Align across = Align::centre;  // where each cell lies across the line
 
   SizeRequest sizeRequest(Axis) override;
   void arrange(Axis) override;
@@ -74,12 +75,12 @@ class Column : public LineGroup {
   COMPONENT(Column)
 };
 
-// Rows from the top, each as high as its highest cell and centred.
+// Arranges its children in rows from the top. Rows are centred, and as high as their highest cell.
 class Grid : public LayoutGroup {
  public:
   int columns = 0;    // 0: as many as fit
-  float rowGap = -1;  // below zero: as `gap`
-  Vector2 cell;       // zero: each cell keeps its own size
+  float rowGap = -1;  // units between two rows; below 0: the same as `gap`
+  Vector2 cell;       // size of a cell; 0: each keeps its own size
   FIELDS(columns, gap, rowGap, cell, pad)
 
   int columnsIn(float width) const;

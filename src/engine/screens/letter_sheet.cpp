@@ -5,7 +5,7 @@
 namespace {
 constexpr int smallest = 1024, largest = 4096, gap = 2 * LetterSheet::rim, corner = 4;
 
-// The letter, in the middle of nothing.
+// Returns the pixels of a glyph with an empty border around it, as they are copied to the sheet.
 LetterSheet::Painted paint(const LetterSheet::Place& place, const std::vector<uint8_t>& letter) {
   constexpr int edge = 2 * LetterSheet::rim;
   const int width = place.width + 2 * edge, height = place.height + 2 * edge;
@@ -75,9 +75,10 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   const auto ahead = m_drawn.extract(key);
   const Font::Drawn drawn = ahead ? std::move(ahead.mapped()) : font.draw(glyph, look);
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
-  const int tallest = largest - corner - gap - rim;  // below the white corner
+  const int tallest = largest - corner - gap - rim;  // the space below the white corner
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
-  // Once makes room for what is to be seen now. If that is not enough, the sheet has to grow.
+  // If the sheet is full, clear it: glyphs that are no longer seen go. If it is full again before settle() is
+  // called, the visible glyphs need a larger sheet.
   while (place.width > 0 && !findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
     int& shorter = m_height > m_width ? m_width : m_height;
     if (std::exchange(m_restless, true)) shorter = std::min(shorter * 2, largest);

@@ -14,7 +14,7 @@ bool cutsWords(const ShapedText& text, int size, float width) {
   });
 }
 
-// Thai marks stand high above their letters and deep below them: closer lines would touch.
+// Lines with Thai letters are farther apart, because their marks stand high above and deep below them.
 float lineStep(const ShapedText& text, const TextLine& line, bool first, float spacing) {
   if (first) return line.height;
   const auto isThai = [](const Letter& letter) {

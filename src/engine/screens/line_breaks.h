@@ -3,8 +3,8 @@
 class ShapedText;
 struct TextLine;
 
-// Whether some word does not fit into a line of that width and is cut.
+// Whether lines of this width are so short that a word is broken.
 bool cutsWords(const ShapedText&, int size, float width);
 
-// How far down a line reaches from the one above it; the first is as high as its letters are.
+// Returns the distance in pixels from the line above to this one. For the first line it is the line's height.
 float lineStep(const ShapedText&, const TextLine&, bool first, float spacing);

@@ -17,7 +17,7 @@ bool onlyAlone(TextTag::Kind kind) {
   return kind == TextTag::Image || kind == TextTag::LessThan || kind == TextTag::GreaterThan;
 }
 
-// The tag between a < and its >, if it is one. `next` is where to go on if it is not.
+// Returns the tag between a < and its >; none if it is no known tag. Then `next` says where to search on.
 std::optional<TextTag> readTag(std::string_view text, size_t start, size_t close, size_t& next) {
   TextTag tag{TextTag::Bold, TextTag::Opens, start, close + 1, {}};
   next = start + 1;

@@ -4,7 +4,8 @@
 
 #include "engine/fields/fields.h"
 
-// Tags in a text: <b> <i> <s=1.2> <c=gold> <color=#ffc62e> <img=clock/> <lt/> <gt/>, in any case of letters.
+// A tag in a text: <b> <i> <s=1.2> <c=gold> <color=#ffc62e> <img=clock/> <lt/> <gt/>, in capitals or small
+// letters.
 struct TextTag {
   ENUM_MEMBER(Kind, Bold, Italic, Scale, Colour, Image, LessThan, GreaterThan, LongColour)
   ENUM_MEMBER(Mode, Opens, Closes, Alone)
@@ -12,11 +13,11 @@ struct TextTag {
   using enum Mode;
   Kind kind;
   Mode mode;
-  size_t start, end;       // of the whole tag in the text
-  std::string_view value;  // behind its =
+  size_t start, end;       // where the tag begins and ends in the text
+  std::string_view value;  // what stands after the =
   FIELDS(kind, mode, start, end)
 };
 
-// In the order of the text. If one is closed wrongly or not at all, there are none: all are plain characters
-// then.
+// Returns all tags, in the order of the text. If one of them is closed wrongly or not at all, it returns
+// none, and the whole text is shown as plain characters.
 std::vector<TextTag> findTags(std::string_view text);

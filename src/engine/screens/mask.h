@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/screens/part.h"
 
-// Cuts everything below its object to the object's rectangle.
+// Hides those parts of the objects below its own that lie outside its own object's rectangle.
 class Mask : public ScreenPart {
  public:
-  float rim = 0;  // lets so much more be seen on every side
+  float rim = 0;  // units beyond each edge that can still be seen
   FIELDS(rim)
 
   Rect opening() const;

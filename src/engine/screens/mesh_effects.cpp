@@ -77,7 +77,8 @@ bool Jumble::outdated() {
   return !(look == m_shown) && (m_shown = look, true);
 }
 
-// A letter turns as one with its accents, and in the same way in each of its outlines.
+// Tilts and lowers each letter. Its accents and outlines move with it: their quads belong to the same
+// character.
 void Jumble::change(Mesh& mesh) {
   constexpr std::array turns{1.f, -0.8f, 0.6f, -1.f}, drops{0.8f, 0.1f, 1.f, 0.3f};
   const auto extent = [](std::span<const ScreenVertex> some) {
@@ -117,7 +118,8 @@ bool TextFade::outdated() {
   return !(look == m_shown) && (m_shown = look, true);
 }
 
-// Two waves run through the text. Places are counted in letters.
+// Two waves run through the text: the first lets letters appear, the second lets them disappear. All
+// positions are counted in letters.
 void TextFade::change(Mesh& mesh) {
   if (mesh.characterCount == 0) return;
   const auto letters = static_cast<float>(mesh.characterCount);

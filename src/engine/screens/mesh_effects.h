@@ -3,12 +3,12 @@
 
 ENUM(Mix, replace, add, multiply)
 
-// Colours the image or text of its object from one edge to the other.
+// Colours the image or text of its object with a gradient.
 class Gradient : public MeshEffect {
  public:
-  Colour first, second;  // above and below, or left and right
+  Colour first, second;  // at the upper and the lower edge, or at the left and the right one
   bool across = false;
-  bool everyLetter = false;  // of a text: each letter has the whole of it
+  bool everyLetter = false;  // in a text, each letter gets the whole gradient
   Mix mix = Mix::multiply;
   WORDS(first, second)
   FIELDS(first, second, across, everyLetter, mix)
@@ -26,12 +26,13 @@ class Gradient : public MeshEffect {
   COMPONENT(Gradient)
 };
 
-// Its shape in one colour behind it, moved by so many design pixels.
+// Draws the shape of the object's image or text again behind it, in one colour and shifted by some design
+// pixels.
 class Shadow : public MeshEffect {
  public:
   Colour colour{0, 0, 0, 0.5f};
   Vector2 shift{4, -4};
-  float outline = 0;  // more of them, all round
+  float outline = 0;  // width of an outline in the same colour; 0: none
   WORDS(colour)
   FIELDS(colour, shift, outline)
 
@@ -49,11 +50,11 @@ class Shadow : public MeshEffect {
   COMPONENT(Shadow)
 };
 
-// The letters of a text stand askew and jump, as if somebody in a hurry had put them up.
+// Tilts and shifts the letters of a text, as if somebody had put them up in a hurry.
 class Jumble : public MeshEffect {
  public:
   float turn = 5;      // degrees at most
-  float jump = 0.08f;  // share of the text's height at most
+  float jump = 0.08f;  // most that a letter is lowered, as a share of the text's height
   FIELDS(turn, jump)
 
   bool outdated() override;
@@ -68,19 +69,19 @@ class Jumble : public MeshEffect {
   COMPONENT(Jumble)
 };
 
-// Lets a text appear letter after letter, and go in the same way: `progress` leads from nothing over the
-// whole text to nothing again.
+// Lets a text appear letter by letter, and disappear in the same way. At a `progress` of 0 nothing can be
+// seen, in the middle the whole text, and at 1 nothing again. Two timed lines of an animation can change it:
 //   0    Title.progress=0
 //   0.8  Title.progress=0.5
 class TextFade : public MeshEffect {
  public:
   float progress = 0.5f;
-  float in = 4, out = 4;            // letters that come and go at a time
-  float scaleIn = 1, scaleOut = 1;  // how large a letter is when it begins to come, and at its end
-  float slide = 0;                  // from so far on the right it comes, and as far to the left it goes
+  float in = 4, out = 4;            // number of letters that appear, or disappear, at the same time
+  float scaleIn = 1, scaleOut = 1;  // scale from which a letter grows, and to which it shrinks
+  float slide = 0;  // units that a letter moves to the left as it appears, and again as it goes
   FIELDS(progress, in, out, scaleIn, scaleOut, slide)
 
-  // Where all letters have come and none has begun to go.
+  // Returns the progress at which all letters have appeared and none has begun to disappear.
   float whole(int letters) const;
 
   bool outdated() override;

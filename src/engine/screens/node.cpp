@@ -78,7 +78,8 @@ void ScreenNode::place(Vector2 room, Vector2 parentPivot) {
   size = {r.width, r.height};
   Vector2 to = Vector2{r.x, r.y} + size * rect.pivot - room * parentPivot;
   const Vector3 now = object.local().position;
-  if (placed && Vector2{now.x, now.y} != *placed) {  // somebody moved the object: its rectangle follows
+  // Other code has moved the object: move its rectangle as well.
+  if (placed && Vector2{now.x, now.y} != *placed) {
     const Vector2 change = Vector2{now.x, now.y} - to;
     rect.offsetMin += change;
     rect.offsetMax += change;

@@ -7,51 +7,56 @@
 class Graphic;
 class Mask;
 
-// From an object's own units, around its pivot, to pixels of the screen.
+// Converts from an object's own units, relative to its pivot, to pixels of the screen.
 struct ScreenMatrix {
-  float a = 1, b = 0, c = 0, d = 1;  // where (1, 0) and (0, 1) lead
+  float a = 1, b = 0, c = 0, d = 1;  // (1, 0) becomes (a, b), and (0, 1) becomes (c, d)
   Vector2 origin;
 
   Vector2 operator*(Vector2 p) const { return {a * p.x + c * p.y + origin.x, b * p.x + d * p.y + origin.y}; }
-  ScreenMatrix inside(const Placement&) const;       // the matrix of what is placed so in this
-  std::optional<Vector2> back(Vector2 pixel) const;  // none if it is seen from its edge
-  Rect bounds(Rect) const;                           // the pixels that a rectangle touches
+  ScreenMatrix inside(const Placement&) const;       // the matrix of a child with this placement
+  std::optional<Vector2> back(Vector2 pixel) const;  // the inverse; none if the object is seen from its edge
+  Rect bounds(Rect) const;                           // the smallest rectangle of pixels around the given one
   friend bool operator==(const ScreenMatrix&, const ScreenMatrix&) = default;
 };
 
-// What the screens know of an object between frames.
+// What the layout and the renderer remember of an object on a screen.
 struct ScreenNode {
   explicit ScreenNode(SceneObject& o) : object(o) {}
   ~ScreenNode();
 
   SceneObject& object;
-  const unsigned number = ++s_made;  // tells objects apart, also when one takes another's memory
+  // Tells objects apart. Their addresses could not: a new object can get the address of a destroyed one.
+  const unsigned number = ++s_made;
   Ref<Canvas> canvas;
   ScreenNode* parent = nullptr;
   std::vector<ScreenPart*> parts;
   Graphic* graphic = nullptr;
   Mask* mask = nullptr;
   Canvas* ownCanvas = nullptr;
-  size_t components = 0;          // that `parts` was made from
-  std::optional<Vector2> placed;  // the local position that the rectangle gave last
-  Vector2 own, given{-1, -1};     // the object's size before a group above stretched it, and what it gave
-  float bounce = 1;               // how large a button is seen for a moment, around its middle
-  float sway = 0;                 // how far it is seen beside its place, in its own units
+  size_t components = 0;          // number of components that the object had when `parts` was made
+  std::optional<Vector2> placed;  // the object's local position, as place() last set it
+  // The object's size before a row, column or grid changed it, and the size that it got.
+  Vector2 own, given{-1, -1};
+  float bounce = 1;  // scale around its middle; other than 1 while a button is pressed or springs back
+  float sway = 0;    // how far it is shifted to the right, in its own units, while a control shakes
 
-  // Of the last layout
+  // The following values are results of the last layout.
   Vector2 size;
   ScreenMatrix matrix;
   float alpha = 1;
   bool reacts = true, touchable = true;
-  std::optional<Rect> clip;  // pixels that may be drawn
-  size_t index = 0;          // in the canvas's drawing order
+  std::optional<Rect> clip;  // the pixels that may be drawn; none: all
+  size_t index = 0;          // in the order in which the canvas draws
 
   Rect rect() const {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void findParts();
-  void arrange(Axis);                             // its own size, if it grows, then what lies below it
-  void place(Vector2 room, Vector2 parentPivot);  // `size`, and the object's place in its parent
+  // Sets the object's size, if that follows its content. Then arranges the children, if the object has a row,
+  // column or grid.
+  void arrange(Axis);
+  // Computes `size` from the object's rectangle, and moves the object to its place in the parent.
+  void place(Vector2 room, Vector2 parentPivot);
 
  private:
   static inline unsigned s_made = 0;
@@ -59,5 +64,5 @@ struct ScreenNode {
 
 ScreenNode& nodeOf(SceneObject&);
 
-// How much an object asks for in a row, column or grid, of its parts and of its own rectangle.
+// Returns how much space an object asks for in a row, column or grid. Its parts and its own size decide.
 SizeRequest sizeRequestOf(SceneObject&, Axis);

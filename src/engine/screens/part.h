@@ -12,50 +12,56 @@ enum class Axis { Across, Up };
 inline float& along(Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
 inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
 
-// What a component asks for where a row, column or grid arranges its object. Below zero it does not say; of
-// several on one object the highest priority that says something wins.
+// How much space a component asks for, if a row, column or grid arranges its object. Below 0 it asks for
+// nothing. If several components of an object ask, the highest priority counts.
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
-  float most = -1;   // caps what is preferred
-  int priority = 0;  // from 1 on it counts for more than the size that the object has
+  float most = -1;   // limits `preferred`; below 0: no limit
+  int priority = 0;  // from 1 on it also overrides the size that the object has
 };
 
-// The finger, as a part of a screen hears of it. Places are pixels of the screen from its lower left corner.
+// What a touch event tells a part of a screen about the finger. Positions are pixels of the screen from its
+// lower left corner.
 struct Touch {
-  Vector2 at, moved;         // moved: since the last event
-  Vector2 start;             // where it went down
-  Ref<SceneObject> pressed;  // what it went down on
-  Ref<SceneObject> dragged;  // what it drags
+  Vector2 at, moved;         // position, and distance since the last event
+  Vector2 start;             // position where the finger came down
+  Ref<SceneObject> pressed;  // the object that the finger came down on
+  Ref<SceneObject> dragged;  // the object that the finger drags
 };
 
-// A component that lies on a screen: it can ask for room, arrange what lies below it, and hear the finger.
+// Base class of all components on screens. A part can ask for space, arrange the objects below its own, and
+// react to fingers.
 class ScreenPart : public Component {
  public:
   virtual SizeRequest sizeRequest(Axis) { return {}; }
   virtual bool arranges() const { return false; }
   virtual void arrange(Axis) {}
 
-  // Whether a finger there, within its object's rectangle, meets it.
+  // Whether a touch at this point hits the object. The point is in the object's own units and always within
+  // its rectangle.
   virtual bool covers(Vector2) const { return false; }
-  virtual Selectable* control() { return nullptr; }  // what a tap on it means
+  virtual Selectable* control() { return nullptr; }  // the control that a tap on this part presses, or null
 
-  // Each goes to the object under the finger, then to the one above it, until a part says yes. A click is a
-  // release over what was pressed, if it was not dragged away; to submit is to click without a finger.
+  // Each of these events goes to the object under the finger, then to its parents, until a part accepts it by
+  // returning true. A click is a press and a release over the same object without a drag; submitted() is a
+  // click without a finger.
   virtual bool pressed(const Touch&) { return false; }
   virtual bool released(const Touch&) { return false; }
   virtual bool clicked(const Touch&) { return false; }
   virtual bool submitted() { return false; }
-  // Whoever says yes to the beginning of a drag hears the rest of it, and who lies under its end that
-  // something was dropped.
+  // The part that accepts dragBegan() also gets dragged() and dragEnded(). The object on which the drag ends
+  // gets dropped().
   virtual bool dragBegan(const Touch&) { return false; }
   virtual bool dragged(const Touch&) { return false; }
   virtual bool dragEnded(const Touch&) { return false; }
   virtual bool dropped(const Touch&) { return false; }
-  virtual bool rolled(const Touch&) { return false; }  // the wheel: a finger would have moved so far
-  // These two go to all objects that the finger comes over or leaves, up to the canvas.
+  // The mouse wheel was turned: `moved` is how far a finger would have dragged.
+  virtual bool rolled(const Touch&) { return false; }
+  // These two are called for the object under the finger and for all its parents up to the canvas, when the
+  // finger comes over them or leaves them.
   virtual void entered(const Touch&) {}
   virtual void left(const Touch&) {}
 
-  Canvas* canvas() const;  // the nearest above; none before the first layout
-  Vector2 size() const;    // of its object, in the canvas's units
+  Canvas* canvas() const;  // the nearest one above; null before the first layout
+  Vector2 size() const;    // of the object, in units of the canvas
 };

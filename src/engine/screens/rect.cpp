@@ -5,7 +5,7 @@
 #include "engine/screens/node.h"
 
 namespace {
-// Brings the place of an object up to date with its rectangle, and before that of all above it.
+// Updates the positions of an object and of all its parents to their rectangles.
 void place(SceneObject& object) {
   SceneObject* parent = object.parent();
   if (!object.rect || !parent || !parent->rect) return;

@@ -5,19 +5,19 @@
 #include "engine/scene/scene_object.h"
 #include "engine/screens/part.h"
 
-// Questions and orders to the rectangle of an object on a screen, in the units of its canvas. Answers follow
-// changes at once; what a row, column or grid decides holds after the next layout.
+// Functions for the rectangle of an object on a screen, in units of its canvas. They see every change at
+// once, except what a row, column or grid decides: that takes until the next layout.
 
 Vector2 sizeOf(const SceneObject&);
-Rect rectOf(const SceneObject&);  // around the object's own pivot
-// In the world: lower left, upper left, upper right, lower right.
+Rect rectOf(const SceneObject&);  // relative to the object's pivot
+// Returns the corners in the world: lower left, upper left, upper right, lower right.
 std::array<Vector3, 4> cornersOf(SceneObject&);
-Vector3 centreOf(SceneObject&);  // in the world
-Rect viewportOf(SceneObject&);   // in shares of the screen
+Vector3 centreOf(SceneObject&);  // position in the world
+Rect viewportOf(SceneObject&);   // in shares of the phone's screen, 0 to 1
 
-void setSize(SceneObject&, Vector2);           // the pivot stays where it is
-Vector2 anchoredPosition(const SceneObject&);  // from the anchors' middle to the pivot
+void setSize(SceneObject&, Vector2);           // leaves the pivot where it is
+Vector2 anchoredPosition(const SceneObject&);  // from the object's anchor to its pivot
 void setAnchoredPosition(SceneObject&, Vector2);
-void fillParent(SceneObject&);  // gives it a rectangle, if it has none
-// What lay at the right end of its parent lies at the left one, or what lay above below.
+void fillParent(SceneObject&);  // also gives the object a rectangle if it has none
+// Mirrors the place of a rectangle in its parent: left becomes right, or top becomes bottom.
 void mirror(RectTransform&, Axis);

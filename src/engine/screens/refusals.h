@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/scene/event.h"
 
-// Each "no" of any control, for whoever lets it be heard.
+// Raised whenever any control refuses a click, so that a sound can be played.
 Event<>& refusals();

@@ -15,10 +15,10 @@ DEFINE_COMPONENT(ScrollList)
 DEFINE_COMPONENT(EndlessScroll)
 
 namespace {
-constexpr float slowest = 1;  // units in a second: below it stands still
+constexpr float slowest = 1;  // units per second; a slower list stops
 constexpr float springBack = 12, glide = 6;
 
-// Past an end it follows the finger less and less.
+// Returns how far a list moves beyond its end if a finger pulls it this far. It follows less and less.
 float rubber(float beyond, float window) {
   return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);
 }
@@ -79,7 +79,7 @@ void ScrollRect::stop() {
 bool ScrollRect::isMoving() const { return m_dragged || m_goal || velocity != Vector2{}; }
 
 bool ScrollRect::runs() const {
-  constexpr float fast = 1;  // centimetres in a second
+  constexpr float fast = 1;  // centimetres per second
   return draggable && !m_dragged && canvas() && m_pace * canvas()->scale() > fast * pixelsPerCentimetre();
 }
 
@@ -122,7 +122,7 @@ bool ScrollRect::dragEnded(const Touch&) {
   return true;
 }
 
-// It glides as far as its ends. What lies side by side moves by the same wheel.
+// The wheel scrolls smoothly, and never beyond the ends. A vertical wheel also scrolls horizontal lists.
 bool ScrollRect::rolled(const Touch& touch) {
   if (!draggable) return false;
   Vector2 way = touch.moved / (canvas() ? canvas()->scale() : 1);
@@ -137,7 +137,7 @@ bool ScrollRect::rolled(const Touch& touch) {
 void ScrollRect::lateUpdate() {
   const auto dt = static_cast<float>(clock().unscaledDelta);
   if (dt <= 0) return;
-  if (m_dragged || m_moved != Vector2{}) {  // it runs on by itself from the next frame on
+  if (m_dragged || m_moved != Vector2{}) {  // a finger moves the content, or did in this frame
     velocity = lerp(velocity, std::exchange(m_moved, {}) / dt, std::min(10 * dt, 1.0f));
   } else if (m_goal) {
     const Vector2 rest = *m_goal - offset();
@@ -148,7 +148,7 @@ void ScrollRect::lateUpdate() {
     const Vector2 far = range(), now = offset();
     const auto run = [&](float& speed, float offset, float range) {
       const float beyond = overscroll(offset, range);
-      if (beyond != 0) {  // back to the end
+      if (beyond != 0) {  // beyond an end: spring back
         speed = 0;
         return std::abs(beyond) < 0.5f || !springs ? -beyond : -beyond * std::min(springBack * dt, 1.0f);
       }
@@ -214,7 +214,7 @@ void ScrollPages::onEnds() {
   const float now = object().find<ScrollRect>()->position().x;
   const int nearest = static_cast<int>(std::lround(now * static_cast<float>(std::max(count() - 1, 0))));
   int next = nearest;
-  // A swipe turns at least one page from where it began.
+  // A fast swipe turns at least one page, even if the old page is still the nearest.
   if (m_fastest > swipe && m_sum < 0 && nearest <= m_page) next = nearest + 1;
   if (m_fastest > swipe && m_sum > 0 && nearest >= m_page) next = nearest - 1;
   turnTo(next);
@@ -265,7 +265,7 @@ void ScrollList::placeCells() {
     height = std::max(height, cell.y);
   }
   const float whole = top + height + pad;
-  inner->rect->offsetMin.y += sizeOf(*inner).y - whole;  // it grows downwards
+  inner->rect->offsetMin.y += sizeOf(*inner).y - whole;  // the upper edge stays in place
 }
 
 float ScrollList::placeOf(int index) {

@@ -5,65 +5,66 @@
 
 #include "engine/screens/part.h"
 
-// A window over contents that are larger than it: its first child. A finger drags them, they run on and come
-// to rest, and spring back from their ends. The object needs a Mask if the rest is not to be seen.
+// A window that shows a part of its content, the first child. The player drags the content; it goes on by
+// itself, slows down, and springs back if it was dragged beyond its end. The object needs a Mask, too, to
+// hide the rest of the content.
 class ScrollRect : public ScreenPart {
  public:
   bool horizontal = false, vertical = true;
-  bool draggable = true;   // by the player
-  bool springs = true;     // past its ends and back
-  bool endless = false;    // its contents go on for ever
-  float slowing = 0.135f;  // what is left of the speed after a second
+  bool draggable = true;   // whether the player can move the content
+  bool springs = true;     // whether the content can be dragged beyond its ends
+  bool endless = false;    // whether the content has no end, as with EndlessScroll
+  float slowing = 0.135f;  // share of the speed that is left after a second
   FIELDS(horizontal, vertical, draggable, springs, endless, slowing)
 
   SceneObject* content() const;
-  Vector2 range() const;   // how far it can go, in units
-  Vector2 offset() const;  // how far it has gone to the right and down
+  Vector2 range() const;   // the greatest possible offset(), in units
+  Vector2 offset() const;  // how far the window has moved to the right and down over the content
   void setOffset(Vector2);
-  Vector2 position() const;  // 0 to 1: left to right, and below to above, as scroll bars count
+  Vector2 position() const;  // 0 to 1, from left to right and from bottom to top
   void setPosition(Vector2);
-  void glideTo(Vector2 offset);  // until it is there, or the player drags
+  void glideTo(Vector2 offset);  // scrolls there smoothly, unless the player drags
   bool isDragged() const { return m_dragged; }
   bool isMoving() const;
 
-  float begins = -std::numeric_limits<float>::infinity();  // endless contents: the offset at their left end
+  float begins = -std::numeric_limits<float>::infinity();  // left end of endless content, as an offset()
 
-  Vector2 velocity;  // units in a second
+  Vector2 velocity;  // units per second
   void stop();
 
   Event<> dragBegins, dragEnds;
-  Event<Vector2> dragMoves;  // by so many units since the last time
-  Event<Vector2> scrolled;   // the position has changed to this
+  Event<Vector2> dragMoves;  // distance in units since the last event
+  Event<Vector2> scrolled;   // the new position()
 
-  bool covers(Vector2) const override { return draggable; }  // between its rows, too
-  bool runs() const;                                         // too fast for anybody to aim at what passes
-  void entered(const Touch&) override;                       // a finger stops what runs
+  bool covers(Vector2) const override { return draggable; }  // also between the rows of a list
+  bool runs() const;                    // whether it scrolls so fast that nobody can aim at what passes
+  void entered(const Touch&) override;  // a touch stops the list
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;
   bool dragEnded(const Touch&) override;
   bool rolled(const Touch&) override;
-  void disabled() override { m_dragged = false; }  // with a finger on it
+  void disabled() override { m_dragged = false; }  // a finger may still be dragging
   void lateUpdate() override;
 
  private:
   void moveBy(Vector2);
   float overscroll(float offset, float range) const;
   bool m_dragged = false;
-  Vector2 m_wanted;  // the offset that the finger asks for, also past the ends
-  Vector2 m_moved;   // in this frame
+  Vector2 m_wanted;  // the offset to which the finger pulls, even beyond the ends
+  Vector2 m_moved;   // by a finger, in this frame
   Vector2 m_lastPosition{-1, -1};
   Vector2 m_lastOffset;
-  float m_pace = 0;  // units in a second, whoever moves it
+  float m_pace = 0;  // units per second, whatever moves the content
   std::optional<Vector2> m_goal;
   COMPONENT(ScrollRect)
 };
 
-// Lets a scrolled row of equal pages come to rest on one of them. A swift drag turns the page.
+// Makes a ScrollRect with equal pages, side by side, stop at one of them. A fast swipe turns the page.
 class ScrollPages : public ScreenPart {
  public:
-  int pages = 0;     // 0: as many as the contents have children
-  float swipe = 25;  // units in one move of the finger
-  float speed = 4;   // 1 / seconds that it takes to come to rest
+  int pages = 0;     // 0: as many as the content has children
+  float swipe = 25;  // a swipe turns the page if it moves this many units between two events
+  float speed = 4;   // 1 / seconds that a turn of the page takes
   Event<int> reached;
   FIELDS(pages, swipe, speed)
 
@@ -80,33 +81,33 @@ class ScrollPages : public ScreenPart {
   void onMoves(Vector2);
   void onEnds();
   int m_page = 0;
-  float m_from = 0, m_way = 1, m_fastest = 0, m_sum = 0;  // m_way: how much of the turn is done
+  float m_from = 0, m_way = 1, m_fastest = 0, m_sum = 0;  // m_way: progress of the turn, 0 to 1
   COMPONENT(ScrollPages)
 };
 
-// A list of any length that makes only as many cells as can be seen, and uses them again. What the contents
-// hold at first are the models for the cells; cell after cell takes the next one, unless somebody says which.
-// Cells of the same width stand side by side, as many as fit; a wider one, such as a headline, has a row of
-// its own. Each row is as high as its highest cell.
+// A list of any length that makes only as many cells as can be seen, and uses them again for other rows. The
+// children of its content are templates, of which the cells are copies. `model` chooses the template for each
+// index; without it they take turns. Cells of the same width stand side by side, as many as fit. A wider one,
+// such as a headline, has a row of its own. Each row is as high as its highest cell.
 //   goods->model = [this](int index) { return m_rows[index].isHeadline ? 0 : 1; };
 //   goods->fill = [this](SceneObject& cell, int index) { … };
 //   goods->show(int(m_rows.size()));
 class ScrollList : public ScreenPart {
  public:
   int count = 0;
-  int columns = 0;  // at most so many; 0: as many as fit
+  int columns = 0;  // most cells side by side; 0: as many as fit
   Vector2 gap{20, 20};
-  float pad = 0;                         // before the first and behind the last
-  std::vector<Ref<SceneObject>> sample;  // the models that are seen, again and again, where a screen is
-                                         // looked at alone; without it each in its turn
+  float pad = 0;  // units above the first row and below the last one
+  // In a preview without the game, cells take turns with these templates. Empty: with all templates.
+  std::vector<Ref<SceneObject>> sample;
   FIELDS(count, columns, gap, pad, sample)
 
   std::function<void(SceneObject& cell, int index)> fill;
   std::function<int(int index)> model;
 
-  void show(int count);                // all are filled anew
-  SceneObject* cell(int index) const;  // none if it cannot be seen
-  float placeOf(int index);            // of its upper edge, for glideTo
+  void show(int count);                // also fills all cells again
+  SceneObject* cell(int index) const;  // null if this cell cannot be seen
+  float placeOf(int index);            // from the top of the list to the cell's upper edge
 
   void created() override;
   void layOut() override;
@@ -115,24 +116,25 @@ class ScrollList : public ScreenPart {
   struct Cell {
     Ref<SceneObject> object;
     int model;
-    int index;  // below zero: free
+    int index;  // below 0: not in use
   };
   SceneObject* contents() const;
   int modelOf(int index) const;
-  void placeCells();  // all of them, seen or not
+  void placeCells();  // computes the places of all cells, visible or not
   Cell& take(int index);
   void put(Cell&);
   std::vector<Ref<SceneObject>> m_models;
   std::vector<Cell> m_cells;
-  std::vector<Rect> m_places;  // counted from the upper left corner
+  std::vector<Rect> m_places;  // of all cells, from the upper left corner of the content
   COMPONENT(ScrollList)
 };
 
-// Contents that never end: a child that has left the window on one side comes back on the other.
+// Makes the content of a ScrollRect endless: a child that has left the window on one side comes back on the
+// other side.
 class EndlessScroll : public ScreenPart {
  public:
-  Event<> arranged;           // after each pass
-  Event<SceneObject*> moved;  // this one stands for something else now
+  Event<> arranged;           // raised in each frame, after the children were moved
+  Event<SceneObject*> moved;  // this child is on the other side now: show something else in it
   FIELDS()
   void lateUpdate() override;
   void arrangeNow();

@@ -23,17 +23,21 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// What does not stand alone in the game is shown in what lies around it there.
+// A row of Gallery/Surrounds: an object that is only a part of a screen in the game is previewed in this
+// frame.
 struct Surround {
-  FreeText resources;  // "Prefabs/UI/MenuContents/*"; the first row that fits counts
-  FreeText frame;      // has a place for it: the object Body. What brings its own canvas lies over it
+  // A pattern such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
+  FreeText resources;
+  // The object that lies around the previewed one. Its child Body holds the previewed object, unless that has
+  // a canvas of its own.
+  FreeText frame;
   WORDS(resources, frame)
   FIELDS(resources, frame)
 };
 constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool known = describeTable<SampleText>(sampleTexts) && describeTable<Surround>(surrounds);
 
-// What the sample screens say in that language.
+// Returns the sample texts in this language, by the text that stands in content.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
   for (auto& row : resources().table<SampleText>(sampleTexts)) {
@@ -77,7 +81,7 @@ class Gallery : public Component {
     }
   }
 
-  // What is no screen itself is shown on one.
+  // Returns the object below which the preview is made. What has no canvas of its own gets one here.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

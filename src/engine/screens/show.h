@@ -3,8 +3,8 @@
 
 #include "engine/scene/scene.h"
 
-// Shows one authored object alone, with its sample texts, and makes it anew whenever a content file changes.
-// A popup's body stands in its frame, over the fight: Gallery/Surrounds says what belongs where.
-// What was wrong in a file stands on the screen until it is mended. Sample screens know some other languages
-// too.
+// Previews one object of content without the game, with sample texts, and makes it again whenever a content
+// file changes. Gallery/Surrounds says in which frame an object appears, such as the body of a popup. An
+// error in a content file is shown on the screen until it is corrected. Some other languages have sample
+// texts, too.
 void showResource(Scene&, const std::string& resource, const std::string& language = "");

@@ -18,10 +18,10 @@
 namespace {
 struct IconRow {
   Sprite name;
-  Edges place;  // left, top, width and height
+  Edges place;  // left, top, width and height on the sheet
   Vector2 size;
   Edges edges;
-  bool alone = false;  // a picture of its own
+  bool alone = false;  // whether the icon has a file of its own
   WORDS(name)
   FIELDS(name, place, size, edges, alone)
 };
@@ -38,7 +38,7 @@ Icons readIcons() {
   Icons all;
   const auto picture = resources().file("Icons", ".png");
   if (picture.empty()) {
-    logError("the sheet of icons is missing: build it with the game");
+    logError("Icons.png, the sheet with all frames, is missing: run tools/build, which draws it");
     return all;
   }
   all.sheet = std::make_shared<Sheet>(picture);
@@ -69,9 +69,11 @@ const Icons& icons() {
   return icons;
 }
 
-constexpr int grain = 4;  // pixels: for a finger's opacity, one in so many each way is enough
+// Of every 4 x 4 pixels, one opacity is kept. That is enough to tell whether a finger hits the image.
+constexpr int grain = 4;
 
-// Nothing where the file is damaged
+// Reads an image and multiplies its colours by their opacity. Returns a transparent one if the file is
+// damaged.
 Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
   Pixels pixels;
   try {
@@ -89,7 +91,7 @@ Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
   return pixels;
 }
 
-// A PNG file tells its size in its 17th to 24th byte.
+// Returns width and height of a PNG file without reading its pixels: they stand in its 17th to 24th byte.
 Vector2 sizeInFile(const std::filesystem::path& png) {
   std::array<unsigned char, 24> head{};
   std::ifstream(png, std::ios::binary).read(reinterpret_cast<char*>(head.data()), head.size());
@@ -116,8 +118,7 @@ const Pixels* Sheet::pixels(bool wait) const {
   const bool isReady =
       m_reading.valid() && m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   if (!wait && !isReady) return nullptr;
-  // Whoever waits for a small one reads it himself: on the other threads it may stand behind much that is
-  // larger.
+  // Read a small image on this thread: on another one it could have to wait for many large images.
   const bool isRead = isReady || (m_reading.valid() && !isSmall());
   m_pixels = isRead ? m_reading.get() : readMultiplied(m_file, width, height);
   m_reading = {};
@@ -156,12 +157,13 @@ std::shared_ptr<const Sheet> frameSheet() { return icons().sheet; }
 
 namespace {
 std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
-  static std::set<std::string, std::less<>> none;  // to look for them takes longest
+  static std::set<std::string, std::less<>> none;  // names without a file: searching for files is slow
   if (none.contains(name)) return {};
   auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");
   if (file.empty()) {
-    if (!Text::showsSamples) none.emplace(name);  // else somebody may be drawing it just now
+    // In a preview, somebody may be about to add the file.
+    if (!Text::showsSamples) none.emplace(name);
     return {};
   }
   try {
@@ -190,9 +192,9 @@ std::shared_ptr<const SheetRegion> findPicture(std::string_view name) {
       SheetRegion{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, edges, {}});
 }
 
-// A line of content/sprites.txt: names that fit the pattern show this picture.
+// A line of content/sprites.txt: sprites whose name fits the pattern show this picture.
 struct StandIn {
-  FreeText sprite;  // * stands for anything
+  FreeText sprite;  // a pattern, in which * stands for any text
   Sprite picture;
   Colour tint;
   WORDS(sprite, picture, tint)
@@ -221,7 +223,7 @@ std::vector<std::string> allPictures() {
   return names;
 }
 
-// Their list is for whoever has misspelt one.
+// If content misspells a sprite, the check suggests a name from this list.
 const bool known =
     registerNames("sprite", allPictures) &&
     registerNameCheck("sprite", [](std::string_view name) { return bool(findSprite(name)); }) &&

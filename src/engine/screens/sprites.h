@@ -10,49 +10,58 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/edges.h"
 
-// Pixels that images are cut from: all frames together, a picture of its own, or what the screen showed.
+// The pixels from which images are cut. They show all frames of art/icons together, one other picture, or
+// something that the graphics card has drawn.
 class Sheet : public std::enable_shared_from_this<Sheet> {
  public:
-  explicit Sheet(std::filesystem::path png);  // reads its size; the pixels when somebody wants them
-  Sheet(int width, int height);  // drawn by the graphics card, which alone has it, with its rows from below
+  explicit Sheet(std::filesystem::path png);  // reads only its size; the pixels follow when they are needed
+  // For what the graphics card draws. Only the graphics card has the pixels, and the first row is the lowest.
+  Sheet(int width, int height);
 
   const unsigned id = ++s_made;
 
   int width = 0, height = 0;
-  // Colours are multiplied by their opacity, so that edges stay clean at every size. None while they are
-  // still being read, unless told to wait.
+  // Returns the pixels. Colours are multiplied by their opacity, so that edges are clean at every size.
+  // Pixels that are not loaded yet are loaded on another thread, and the result is null until then; with
+  // `wait` this call loads them.
   const Pixels* pixels(bool wait) const;
   bool hasFile() const { return !m_file.empty(); }
-  // As icons are: a frame has time to read many. Whatever is larger is read beside the game, and screens stay
-  // as they were until it is there.
+  // Whether the sheet is as small as an icon: many of these can be loaded within a frame. Larger ones are
+  // loaded on another thread, and showWhenLoaded() keeps the old image on the screen until then.
   bool isSmall() const { return width * height <= 320 * 320; }
-  bool isRead() const;  // also once the graphics card has them, and of what is small; begins to read them
-  static inline bool loadsSynchronously = false;  // where nobody looks, or each run must be the same
-  Pixels takePixels() const;  // for the graphics card: whoever wants them again reads the file again
-  void forget() const { m_opacity.clear(); }  // the graphics card no longer has them
-  uint8_t opacity(Vector2 share) const;       // at a place from its upper left corner
+  // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. Otherwise this
+  // call begins to load them.
+  bool isRead() const;
+  // Set in runs without a window, and in runs that must be the same each time.
+  static inline bool loadsSynchronously = false;
+  // Moves the pixels to the caller, which gives them to the graphics card. If they are needed again, the file
+  // is read again.
+  Pixels takePixels() const;
+  void forget() const { m_opacity.clear(); }  // call it when the graphics card has freed the pixels
+  uint8_t opacity(Vector2 share) const;       // at a point, in shares from the upper left corner
 
  private:
   static inline unsigned s_made = 0;
   std::filesystem::path m_file;
   mutable std::future<Pixels> m_reading;
   mutable std::optional<Pixels> m_pixels;
-  mutable std::vector<uint8_t> m_opacity;  // stays when the pixels are taken: fingers ask for it
+  // Needed for touches even after takePixels().
+  mutable std::vector<uint8_t> m_opacity;
 };
 
-// One image on its sheet.
+// A part of a sheet that shows one image.
 struct SheetRegion {
   std::shared_ptr<const Sheet> sheet;
-  Rect place;    // in pixels from the sheet's upper left corner
+  Rect place;    // in pixels from the upper left corner of the sheet
   Vector2 size;  // in design pixels
-  Edges edges;   // that do not stretch, in design pixels
-  Colour tint;   // that it is always drawn in
+  Edges edges;   // widths of the borders that do not stretch, in design pixels
+  Colour tint;   // the image is always multiplied by this colour
 
-  Rect shares() const;  // of the sheet
+  Rect shares() const;  // `place` as shares of the sheet
 };
 
-// An icon or frame of art/icons, a portrait, any other picture by its resource path, or what
-// content/sprites.txt says that the name stands for; none if it is nothing of these. A picture's pixels go
-// when nobody holds its cut any more.
+// Returns the image with this name: an icon or frame of art/icons, a portrait, another picture by its
+// resource path, or the one that content/sprites.txt names for it. Null if there is none. The pixels are
+// freed when nobody holds the result any more.
 std::shared_ptr<const SheetRegion> findSprite(std::string_view name);
-std::shared_ptr<const Sheet> frameSheet();  // on which most frames lie
+std::shared_ptr<const Sheet> frameSheet();  // all frames of art/icons, except large ones

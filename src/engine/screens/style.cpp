@@ -94,7 +94,8 @@ const bool known = describeRecord<StyleFile>("style") && registerNames("text sty
                      return names;
                    });
 
-// Files stay open when the style is read anew: letters on the sheet belong to them.
+// Returns the font of this file. Fonts stay open, even if the style is loaded again, because letters on the
+// letter sheet belong to them.
 std::shared_ptr<const Font> openFont(const std::string& file) {
   static std::map<std::string, std::shared_ptr<const Font>> open;
   auto& font = open[file];
@@ -158,7 +159,8 @@ const TextStyle& textStyle(std::string_view name) {
   if (found != texts.end()) return found->second;
   logError("there is no text style '" + std::string(name) + "'");
   const auto body = texts.find("body");
-  return texts[std::string(name)] = body == texts.end() ? TextStyle() : body->second;  // told once
+  // Store the replacement, so that the error is logged only once.
+  return texts[std::string(name)] = body == texts.end() ? TextStyle() : body->second;
 }
 
 const InlineImage* inlineImage(std::string_view key) {

@@ -8,15 +8,16 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/font.h"
 
-// A font and those that help out where it lacks letters.
+// A font, and other fonts for the characters that it lacks.
 struct FontFamily {
   std::shared_ptr<const Font> font;
-  float share = 1;                      // its size where it helps out another
-  const FontFamily* other = nullptr;    // sets a text whole if this one lacks any of its letters
-  std::vector<const FontFamily*> rest;  // for single letters that are still missing
+  float share = 1;                      // relative size, when it is used in place of another font
+  const FontFamily* other = nullptr;    // used for a whole text if `font` lacks one of its characters
+  std::vector<const FontFamily*> rest;  // used for single characters that are still missing
 };
 
-// A text's size in design pixels: a number, or a name of content/style.txt. Zero: the one that its style has.
+// The size of a text in design pixels. Content writes a number or a name from content/style.txt. 0: the size
+// that the text's style has.
 struct TextSize {
   float pixels = 0;
 
@@ -26,28 +27,29 @@ struct TextSize {
   friend bool operator==(TextSize, TextSize) = default;
 };
 
-// How a label looks, as content/style.txt names it.
+// How a text looks. The styles stand in content/style.txt.
 struct TextStyle {
   const FontFamily* font = nullptr;
   float size = 48;  // in design pixels
   Colour colour;
-  float outline = 0;  // 0: none
+  float outline = 0;  // width in design pixels; 0: none
   Colour outlineColour;
-  Vector2 shadow;  // zero: none
+  Vector2 shadow;  // offset in design pixels; 0: none
   Colour shadowColour;
   bool bold = false, italic = false;
-  bool jumbled = false;               // its letters stand askew, as if put up in a hurry
-  const TextStyle* behind = nullptr;  // whose outline and shadow lie below its own
+  bool jumbled = false;               // whether its letters are tilted and uneven
+  const TextStyle* behind = nullptr;  // style whose outline and shadow lie behind those of this one; or null
 };
 
-// A picture that texts show as <img=key/>.
+// An image that texts show at the tag <img=key/>.
 struct InlineImage {
   std::string sprite;
-  float size = 1.2f;    // its height, as a share of the text's size
-  bool tinted = false;  // in the colour of the text
+  float size = 1.2f;    // height, as a share of the text's size
+  bool tinted = false;  // whether it has the colour of the text
 };
 
-// Reads colours, sizes, fonts and text styles; again, if the file has changed. Before any screen is made.
+// Loads colours, sizes, fonts and text styles from content/style.txt. Call it before any screen is made, and
+// again if the file has changed.
 void loadStyle();
-const TextStyle& textStyle(std::string_view name);     // one that is missing is logged, and another taken
-const InlineImage* inlineImage(std::string_view key);  // an icon needs no entry
+const TextStyle& textStyle(std::string_view name);     // logs an error and uses "body" if there is none
+const InlineImage* inlineImage(std::string_view key);  // also finds icons by name; null if there is none

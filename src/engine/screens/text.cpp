@@ -51,12 +51,12 @@ std::string TextPlace::print() const {
   return up + (up.empty() || across.empty() ? "" : "-") + across;
 }
 
-// What somebody has written on it before it was seen stays.
+// Shows the text from content, unless code has already set another one.
 void Text::created() {
   if (text.empty()) text = showsSamples && label.text.empty() ? sample : label.text;
 }
 
-// A text that somebody has changed since is theirs.
+// Shows the text in the current language. Does nothing if code has set another text.
 void Text::translate() {
   if (m_words) {
     if (text == m_translated) text = m_translated = withCapitals(m_words());
@@ -66,7 +66,7 @@ void Text::translate() {
   text = m_translated = withCapitals(translation().find(label.text));
 }
 
-// Tags keep their letters.
+// Returns the words in capitals, if `capitals` is set. Tags stay as they are.
 std::string Text::withCapitals(std::string words) const {
   if (!capitals) return words;
   std::string large;
@@ -148,7 +148,7 @@ SizeRequest Text::sizeRequest(Axis axis) {
   return {.minimum = 0, .preferred = along(needed, axis) / scale};
 }
 
-// The largest size that fits, but not below the least.
+// Returns the largest size in pixels at which the text fits into the box, but never less than `least` allows.
 int Text::fit(Vector2 box) {
   const int most = pixels();
   const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
@@ -158,7 +158,7 @@ int Text::fit(Vector2 box) {
     if (width <= box.x + 0.5f) return most;
     int fitting = std::max(fewest, static_cast<int>(static_cast<float>(most) * box.x / width));
     while (fitting > fewest && measure(fitting, {}).x > box.x)
-      --fitting;  // whole pixels do not shrink evenly
+      --fitting;  // rounded widths do not shrink evenly
     return fitting;
   }
   int low = fewest, high = most;
@@ -169,12 +169,14 @@ int Text::fit(Vector2 box) {
     else
       high = middle - 1;
   }
-  int whole = low;  // small letters are better than a word that is cut, if they help
+  // Use smaller letters if no word has to be broken then.
+  int whole = low;
   while (whole > fewest && cutsWords(shaped(), whole, box.x + 0.5f)) --whole;
   return cutsWords(shaped(), whole, box.x + 0.5f) ? low : whole;
 }
 
-// Letters are drawn at the size at which they are seen, once it has come to rest.
+// Returns the scale at which glyphs are drawn, so that they are sharp in a text that is scaled. The scale is
+// only changed once the text has stopped growing or shrinking.
 float Text::sharpness(const ScreenNode& node) {
   const ScreenMatrix& m = node.matrix;
   const float stretch = std::sqrt(std::abs(m.a * m.d - m.b * m.c)) / node.canvas->scale();
@@ -207,12 +209,13 @@ bool Text::outdated(const ScreenNode& node) {
   return true;
 }
 
-// One pass over the letters: all shadows lie below all outlines, and these below the letters.
+// One pass over all letters. All shadows are drawn first, then all outlines, then the letters, so that no
+// shadow or outline covers another letter.
 struct Text::Layer {
   Colour colour;
-  float outline = 0;  // in pixels of the label
+  float outline = 0;  // width in pixels
   Vector2 shift;
-  bool letter = false;  // in its own colour, with pictures
+  bool letter = false;  // whether it draws the letters themselves, and images
 };
 
 std::vector<Text::Layer> Text::layers(float shrunk) const {
@@ -237,7 +240,8 @@ float Text::step(const TextLine& line, bool first) const { return lineStep(m_sha
 
 std::pair<float, float> Text::bearings(const TextLine& line, int pixelSize) const {
   if (line.first == line.end) return {};
-  const auto ink = [&](const Letter& letter) {  // from where to where it is seen, and how far the pen goes
+  const auto ink = [&](const Letter&
+                           letter) {  // returns the letter's visible left and right edges, and its width
     const int size = m_shaped.sizeOf(letter, pixelSize);
     const float advance = m_shaped.advance(letter, pixelSize);
     if (letter.image || letter.glyphs == 0) return std::array{0.f, advance, advance};
@@ -342,7 +346,7 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
   }
 }
 
-// Pictures stand on the middle of the capitals.
+// Adds an image within the text. Its middle is as high as the middle of capital letters.
 void Text::addPicture(Mesh& mesh, const Letter& letter, Vector2 pen, int size, Colour tint, int character) {
   const auto cut = findSprite(letter.image->sprite);
   if (!cut) return;

@@ -7,9 +7,9 @@
 #include "engine/screens/sprites.h"
 #include "engine/screens/typesetting.h"
 
-// Where a text stands in its rectangle: one of nine places, "centre" or "top-left".
+// Where a text lies in its rectangle. Content writes one of nine places, such as centre or top-left.
 struct TextPlace {
-  float x = 0.5f, y = 0.5f;  // shares, from the lower left corner
+  float x = 0.5f, y = 0.5f;  // 0: left or bottom, 1: right or top
 
   static constexpr std::string_view form = "centre, left, right, top, bottom, or top-left and the like";
   bool parse(std::string_view);
@@ -17,39 +17,40 @@ struct TextPlace {
   friend bool operator==(TextPlace, TextPlace) = default;
 };
 
-// A label. It shrinks a little before it stands out of its rectangle. Code changes `text`; content writes a
-// key or quoted words.
+// Shows a text, which shrinks a little before it gets larger than its rectangle. Content writes a key or
+// quoted words; code changes `text`.
 class Text : public Graphic {
  public:
   std::string text;
   Label label;
-  FreeText sample;  // shown where a screen is looked at alone, if nothing is written
+  FreeText sample;  // shown in a preview without the game, if there is no other text
   StyleName style;
-  std::optional<Colour> colour;  // in place of the style's
-  TextSize size;                 // in place of the style's
+  std::optional<Colour> colour;  // replaces the colour of the style
+  TextSize size;                 // replaces the size of the style
   TextPlace align;
   bool wrap = false;
-  bool truncate = false;  // the first line that does not fit ends it
-  float least = 0.8f;     // may shrink to this part of its size
-  float spacing = 1;      // from line to line
-  bool byInk = false;     // aligns what is seen of the first and last letter, not the room that they take
+  bool truncate = false;  // lines that do not fit are left out
+  float least = 0.8f;     // the text shrinks at most to this share of its size
+  float spacing = 1;      // factor for the distance between lines
+  // Aligns the visible edges of the first and the last letter, without the empty space beside them.
+  bool byInk = false;
   bool tags = true;
-  bool capitals = false;  // for what is translated
-  int visible = -1;       // only so many characters are seen; below zero: all
+  bool capitals = false;  // translated texts are shown in capitals
+  int visible = -1;       // number of characters that are shown; below 0: all
   WORDS(label)
   FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, byInk, tags, capitals,
          visible)
 
-  Vector2 preferredSize();  // of the whole text without wrapping
-  int characters();         // pictures and blanks too, tags not
-  // What this gives, now and again whenever the language changes:
+  Vector2 preferredSize();  // size that the text needs without wrapping
+  int characters();         // counts images and blanks, but no tags
+  // Shows the text that the function returns, and calls it again whenever the language changes:
   //   label->follow([left] { return L("HUD_UI_ENEMY_COUNTER", left); });
   void follow(std::function<std::string()> words);
 
   static bool showsSamples;
 
   SizeRequest sizeRequest(Axis) override;
-  bool covers(Vector2) const override { return false; }  // fingers meet what lies behind it
+  bool covers(Vector2) const override { return false; }  // touches go to what lies behind the text
   void created() override;
   void enabled() override;
   void copiedFrom(const Component&) override;
@@ -68,7 +69,7 @@ class Text : public Graphic {
     TextPlace align;
     bool wrap, truncate, byInk, tags;
     int visible;
-    unsigned letters;  // the generation of their sheet
+    unsigned letters;  // generation of the letter sheet
     bool operator==(const Look&) const = default;
   };
   struct Layer;
@@ -77,8 +78,8 @@ class Text : public Graphic {
   Vector2 measure(int size, std::optional<float> width);
   int fit(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;
-  float step(const TextLine&, bool first) const;  // down to the next line
-  // How much of a line's ends is empty, in pixels.
+  float step(const TextLine&, bool first) const;  // distance from the line above
+  // Returns the widths in pixels that are empty before the first and after the last letter of a line.
   std::pair<float, float> bearings(const TextLine&, int size) const;
   void add(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);
   void addGlyphs(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);
@@ -102,9 +103,9 @@ class Text : public Graphic {
   COMPONENT(Text)
 };
 
-// Texts by their keys, in the language of the game. Whoever has them fills this in.
+// Finds translated texts for the engine. The game sets `find`.
 struct Translation {
   std::function<std::string(std::string_view key)> find;
-  Event<> changed;  // another language
+  Event<> changed;  // the player has chosen another language
 };
 Translation& translation();

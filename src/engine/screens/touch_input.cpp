@@ -185,7 +185,7 @@ void TouchInput::noteTap(Vector2 at) {
 // who taps on stops within 0.8 seconds after the picture has changed, so a button that spends waits a little
 // longer than that. Other controls wait only until a double tap would be over.
 void TouchInput::holdBackWhatIsNew() {
-  constexpr double doubleTap = 0.45;  // the longest one, in seconds
+  constexpr double doubleTap = 0.45;  // most seconds between the two taps
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
     for (auto& one : controlsRound(tap.at)) {

@@ -25,7 +25,7 @@ class TouchInput : public Component {
   bool wentUp() const { return m_wentUp; }
   Vector2 at() const { return m_at; }   // position of the latest finger in pixels, also after it has left
   SceneObject* under() const;           // the topmost object at at(); null on the 3D world
-  bool isIn(const SceneObject&) const;  // whether at() is in the object, covered or not
+  bool isIn(const SceneObject&) const;  // whether at() is in the object, even if another one covers it
 
   // Raised when the back key is released. `again` is true if it was released several times in a row so fast
   // that the player cannot have seen yet what the first time did. App::Binder::BackKey decides what the key
@@ -53,18 +53,18 @@ class TouchInput : public Component {
   struct Finger {
     int64_t number;
     Touch touch;
-    bool isHeard = false;  // whether parts get its events
+    bool isHeard = false;  // whether the finger's events are dispatched
     bool isDown = true;
-    Ref<Selectable> control;           // the one that it came down on
-    Ref<SceneObject> holder, dragger;  // the objects that accepted its press and its drag
+    Ref<Selectable> control;           // the control that the finger came down on
+    Ref<SceneObject> holder, dragger;  // accepted the finger's press, and its drag
     bool dragAsked = false;
-    std::vector<Ref<SceneObject>> hovered;  // the object under it, and all parents up to the canvas
+    std::vector<Ref<SceneObject>> hovered;  // the object under the finger, and its parents
   };
   // A recent tap. Controls that appear at its place wait a moment before they can be pressed.
   struct Tap {
     Vector2 at;
     double time = 0;
-    double left = 0;  // seconds until it is forgotten; they pass only while `reacts` is true
+    double left = 0;  // seconds until the tap is forgotten; they pass only while `reacts` is true
     // Controls that have been seen at this place so far, each with its meaning().
     std::vector<std::pair<Ref<Selectable>, int>> known;
   };
@@ -74,7 +74,7 @@ class TouchInput : public Component {
   bool isTaken(Vector2) const;  // whether another finger holds or drags what is there
   void move(Finger&, Vector2);
   void release(Finger&, Vector2);
-  void letGo(Finger&);  // ends its press and its drag without a click
+  void letGo(Finger&);  // ends the finger's press and drag without a click
   void letGo();
   void forget();
   void hover(Finger&, SceneObject*);

@@ -11,38 +11,40 @@
 #include "engine/screens/sprites.h"
 
 namespace {
-constexpr float leading = 1.18f;  // from line to line, as a share of the size
+constexpr float leading = 1.18f;  // distance between lines, as a share of the letter size
 
 bool invisible(uint32_t c) { return c < 0x20 || c == 0x7f || c == 0xfeff || (c >= 0x200b && c <= 0x200f); }
 
-// Marks that stand on the letter before them: a font that has the letter should draw them too.
+// Whether this is an accent or another mark on the character before it. Both are drawn with the same font.
 bool joins(uint32_t c) {
   return (c >= 0x300 && c < 0x370) ||
          (c >= 0xe31 && c <= 0xe4e && c != 0xe32 && c != 0xe33 && (c < 0xe3f || c > 0xe46));
 }
 
-constexpr uint32_t mayBreak = 0x200b;  // the zero-width space
+constexpr uint32_t mayBreak = 0x200b;  // the zero-width space: a line can be broken there
 
 bool isKatakana(uint32_t c) { return c >= 0x30a1 && c <= 0x30ff; }
 
-// Letters that are written without blanks. Korean has some.
+// Whether this is a Chinese or Japanese character. These languages have no blanks between words; Korean has.
 bool isEastern(uint32_t c) {
   return (c >= 0x2e80 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xffe0);
 }
 
-// Whether a line may begin between two letters: not with what closes a sentence or lengthens a sound, not
-// after what opens a quotation, and neither within a foreign word nor between a number and what it counts.
+// Whether a line can be broken between these two characters, although there is no blank. Not before
+// punctuation or a sign that lengthens a sound, not after an opening bracket, not within a foreign word, and
+// not between a number and what it counts.
 bool parts(uint32_t before, uint32_t c) {
   constexpr std::u32string_view neverFirst =
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
   constexpr std::u32string_view neverLast = U"（「『【《〈“‘(+-";
   if ((!isEastern(before) && !isEastern(c)) || (isKatakana(before) && isKatakana(c))) return false;
-  if (before <= ' ' || (before >= '0' && before <= '9'))
-    return false;  // pictures stick, and blanks break anyway
+  // No break after an image or a digit. After a blank, lines() breaks the line anyway.
+  if (before <= ' ' || (before >= '0' && before <= '9')) return false;
   return neverFirst.find(c) == neverFirst.npos && neverLast.find(before) == neverLast.npos;
 }
 
-// Texts come from servers and players, too: no letter outgrows the screen.
+// Returns the scale that a tag names, or `otherwise` if it names none. The scale is limited, because texts
+// also come from servers and players.
 float scaleOf(std::string_view text, float otherwise) {
   float scale = 0;
   const auto read = std::from_chars(text.data(), text.data() + text.size(), scale);
@@ -71,7 +73,7 @@ void apply(const TextTag& tag, std::vector<LetterStyle>& open) {
 }
 }  // namespace
 
-// Letters without their fonts yet, and the characters that stand behind them, one each.
+// Splits a text into letters, which have no fonts yet, and stores the character of each in `characters`.
 void ShapedText::read(const std::string& text, bool tags, std::vector<uint32_t>& characters) {
   const auto found = tags ? findTags(text) : std::vector<TextTag>();
   std::vector<LetterStyle> open{{}};
@@ -142,7 +144,7 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
     m_share = m_family->share;
   }
 
-  // Runs of one font and one style are shaped together.
+  // Neighbouring letters with the same font and style are shaped together.
   for (size_t i = 0; i < letters.size(); ++i) {
     if (letters[i].character) findFont(letters[i], i ? &letters[i - 1] : nullptr);
   }
@@ -160,7 +162,7 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
     }
     first = end;
   }
-  // What no font has, and what has joined the letter before it, takes no part in the lines.
+  // Remove letters without a glyph: no font has them, or they were joined with the letter before them.
   std::erase_if(letters, [](const Letter& l) { return !l.image && l.character != '\n' && l.glyphs == 0; });
 }
 
@@ -196,7 +198,8 @@ float ShapedText::baseline(float height) const {
 std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) const {
   std::vector<TextLine> lines;
   const float most = width.value_or(1e9f);
-  // The line so far, and the word behind it that may still move to the next one, with the blank before it.
+  // `line` is the line so far. `word` is the word after it, with the blank before it. It may still move to
+  // the next line.
   TextLine line{0, 0, 0, 0}, word{0, 0, 0, 0};
   const auto report = [&](const TextLine& one) {
     lines.push_back(one);
@@ -205,7 +208,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   const auto joined = [](const TextLine& a, const TextLine& b) {
     return TextLine{a.first, b.end, a.width + b.width, std::max(a.height, b.height)};
   };
-  // No line begins with the blank at which it was broken.
+  // Removes the blank at which the line before was broken.
   const auto withoutBlank = [&](TextLine moved) {
     if (moved.first < moved.end && letters[moved.first].breaks())
       moved.width -= advance(letters[moved.first++], size);
@@ -231,7 +234,8 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
       }
     }
     const float step = advance(letter, size);
-    if (word.width + step > most && i > word.first) {  // the word alone is too long: it is cut here
+    // A word that is longer than a whole line is broken here.
+    if (word.width + step > most && i > word.first) {
       if (line.width > 0) {
         report(line);
         word = withoutBlank(word);

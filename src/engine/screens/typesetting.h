@@ -6,47 +6,51 @@
 #include "engine/fields/fields.h"
 #include "engine/screens/style.h"
 
-// What moves the pen as one: a letter with its accents, or a picture.
+// One unit of a text: a character with its accents, or an image.
 struct Letter {
-  uint32_t character = 0;  // 0: a picture
+  uint32_t character = 0;  // 0: an image
   const Font* font = nullptr;
   const InlineImage* image = nullptr;
-  float ratio = 1;  // a picture's width to its height; how large the letters of its font are drawn
+  // Of an image: width divided by height. Of a character: the relative size of its font.
+  float ratio = 1;
   uint32_t firstGlyph = 0, glyphs = 0;
-  float advance = 0;  // share of the size
+  float advance = 0;  // width, as a share of the letter size
   uint16_t style = 0;
   bool opens = false;  // a line may begin here, although no blank stands before it
   bool breaks() const { return character == ' ' || character == '\t' || character == '\n'; }
 };
 
 struct LetterStyle {
-  float scale = 1;  // of the label's size; one inside another does not add up
+  float scale = 1;  // relative to the size of the whole text, even in nested tags
   bool bold = false, italic = false;
   std::optional<Colour> colour;
   FIELDS(scale, bold, italic, colour)
 };
 
 struct TextLine {
-  size_t first, end;    // letters
+  size_t first, end;    // indices of letters; `end` is not in the line
   float width, height;  // in pixels
 };
 
-// A text whose letters are known and that can be set at any size: in whole pixels, so that it looks the same
-// on every line.
+// A text whose glyphs have been chosen. It can be laid out at any size. Widths are rounded to whole pixels,
+// so that a letter looks the same in every line.
 class ShapedText {
  public:
   void shape(const std::string& text, const TextStyle&, bool tags);
 
-  // Breaks at blanks, tabs and line feeds, between Chinese and Japanese letters, where a text has a
-  // zero-width space (Thai does), and within a word only if it alone is too long; pictures stick to their
-  // word. With no width only at line feeds.
+  // Breaks the text into lines of at most `width` pixels: at blanks, tabs and line feeds, between Chinese or
+  // Japanese characters, and at zero-width spaces, which Thai texts have. A word is broken only if it is
+  // longer than a line. An image stays with its word. Without a width, lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
-  // The same, but no Chinese or Japanese letter stands alone on the last line: those above give it company.
+  // Like lines(), but if only one or two Chinese or Japanese characters would be left for the last line, it
+  // makes the other lines shorter.
   std::vector<TextLine> evenLines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
-  int sizeOf(const Letter&, int size) const;  // in pixels, of its font
-  float height(int size) const;               // of one line
-  float baseline(float height) const;         // of a line, from its upper edge: capitals stand in the middle
+  int sizeOf(const Letter&, int size) const;  // size in pixels in which the letter is drawn
+  float height(int size) const;               // of one line, in pixels
+  // Returns the distance from the upper edge of a line to its baseline. Capital letters stand in the middle
+  // of the line.
+  float baseline(float height) const;
 
   std::vector<Letter> letters;
   std::vector<Font::Glyph> glyphs;
