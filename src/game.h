@@ -1,4 +1,5 @@
-// What nearly every file outside the engine uses of it, parsed once. Files still include what they need.
+// The precompiled header of all modules but the engine: what nearly every file there needs. Each file still
+// includes what it uses.
 #include "engine/fields/fields.h"
 #include "engine/scene/component.h"
 #include "engine/scene/scene.h"

@@ -1,4 +1,5 @@
-// What most files use of the standard library, parsed once. Files still include what they need.
+// The precompiled header of the engine: headers of the standard library that most files need. Each file still
+// includes what it uses.
 #include <algorithm>
 #include <array>
 #include <charconv>

@@ -94,7 +94,7 @@ TEST_F(GameDataTest, CheckNamesSlipsOfEachKind) {
       {"Data/Config/Notifications", "open/Missions", "open/Mission",
        "did you mean 'ironpace://open/Missions'?"},
       {"Animations/Alien", "when=SKILL1", "when=SKIL1",
-       "SKIL1: nobody sets this trigger; did you mean 'SKILL1'?"},
+       "SKIL1: no code sets this trigger; did you mean 'SKILL1'?"},
       // forgotten elsewhere
       {PerkSkillDatabase::table, "perk_skill_skill_2_cooldown ", "perk_untold ",
        "no text 'PERK_UNTOLD_NAME'"},

@@ -309,7 +309,8 @@ TEST_F(RoutineTest, GoesOnWhenTheObjectOfOneThatRunsInsideIsDestroyed) {
   EXPECT_FALSE(shown.running());
   frames(1);
   EXPECT_EQ(heard(), "on ~landlord");
-  EXPECT_EQ(errors, std::vector<std::string>{"a routine's object went before it had a result"});
+  EXPECT_EQ(errors,
+            std::vector<std::string>{"a routine's object was destroyed before the routine had a result"});
 }
 
 // ---- failures

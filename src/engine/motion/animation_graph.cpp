@@ -41,7 +41,8 @@ std::set<std::string_view>& triggersOfCode() {
   return triggers;
 }
 
-// Whether all names that states use are there, so that nobody has to ask while they play.
+// Throws if a state names a state or parameter that does not exist. Then code that plays the graph does not
+// have to check.
 class GraphCheck {
  public:
   explicit GraphCheck(const AnimationGraph& graph) : m_graph(graph) {
@@ -51,7 +52,8 @@ class GraphCheck {
     }
   }
 
-  // Only content is asked this: whoever draws a graph of his own sets what he likes.
+  // Throws if a condition has a trigger that no code sets. Only the content check calls it: graphs of tests
+  // have their own triggers.
   void expectTriggers() const {
     for (auto& layer : m_graph.layers) {
       for (auto& state : layer.states) {
@@ -96,7 +98,7 @@ class GraphCheck {
         std::ranges::count(m_graph.switches, name))
       return;
     fail(at, "when",
-         name + ": nobody sets this trigger" + didYouMean(name, {triggers.begin(), triggers.end()}));
+         name + ": no code sets this trigger" + didYouMean(name, {triggers.begin(), triggers.end()}));
   }
   [[noreturn]] static void fail(const AnimationState& at, const std::string& field, const std::string& what) {
     throw ContentError({}, at.place + ": " + field + "=" + what);
@@ -109,7 +111,7 @@ class GraphCheck {
 void AnimationGraph::complete() {
   layers.insert(layers.begin(), {{}, start, std::move(states)});
   for (auto& layer : layers) {
-    if (layer.states.empty()) throw std::runtime_error("a layer without states");
+    if (layer.states.empty()) throw std::runtime_error("the graph has a layer without states");
     for (auto& state : layer.states) {
       std::ranges::stable_sort(state.timed, {}, &TimedLine::time);
       hasClips |= !state.clip.empty();

@@ -7,14 +7,14 @@
 #include "engine/motion/state_behaviour.h"
 #include "engine/motion/timed_line.h"
 
-using StateName = FreeText;  // of the same layer
+using StateName = FreeText;  // the name of a state in the same layer
 
-// A parameter of an animation graph and the value it has or shall have: `Attack`, `AttackIndex=1`,
+// A parameter of an animation graph with the value that it must have or gets: `Attack`, `AttackIndex=1`,
 // `MultiSkill=no`.
 struct ParameterValue {
   std::string name;
   double value = 1;
-  bool isWritten = false;  // the value; without one it may be a trigger
+  bool isWritten = false;  // whether the text has a value; if not, `name` can be a trigger
 
   static constexpr std::string_view form = "a parameter, or parameter=number";
   bool parse(std::string_view);
@@ -26,21 +26,24 @@ struct ParameterValue {
 //     0.3  effect=Bite
 struct AnimationState {
   StateName name;
-  FreeText clip;     // of the model
-  FreeText speed;    // a number of the graph, or a number
-  float length = 0;  // seconds; 0: as long as its clip, else up to its last line
+  FreeText clip;     // a clip of the model; empty: none
+  FreeText speed;    // a number, or the name of a number parameter; empty: 1
+  float length = 0;  // seconds; 0: the length of its clip, or else the time of its last line
   bool loop = false;
-  std::optional<float> blend;  // seconds that its clip takes to replace the one before; else the graph's
-  std::vector<ParameterValue> when;  // all must hold for it to begin
-  std::vector<StateName> next;       // at its end: the first whose `when` holds, else the last; or `exit`
-  std::vector<StateName> only;       // what else may follow it; without this, anything
-  std::vector<StateName> givesWay;   // from the second `after` on it makes way for these
+  // Seconds in which the state's clip replaces the one before; none: the graph's `blend`.
+  std::optional<float> blend;
+  std::vector<ParameterValue> when;  // conditions that must all hold for the state to begin
+  // What follows when the state ends: the first of these whose `when` holds, otherwise the last. `exit`
+  // leaves the graph.
+  std::vector<StateName> next;
+  std::vector<StateName> only;      // the only states that parameters can start during this one; empty: all
+  std::vector<StateName> givesWay;  // states that can replace this one early, from the second `after` on
   float after = 0;
-  std::vector<StateName> pick;  // begins one of these in its place, by a repeatable number
+  std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random
   std::vector<TimedLine> timed;
   std::vector<std::unique_ptr<StateBehaviour>> behaviours;
 
-  std::string place;  // where it is written
+  std::string place;  // file and line, for error messages
 
   Field part(std::string_view kind) { return addBehaviour(behaviours, kind); }
   void setSource(std::string fileAndLine) { place = std::move(fileAndLine); }
@@ -49,7 +52,8 @@ struct AnimationState {
   FIELDS(name, clip, speed, length, loop, blend, when, next, only, givesWay, after, pick, timed)
 };
 
-// States of which one is active. The first one written begins, unless `start` names another.
+// A group of states, one of which is active. The first one in the file begins, unless `start` names another
+// one.
 struct AnimationLayer {
   FreeText name;
   StateName start;
@@ -61,27 +65,28 @@ struct AnimationLayer {
   FIELDS(name, start, states)
 };
 
-// How something moves, as authored. A state begins when the trigger of its name is set or the switch of its
-// name goes on, or when what its `when` lists holds. Numbers and switches alone do not cut short what a
-// trigger has begun.
+// The states in which something moves, and what leads from one to the next. A state begins when the trigger
+// with its name is set, when the switch with its name goes on, or when the conditions in its `when` hold.
+// Numbers and switches alone do not end a state early that a trigger has begun.
 struct AnimationGraph {
   StateName start;
-  std::vector<FreeText> numbers, switches;  // all else that states name are triggers
+  std::vector<FreeText> numbers, switches;  // parameters; all other names in a `when` are triggers
   float blend = 0;
-  std::vector<AnimationState> states;  // as written; once read they are the first layer
-  std::vector<AnimationLayer> layers;  // side by side
-  bool hasClips = false;               // whether any state has one
+  std::vector<AnimationState> states;  // the first layer as it is read; complete() moves it into `layers`
+  std::vector<AnimationLayer> layers;  // play at the same time
+  bool hasClips = false;               // whether any state has a clip
 
-  void complete();  // brings it into its final order; throws if states name others that are not there
+  void complete();  // call it after reading; throws if a state names another one that does not exist
   void checkContent();
   LINES(states)
   FIELDS(start, numbers, switches, blend, states, layers)
 };
 
-// A trigger bears the name of the state that it begins, or it is one of these, which code sets and several
-// states may have in their `when`. Rooms say them once and for all, so that the check misses a wrong one.
+// Registers triggers that code sets, and that states can have in their `when`. The content check reports
+// triggers that are neither registered nor the name of a state. Returns true.
 bool registerTriggers(std::initializer_list<std::string_view>);
 bool registerTriggers(const EnumNames&);
 
-// Shared by all who use it, and read anew once nobody does. Throws what is wrong with it.
+// Returns a graph from content/. All users share it; when none is left, it is read again at the next call.
+// Throws if it has an error.
 std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource);

@@ -5,8 +5,8 @@
 
 #include "engine/motion/animation_graph.h"
 
-// What an animation graph is told from outside: numbers, switches and triggers. A name that the graph lacks
-// takes nothing and is 0.
+// The values by which code controls an animation graph: numbers, switches and triggers. Setting one that the
+// graph does not have does nothing; reading it returns 0.
 class AnimationParameters {
  public:
   AnimationParameters() = default;
@@ -20,23 +20,24 @@ class AnimationParameters {
   void resetAllTriggers();
   void copyFrom(const AnimationParameters&);  // all but triggers
 
-  bool match(const AnimationState&) const;  // all that its `when` lists
-  // Whether a trigger, or a switch that has just gone on, asks for the state.
+  bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
+  // Whether a trigger that is set, or a switch that has just gone on, starts this state.
   bool hasTriggerFor(const AnimationState&) const;
-  // These calls have been heard. They end with the frame, so that every layer hears them.
+  // Marks the triggers and switches that have started a state. endFrame() resets them, and not before, so
+  // that each layer can react to them.
   void use(const AnimationState&);
   void endFrame();
-  int changes() const { return m_changes; }           // grows with everything that is told
-  bool hasAnyTrigger() const { return m_calls > 0; }  // without it, hasTriggerFor() is true of no state
+  int changes() const { return m_changes; }           // a counter that grows with each change
+  bool hasAnyTrigger() const { return m_calls > 0; }  // if false, hasTriggerFor() is false for all states
 
  private:
   struct Parameter {
     enum Kind { Number, Switch, Trigger } kind;
     double value = 0;
-    bool calls = false;  // a trigger that is set, a switch that went on
+    bool calls = false;  // can start a state: the trigger is set, or the switch has just gone on
     bool isUsed = false;
   };
-  struct Hash {  // a graph has few names, and their ends tell them apart
+  struct Hash {  // faster than std::hash; length, first and last letter tell a graph's few names apart
     using is_transparent = void;
     size_t operator()(std::string_view name) const {
       return name.empty() ? 0 : name.size() * 1009 + size_t(name.front()) * 31 + size_t(name.back());
@@ -50,6 +51,6 @@ class AnimationParameters {
 
   std::unordered_map<std::string, Parameter, Hash, std::equal_to<>> m_all;
   int m_changes = 0;
-  int m_calls = 0;  // how many parameters call
+  int m_calls = 0;  // number of parameters whose `calls` is true
   bool m_isAnyUsed = false;
 };

@@ -97,8 +97,8 @@ void Animator::animate() {
   showClips();
 }
 
-// Whether all that its states move and play is there. What is wrong with the graph itself is said of its own
-// file.
+// Throws if an object, value or clip that the states use is missing. Errors of the graph itself are reported
+// when its own file is checked.
 void Animator::checkContent() {
   if (graph.empty() || !ready()) return;
   for (auto& layer : m_graph->layers) {
@@ -111,7 +111,7 @@ void Animator::checkContent() {
   }
 }
 
-// ---- the model
+// ---- Model
 
 Ref<Model> Animator::model() {
   if (!m_model) m_model = object().findBelow<Model>(true);

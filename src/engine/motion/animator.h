@@ -17,58 +17,61 @@ struct StateChange {
   int layer;
 };
 
-// Moves an object and all below it by an animation graph: `:Animator Animations/Monster`. It
-// goes on undrawn, so rules of play may wait for its states and clips.
+// Animates an object and everything below it with an animation graph: `:Animator Animations/Monster`. It also
+// works without a window, so the rules of the game may wait for its states and clips.
 class Animator : public Component {
  public:
   Name<"animation graph"> graph;
   RunsOn runsOn = RunsOn::Usual;
   float speed = 1;
-  bool keepsState = false;  // while its object is off; else it starts anew with it
+  // If false, the graph starts from its first state when the object is switched on again.
+  bool keepsState = false;
   WORDS(graph)
   FIELDS(graph, runsOn, speed, keepsState)
 
-  // ---- what it is told. A name that the graph lacks takes nothing and is 0.
-  void setTrigger(std::string_view);  // as play() and follow(): nothing while the object is inactive
+  // ---- Parameters. Setting one that the graph does not have does nothing; reading it returns 0
+  void setTrigger(std::string_view);  // does nothing while the object is inactive
   void resetTrigger(std::string_view name) { parameters().resetTrigger(name); }
   void resetAllTriggers() { parameters().resetAllTriggers(); }
   void set(std::string_view name, double value) { parameters().set(name, value); }  // a number or a switch
   double get(std::string_view name) { return parameters().get(name); }
   bool has(std::string_view name) { return parameters().has(name); }
 
-  // ---- its states
+  // ---- States
   struct State {
     std::string_view name;
     double length = 0;    // seconds, at speed 1
-    double progress = 0;  // 0 to 1, and on past 1 while the state lasts
-    bool blends = false;  // the clip of the state before is still seen
+    double progress = 0;  // 0 to 1; greater than 1 if the state lasts longer than its length
+    bool blends = false;  // the clip of the state before is still fading out
   };
   State state(int layer = 0);
   bool hasState(std::string_view state, int layer = 0);
-  void play(std::string_view state, int layer = 0, double progress = 0);  // it is seen in this frame
-  void blendTo(std::string_view state);  // the same, but what is seen now goes over into it
-  // Does as the other does: speed, clock, numbers, switches and states, but no triggers.
+  // Without blending; already seen in this frame.
+  void play(std::string_view state, int layer = 0, double progress = 0);
+  void blendTo(std::string_view state);  // like play(), but the current pose blends into it
+  // Copies the other animator's speed, clock, numbers, switches and states, but no triggers.
   void follow(Animator& other);
-  // The speed at which the current state lasts so many seconds, from 0.01 to 10. 0 seconds: its own length.
+  // Returns the speed at which the current state lasts this many seconds, from 0.01 to 10. For 0 seconds it
+  // returns 1.
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
-  Event<> graphExited;  // a state led to `exit`
-  LineEvent news;       // of lines with `event=`
+  Event<> graphExited;  // a state has led to `exit`
+  LineEvent news;       // raised by lines with `event=`
 
   template <class T>
-  std::vector<T*> behaviours();  // of all states
+  std::vector<T*> behaviours();  // the behaviours of type T in all states
 
-  // ---- the model that it moves, on this object or below
+  // ---- The animated model, on this object or below
   Ref<Model> model();
-  double clipLength(std::string_view clip);  // 0 if the model has no such clip
+  double clipLength(std::string_view clip);  // seconds; 0 if the model has no such clip
 
   AnimationParameters& parameters();
   void checkContent();
   float blend() const { return m_graph->blend; }
 
  private:
-  bool ready();  // reads the graph when it is needed first
+  bool ready();  // loads the graph if that has not happened yet; false if there is none
   LayerPlayer* layer(int number);
   void showClips();
   void created() override { runsOn = timeOf(object(), runsOn); }

@@ -11,10 +11,11 @@
 #include "engine/system/log.h"
 
 namespace {
-constexpr size_t mostBefore = 8;  // clips of which something is still seen
-constexpr double tiny = 1e-6;  // clips store their lengths as floats, and sums of frames miss the exact end
+constexpr size_t mostBefore = 8;  // how many clips can fade out at the same time
+// Seconds; clips store lengths as floats, and sums of frame times miss the exact end.
+constexpr double tiny = 1e-6;
 
-// Where `next=exit` leads.
+// Stands for `next=exit`.
 const AnimationState outside{};
 
 float timeIn(const ModelFile::Clip& clip, double time, bool loops) {
@@ -29,8 +30,8 @@ double paceOf(const AnimationState& state, Animator& animator) {
   return parseNumber(state.speed, number) ? number : animator.get(state.speed);
 }
 
-// Whoever walks and begins to run goes on with the same foot, as do all rounds whose speed is the same
-// number.
+// Whether the new state goes on at the same point of its loop: a monster that walks and begins to run goes on
+// with the same foot. This is so for two loops whose speed is the same parameter.
 bool areInStep(const AnimationState& before, const AnimationState& state) {
   return before.loop && state.loop && !state.speed.empty() && before.speed == state.speed;
 }
@@ -51,7 +52,7 @@ float LayerPlayer::weight() const { return blends() ? static_cast<float>(m_blend
 
 bool LayerPlayer::still(int turn) const { return m_turn == turn && m_animator.object().active(); }
 
-// ---- beginning and leaving states
+// ---- Changing states
 
 void LayerPlayer::restart() {
   m_state = nullptr;
@@ -79,12 +80,13 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;
   m_wasCalled = false;
-  m_heard = -1;  // another trigger may be waiting
+  m_heard = -1;  // look at the triggers again: another one may be set
   ++m_turn;
   if (!state.timed.empty()) values().jump(m_time - m_round);
 }
 
-// False if a listener has begun another state meanwhile, as in all that follows.
+// Ends the current state and begins another one. Returns false if a callback has meanwhile begun yet another
+// state, or switched the object off.
 bool LayerPlayer::change(const AnimationState& state, double progress) {
   if (!leave()) return false;
   begin(picked(state), progress);
@@ -115,7 +117,7 @@ bool LayerPlayer::announce() {
   return still(turn);
 }
 
-// Whoever hears that the graph was left may switch its object off; else it begins anew.
+// Leaves the graph. If no listener then switches the object off, the graph starts again.
 void LayerPlayer::exit() {
   if (!leave()) return;
   m_state = nullptr;
@@ -126,7 +128,7 @@ void LayerPlayer::exit() {
   announce();
 }
 
-// ---- time
+// ---- Time
 
 void LayerPlayer::step(double seconds) {
   if (!m_state) restart();
@@ -148,7 +150,7 @@ void LayerPlayer::step(double seconds) {
 void LayerPlayer::advance(double seconds) {
   m_blended += seconds;
   for (auto& before : m_before) before.time += seconds * paceOf(*before.state, m_animator);
-  for (int states = 0; states < 16; ++states) {  // a ring of empty states ends here
+  for (int states = 0; states < 16; ++states) {  // a limit, because states without a length can form a ring
     const double speed = pace(), to = m_time + seconds * speed;
     const auto* state = to >= m_length - tiny ? next() : nullptr;
     if (!state) {
@@ -202,7 +204,7 @@ bool LayerPlayer::giveCues(double from, double to) {
 
 double LayerPlayer::pace() const { return paceOf(*m_state, m_animator); }
 
-// ---- which state comes
+// ---- Choosing the next state
 
 const AnimationState* LayerPlayer::called() {
   auto& parameters = m_animator.parameters();
@@ -216,10 +218,10 @@ const AnimationState* LayerPlayer::called() {
   return nullptr;
 }
 
-// Numbers and switches choose among the states that last. When nothing holds any more it is the first one's
-// turn.
+// Returns the state to which numbers and switches lead now; null if the current one stays. If the conditions
+// of no state hold any more, it is the layer's first state.
 const AnimationState* LayerPlayer::standing() {
-  if (!m_state) return nullptr;  // the graph was left, and whoever heard it switched the object off
+  if (!m_state) return nullptr;  // `exit` was reached, and a listener has switched the object off
   if (const auto* state = makesWayFor()) return state;
   auto& parameters = m_animator.parameters();
   const std::pair now{m_turn, parameters.changes()};
@@ -233,7 +235,8 @@ const AnimationState* LayerPlayer::standing() {
   return ends ? &first() : nullptr;
 }
 
-// A blow that has landed need not be played to its end before its monster runs on.
+// Returns the state that may already replace the current one; null if there is none. For example, a monster
+// can run on when its blow has landed, before the clip ends.
 const AnimationState* LayerPlayer::makesWayFor() const {
   if (m_state->givesWay.empty() || m_time < m_state->after - tiny) return nullptr;
   for (auto& name : m_state->givesWay) {
@@ -243,7 +246,8 @@ const AnimationState* LayerPlayer::makesWayFor() const {
   return nullptr;
 }
 
-// The first whose conditions hold, else the last.
+// Returns the state that follows when the current one ends: the first of its `next` whose conditions hold,
+// otherwise the last. Null if it has no `next`.
 const AnimationState* LayerPlayer::next() const {
   const AnimationState* state = nullptr;
   for (auto& name : m_state->next) {
@@ -261,7 +265,8 @@ bool LayerPlayer::allows(const AnimationState& state) const {
   return m_state->only.empty() || std::ranges::count(m_state->only, state.name);
 }
 
-// The draws are the same in every run, and leave all other chance alone.
+// Returns the state itself, or one of its `pick` if it has some. These are chosen by fixed random numbers:
+// the same in every run, and without influence on dice().
 const AnimationState& LayerPlayer::picked(const AnimationState& state) {
   if (state.pick.empty()) return state;
   static const auto draws = [] {
@@ -280,7 +285,7 @@ void LayerPlayer::follow(const LayerPlayer& other) {
   m_wasCalled = other.m_wasCalled;
 }
 
-// ---- the model
+// ---- Clips of the model
 
 const ModelFile::Clip* LayerPlayer::clipOf(const AnimationState& state) const {
   const auto model = state.clip.empty() ? nullptr : m_animator.model();
@@ -307,7 +312,8 @@ void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
   add(m_state, m_time, weight());
 }
 
-// What does not fit the scene is said once; the state then moves nothing.
+// Returns the values that the current state's lines change. If a line does not fit the scene, this is logged
+// once, and the state changes no values.
 MovingValues& LayerPlayer::values() {
   const auto found = m_values.find(m_state);
   if (found != m_values.end()) return found->second;

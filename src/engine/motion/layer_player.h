@@ -10,21 +10,21 @@
 
 class Animator;
 
-// One layer of an animation graph at play. Listeners, cues and behaviours may do anything meanwhile, also
-// begin another state: then what remained to be done for the one before is dropped.
+// Plays one layer of an animation graph. The listeners, cues and behaviours that it calls may begin another
+// state. Then the rest of the old state's step is skipped.
 class LayerPlayer {
  public:
   LayerPlayer(Animator&, const AnimationLayer&, int number);
 
   const AnimationLayer& layer() const { return m_layer; }
-  const AnimationState* state() const { return m_state; }  // none once the graph was left
-  double length() const { return m_length; }               // seconds, at speed 1
+  const AnimationState* state() const { return m_state; }  // null after `exit`
+  double length() const { return m_length; }               // of the current state, in seconds at speed 1
   double progress() const;
   bool blends() const;
-  float weight() const;  // of its clip over those before
+  float weight() const;  // how much of the pose is the current clip; 1 if no other clip is fading out
   void addClips(std::vector<PlayingClip>&) const;
 
-  void restart();  // quietly: listeners hear of it in the next step
+  void restart();  // begins the first state; listeners are called in the next step()
   void play(const AnimationState&, double progress);
   void blendTo(const AnimationState& state) { change(state); }
   void step(double seconds);
@@ -62,17 +62,18 @@ class LayerPlayer {
   const int m_number;
 
   const AnimationState* m_state = nullptr;
-  double m_time = 0, m_length = 0;      // seconds in the state's own time; time goes on past the length
-  double m_round = 0;                   // when the current round of a loop began
-  double m_seen = -1;                   // up to where in this round its lines were seen
-  int64_t m_frame = -1;                 // in which the state began: its time counts from the next one on
-  int m_turn = 0;                       // grows with every state that begins
-  int m_heard = -1;                     // the changes of parameters that called() has seen
-  std::pair<int, int> m_stood{-1, -1};  // the turn and the changes that standing() has seen
-  bool m_isQuiet = false;               // nobody has heard yet that the state began
-  bool m_wasCalled = false;             // by a trigger or switch: numbers do not cut it short
+  double m_time = 0, m_length = 0;  // seconds, at speed 1; m_time goes on beyond m_length
+  double m_round = 0;               // the m_time at which the current round of a loop began
+  double m_seen = -1;    // up to which second of this round the timed lines were played; -1: none was
+  int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
+  int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
+  int m_heard = -1;      // AnimationParameters::changes() when called() last looked
+  std::pair<int, int> m_stood{-1, -1};  // m_turn and changes() when standing() last looked
+  bool m_isQuiet = false;               // the state has begun, but listeners were not called yet
+  bool m_wasCalled = false;  // a trigger or switch has begun the state: numbers do not end it early
 
-  // Whose clips are still seen below the one that comes: several, if each was cut short while it came.
+  // A former state whose clip is still fading out. There are several if one was replaced before its own clip
+  // had faded in.
   struct Before {
     const AnimationState* state;
     double time;

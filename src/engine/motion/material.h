@@ -7,28 +7,28 @@
 
 ENUM(Shader, Toy, SeeThrough, Cloud)
 
-// How surfaces look, beside the colours that their models bring. Whoever shares one changes with it, on
-// purpose; who wants to change alone makes a copy.
+// How a surface looks, in addition to the colours of its model. If a material changes, all objects that share
+// it change. To change one object alone, give it a copy.
 struct Material {
   FreeText name;
   Shader shader = Shader::Toy;
-  Colour tint;                  // times the model's colours; its opacity counts only for SeeThrough
-  Colour emission{0, 0, 0, 0};  // shines in this colour,
-  float emissionStops = 0;      // each stop twice as bright
+  Colour tint;                  // multiplies the model's colours; its opacity counts only for SeeThrough
+  Colour emission{0, 0, 0, 0};  // the colour in which the surface shines
+  float emissionStops = 0;      // the brightness of `emission`; each stop doubles it
   FIELDS(name, shader, tint, emission, emissionStops)
 };
 
-// Of content/, the same one for everybody who asks. Throws if there is none.
+// Returns a material from content/. All callers share the same one. Throws if it does not exist.
 std::shared_ptr<Material> sharedMaterial(const std::string& resource);
 
-// What a single object shows for a moment: flashes, tints, cracks. Setting it replaces all that was set
+// Temporary looks of a single object, such as a flash or cracks. Assigning replaces all looks that were set
 // before:
 //   model->looks = {.flash = 0.5f};
 struct Looks {
   Colour emission{0, 0, 0, 0};
-  Colour fresnelTint{0, 0, 0, 0};  // shines at the edges
-  float flash = 0;                 // 1 is all white
-  float displayCracks = 0;         // 1 shows them
+  Colour fresnelTint{0, 0, 0, 0};  // the colour in which the object's edges shine
+  float flash = 0;                 // 0 to 1; 1 makes the whole object white
+  float displayCracks = 0;         // 0 to 1; 1 shows the cracks fully
   friend bool operator==(const Looks&, const Looks&) = default;
   FIELDS(emission, fresnelTint, flash, displayCracks)
 };

@@ -16,13 +16,13 @@ using SharedFile = std::shared_ptr<const ModelFile>;
 
 struct KnownFile {
   std::weak_ptr<const ModelFile> file;
-  std::future<SharedFile> coming;  // on another thread
+  std::future<SharedFile> coming;  // the model, while preloadModel() loads it
 };
 KnownFile& known(const std::string& resource) {
   static std::map<std::string, KnownFile> files;
   static unsigned changes = 0;
   if (std::exchange(changes, resources().changes()) != resources().changes())
-    files.clear();  // somebody works on them
+    files.clear();  // content was changed while the game runs: load it again
   return files[resource];
 }
 }  // namespace

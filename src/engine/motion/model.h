@@ -7,35 +7,39 @@
 #include "engine/motion/model_file.h"
 #include "engine/scene/listed.h"
 
-// What lies below content/ as .glb, shared by all who use it. One that is missing or damaged is empty, and
-// told once: a fight goes on without seeing it.
+// Returns the .glb model of this name from content/. All callers share it. If it is missing or damaged, this
+// is logged once and the model is empty, so that a fight can go on without it.
 std::shared_ptr<const ModelFile> modelFile(const std::string& resource);
-// The same for whoever needs its corners, which the shared one may have left to the graphics card.
+// Returns a model that is not shared, for callers that need its vertices: the shared one may already have
+// passed them to the graphics card.
 std::shared_ptr<const ModelFile> readModel(const std::string& resource);
-// Reads it on another thread: somebody is going to show it soon, in a frame that has no time for that.
+// Loads the model on another thread. Call it before the model is needed: to load it in the frame that shows
+// it would take too long.
 void preloadModel(const std::string& resource);
 
-// A clip at play. They are shown one over the other, each by its weight.
+// A clip that is playing. The clips of a model are applied one after another, each with its weight.
 struct PlayingClip {
-  int clip;    // its place in ModelFile::clips
-  float time;  // within the clip
+  int clip;    // index in ModelFile::clips
+  float time;  // seconds since the clip's start
   float weight;
   friend bool operator==(PlayingClip, PlayingClip) = default;
 };
 
-// The model that an object shows: `:Model Models/Monsters/dino`. Its size, clips and bones are known undrawn.
+// The model that an object shows: `:Model Models/Monsters/dino`. Its size, clips and bones are known without
+// a window, too.
 struct Model : Listed<Model> {
   ResourcePath file;
-  ResourcePath wears;                  // begins with this material
-  std::shared_ptr<Material> material;  // none: as the model is
+  ResourcePath wears;                  // the material that it has at first; empty: none
+  std::shared_ptr<Material> material;  // null: only the model's own colours
   Looks looks;
   bool shadow = true;
-  std::vector<PlayingClip> playing;  // written by its Animator
+  std::vector<PlayingClip> playing;  // set by its Animator
 
-  const ModelFile* data();                // none if it cannot be read
-  Bounds bounds();                        // in the world, at rest
-  const Pose& pose();                     // as the clips give it
-  Placement bone(std::string_view name);  // in the world; the object's own place if there is no such bone
+  const ModelFile* data();  // null if it cannot be read
+  Bounds bounds();          // of the model at rest, in the world
+  const Pose& pose();       // the pose in which the playing clips put the model
+  // In the world; the object's own placement if the model has no such bone.
+  Placement bone(std::string_view name);
 
   void created() override;
   WORDS(file)
@@ -50,7 +54,7 @@ struct Model : Listed<Model> {
  private:
   std::string m_loaded;
   std::shared_ptr<const ModelFile> m_data;
-  Pose m_pose;  // kept until the clips move on: each thing on a bone asks for it
+  Pose m_pose;  // cached until the clips move on, because every object on a bone reads it
   std::vector<PlayingClip> m_posed;
   const ModelFile* m_posedModel = nullptr;
 };

@@ -30,7 +30,7 @@ constexpr int64_t componentOf() {
 }
 }  // namespace
 
-// Knows the file while it is read.
+// Reads a .glb file into a ModelFile.
 class ModelFile::Reader {
  public:
   Reader(ModelFile& model, const std::filesystem::path& file) : m_model(model), m_file(file.string()) {
@@ -52,7 +52,8 @@ class ModelFile::Reader {
     uint32_t head[5] = {};
     in.seekg(0).read(reinterpret_cast<char*>(head), sizeof head);
     const size_t text = head[3], start = sizeof head + text + 8;
-    if (std::memcmp(head, "glTF", 4) != 0 || start > size) fail("this is no .glb file, or a part of one");
+    if (std::memcmp(head, "glTF", 4) != 0 || start > size)
+      fail("this is not a .glb file, or not a whole one");
     std::string description(text, '\0');
     in.read(description.data(), std::streamsize(text));
     m_json = readJson(description, m_file);
@@ -86,7 +87,7 @@ class ModelFile::Reader {
     for (size_t i = 0; items && i < items->size(); ++i) f(int(i), (*items)[i]);
   }
 
-  // A column as it lies in the file.
+  // Returns an array in the file, without copying it. Empty if the accessor is -1.
   template <class T>
   std::span<const T> column(int64_t accessor) const {
     if (accessor < 0) return {};
@@ -101,12 +102,13 @@ class ModelFile::Reader {
     const int64_t component = whole(column, "componentType", 0), count = whole(column, "count", 0) * width;
     const int64_t start = whole(column, "byteOffset", 0) + whole(view, "byteOffset", 0);
     if (component != componentOf<T>())
-      fail("column " + std::to_string(accessor) + " holds another kind of numbers");
-    if (whole(view, "byteStride", 0) != 0) fail("its columns are mixed");
+      fail("accessor " + std::to_string(accessor) + " has another number type than this model format uses");
+    if (whole(view, "byteStride", 0) != 0)
+      fail("its vertex data is interleaved, which the game cannot read; export it as separate arrays");
     const bool inside = start >= 0 && count >= 0 && uint64_t(count) <= m_data.size() / sizeof(T) &&
                         uint64_t(start) <= m_data.size() - size_t(count) * sizeof(T);
     if (!inside || reinterpret_cast<uintptr_t>(m_data.data() + start) % alignof(T) != 0)
-      fail("column " + std::to_string(accessor) + " lies outside");
+      fail("accessor " + std::to_string(accessor) + " reaches beyond the end of the file");
     return {reinterpret_cast<const T*>(m_data.data() + start), size_t(count)};
   }
 
@@ -114,7 +116,7 @@ class ModelFile::Reader {
     each(&list("meshes"), [&](int, const Json& json) {
       int count = 0;
       each(json.find("primitives"), [&](int, const Json& primitive) {
-        if (++count > 1) fail("a mesh has several materials");
+        if (++count > 1) fail("a mesh has several primitives; only one is allowed");
         const Json* attributes = primitive.find("attributes");
         if (!attributes) fail("a mesh is empty");
         const auto at = [&](std::string_view name) { return whole(*attributes, name, -1); };
@@ -147,7 +149,7 @@ class ModelFile::Reader {
     if (!count || mesh.normals.size() != count * 3 || !fits(mesh.colours.size(), 4) ||
         !fits(mesh.bones.size(), 4) || mesh.weights.size() != mesh.bones.size() ||
         !std::ranges::all_of(mesh.corners, inside) || !std::ranges::all_of(mesh.manyCorners, inside)) {
-      fail("the columns of a mesh do not fit together");
+      fail("the arrays of a mesh differ in length, or name vertices that do not exist");
     }
   }
 
@@ -159,7 +161,7 @@ class ModelFile::Reader {
             float((*n)[2].number().value_or(0))};
   }
 
-  // Parents come first, wherever the file has them.
+  // Adds all parts, parents before their children. In the file they can have any order.
   void readParts() {
     m_partOf.assign(list("nodes").as<Json::List>() ? list("nodes").as<Json::List>()->size() : 0, -1);
     std::vector<bool> isChild(m_partOf.size());
@@ -167,7 +169,7 @@ class ModelFile::Reader {
       each(node.find("children"), [&](int, const Json& child) {
         const auto number = child.wholeNumber().value_or(-1);
         if (number < 0 || size_t(number) >= isChild.size() || isChild[size_t(number)])
-          fail("its parts form no tree");
+          fail("its nodes form no tree");
         isChild[size_t(number)] = true;
       });
     });
@@ -197,25 +199,26 @@ class ModelFile::Reader {
   }
 
   int partOf(int64_t node) const {
-    if (node < 0 || size_t(node) >= m_partOf.size() || m_partOf[size_t(node)] < 0) fail("a part is missing");
+    if (node < 0 || size_t(node) >= m_partOf.size() || m_partOf[size_t(node)] < 0)
+      fail("a skin or clip names a node that does not exist");
     return m_partOf[size_t(node)];
   }
 
   void readBones() {
     each(&list("skins"), [&](int number, const Json& skin) {
-      if (number > 0) fail("it has several skeletons");
+      if (number > 0) fail("it has several skins; only one is allowed");
       const auto matrices = column<float>(whole(skin, "inverseBindMatrices", -1));
       each(skin.find("joints"), [&](int i, const Json& joint) {
-        const size_t moved =
-            size_t(i) * 16 + 12;  // bones are not turned at rest: only the matrix's last column counts
-        if (moved + 3 > matrices.size()) fail("a bone is missing");
+        // Bones are not rotated at rest, so only the last column of the matrix counts.
+        const size_t moved = size_t(i) * 16 + 12;
+        if (moved + 3 > matrices.size()) fail("its skin has fewer matrices than bones");
         m_model.bones.push_back({partOf(joint.wholeNumber().value_or(-1)),
                                  {-matrices[moved], -matrices[moved + 1], -matrices[moved + 2]}});
       });
     });
     for (const Mesh& mesh : m_model.m_corners.meshes) {
       if (std::ranges::any_of(mesh.bones, [&](uint8_t bone) { return bone >= m_model.bones.size(); }))
-        fail("a bone is missing");
+        fail("a vertex follows a bone that does not exist");
     }
   }
 
@@ -238,7 +241,8 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      std::map<int64_t, uint32_t> clocks;  // most tracks share one
+      // Where the times of each accessor begin in `numbers`; most tracks share their times.
+      std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");
       if (const Json* extras = json.find("extras")) {
@@ -251,7 +255,7 @@ class ModelFile::Reader {
         const Json* target = channel.find("target");
         const auto curve = whole(channel, "sampler", -1);
         if (!target || !curves || curve < 0 || size_t(curve) >= curves->size())
-          fail(clip.name + " is incomplete");
+          fail(clip.name + " has a channel without target or sampler");
         const std::string path = text(*target, "path");
         Track track;
         track.what = path == "rotation" ? Track::Turn : path == "scale" ? Track::Size : Track::Move;
@@ -264,7 +268,8 @@ class ModelFile::Reader {
         track.times = clock->second;
         track.moments = uint32_t(times.size());
         const auto keep = [&](auto& all, auto values, size_t width) {
-          if (times.empty() || values.size() != times.size() * width) fail(clip.name + " lacks values");
+          if (times.empty() || values.size() != times.size() * width)
+            fail(clip.name + " does not have one value for each time");
           return append(all, values);
         };
         track.values = track.what == Track::Turn ? keep(clip.turns, column<int16_t>(output), 4)
@@ -283,8 +288,8 @@ class ModelFile::Reader {
   std::string m_file;
   Json m_json;
   const Json m_none{Json::List{}};
-  std::span<char> m_data;     // what follows the description
-  std::vector<int> m_partOf;  // by the file's numbers
+  std::span<char> m_data;     // the binary part of the file, after the JSON
+  std::vector<int> m_partOf;  // index in `parts` for each node of the file; -1 if it has none yet
 };
 
 ModelFile::ModelFile(const std::filesystem::path& file) { Reader(*this, file); }

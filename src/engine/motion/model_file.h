@@ -10,79 +10,86 @@
 
 #include "engine/scene/bounds.h"
 
-// Where every part of a model lies in its parent, in the order of ModelFile::parts.
+// The placement of each part of a model, relative to its parent. In the order of ModelFile::parts.
 using Pose = std::vector<Placement>;
 
-// A model as its .glb file holds it: parts that carry meshes or move other parts, and clips that move them.
-// Nothing here needs a picture, so the length of a clip and the place of a muzzle are known without one.
+// A model from a .glb file: parts, which have meshes or move other parts, and clips, which move parts. It is
+// independent of graphics, so the length of a clip and the position of a muzzle are known without a window.
 class ModelFile {
  public:
-  ModelFile() = default;                             // holds nothing
-  explicit ModelFile(const std::filesystem::path&);  // throws what is wrong with the file
+  ModelFile() = default;                             // an empty model
+  explicit ModelFile(const std::filesystem::path&);  // throws if the file is damaged, and says how
   ModelFile(const ModelFile&) = delete;
 
   struct Part {
     std::string name;
-    int parent = -1;  // comes before its children
+    int parent = -1;  // index in `parts`, where parents come before their children; -1: none
     Placement rest;
     int mesh = -1;
-    bool skinned = false;  // its mesh follows the bones and not its own place
+    bool skinned = false;  // the part's mesh follows the bones, not the part
   };
   struct Bone {
     int part;
-    Vector3 rest;  // where it lay when the mesh was bound to it; bones are not turned at rest
+    Vector3 rest;  // position when the mesh was bound to it; bones are not rotated at rest
   };
-  // How a part moves. Its numbers lie in the clip's lists, from these places on.
+  // How a clip moves one part. The numbers are in the clip's lists; a track has the index where its own
+  // begin.
   struct Track {
     enum What { Move, Turn, Size } what;
     int part;
-    uint32_t moments;        // how many it has
-    uint32_t times, values;  // 3 values for each moment; of turns 4, in a list of their own
+    uint32_t moments;  // number of times at which the track has a value
+    // Indices in the clip's lists. A value has 3 numbers; that of a Turn has 4, in `turns`.
+    uint32_t times, values;
   };
   struct Clip {
     std::string name;
     float length = 0;
-    float moment = 0;  // the share of the clip at which its blow lands; 0: it has none
-    float stride = 0;  // how fast its planted foot goes back, in units a second at the model's own size
+    float moment = 0;  // when its blow lands, as a share of its length; 0: it has no blow
+    // How fast the foot on the ground moves back, in units a second, at the model's own size.
+    float stride = 0;
     std::vector<Track> tracks;
     std::vector<float> numbers;
-    std::vector<int16_t> turns;  // 32767 stands for 1
+    std::vector<int16_t> turns;  // quaternions, in which 32767 stands for 1
   };
 
-  // Columns of the file, one entry for each corner; what a mesh lacks is empty.
+  // The arrays of a mesh, as they are in the file. Most have an entry for each vertex. An array that the mesh
+  // lacks is empty.
   struct Mesh {
-    std::span<const float> positions, normals;  // 3 each
-    std::span<const uint16_t> colours;          // 4, linear; opacity says who glows
-    std::span<const uint8_t> bones, weights;    // 4 each; places in `bones` below
-    std::span<const uint16_t> corners;          // 3 a triangle
-    std::span<const uint32_t> manyCorners;      // instead, for meshes of more than 65535 corners
+    std::span<const float> positions, normals;  // 3 numbers for each vertex
+    std::span<const uint16_t> colours;          // 4 for each vertex, linear; an opacity below 1 makes it glow
+    std::span<const uint8_t> bones, weights;    // 4 for each vertex; indices in ModelFile::bones
+    std::span<const uint16_t> corners;          // vertex indices, 3 for each triangle
+    std::span<const uint32_t> manyCorners;  // used instead of `corners` if there are more than 65535 vertices
   };
   struct Corners {
     std::vector<Mesh> meshes;
-    std::unique_ptr<char[]> bytes;  // the columns point into it
+    std::unique_ptr<char[]> bytes;  // the memory in which the arrays of `meshes` are
   };
 
   std::vector<Part> parts;
-  std::vector<Bounds> meshes;  // how far each reaches
+  std::vector<Bounds> meshes;  // size and position of each mesh
   std::vector<Bone> bones;
   std::vector<Clip> clips;
-  Bounds bounds;  // of all meshes at rest
+  Bounds bounds;  // around all meshes, at rest
 
-  int part(std::string_view name) const;          // -1 if there is none
-  const Clip* clip(std::string_view name) const;  // none if there is none
+  int part(std::string_view name) const;          // index in `parts`; -1 if there is none
+  const Clip* clip(std::string_view name) const;  // null if there is none
 
   Pose rest() const;
-  // Moves the pose towards the clip's at that time: weight 0 leaves it, 1 replaces what the clip moves. Times
-  // outside the clip show its first or last moment.
+  // Moves the pose towards that of a clip, `time` seconds after the clip's start. Weight 0 changes nothing,
+  // weight 1 replaces the placements of all parts that the clip moves. Outside the clip, its first or last
+  // moment counts.
   void apply(Pose&, const Clip&, float time, float weight = 1) const;
-  // The part's place in the model, in this pose.
+  // Returns the placement of a part in the model, for this pose.
   Placement place(const Pose&, int part) const;
-  // The same for all parts.
+  // Returns the placements of all parts in the model, for this pose.
   std::vector<Placement> places(const Pose&) const;
-  // How a bone moves the corners that follow it, given the places of all parts.
+  // Returns how a bone moves the vertices that follow it. `places` are the placements of all parts in the
+  // model.
   Placement skinning(const std::vector<Placement>& places, size_t bone) const;
 
-  // The meshes themselves, most of the file. They are only drawn, so they leave with whoever asks first.
+  // Returns the vertices, which are most of the file, and removes them from this object to free memory. Only
+  // the first caller gets them.
   Corners takeCorners() const { return std::exchange(m_corners, {}); }
 
  private:

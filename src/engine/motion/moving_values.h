@@ -5,18 +5,19 @@
 #include "engine/motion/property.h"
 #include "engine/motion/timed_line.h"
 
-// The values that timed lines move, at play on the objects that they name.
+// Plays the values of timed lines: changes them in the scene as time goes on.
 class MovingValues {
  public:
   MovingValues() = default;
-  // The lines in the order of their times. Throws what is missing or does not fit, and in which line.
+  // The lines must be sorted by time. Throws if an object or value is missing or a text is no such value, and
+  // names the line.
   template <class Lines>
   MovingValues(const Lines& lines, SceneObject& from, const ActorBindings& standIns = {}) {
     for (const TimedLine& line : lines) add(line, from, standIns);
   }
 
-  void jump(double to);               // all values as they are at that time
-  void move(double from, double to);  // what moves or changes between the two; the rest is left alone
+  void jump(double to);               // sets all values to those of this time
+  void move(double from, double to);  // sets the values that change between these times, and no others
 
  private:
   struct Key {
@@ -28,7 +29,7 @@ class MovingValues {
     std::string path;
     Property property;
     std::vector<Key> keys = {};
-    Property::Value start = {};  // what it was when the lines began
+    Property::Value start = {};  // the value when the lines began to play
   };
   void add(const TimedLine&, SceneObject& from, const ActorBindings&);
   Track& trackOf(const std::string& path, SceneObject& from, const ActorBindings&);

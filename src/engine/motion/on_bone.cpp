@@ -9,7 +9,7 @@ DEFINE_COMPONENT(OnBone)
 void OnBone::checkContent() {
   const auto model = object().findAbove<Model>();
   const ModelFile* file = model ? model->data() : nullptr;
-  if (!file) throw std::runtime_error("there is no model above");
+  if (!file) throw std::runtime_error("neither this object nor one above it has a model");
   if (file->part(bone) < 0) throw std::runtime_error("the model has no bone '" + bone + "'");
 }
 

@@ -3,8 +3,8 @@
 
 struct Model;
 
-// Carries its object with a bone of the model above: a muzzle, a mark over the head. It keeps the place that
-// is written for it, as if it were glued to the model at rest.
+// Moves its object with a bone of the model above it, for example a muzzle, or a mark over a head. In
+// content, the object's position is written as it is while the model is at rest.
 //   ProjectileSpawnpoint  at=0,2.1,1.4  :OnBone jaw
 class OnBone : public Component {
  public:
@@ -16,10 +16,10 @@ class OnBone : public Component {
 
  private:
   void created() override;
-  void enabled() override { animate(); }  // whoever puts it on late in a frame sees it where it belongs
+  void enabled() override { animate(); }  // at once, because this frame's animate() may be over
   void animate() override;
 
   Ref<Model> m_model;
-  Placement m_onBone;  // its place as the bone sees it
+  Placement m_onBone;  // its placement relative to the bone
   COMPONENT(OnBone)
 };

@@ -12,7 +12,7 @@ struct OwnValue {
   std::string_view name;
   const Type& type;
 };
-// In the order of Property::Of.
+// The values that every object has, in the order of Property::Of.
 const std::array<OwnValue, 9>& ownValues() {
   static const Type &number = typeOf<float>(), &place = typeOf<Vector3>();
   static const std::array<OwnValue, 9> values{{{"", number},
@@ -73,7 +73,9 @@ bool Property::findField(std::string_view name) {
   const auto kind = m_type->kind;
   const bool plain = m_type->blend || kind == Type::Bool || kind == Type::Enum || kind == Type::Text;
   if (!plain)
-    throw std::runtime_error(m_object->name + "." + m_name + " is nothing that can change over time");
+    throw std::runtime_error(
+        m_object->name + "." + m_name +
+        " cannot change over time: only numbers, vectors, colours, choices and texts can");
   return true;
 }
 

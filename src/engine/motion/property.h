@@ -5,21 +5,21 @@
 
 #include "engine/scene/scene_object.h"
 
-// A value in the scene that timed lines change: at, x, y, z, rotation, angle, scale or shown of an object,
-// what its rectangle on a screen has, or else the first field of that name among its components. On a screen,
-// x and y lead away from the place that the object has there.
+// A value in the scene that timed lines can change. It is a value of the object itself (at, x, y, z,
+// rotation, angle, scale or shown), a field of its rectangle on a screen, or the first field with this name
+// in its components. On a screen, x and y are distances from the object's normal position.
 class Property {
  public:
   struct Value {
-    alignas(8) std::array<std::byte, 32> plain;  // numbers, vectors, colours, choices
+    alignas(8) std::array<std::byte, 32> plain;  // the value, unless it is a text
     std::string text;
   };
 
-  Property(SceneObject&, std::string_view name);  // throws a sentence that says what is missing
+  Property(SceneObject&, std::string_view name);  // throws if the object has no value with this name
 
-  Value parse(std::string_view text) const;  // throws if the text does not fit
+  Value parse(std::string_view text) const;  // throws if the text is no valid value
   Value read() const;
-  void write(const Value&) const;  // nothing once its object or component is gone
+  void write(const Value&) const;  // does nothing if the object or component was destroyed
   bool blends() const { return m_type->blend; }
   Value blend(const Value& from, const Value& to, float share) const;
 

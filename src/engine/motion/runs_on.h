@@ -2,8 +2,8 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/scene_object.h"
 
-// Which time moves something: the game's, which a pause all but stops, or the player's. Usually his is that
-// of screens, for behind a menu the game stands still, or nearly so; all else has the game's.
+// The clock that moves something. Game time almost stops in a pause, real time does not. Usual means real
+// time for objects on a screen, because menus pause the game, and game time for all others.
 ENUM(RunsOn, GameTime, RealTime, Usual)
 
 inline RunsOn timeOf(const SceneObject& object, RunsOn chosen) {

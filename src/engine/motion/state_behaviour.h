@@ -7,7 +7,8 @@
 
 class Animator;
 
-// What a state does beyond its clip and lines. Each Animator has its own copies.
+// Code that runs in a state of an animation graph, in addition to the state's clip and lines. Each Animator
+// has its own copies.
 //   struct AnimCompleted : StateBehaviour {
 //     void left(Animator& animator, int layer) override;
 //     FIELDS() STATE_BEHAVIOUR(AnimCompleted)
@@ -16,7 +17,7 @@ class StateBehaviour {
  public:
   virtual ~StateBehaviour() = default;
   virtual void entered(Animator&, int /*layer*/) {}
-  virtual void updated(Animator&, int /*layer*/) {}  // after entered, and each frame
+  virtual void updated(Animator&, int /*layer*/) {}  // after entered(), and in each frame
   virtual void left(Animator&, int /*layer*/) {}
 
   virtual const Type& type() const = 0;
@@ -25,7 +26,8 @@ class StateBehaviour {
 
 using MakeStateBehaviour = std::unique_ptr<StateBehaviour> (*)();
 void registerStateBehaviour(std::string_view kind, MakeStateBehaviour);
-// Where to read the fields of a new one. Throws if there is no such kind.
+// Adds a behaviour of this kind to the list, and returns it as a field, so that its values can be read from
+// content. Throws if there is no such kind.
 Field addBehaviour(std::vector<std::unique_ptr<StateBehaviour>>&, std::string_view kind);
 
 #define STATE_BEHAVIOUR(T)                                                                                \

@@ -5,21 +5,22 @@
 #include "engine/content/call.h"
 #include "engine/motion/easing.h"
 
-// One line of an animation state or a cutscene: what happens at its time. A cue happens once. Every other
-// pair is a value in the scene that arrives there at this time, from where the line before left it.
+// One line of an animation state or of a cutscene: what happens at a certain time. Its cues, such as a sound,
+// happen once. Every other pair names a value in the scene, which reaches the written value at this time. It
+// changes gradually, from the value of the line before.
 //   0.6  Floors.x=-210 Floor0.alpha=0 ease=OUT_CUBIC sound=SfxUi_Swish
 struct TimedLine {
   double time = 0;
   Easing::Function ease{};
-  FreeText who;      // whom the cues are for; else the object itself
-  FreeText trigger;  // for the animation graph there
-  FreeText camera;   // an object with a VirtualCamera: it goes live
+  FreeText who;      // the object that the cues are for; empty: the one that plays the line
+  FreeText trigger;  // is set in the animation graph of `who`
+  FreeText camera;   // an object with a VirtualCamera, which becomes the active one
   Name<"effect"> effect;
   SoundName sound;
-  Call call;                            // a method of the nearest component, there or above: ShowMonster,1
-  FreeText event;                       // news for the code that plays this: StartFog,0.6
-  std::map<FreeText, FreeText> values;  // Floors.x: -210
-  std::string place;                    // where it is written
+  Call call;       // a function of the nearest component, on `who` or above: ShowMonster,1
+  FreeText event;  // an event for the code that plays the line: StartFog,0.6
+  std::map<FreeText, FreeText> values;  // such as Floors.x: -210
+  std::string place;                    // file and line, for error messages
 
   void setSource(std::string fileAndLine) { place = std::move(fileAndLine); }
   bool other(std::string_view name, std::string_view value) { return values.emplace(name, value).second; }
@@ -27,26 +28,29 @@ struct TimedLine {
   FIELDS(time, ease, who, trigger, camera, effect, sound, call, event, values)
 };
 
-// What lines ask of those who have sounds, effects and cameras.
+// A request to play a sound or effect, or to switch to a camera.
 struct Cue {
   std::string name, parameter;
-  Ref<SceneObject> object;  // where; for a camera, which
+  Ref<SceneObject> object;  // where it is played; for a camera, the camera itself
 };
+// The events to which the sound, effect and camera systems listen.
 struct Cues {
   Event<const Cue&> sound, effect, camera;
 };
 Cues& cues();
 
-// The name and the text that a line with `event=` sends.
+// Raised with the name and the text of a line's `event=`.
 using LineEvent = Event<const std::string&, const std::string&>;
 
-// Objects that stand in for those that lines name: a cutscene's Monster is whoever fights now.
+// Objects that replace those that lines name: the "Monster" of a cutscene is the monster that fights now.
 using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
-// The object that a path names; none if there is none, or throws.
+// Return the object that a path names, seen from `from`. If there is none, findActor() returns null, and
+// actorFor() throws.
 SceneObject* findActor(std::string_view path, SceneObject& from, const ActorBindings&);
 SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindings&);
 
-void checkActors(const TimedLine&, SceneObject& from);  // throws, too, and names the line
+void checkActors(const TimedLine&, SceneObject& from);  // throws if an object is missing, and names the line
 
-// Does what a line asks for beside moving values. Who is missing is left out, and logged.
+// Carries out the cues of a line. If an object is missing, this is logged, and the line's event is still
+// raised.
 void giveCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& news);

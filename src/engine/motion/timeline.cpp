@@ -30,7 +30,7 @@ void Timeline::SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>& sourc
   for (size_t i = 0; i < std::min(names.size(), sources.size()); ++i) bind(names[i], sources[i]);
 }
 
-// Finds everybody anew, and nothing has happened yet.
+// Goes back to the start: looks for all actors again, and no line counts as played.
 void Timeline::prepare() {
   stop();
   m_time = m_skippedTo = 0;
@@ -53,7 +53,8 @@ void Timeline::play() {
   keepTime();
   ++m_starts;
   m_frame = clock().frame;
-  giveAllUntil(0);  // a camera that cuts here shows nobody as he stood before
+  // In this frame, not the next: a camera at time 0 would show the actors for one frame as they were before.
+  giveAllUntil(0);
 }
 
 void Timeline::keepTime() {
@@ -102,7 +103,8 @@ void Timeline::animate() {
   if (giveAllUntil(m_time) && ends) stop();
 }
 
-// False if somebody who was told has stopped it, or begun it anew.
+// Plays all lines up to this time that have not been played yet. Returns false if one of them has made a
+// listener stop the cutscene, or start it again.
 bool Timeline::giveAllUntil(double time) {
   const int start = m_starts;
   for (size_t i = 0; i < timed.size() && timed[i].time <= time + tiny; ++i) {
@@ -134,7 +136,8 @@ void Timeline::hold(const CutsceneLine& line) {
   m_held.push_back(std::move(held));
 }
 
-// The latest first, so that what several lines held ends as it was before them all.
+// Gives parameters their old values back if their line's time is over. The latest line goes first: if several
+// lines have set the same parameter, it gets the value from before all of them.
 void Timeline::letGo(double time) {
   for (size_t i = m_held.size(); i-- > 0;) {
     auto& [line, animator, before] = m_held[i];

@@ -7,44 +7,46 @@
 
 class Animator;
 
-// A line of a cutscene. Beside its cues it can hold parameters of an animation graph for a while:
+// A line of a cutscene. Besides its cues, it can set parameters of an animation graph for some time:
 //   0.5  who=Monster trigger=ROAR parameters=CharacterAnimationState=3 until=1.2
 struct CutsceneLine : TimedLine {
   std::vector<ParameterValue> parameters;
-  double until = 0;  // then they are as before; 0: until the cutscene ends
+  // The second at which the parameters get their old values back; 0: at the end of the cutscene.
+  double until = 0;
   FIELDS_OF(TimedLine, parameters, until)
 };
 
-// A cutscene: timed lines that play once, on this object and all below it.
+// Plays a cutscene once: timed lines for this object and everything below it.
 //   :Timeline length=1.7
 //     0.25  who=Monster trigger=ASCENT_START effect=Spawn_Dust
 //     1.5   event=MonsterLeft
 class Timeline : public Component {
  public:
-  float length = 0;                  // seconds; 0: up to the last line
-  RunsOn runsOn = RunsOn::GameTime;  // meanwhile whoever plays keeps the same time
-  bool begins = false;               // as soon as its object is there
+  float length = 0;                  // seconds; 0: until the last line
+  RunsOn runsOn = RunsOn::GameTime;  // the clock of the cutscene, and meanwhile also of its actors' animators
+  bool begins = false;               // true: the cutscene plays as soon as its object appears
   std::vector<CutsceneLine> timed;
   LINES(timed)
   FIELDS(length, runsOn, begins, timed)
 
-  // Who plays: takes the place of the object that lines call by that name. Counts from the next start.
+  // Lets an object play the part that lines call by this name. Counts from the next start.
   void bind(const std::string& name, Ref<SceneObject>);
-  // The same for those who have sounds, in the order of the lines. If there are too few, the rest stay as
-  // they are.
+  // Like bind(), for all actors whose lines have sounds: the first object replaces the first of these actors,
+  // and so on. If there are too few objects, the other actors stay as they are.
   void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
-  void play();  // from the start, or on from where it was paused; nothing while its object is inactive
+  // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.
+  void play();
   void pause();
-  void stop();            // what lines hold for a while is put back
-  void showFirstFrame();  // without playing
-  // Values are there at once. What lies between is still called, triggered and told once, but not heard or
-  // seen.
+  void stop();            // also gives parameters their old values back
+  void showFirstFrame();  // sets the values and the camera of time 0, without playing
+  // Jumps to a time, in seconds. Values are set at once. When it plays on, the lines that were skipped still
+  // set triggers, call functions and raise events, but play no sounds or effects.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }
 
-  LineEvent news;  // of lines with `event=`, once per start
+  LineEvent news;  // raised by lines with `event=`, once per start
 
   void checkContent();
 
@@ -69,12 +71,13 @@ class Timeline : public Component {
 
   enum { Stopped, Paused, Playing } m_state = Stopped;
   double m_time = 0;
-  double m_skippedTo = 0;  // lines before this were jumped over
-  int64_t m_frame = -1;    // in which it was started: its time counts from the next one on
+  // The time to which setTime() has jumped. Lines before it play no sounds or effects.
+  double m_skippedTo = 0;
+  int64_t m_frame = -1;  // the frame in which the cutscene was started; time counts from the next frame on
   int m_starts = 0;
-  std::vector<bool> m_given;  // for each line, in this start
+  std::vector<bool> m_given;  // for each line, whether its cues have been given since the start
   std::vector<Held> m_held;
-  std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;  // that its actors had before
+  std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;  // the clocks that its actors' animators had before
   ActorBindings m_standIns;
   MovingValues m_values;
   COMPONENT(Timeline)

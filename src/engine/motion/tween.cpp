@@ -18,7 +18,7 @@ struct Tween::Run {
   void moveTo(double to);
 };
 
-// What a part moves may kill or complete the tween itself.
+// Moves all steps to this time. The functions that it calls may kill or complete this tween.
 void Tween::Run::moveTo(double to) {
   time = to;
   for (size_t i = 0; i < parts.size() && running; ++i) {
@@ -45,7 +45,7 @@ void Tween::complete() {
 }
 
 Routine<> Tween::play(std::shared_ptr<Run> run) {
-  const Token ends([run] { run->running = false; });  // also when what it moves fails
+  const Token ends([run] { run->running = false; });  // even if a step throws
   while (run->running) {
     co_await nextFrame();
     if (!run->object) break;

@@ -7,7 +7,7 @@
 #include "engine/motion/runs_on.h"
 #include "engine/scene/scene_object.h"
 
-// A started tween or sequence of tweens. A routine can await it. What takes its place ends it:
+// A started tween or sequence of tweens. A routine can await it. Assigning another one stops it:
 //   m_moving = Sequence().then(slideTo(panel, {}, 0.4)).start(panel);
 class Tween {
  public:
@@ -16,8 +16,8 @@ class Tween {
   Tween& operator=(const Tween&);
   bool running() const;
   bool done() const { return !running(); }
-  void kill();      // everything stays where it is, and what was to follow does not happen
-  void complete();  // everything reaches its end now, and all calls are made
+  void kill();      // stops it: objects stay where they are, and later steps do not happen
+  void complete();  // jumps to the end: all objects get their final values, all calls are made
 
  private:
   friend class Sequence;
@@ -26,19 +26,20 @@ class Tween {
   std::shared_ptr<Run> m_run;
 };
 
-// One movement within a sequence. `begin` reads the value that it starts from and gives the function that
-// moves it.
+// One movement in a sequence. `begin` is called when the movement starts. It reads the start value, and
+// returns the function that moves the object.
 struct TweenStep {
   double seconds;
   std::function<std::function<void(float eased)>()> begin;
   Easing::Function ease = Easing::Function::LINEAR;
 };
 
-// Calls `see` each frame with the eased progress, last with that of 1.
+// Calls `see` in each frame with the eased progress. The last call is for the progress 1.
 TweenStep progress(double seconds, std::function<void(float)> see,
                    Easing::Function = Easing::Function::LINEAR);
 
-// Moves a number, vector, colour or rotation from what `get` says when it begins to `target`.
+// Moves a number, vector, colour or rotation to `target`, from the value that `get` returns when the movement
+// begins.
 template <class T, class Get, class Set>
 TweenStep moveTo(T target, double seconds, Get get, Set set,
                  Easing::Function ease = Easing::Function::LINEAR) {
@@ -54,7 +55,7 @@ TweenStep moveTo(T target, double seconds, Get get, Set set,
           ease};
 }
 
-// The same for something of an object. One that is gone is left out.
+// Like moveTo(), for a value of an object. Does nothing once the object has been destroyed.
 template <class T, class Get, class Set>
 TweenStep moveOf(SceneObject& object, T target, double seconds, Get get, Set set,
                  Easing::Function ease = Easing::Function::LINEAR) {
@@ -67,7 +68,7 @@ TweenStep moveOf(SceneObject& object, T target, double seconds, Get get, Set set
       ease);
 }
 
-// The same for a member: moveOf(*bar, &Image::fill, 1, 0.3).
+// Like moveTo(), for a member of a component: moveOf(*bar, &Image::fill, 1, 0.3).
 template <class Owner, class Base, class T>
 TweenStep moveOf(Owner& owner, T Base::*member, std::type_identity_t<T> target, double seconds,
                  Easing::Function ease = Easing::Function::LINEAR) {
@@ -80,15 +81,15 @@ TweenStep moveOf(Owner& owner, T Base::*member, std::type_identity_t<T> target, 
       ease);
 }
 
-// What objects have, alpha only on a screen.
+// Change position, rotation, scale and opacity of an object. fadeTo() only works for objects on a screen.
 TweenStep placeTo(SceneObject&, Vector3 local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep scaleTo(SceneObject&, float, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep fadeTo(SceneObject&, float alpha, double seconds, Easing::Function = Easing::Function::LINEAR);
-// On a screen, away from where it belongs; {} leads back.
+// Moves an object on a screen to this distance from its normal position; {} moves it back there.
 TweenStep slideTo(SceneObject&, Vector2 aside, double seconds, Easing::Function = Easing::Function::LINEAR);
 
-// Movements one after the other and side by side:
+// Plays movements one after another, or at the same time:
 //   Tween intro = Sequence()
 //       .then(fadeTo(icon, 1, 0.2)).with(scaleTo(icon, 1.2f, 0.2, Easing::Function::OUT_BACK))
 //       .wait(0.5)
@@ -96,13 +97,14 @@ TweenStep slideTo(SceneObject&, Vector2 aside, double seconds, Easing::Function 
 //       .start(object());
 class Sequence {
  public:
-  Sequence& then(TweenStep);  // begins when everything before it has ended
+  Sequence& then(TweenStep);  // begins when all steps before it have ended
   Sequence& with(TweenStep);  // begins together with the last then()
   Sequence& wait(double seconds);
   Sequence& call(std::function<void()>);
-  Sequence& hide(SceneObject&);  // switches it off
+  Sequence& hide(SceneObject&);  // switches the object off
 
-  // Moves from the next frame on, also while the object is switched off, and ends with it.
+  // Starts the sequence. Objects move from the next frame on. It also runs while `object` is inactive, and
+  // stops if that is destroyed.
   Tween start(SceneObject&, RunsOn = RunsOn::Usual);
 
  private:
@@ -110,9 +112,10 @@ class Sequence {
   struct Part {
     double start;
     TweenStep step;
-    std::function<void(float)> move = {};  // once it has begun
+    // What TweenStep::begin() has returned; empty before the step begins.
+    std::function<void(float)> move = {};
     bool over = false;
   };
   std::vector<Part> m_parts;
-  double m_start = 0, m_end = 0;  // of the last then(), and of everything so far
+  double m_start = 0, m_end = 0;  // seconds: when the last then() begins, and when all steps have ended
 };

@@ -4,7 +4,7 @@
 
 #include "engine/scene/vector.h"
 
-// A box along the axes that holds something. A new one holds nothing.
+// An axis-aligned box around points or other boxes. A new one is empty.
 struct Bounds {
   static constexpr float Far = std::numeric_limits<float>::max();
   Vector3 low{Far, Far, Far}, high{-Far, -Far, -Far};
@@ -22,7 +22,7 @@ struct Bounds {
     include(other.low);
     include(other.high);
   }
-  // The straight way from one point to the other leads through it.
+  // Whether the straight line between the two points passes through the box.
   bool cross(Vector3 from, Vector3 to) const {
     float enters = 0, leaves = 1;
     const auto cut = [&](float at, float way, float least, float most) {
@@ -36,7 +36,7 @@ struct Bounds {
     return cut(from.x, way.x, low.x, high.x) && cut(from.y, way.y, low.y, high.y) &&
            cut(from.z, way.z, low.z, high.z);
   }
-  // The box around this one after it was placed: larger if it was turned.
+  // Returns the axis-aligned box around this one, once that is moved, turned and scaled as `place` says.
   Bounds placed(const Placement& place) const {
     Bounds around;
     for (int corner = 0; corner < 8 && !empty(); ++corner) {

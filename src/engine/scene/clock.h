@@ -1,19 +1,20 @@
 #pragma once
 #include <cstdint>
 
-// All time of the game, in seconds. Only the loop advances it; a test may too.
+// The game's times, in seconds. Scene::frame() advances them; the loop sets `utc`.
 struct Clock {
   int64_t frame = 0;
-  double scale = 1;    // a pause is 0.001, never 0
-  bool holds = false;  // the game is put away or ends: frames still serve a save, and game time stands still
-  double fixedDelta = 0.02;   // the longest step: each frame has as many equal ones as it needs
-  double longestFrame = 0.2;  // a slower frame slows the game down
+  double scale = 1;  // how fast game time passes, 1 is normal; a pause is 0.001, never 0
+  // The app is in the background or ends. If frames still run then, to finish a save, game time stands still.
+  bool holds = false;
+  double fixedDelta = 0.02;   // the longest step; each frame is divided into equal steps
+  double longestFrame = 0.2;  // a frame that takes longer counts as this, so the game slows down
 
-  double delta = 0;  // of this frame, scaled; inside a step, of that one
-  double unscaledDelta = 0;
-  double time = 0;  // sum of delta
+  double delta = 0;          // game time of this frame; during a step, of that step
+  double unscaledDelta = 0;  // real time of this frame
+  double time = 0;           // game time since the start: the sum of all `delta`
   double unscaledTime = 0;
-  double fixedTime = 0;  // sum of steps: behind `time` by less than a thousandth of a second
+  double fixedTime = 0;  // game time in steps; less than 0.001 behind `time`
 
-  double utc = 0;  // seconds since 1970, read once a frame; in repeatable runs it goes with the frames
+  double utc = 0;  // seconds since 1970, read once a frame; in repeatable runs it advances with the frames
 };

@@ -54,7 +54,8 @@ std::string Colour::print() const {
 
 Colour Colour::named(std::string_view name) {
   const auto known = names().find(name);
-  if (known == names().end()) throw std::invalid_argument("the style has no colour " + std::string(name));
+  if (known == names().end())
+    throw std::invalid_argument("content/style.txt has no colour " + std::string(name));
   return known->second;
 }
 

@@ -3,18 +3,19 @@
 #include <string>
 #include <string_view>
 
-// Red, green, blue and opacity, 0 to 1, as a picture file stores them.
+// A colour: red, green, blue and opacity from 0 to 1. The values are sRGB, as in image files.
 struct Colour {
   float r = 1, g = 1, b = 1, a = 1;
 
   static constexpr std::string_view form = "a colour's name or six digits";
-  // A name of content/style.txt, or hexadecimal digits with or without opacity: gold, #ffc62e, ffc62e80.
+  // Reads a name from content/style.txt, or hexadecimal digits with or without opacity: gold, #ffc62e,
+  // ffc62e80.
   bool parse(std::string_view);
-  std::string print() const;  // ffc62e80, without the last two if it is opaque; 0.5 is cut to 7f
-  uint32_t bytes() const;     // red in the lowest byte
+  std::string print() const;  // hexadecimal, such as ffc62e80; an opaque colour without the last two digits
+  uint32_t bytes() const;     // red in the lowest byte, opacity in the highest
   static Colour fromBytes(uint32_t);
 
-  static Colour named(std::string_view);  // of the style; one that it lacks fails
+  static Colour named(std::string_view);  // from content/style.txt; throws if the name is unknown
   static void setNamed(std::string_view name, Colour);
 
   Colour faded(float alpha) const { return {r, g, b, a * alpha}; }

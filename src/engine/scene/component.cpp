@@ -45,7 +45,8 @@ void Component::setEnabled(bool on) {
 }
 
 void Component::failNotEnabled() const {
-  throw std::logic_error(typeName(typeid(*this)) + " listens while it is not enabled");
+  throw std::logic_error(typeName(typeid(*this)) +
+                         " calls on() while it is not enabled; call it in enabled()");
 }
 
 RoutineHandle Component::start(RoutineBody body) {
@@ -77,15 +78,15 @@ void Component::guarded(void (Component::*callback)()) {
   }
 }
 
-// Makes `created`, `enabled` and `disabled` follow the switches of the component and of its object.
+// Calls created(), enabled() and disabled() when the component or its object has been switched.
 void Component::sync() {
-  if (m_inCreated) return;  // what it switches there counts when it is complete
+  if (m_inCreated) return;  // created() may switch it on or off: that is applied when created() is over
   if (m_object->active() && !m_created && !m_gone) {
     m_created = m_inCreated = true;
     guarded(&Component::created);
     m_inCreated = false;
   }
-  const bool here = m_object->active() && !m_gone;  // asked anew: created() may have changed it
+  const bool here = m_object->active() && !m_gone;  // read again: created() may have changed it
   if (!here) stopRoutines();
   const bool enable = here && m_on && m_created;
   if (enable == m_enabled) return;

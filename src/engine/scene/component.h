@@ -11,26 +11,26 @@
 class Scene;
 class SceneObject;
 
-// Who builds on whose work of the same frame. In each part of it, components are visited by these steps, and
-// within one in the order in which they were made.
+// In which order components are called in each part of a frame: by these groups, and within a group in the
+// order in which they were made. So a component finds what earlier groups have computed in the same frame.
 enum class UpdateOrder {
-  Bodies,   // whoever moves by himself: all who say nothing
-  Views,    // what shows a body, or hangs on one
-  Effects,  // what follows a view
-  Aims,     // what cameras look at
+  Bodies,   // characters and everything that moves by itself; the default
+  Views,    // visible models of characters and streets, and what is fixed to them
+  Effects,  // effects, lights and trails on a model
+  Aims,     // what cameras follow or look at
   Cameras,
-  Marks,    // what stands on the screen where something of the world is seen
-  Culling,  // what asks the cameras whether it is seen
+  Marks,    // what needs the cameras' final position, such as a health bar over a head
+  Culling,  // what is switched off while no camera sees it
 };
 
-// What a scene object does. Override the callbacks that you need, in any section; only what is overridden is
-// visited.
+// The base of everything that a scene object can do. Override the callbacks that you need; they may be
+// private. Others cost nothing.
 //   class BuffSystem : public Component {
 //     void enabled() override { on(combatEvents().CharacterKilled, &BuffSystem::onKilled); }
-//     void onKilled(const Kill& kill);  // ends when disabled
+//     void onKilled(const Kill& kill);  // no longer called once the component is disabled
 //   };
-// A mark over a head that moves comes after whoever moves the head:
-//   static constexpr Late updateOrder = Late::Marks;
+// A mark over a head has to move after the head. Its class sets
+//   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 class Component : public Referable {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Bodies;
@@ -39,32 +39,35 @@ class Component : public Referable {
   SceneObject& object() const { return *m_object; }
   Scene& scene() const;
   const Clock& clock() const;
-  bool isEnabled() const { return m_enabled; }  // switched on, and its object active
-  bool switchedOn() const { return m_on; }      // its own switch
-  void setEnabled(bool);                        // off: no callbacks, but calls and routines go on
-  void destroyNow();                            // only this component: its object stays
+  bool isEnabled() const { return m_enabled; }  // switched on, and its object is active
+  bool switchedOn() const { return m_on; }      // set by setEnabled(), even if the object is inactive
+  void setEnabled(bool);                        // if off, the component gets no callbacks; its routines go on
+  void destroyNow();                            // removes this component; its object stays
 
-  RoutineHandle start(RoutineBody);  // an inactive object starts nothing
-  // Stops what the slot holds, fills it, then runs to the first wait.
+  RoutineHandle start(RoutineBody);  // does nothing if the object is inactive
+  // Stops the routine in the slot, puts the new one there, and runs it to its first wait.
   void start(RoutineHandle& slot, RoutineBody);
-  void stopRoutines();  // all that this component started; the caller runs on to its next wait
+  void stopRoutines();  // also the one that calls it: that runs on to its next wait
 
-  virtual void created() {}  // once, inside the call that adds it or first activates its object
+  virtual void created() {}  // once, inside the call that adds the component or first activates its object
   virtual void enabled() {}
-  virtual void firstFrame() {}  // before the first of the next seven
+  virtual void firstFrame() {}  // once, before any of the seven callbacks below
   virtual void fixedStep() {}
-  virtual void stepPhysics() {}  // after all fixed steps' callbacks: physics
+  virtual void stepPhysics() {}  // after fixedStep() of all components; moves bodies and finds collisions
   virtual void update() {}
-  virtual void animate() {}  // after the routines that were due: graphs, clips and timelines
+  virtual void animate() {}  // after update() and the routines: animation graphs, clips, timelines
   virtual void lateUpdate() {}
-  virtual void layOut() {}    // screens take their sizes
-  virtual void present() {}   // picture and sound read the scene
-  virtual void disabled() {}  // its subscriptions, and with an inactive object its routines, have ended
+  virtual void layOut() {}   // screens compute sizes and positions
+  virtual void present() {}  // picture and sound read the scene
+  // Its subscriptions have ended. So have its routines, if the object became inactive.
+  virtual void disabled() {}
   virtual void destroyed() {}
 
-  virtual void copiedFrom(const Component&) {}  // takes over what content cannot write: a live label's words
+  // Called on the new component after copyObject() has copied the fields. Copies what is no field, such as
+  // the function that supplies a label's text.
+  virtual void copiedFrom(const Component&) {}
 
-  // What content can write into it, and call on it. COMPONENT and CALLS override these.
+  // ---- Fields and functions that content can use. COMPONENT and CALLS override these
   virtual const Type* type() const { return nullptr; }
   virtual std::string_view kind() const { return {}; }
   virtual bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument,
@@ -73,7 +76,9 @@ class Component : public Referable {
   }
 
  protected:
-  // Listens until this component is disabled. Only in enabled() or later: what comes before would be lost.
+  // Calls the listener at each raise of the event, until this component is disabled. Call it in enabled() or
+  // later, otherwise it throws: what created() subscribes to would not come back when the component is
+  // enabled again.
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
     if (!m_enabled) failNotEnabled();
@@ -88,20 +93,20 @@ class Component : public Referable {
   template <class T>
   static constexpr unsigned visitsOf();
   [[noreturn]] void failNotEnabled() const;
-  void guarded(void (Component::*callback)());  // a failure is logged
+  void guarded(void (Component::*callback)());  // runs it, and logs what it throws
   void sync();
   void tearDown();
 
   SceneObject* m_object = nullptr;
   std::vector<Subscription> m_subscriptions;
   std::vector<RoutineHandle> m_routines;
-  uint64_t m_serial = 0;  // the order in which components are visited
-  unsigned m_visits = 0;  // a bit for each Visit that it overrides
+  uint64_t m_serial = 0;  // callbacks run in this order; the highest byte is the UpdateOrder
+  unsigned m_visits = 0;  // a bit for each Visit whose callback the class overrides
   bool m_on = true, m_enabled = false;
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides a callback. Naming a private or overloaded override fails the inner requirement, which
+// Whether T overrides a callback. A private or overloaded override makes the inner requirement fail, which
 // counts as yes.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
@@ -114,14 +119,14 @@ constexpr unsigned Component::visitsOf() {
          OVERRIDES(T, present) << Present;
 }
 
-// A component that content can name. Adding one to an object that is switched off calls nothing yet.
+// A function that adds a component of a certain kind to an object. Content names the kinds, such as "Text".
 using AddComponent = Component& (*)(SceneObject&);
 void registerComponent(std::string_view kind, AddComponent);
-AddComponent findComponentKind(std::string_view kind);  // none if there is no such kind
-std::vector<std::string_view> componentKinds();         // sorted
+AddComponent findComponentKind(std::string_view kind);  // null if there is no such kind
+std::vector<std::string_view> componentKinds();         // sorted by name
 
-// Stands at the end of a component that content may use, after its FIELDS; its source file says
-// DEFINE_COMPONENT(T).
+// Lets content use a component. Write COMPONENT(T) at the end of the class, after FIELDS, and
+// DEFINE_COMPONENT(T) in its source file.
 #define COMPONENT(T)                                    \
  public:                                                \
   const Type* type() const override;                    \
@@ -129,14 +134,15 @@ std::vector<std::string_view> componentKinds();         // sorted
                                                         \
  private:
 
-// Only this one file compiles the description of the component's fields.
+// Registers T for content. In the source file, so that only this one file compiles the description of T's
+// fields.
 #define DEFINE_COMPONENT(T)                            \
   const Type* T::type() const { return &typeOf<T>(); } \
   [[maybe_unused]] static const bool registered##T =   \
       (registerComponent(#T, [](SceneObject& o) -> Component& { return addTo<T>(o); }), true);
 
-// The member functions that buttons, clips and messages may call by name: with nothing, a number, a text or a
-// named value.
+// Lists the member functions that buttons, animation clips and messages may call by name. A function has no
+// parameter, or one: a number, a text or an enumeration's member.
 #define CALLS(...)                                                                              \
  public:                                                                                        \
   bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument, \

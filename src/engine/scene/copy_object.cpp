@@ -17,14 +17,14 @@ class Copying {
     if (from.rect) to.rect = std::make_unique<RectTransform>(*from.rect);
     for (auto& component : from.components()) {
       const auto add = findComponentKind(component->kind());
-      if (!add) continue;  // a helper that code has added, and will add again
+      if (!add) continue;  // code has added this component to the original, and will add one to the copy
       m_parts.emplace_back(component.get(), &add(to));
     }
     for (auto& child : from.children()) copyTree(*child, to, child->switchedOn());
     return to;
   }
 
-  // Once everything stands, so that references find their targets.
+  // Call it only when all objects and components have been made, because references may lead to any of them.
   void copyFields() {
     for (auto& [from, to] : m_parts) {
       to->setEnabled(from->switchedOn());
@@ -68,7 +68,7 @@ class Copying {
 
   std::map<const SceneObject*, SceneObject*> m_copies;
   std::vector<std::pair<Component*, Component*>> m_parts;
-  SceneObject* m_object = nullptr;  // whose fields are being copied
+  SceneObject* m_object = nullptr;  // the object whose fields are being copied
 };
 }  // namespace
 

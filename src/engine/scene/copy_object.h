@@ -2,9 +2,8 @@
 
 class SceneObject;
 
-// Another object like this one, with all below it, as the last child of a parent: names, places, switches,
-// what content can write into its components, and what these take over besides. References within the
-// original lead to the copy's own parts, others where they led before. It is complete before its first
-// `created` runs.
+// Copies an object with all its components and children, and adds the copy as the last child of `parent`.
+// References inside the original lead to the matching parts of the copy; all others keep their targets.
+// created() runs only when the whole copy is complete.
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent);
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active);

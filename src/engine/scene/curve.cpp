@@ -12,7 +12,7 @@ std::string_view cutUntil(std::string_view& text, char mark) {
   return part;
 }
 
-// Reads "time:…,time:…"; readRest fills a key from what stands behind its time.
+// Reads keys such as "time:…,time:…". `readRest` reads the rest of a key, after its time.
 template <class Key, class F>
 bool parseKeys(std::string_view text, std::vector<Key>& to, F readRest) {
   std::vector<Key> keys;
@@ -28,7 +28,7 @@ bool parseKeys(std::string_view text, std::vector<Key>& to, F readRest) {
   return true;
 }
 
-// The keys on both sides of a time, which are the same one beyond the ends.
+// Returns the keys before and after a time. Outside the curve, both are the first or the last key.
 template <class Key>
 std::pair<const Key&, const Key&> around(const std::vector<Key>& keys, float time) {
   const auto after = std::ranges::upper_bound(keys, time, {}, &Key::time);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 
-// Removes its object as soon as that is made: for what a template holds only for those who edit it.
+// Destroys its object as soon as that is created: for parts of a template that only its authors need.
 class DestroyOnAwake : public Component {
  public:
   FIELDS()

@@ -18,7 +18,8 @@ std::shared_ptr<EventCore::Listener> EventCore::find(unsigned id) const {
   return nullptr;
 }
 
-// Freeing a listener may change this event again, through what it holds: callers let go of it last.
+// Removes the listener from the lists, and returns it. The caller must free it last: what the listener holds
+// may change this event again.
 std::shared_ptr<EventCore::Listener> EventCore::takeOut(unsigned id) {
   const auto listener = find(id);
   if (const auto at = std::ranges::find(m_listeners, listener); at == m_listeners.end()) {
@@ -43,7 +44,7 @@ void EventCore::remove(unsigned id, bool atOnce) {
   }
 }
 
-// Applies the changes that were made during a raise.
+// Adds and removes the listeners that were added or removed during a raise.
 void EventCore::settle() {
   std::vector<std::shared_ptr<Listener>> freed;
   for (unsigned id : std::exchange(m_removed, {})) freed.push_back(takeOut(id));
@@ -60,7 +61,7 @@ void EventCore::raise(void* arguments) {
   const long raise = ++m_raises;
   ++m_raising;
   for (size_t i = 0; i < m_listeners.size(); ++i) {
-    const auto listener = m_listeners[i];  // may connect others, and end itself
+    const auto listener = m_listeners[i];  // a copy: the call may add listeners or remove this one
     if (!hears(*listener, raise)) continue;
     try {
       listener->call(arguments);

@@ -7,16 +7,16 @@
 #include <utility>
 #include <vector>
 
-// What happens when an event is raised, or its listeners change, while it is being raised. A raise inside a
-// raise runs at once, unless the event is Queued.
+// What happens if listeners are added or removed while the event is being raised. If a listener raises the
+// same event again, that raise runs at once, except with Queued.
 enum class Delivery {
-  Plain,   // changed listeners count from the next raise
-  List,    // listeners change after the outermost raise, removals first; the last one fills the gap
-  Live,    // changed listeners count at once
-  Queued,  // as List, and the inner raise follows the running one
+  Plain,   // the change counts from the next raise
+  List,    // the change counts after the outermost raise; the last listener takes the place of a removed one
+  Live,    // the change counts at once
+  Queued,  // as List; a raise inside a raise runs after the outer one
 };
 
-// What all events share; knows no argument types.
+// The part of an event that does not depend on its argument types, so that it is compiled only once.
 class EventCore {
  public:
   using Call = std::function<void(void* arguments)>;
@@ -24,7 +24,8 @@ class EventCore {
   explicit EventCore(Delivery delivery) : m_delivery(delivery) {}
   unsigned add(Call);
   void remove(unsigned id, bool atOnce);
-  void raise(void* arguments);  // a listener that fails is logged, and the others are still called
+  // Calls all listeners. An exception in a listener is logged, and the others are still called.
+  void raise(void* arguments);
   void runQueued();
   bool raising() const { return m_raising; }
   bool mustQueue() const { return m_delivery == Delivery::Queued && m_raising; }
@@ -36,8 +37,8 @@ class EventCore {
   struct Listener {
     unsigned id;
     Call call;
-    long since;       // the raise during which it came
-    long until = -1;  // the raise during which it left
+    long since;       // number of the raise during which it was added
+    long until = -1;  // number of the raise during which it was removed; -1: it still listens
     bool gone = false;
   };
   bool swapsLast() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }
@@ -54,7 +55,8 @@ class EventCore {
   long m_raises = 0;
 };
 
-// A listener's hold on an event. Event and listener may go in any order.
+// Holds a listener of an event: destroying the subscription removes the listener. Event and subscription may
+// be destroyed in any order.
 class [[nodiscard]] Subscription {
  public:
   Subscription() = default;
@@ -64,19 +66,20 @@ class [[nodiscard]] Subscription {
   Subscription& operator=(Subscription&& other) noexcept;
   ~Subscription() { drop(); }
 
-  void drop();   // never called again, not even by a running raise
-  void leave();  // takes effect as the event's delivery says; the destructor still drops
-  explicit operator bool() const { return m_id; }  // may still be called
+  void drop();  // removes the listener at once, even from a raise that is running
+  // Removes the listener. During a raise, the event's Delivery says when that takes effect.
+  void leave();
+  explicit operator bool() const { return m_id; }  // whether the listener may still be called
 
  private:
   std::weak_ptr<EventCore> m_event;
   unsigned m_id = 0;
 };
 
-// Something that happened, told to everybody who listens, in the order in which they came:
+// Calls all its listeners when it is raised, in the order in which they were added:
 //   Event<const Kill&> CharacterKilled;
 //   Subscription hold = CharacterKilled.connect([](const Kill& kill) { … });
-//   CharacterKilled({target, killer});
+//   CharacterKilled({target, killer});  // raises the event
 template <Delivery D, class... Args>
 class BasicEvent {
   static_assert(((!std::is_reference_v<Args> || std::is_const_v<std::remove_reference_t<Args>>)&&...),
@@ -96,7 +99,7 @@ class BasicEvent {
   }
 
   void operator()(const std::decay_t<Args>&... args) const {
-    const auto core = m_core;  // stays alive when a listener destroys this event
+    const auto core = m_core;  // keeps the listeners alive if one of them destroys this event
     if (core->mustQueue()) {
       core->queue.push_back([raised = core.get(), copy = Arguments(args...)] {
         std::apply(

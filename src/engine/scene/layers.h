@@ -4,12 +4,12 @@
 
 #include "engine/fields/fields.h"
 
-// What a scene object is to queries, collisions and cameras.
+// The kind of a scene object. Collisions, searches in space and cameras choose objects by their layer.
 ENUM(Layer, Default, TransparentFX, Characters, CharacterViews, IgnoreCharacters, ClickColliders, Ground,
      Projectiles, AreaEffects, Obstacles, Invisible, CameraOccluders, UI, Parallax, SupportCharacters,
      DungeonBoosts, DungeonBoostViews, DestructibleStatics, Props)
 
-// A set of layers, a bit for each.
+// A set of layers, with one bit for each.
 using LayerMask = uint32_t;
 constexpr LayerMask AllLayers = ~0u;
 
@@ -19,8 +19,8 @@ constexpr LayerMask maskOf(L... layers) {
 }
 constexpr bool contains(LayerMask mask, Layer layer) { return mask & maskOf(layer); }
 
-// The player's own characters stand on IgnoreCharacters, helpers on SupportCharacters, everybody else on
-// Characters.
+// Monsters of the player are on IgnoreCharacters, their helpers on SupportCharacters, and all other
+// characters on Characters.
 constexpr LayerMask AllCharactersLayerMask =
     maskOf(Layer::IgnoreCharacters, Layer::Characters, Layer::SupportCharacters);
 constexpr LayerMask EmptySpotLayerMask = AllCharactersLayerMask | maskOf(Layer::Obstacles);
@@ -33,7 +33,8 @@ constexpr LayerMask AstarLayerMask = maskOf(Layer::Characters, Layer::Ground, La
 constexpr LayerMask DestructibleLayerMask =
     maskOf(Layer::DestructibleStatics, Layer::DungeonBoosts, Layer::Props);
 
-// What a moving body of this layer cannot pass. Things lie in nobody's way but their own.
+// Returns the layers that a moving body of this layer collides with. Props collide with the city and with
+// each other, but never with characters.
 constexpr LayerMask blockingLayers(Layer layer) {
   constexpr LayerMask city =
       maskOf(Layer::Default, Layer::Ground, Layer::Obstacles, Layer::DestructibleStatics);

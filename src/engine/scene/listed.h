@@ -3,7 +3,7 @@
 
 #include "engine/scene/component.h"
 
-// A component whose enabled ones somebody walks through once a frame, such as the picture.
+// Base of components that other code visits in each frame. all() has those that are enabled.
 //   class Trail : public Listed<Trail> { … };
 //   for (Trail* trail : Trail::all()) draw(*trail);
 template <class T>

@@ -4,30 +4,30 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
-// How an object lies on a screen, in the units of its canvas; y points up. The anchors are shares of the
-// parent's rectangle, the offsets lead from them to the object's own corners.
+// Position and size of an object on a screen, in units of its canvas; y points up. The anchors are shares of
+// the parent's rectangle. The offsets lead from the anchors to the object's corners.
 struct RectTransform {
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
   Vector2 offsetMin, offsetMax;
-  Vector2 pivot{0.5f, 0.5f};  // turns and scales around this point
-  Vector2 aside;              // how far an animation has moved it; rows and columns do not notice
+  Vector2 pivot{0.5f, 0.5f};  // the point around which the object turns and scales, as shares of its size
+  Vector2 aside;              // how far an animation has moved it; rows and columns ignore this
 
-  // Of the object and everything below it. In content they stand on the object's own line.
-  float alpha = 1;
-  bool reacts = true;     // no: buttons below are shown as disabled
-  bool touchable = true;  // no: touches go through to what lies behind
-  bool free = false;      // a row, column or grid leaves it where it is
-  bool grows = false;     // as large as its contents ask for
+  // Content sets these on the object's own line. The first three also apply to everything below the object.
+  float alpha = 1;        // opacity
+  bool reacts = true;     // if false, buttons are disabled
+  bool touchable = true;  // if false, touches go to what lies behind
+  bool free = false;      // rows, columns and grids do not move the object
+  bool grows = false;     // the object's size follows its contents
   FIELDS(alpha, reacts, touchable, free, grows)
 
   Vector2 sizeIn(Vector2 parent) const { return (anchorMax - anchorMin) * parent + offsetMax - offsetMin; }
-  // The rectangle within a parent whose lower left corner is the origin.
+  // Returns the object's rectangle, relative to the lower left corner of its parent.
   Rect in(Vector2 parent) const {
     const Vector2 corner = anchorMin * parent + offsetMin + aside, size = sizeIn(parent);
     return {corner.x, corner.y, size.x, size.y};
   }
 
-  // What the screens remember between frames. A copy begins without it.
+  // The state that screens keep for this object between frames. A copied object starts without it.
   struct Memory {
     Memory() = default;
     Memory(const Memory&) {}

@@ -13,7 +13,7 @@ struct Slots {
 };
 
 Slots& slots() {
-  static auto* slots = new Slots;  // outlives every static object
+  static auto* slots = new Slots;  // never freed: static objects may use it while the program ends
   return *slots;
 }
 }  // namespace

@@ -3,7 +3,7 @@
 #include <type_traits>
 #include <typeinfo>
 
-// Whatever a Ref can point to: components, scene objects, pooled records.
+// Base of everything that a Ref can point to: components, scene objects, pooled records.
 class Referable {
  public:
   Referable();
@@ -11,9 +11,9 @@ class Referable {
   Referable& operator=(const Referable&) { return *this; }
   ~Referable();
 
-  // All Refs made so far read as none. A pooled record calls this when it goes back to its pool.
+  // Empties all Refs that point to this object. A pooled record calls it when it returns to its pool.
   void forget();
-  // The same for good: Refs made from now on read as none, too.
+  // Like forget(), but for good: a Ref that is made later is empty, too.
   void retire();
 
  private:
@@ -21,15 +21,17 @@ class Referable {
   friend class Ref;
   static bool current(uint32_t slot, uint32_t generation) { return s_generations[slot] == generation; }
   static uint32_t generationOf(uint32_t slot) { return s_generations[slot]; }
-  static constinit uint32_t* s_generations;  // of all slots; asked so often that it stands here
-  uint32_t m_slot;                           // 0 when retired
+  // The generation of each slot. A Ref is valid while the generation that it stores is still that of its
+  // slot. In the header, because each use of a Ref reads it.
+  static constinit uint32_t* s_generations;
+  uint32_t m_slot;  // 0 after retire()
 };
 
 [[noreturn]] void failGone(const std::type_info&);
 
-// Points to something that others may destroy, and reads as none once that has happened. Using a dead Ref
-// fails the callback or routine that does it, not the program. Trivially copyable, so it may be captured and
-// passed anywhere.
+// A pointer that becomes empty when its target is destroyed. Using an empty Ref throws, which ends the
+// callback or routine but not the program. It is trivially copyable, so it can be captured and passed
+// anywhere.
 template <class T>
 class Ref {
  public:

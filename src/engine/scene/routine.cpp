@@ -8,13 +8,14 @@ struct RoutineHandle::Run {
   RoutineBody body;
   Routines* home;
   bool running = true;
-  int64_t frame = 0;  // of its last step, or of its end
+  int64_t frame = 0;  // the frame in which the routine last ran, or ended
   int64_t pass = 0;
   std::exception_ptr error;
 };
 
 namespace {
-// A frame is never freed under the code that runs in it.
+// Marks a routine as executing while this object lives. If the routine's owner is destroyed meanwhile, the
+// routine's frame is freed at the end, not under the code that runs in it.
 struct OnStack {
   RoutineFrame& frame;
   bool outermost = !std::exchange(frame.onStack, true);
@@ -47,7 +48,7 @@ RoutineFrame::Join RoutineFrame::await_transform(RoutineHandle handle, Here at) 
 RoutineBody::~RoutineBody() {
   if (!m_frame) return;
   if (m_frame->onStack) {
-    m_frame->orphan = true;  // freed at its next wait
+    m_frame->orphan = true;  // OnStack frees the frame at its next wait
   } else {
     m_frame->code.destroy();
   }
@@ -55,8 +56,8 @@ RoutineBody::~RoutineBody() {
 
 bool RoutineBody::step() {
   if (!m_frame || m_frame->code.done()) return false;
-  RoutineFrame& frame = *m_frame;  // `this` may move or die while the body runs
-  if (frame.onStack) throw std::logic_error("a routine steps itself");
+  RoutineFrame& frame = *m_frame;  // `this` may be moved or destroyed while the routine runs
+  if (frame.onStack) throw std::logic_error("a routine called step() on itself");
   const OnStack guard(frame);
   do {
     frame.again = false;
@@ -81,8 +82,8 @@ bool RoutineBody::test() {
   return m_frame->wait.done();
 }
 
-// Drops the outermost frame whose object is gone, with all that runs inside it; false when that is the whole
-// routine.
+// Ends the outermost routine of the chain whose object has been destroyed, with all routines inside it.
+// Returns false if that is the root: then the caller has to end the whole routine.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
@@ -90,7 +91,7 @@ bool RoutineBody::stopDestroyed() {
   }
   if (!dead) return true;
   if (dead == m_frame) return false;
-  m_frame->leaf = dead->parent;  // which goes on in the next frame
+  m_frame->leaf = dead->parent;  // the routine that awaited it goes on in the next frame
   m_frame->wait = nextFrame();
   std::exchange(*dead->holder, {}).destroy();
   return true;
@@ -121,7 +122,7 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  const RoutineBody freed = std::move(run.body);  // which may start and stop others
+  const RoutineBody freed = std::move(run.body);  // its destructors may start and stop routines
 }
 
 void Routines::start(RoutineHandle& slot, RoutineBody body,
@@ -158,7 +159,8 @@ void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   run->frame = m_clock.frame;
   run->pass = m_pass;
   Wait& wait = run->body.wait();
-  // What waits again and again keeps its rhythm: it goes on from when it was due, not from the frame after.
+  // A routine that waits for a time again and again keeps its rhythm: the next wait counts from the moment
+  // when the last one was due, not from the later frame in which the routine was resumed.
   if (wait.kind == waited && isTime(waited)) wait.left = std::max(wait.left + late, 0.);
   if (wait.kind == Wait::Scaled) wait.left -= m_clock.delta;
   if (wait.kind == Wait::Unscaled) wait.left -= m_clock.unscaledDelta;

@@ -14,26 +14,29 @@
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
 
-// A routine is a function that goes on over many frames:
+// A routine is a function that can wait, and so runs over many frames:
 //   Routine<> Bleeding::run(Ref<Character> who, double perTick) {
 //     while (who && who->alive()) {
 //       who->hurt(perTick);
 //       co_await seconds(0.1);
 //     }
 //   }
-// Started, it runs to its first wait inside the call. Parameters are values and Refs. What it holds is given
-// back when it ends, also half-way.
+// start() runs it to its first wait at once. Its parameters are values and Refs. Its local variables are
+// destroyed when it ends, also when it is stopped half-way: so it gives back whatever it holds.
 
 class Routines;
 struct RoutineFrame;
 
-// A started routine.
+// Refers to a routine that was started. The routine goes on if the handle is destroyed. An empty handle
+// counts as an ended routine.
 class RoutineHandle {
  public:
   bool running() const;
-  void stop();           // its destructors run now; one that is on the call stack runs on to its next wait
-  void rethrow() const;  // the failure it ended with, if any
-  friend bool operator==(const RoutineHandle&, const RoutineHandle&) = default;  // the same run
+  // Ends the routine and destroys its local variables at once. A routine that stops itself runs on to its
+  // next wait.
+  void stop();
+  void rethrow() const;  // throws the exception that ended the routine, if there was one
+  friend bool operator==(const RoutineHandle&, const RoutineHandle&) = default;  // the same run of a routine
 
  private:
   friend class Routines;
@@ -42,7 +45,7 @@ class RoutineHandle {
   std::shared_ptr<Run> m_run;
 };
 
-// What a routine waits for: a value that the runner interprets, and that stepping by hand ignores.
+// What a routine waits for. Routines checks it in each frame; RoutineBody::step() ignores it.
 struct Wait {
   enum Kind { Frame, FixedStep, FrameEnd, Scaled, Unscaled, Fixed, Until, Ended };
   Kind kind = Frame;
@@ -52,21 +55,23 @@ struct Wait {
 };
 inline Wait nextFrame() { return {Wait::Frame}; }
 inline Wait nextFixedStep() { return {Wait::FixedStep}; }
-inline Wait frameEnd() { return {Wait::FrameEnd}; }  // the picture is drawn
-// The frame in which it starts counts: 0.1 s at 30 frames a second are 3 frames. Zero or less does not wait.
+inline Wait frameEnd() { return {Wait::FrameEnd}; }  // until this frame's picture has been drawn
+// Waits for game time. The frame in which the wait begins counts: 0.1 s at 30 frames a second are 3 frames.
+// Zero or less does not wait.
 inline Wait seconds(double s) { return {Wait::Scaled, s}; }
 inline Wait unscaledSeconds(double s) { return {Wait::Unscaled, s}; }
-inline Wait fixedSeconds(double s) { return {Wait::Fixed, s}; }  // counts fixed steps
-// Asks at once, then each frame.
+inline Wait fixedSeconds(double s) { return {Wait::Fixed, s}; }  // game time, counted in fixed steps
+// Waits until the condition is true. Checks it at once, then in each frame.
 inline Wait until(std::function<bool()> holds) { return {Wait::Until, 0, std::move(holds)}; }
 
-// A result that comes later: a request, a loaded scene.
+// Something that is done later, such as a request or a scene that loads. A routine can `co_await` it.
 template <class T>
 concept Operation = requires(const T& t) {
   { t.done() } -> std::convertible_to<bool>;
 };
 
-// A routine that somebody owns but that is not started: step it by hand, await it, or start it.
+// A routine that has not been started. Its owner can start it, await it in another routine, or run it by hand
+// with step(). Destroying this object ends the routine.
 class RoutineBody {
  public:
   RoutineBody(RoutineBody&& other) noexcept : m_frame(std::exchange(other.m_frame, nullptr)) {}
@@ -76,10 +81,12 @@ class RoutineBody {
   }
   ~RoutineBody();
 
-  bool step();  // runs to the next wait, whatever it waited for; false once it has ended
-  // Steps it to its end in one call; false if it waits for what only a frame can bring.
+  bool step();  // runs to the next wait, without checking the current one; false once the routine has ended
+  // Calls step() until the routine has ended. Returns false if that many steps are not enough, because the
+  // routine waits for something that needs a frame.
   bool finish(int steps = 1000);
-  std::string where() const;  // "boss.cpp:12 < menu.cpp:40": the lines on which it waits, innermost first
+  // Returns the lines on which it waits, innermost routine first: "boss.cpp:12 < menu.cpp:40".
+  std::string where() const;
 
  protected:
   explicit RoutineBody(RoutineFrame* frame) : m_frame(frame) {}
@@ -92,24 +99,26 @@ class RoutineBody {
   bool stopDestroyed();
 };
 
-// What the frames of all routines share. Those that run inside each other form a chain from the root to the
-// leaf, and only the leaf is resumed.
+// The part of a coroutine's frame that all routines have. Routines that await each other form a chain from
+// the root, which was started, to the leaf, the innermost one. Only the leaf is resumed.
 struct RoutineFrame {
   using Here = std::source_location;
 
   std::coroutine_handle<> code;
   RoutineFrame* root = this;
   RoutineFrame* parent = nullptr;
-  RoutineFrame* leaf = this;  // of the root only, as are the next four
+  // The innermost routine. This member and the next four are used only in the root.
+  RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
-  bool orphan = false;  // freed by its owner while it ran
-  bool again = false;   // a routine inside began or ended: go on without a wait
+  bool orphan = false;  // its owner was destroyed while the routine was executing: free it at its next wait
+  bool again = false;   // an awaited routine has begun or ended: resume the leaf at once
   std::exception_ptr error;
-  Ref<const Referable> self;  // the object whose member function this is
+  Ref<const Referable> self;  // if `member` is set: the object whose member function this is
   bool member = false;
-  std::coroutine_handle<>* holder = nullptr;  // the expression that awaits it
-  Here here;                                  // the line on which it waits
+  // The handle of this routine in the `co_await` expression that runs it; null for the root.
+  std::coroutine_handle<>* holder = nullptr;
+  Here here;  // the file and line on which it waits
 
   template <class First>
   void setSelf(First& first) {
@@ -141,7 +150,7 @@ struct RoutineFrame {
 
   Suspend await_transform(Wait, Here at = Here::current());
 
-  // Gives back what it has waited for: const auto renamed = co_await users.ChangeAlias("Mo");
+  // `co_await` returns the operation once it is done: const auto renamed = co_await users.ChangeAlias("Mo");
   template <class O>
   struct Done : Suspend {
     O&& operation;
@@ -165,10 +174,12 @@ struct RoutineFrame {
     void await_suspend(std::coroutine_handle<>) noexcept {}
     void await_resume() { handle.rethrow(); }
   };
-  // Goes on one frame after the other has ended, however it ended.
+  // Waits for a started routine: goes on one frame after that has ended. Throws the exception that ended it,
+  // if there was one.
   Join await_transform(RoutineHandle, Here at = Here::current());
 
-  // Runs the other inside this one. Its frame belongs to the awaiting expression.
+  // Runs the awaited routine inside this one. The `co_await` expression owns the awaited routine's frame, so
+  // stopping this routine ends both.
   template <class Promise>
   struct Inside {
     std::coroutine_handle<> child;
@@ -205,7 +216,7 @@ class [[nodiscard]] Routine : public RoutineBody {
     Routine get_return_object() { return Routine(this); }
     void return_value(T value) { result = std::move(value); }
     T take(bool left) {
-      if (left) throw std::runtime_error("a routine's object went before it had a result");
+      if (left) throw std::runtime_error("a routine's object was destroyed before the routine had a result");
       if (error) std::rethrow_exception(error);
       return std::move(*result);
     }
@@ -219,7 +230,7 @@ class [[nodiscard]] Routine : public RoutineBody {
   };
 
   promise_type* release() { return static_cast<promise_type*>(std::exchange(m_frame, nullptr)); }
-  // Once it has ended.
+  // Returns the result. Call it only when the routine has ended.
   T result() { return static_cast<promise_type*>(m_frame)->take(false); }
 
  private:
@@ -254,14 +265,15 @@ class [[nodiscard]] Routine<void> : public RoutineBody {
   explicit Routine(promise_type* frame) : RoutineBody(frame) {}
 };
 
-// A parameter that is a reference, a view or a raw pointer to something that can die outlives its target:
-// refused.
+// Whether a parameter stays valid while the routine waits. References, string views and raw pointers to
+// Referable objects do not: their target may be destroyed meanwhile.
 template <class A>
 constexpr bool safeParameter =
     !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
     !(std::is_pointer_v<A> && std::is_base_of_v<Referable, std::remove_cv_t<std::remove_pointer_t<A>>>);
 template <class A>
-concept Complete = requires { sizeof(A); };  // a lambda's type is not yet, where its body is compiled
+// False for a lambda's type while the lambda's body is compiled. This is how lambdas are refused.
+concept Complete = requires { sizeof(A); };
 
 template <class R, class... A>
 struct RoutineTraits {
@@ -279,13 +291,13 @@ struct RoutineTraits<R, First, A...> {
 template <class T, class... A>
 struct std::coroutine_traits<Routine<T>, A...> : RoutineTraits<Routine<T>, A...> {};
 
-// Runs routines on a clock, in the order in which they were started.
+// Runs all started routines of a clock, in the order in which they were started.
 class Routines {
  public:
   explicit Routines(const Clock& clock) : m_clock(clock) {}
 
-  // Stops what the slot holds, fills it, then runs to the first wait: the slot tells the truth from the first
-  // step on.
+  // Stops the routine in the slot, stores the new one there, and runs it to its first wait. The slot is
+  // filled before the first step, so everything that the routine calls already sees it running.
   void start(RoutineHandle& slot, RoutineBody,
              const std::function<void(RoutineHandle)>& beforeFirstStep = {});
   RoutineHandle start(RoutineBody body) {
@@ -293,14 +305,15 @@ class Routines {
     start(handle, std::move(body));
     return handle;
   }
-  // The one that is on the call stack, if any. Who stops all others but must go on himself only frees his
-  // slot:
+  // Returns the routine that is executing now; an empty handle if there is none. Code that stops routines may
+  // run inside one of them. If that one must go on, only empty its slot:
   //   if (slot == routines.current()) slot = {}; else slot.stop();
   RoutineHandle current() const;
-  void run(Wait::Kind phase);             // Frame, FixedStep or FrameEnd
-  void stopDestroyed();                   // ends what runs inside destroyed objects, before their memory goes
-  size_t size() const;                    // how many are running
-  std::vector<std::string> list() const;  // where every routine waits: what to read when the game hangs
+  void run(Wait::Kind phase);  // resumes routines whose wait is over; phase: Frame, FixedStep or FrameEnd
+  void stopDestroyed();  // ends the member routines of destroyed objects, before the objects' memory is freed
+  size_t size() const;   // number of running routines
+  // Returns for each running routine the lines on which it waits. Read them if the game hangs.
+  std::vector<std::string> list() const;
 
  private:
   friend class RoutineHandle;
@@ -314,8 +327,8 @@ class Routines {
   std::vector<std::shared_ptr<RoutineHandle::Run>> m_runs;
 };
 
-// The next raise of an event that passes the filter. It listens from when it is made, so make it before you
-// cause the event:
+// Waits for the next raise of an event that passes the filter. It listens from its creation on, so create it
+// before you cause the event:
 //   auto kill = next(combat.CharacterKilled, [boss](const Kill& kill) { return kill.target == boss; });
 //   attack(boss);
 //   co_await kill;

@@ -7,8 +7,9 @@
 #include "engine/system/log.h"
 
 namespace {
-constexpr double stillness = 1e-6;      // nobody has to divide by 0
-constexpr double shortestStep = 0.001;  // a pause has one each second
+// The time scale while the clock holds. Not 0, because components divide by the length of a frame.
+constexpr double stillness = 1e-6;
+constexpr double shortestStep = 0.001;  // seconds; a paused game has one step each second
 
 template <class F>
 void guarded(F f) {
@@ -67,7 +68,7 @@ void Scene::visit(Component::Visit which, void (Component::*callback)()) {
 }
 
 void Scene::runFirstFrames() {
-  for (size_t i = 0; i < m_starting.size(); ++i) {  // also those that join meanwhile
+  for (size_t i = 0; i < m_starting.size(); ++i) {  // the list may grow meanwhile
     if (Component* component = m_starting[i].get()) begin(*component);
   }
   m_starting.clear();
@@ -97,13 +98,14 @@ void Scene::updateNewObjects(const SceneObject& whole) {
 }
 
 void Scene::frame(double realSeconds) {
-  if (m_inFrame) throw std::logic_error("a frame inside a frame");
+  if (m_inFrame) throw std::logic_error("Scene::frame() was called inside a frame");
   m_inFrame = true;
   ++clock.frame;
   clock.unscaledDelta = std::min(realSeconds, clock.longestFrame);
   const double delta = clock.unscaledDelta * (clock.holds ? std::min(clock.scale, stillness) : clock.scale);
   m_owed += delta;
-  // The last step ends with the frame: whatever steps move has always come as far as the picture shows.
+  // Divide the frame into equal steps, so that the last step ends exactly with the frame. Otherwise the
+  // picture would show moving objects too far back.
   const double owed = m_owed > shortestStep ? std::exchange(m_owed, 0) : 0;
   const double steps = std::ceil(owed / clock.fixedDelta - 1e-6);
   for (int i = 0; i < steps; ++i) {
@@ -133,7 +135,7 @@ void Scene::deleteDestroyed() {
     if (auto* object = m_toDestroy[i].get()) object->destroyNow();
   }
   m_toDestroy.clear();
-  while (!m_destroyedObjects.empty() || !m_deadComponents.empty()) {  // what ends here may destroy others
+  while (!m_destroyedObjects.empty() || !m_deadComponents.empty()) {  // destructors may destroy more objects
     const auto dead = std::exchange(m_destroyedObjects, {});
     const auto deadComponents = std::exchange(m_deadComponents, {});
     routines.stopDestroyed();

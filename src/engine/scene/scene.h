@@ -7,9 +7,10 @@
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_object.h"
 
-// All objects, and the order of a frame: as many equal steps as it needs (callbacks, bodies, routines that
-// wait for one) · first-frame callbacks · updates · routines that are due · animation · late updates · layout
-// · picture and sound · routines that wait for the frame's end · deferred destruction.
+// Owns all scene objects, and runs the frames. The steps of a frame: movement and physics (several equal
+// steps, with the routines that wait for them) · firstFrame() of new components · update() · routines whose
+// wait is over · animate() · lateUpdate() · layOut() · present() · routines that wait for frameEnd() ·
+// deletion of destroyed objects.
 class Scene {
  public:
   explicit Scene(Clock&);
@@ -17,9 +18,9 @@ class Scene {
 
   SceneObject& root() { return *m_root; }
   void frame(double realSeconds);
-  void clear();  // destroys everything, last made first
-  // What has come below it since this frame's updates has its first one now: else the next picture would show
-  // it as it was left, or as it was made.
+  void clear();  // destroys all objects, the last one first
+  // Calls firstFrame() and update() of components at and below the object that were enabled after this
+  // frame's updates. Otherwise the next picture would show them with old values.
   void updateNewObjects(const SceneObject&);
 
   Clock& clock;
@@ -29,8 +30,9 @@ class Scene {
   friend class Component;
   friend class SceneObject;
 
-  // The components that override one callback, in the order in which they were made. One that leaves during a
-  // visit leaves a hole; one that joins waits for the next visit.
+  // For each callback, the scene has a list of the components that override it, in the order in which they
+  // are called. A component that is disabled while its list is visited leaves a null pointer there. A
+  // component that is enabled is added before the next visit.
   struct Member {
     uint64_t serial;
     Component* component;
@@ -44,7 +46,7 @@ class Scene {
   void leave(Component&);
   void visit(Component::Visit, void (Component::*callback)());
   void runFirstFrames();
-  void begin(Component&);  // its first frame
+  void begin(Component&);  // calls firstFrame(), once
   void deleteDestroyed();
 
   Visited m_visited[Component::VisitCount];
@@ -53,8 +55,9 @@ class Scene {
   std::vector<std::unique_ptr<SceneObject>> m_destroyedObjects;
   std::vector<std::unique_ptr<Component>> m_deadComponents;
   uint64_t m_made = 0;
-  uint64_t m_moves = 1;  // grows with every object that moves: while it does not, all places are known
-  double m_owed = 0;     // scaled time that was too short for a step
+  // Counts the moves of all objects. While it stays the same, all cached world placements are valid.
+  uint64_t m_moves = 1;
+  double m_owed = 0;  // game time that was too short for a step; the next frame's steps include it
   bool m_inFrame = false;
   std::unique_ptr<SceneObject> m_root;
 };

@@ -26,7 +26,7 @@ void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits, U
   c.m_visits = visits;
   c.m_serial = uint64_t(updateOrder) << 56 | ++m_scene.m_made;
   m_components.push_back(std::move(component));
-  if (m_gone) c.tearDown();  // it never lives
+  if (m_gone) c.tearDown();  // the object is being destroyed, so the component gets no callbacks
   c.sync();
 }
 
@@ -70,7 +70,8 @@ void SceneObject::setParent(SceneObject& parent, Keep keep) {
   if (&parent == m_parent) return;
   if (parent.m_gone) return destroyNow();
   for (auto* above = &parent; above; above = above->m_parent) {
-    if (above == this) throw std::logic_error(name + " cannot become a child of what stands below it");
+    if (above == this)
+      throw std::logic_error(name + " cannot become a child of itself or of its own descendant");
   }
   const Placement before = world();
   auto& siblings = m_parent->m_children;
@@ -108,9 +109,9 @@ void SceneObject::sync() {
   for (size_t i = 0; i < m_components.size(); ++i) {
     const unsigned removed = m_removed;
     m_components[i]->sync();
-    if (m_removed != removed) i = size_t(-1);  // others have moved up: ask all again
+    if (m_removed != removed) i = size_t(-1);  // the indices have changed: start again
   }
-  const std::vector<Ref<SceneObject>> children = [this] {  // callbacks may add, move and destroy
+  const std::vector<Ref<SceneObject>> children = [this] {  // a copy: callbacks may change them
     std::vector<Ref<SceneObject>> refs;
     for (auto& child : m_children) refs.push_back(child.get());
     return refs;
@@ -128,9 +129,10 @@ Routine<> SceneObject::destroyLater(double delay) {
   destroy();
 }
 
-// Children first, last made first.
+// Calls destroyed() for everything at and below this object: children before components, and the last added
+// first.
 void SceneObject::tearDown() {
-  m_gone = true;  // what is torn down above and below at once goes only once
+  m_gone = true;  // from now on, a callback that destroys this object again does nothing
   for (size_t i = m_children.size(); i-- > 0;) {
     if (i < m_children.size()) m_children[i]->tearDown();
   }
@@ -143,8 +145,8 @@ void SceneObject::tearDown() {
 void SceneObject::destroyNow() {
   if (m_gone || !m_parent) return;
   m_gone = true;
-  sync();      // disabled() everywhere beneath
-  tearDown();  // then destroyed()
+  sync();      // calls disabled() of this object and everything below
+  tearDown();  // then calls destroyed()
   auto& siblings = m_parent->m_children;
   const auto me = siblings.begin() + siblingIndex();
   m_scene.m_destroyedObjects.push_back(std::move(*me));

@@ -10,7 +10,7 @@
 
 struct RectTransform;
 
-// Something in the scene: a place, components and children. Owned by its parent.
+// An object in the scene: a name, a position, components and children. Its parent owns it.
 class SceneObject : public Referable {
  public:
   std::string name;
@@ -21,40 +21,45 @@ class SceneObject : public Referable {
   ~SceneObject();
   Scene& scene() const { return m_scene; }
 
-  // ---- components
+  // ---- Components. The functions return an empty Ref if they find none
   template <class T, class... A>
   T& add(A&&... a);
   template <class T>
-  Ref<T> find() const;  // the first T, or what derives from it
+  Ref<T> find() const;  // the first component that is a T
   template <class T>
-  Ref<T> findAbove() const;  // here or on an ancestor
+  Ref<T> findAbove() const;  // on this object, or on the nearest ancestor that has one
   template <class T>
-  Ref<T> findBelow(bool inactiveToo = false) const;  // here or on a descendant, depth first
+  Ref<T> findBelow(bool inactiveToo = false) const;  // on this object or a descendant, depth first
   template <class T>
   std::vector<Ref<T>> findAllBelow(bool inactiveToo = false) const;
   const std::vector<std::unique_ptr<Component>>& components() const { return m_components; }
 
-  // ---- the tree
+  // ---- Parent and children
   SceneObject* parent() const { return m_parent; }
   const std::vector<std::unique_ptr<SceneObject>>& children() const { return m_children; }
   SceneObject& addChild(std::string name, bool active = true);
-  SceneObject* child(std::string_view name) const;  // a direct one
-  SceneObject* below(std::string_view name) const;  // at any depth, the nearest first
-  bool isWithin(const SceneObject* whole) const;    // it is that one, or lies below it
-  enum class Keep { World, Local };                 // what stays as it is when the parent changes
+  SceneObject* child(std::string_view name) const;  // a direct child; null if there is none
+  SceneObject* below(std::string_view name) const;  // at any depth, the nearest; null if none
+  bool isWithin(const SceneObject* whole) const;    // is that object or a descendant of it
+  // whether this object is `whole` or a descendant of it
+  enum class Keep { World, Local };
   void setParent(SceneObject&, Keep = Keep::World);
-  size_t siblingIndex() const;   // also the drawing order of screens
-  void setSiblingIndex(size_t);  // past the end: last
+  size_t siblingIndex() const;   // index among the parent's children; screens draw in this order
+  void setSiblingIndex(size_t);  // an index past the end means last
 
-  // ---- activity
+  // ---- Switching on and off, destroying
   void setActive(bool);
-  bool switchedOn() const { return m_active; }                                              // its own switch
-  bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }  // in the scene
+  bool switchedOn() const { return m_active; }  // set by setActive(), even if a parent is inactive
+  bool active() const {
+    return m_active && !m_gone && (!m_parent || m_parent->active());
+  }                                   // switched on, like all its ancestors
   void destroy();                     // at the end of the frame
   void destroyAfter(double seconds);  // of game time
-  void destroyNow();  // callbacks run and Refs read as none now; the memory goes at the end of the frame
+  // Calls disabled() and destroyed() of all components and empties all Refs at once. The memory is freed at
+  // the end of the frame.
+  void destroyNow();
 
-  // ---- place
+  // ---- Position, rotation and scale, relative to the parent (local) or to the scene (world)
   const Placement& local() const { return m_local; }
   const Placement& world() const;
   Vector3 position() const { return world().position; }
@@ -67,12 +72,12 @@ class SceneObject : public Referable {
   void setLocalScale(Vector3);
   void setPosition(Vector3);
   void setRotation(Quaternion);
-  unsigned placeVersion() const;  // changes whenever world() does
+  unsigned placeVersion() const;  // a number that changes whenever world() changes
 
-  // How it lies on a screen; none for what stands in the world.
+  // Position and size on a screen; null for objects in the 3D world.
   std::unique_ptr<RectTransform> rect;
 
-  static int living();  // objects in this process, for finding leaks
+  static int living();  // number of scene objects in this process, for finding leaks
 
  private:
   friend class Scene;
@@ -81,22 +86,23 @@ class SceneObject : public Referable {
   void remove(Component&);
   void sync();
   void tearDown();
-  Routine<> destroyLater(double delay);  // ends with the object
+  Routine<> destroyLater(double delay);  // stopped if the object is destroyed before
   template <class F>
-  bool visitBelow(bool inactiveToo, F&& f) const;  // until f says yes
+  // Calls f for this object and its descendants, until f returns true. Returns whether f did.
+  bool visitBelow(bool inactiveToo, F&& f) const;
 
   Scene& m_scene;
   SceneObject* m_parent;
   bool m_active, m_gone = false;
   std::vector<std::unique_ptr<Component>> m_components;
-  unsigned m_removed = 0;  // components, so far
+  unsigned m_removed = 0;  // number of components removed so far
   std::vector<std::unique_ptr<SceneObject>> m_children;
 
   Placement m_local;
   mutable Placement m_world;
   mutable unsigned m_version = 0, m_parentVersion = 0;
   mutable bool m_moved = true;
-  mutable uint64_t m_askedAt = 0;  // the scene's moves when m_world was last found right
+  mutable uint64_t m_askedAt = 0;  // the scene's counter of moves when m_world was last checked
 };
 
 template <class T, class... A>
@@ -157,7 +163,8 @@ std::vector<Ref<T>> SceneObject::findAllBelow(bool inactiveToo) const {
   return all;
 }
 
-// How field descriptions fill a reference and follow it.
+// Points the reference to the object, or to its component of type T. Returns false if it has no such
+// component. This is how references in content are filled.
 template <class T>
 bool bindTo(Ref<T>& reference, SceneObject* object) {
   if constexpr (std::is_same_v<T, SceneObject>)

@@ -2,15 +2,16 @@
 #include "engine/scene/scene.h"
 #include "engine/system/type_name.h"
 
-// A component of which there is one: class ObjectPool : public SceneSingleton<ObjectPool>. The first to be
-// created counts, and a second removes itself. Whoever overrides created() calls this one first.
+// Base of a component that exists only once: class SpawnPool : public SceneSingleton<SpawnPool>. The first
+// one that is created stays; a second one removes itself. If you override created(), call that of
+// SceneSingleton first.
 template <class T>
 class SceneSingleton : public Component {
  public:
   static bool Exists() { return bool(s_instance); }
 
-  // The one that there is, also if it has switched itself off; else a new one, on an object of its own. None
-  // while several wait to be created.
+  // Returns the one component of this type, also if it is disabled. If there is none, creates it on an object
+  // of its own. Returns none while there are several and created() has not run for any of them.
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();

@@ -51,7 +51,7 @@ Quaternion Quaternion::looking(Vector3 forward, Vector3 up) {
   if (right == Vector3{})
     right = normalised(cross(std::abs(f.y) > 0.9f ? Vector3{0, 0, -f.y} : Vector3{0, 1, 0}, f));
   const Vector3 u = cross(f, right);
-  // From the matrix whose columns are right, up and forward.
+  // Convert the rotation matrix with the columns right, u and f to a quaternion.
   const float trace = right.x + u.y + f.z;
   Quaternion q;
   if (trace > 0) {
@@ -68,7 +68,8 @@ Quaternion Quaternion::looking(Vector3 forward, Vector3 up) {
 
 Vector3 Quaternion::eulerAngles() const {
   const float sinX = std::clamp(2 * (w * x - y * z), -1.0f, 1.0f);
-  if (std::abs(sinX) > 0.99999f) {  // looks straight up or down: all turning is around y
+  // It looks straight up or down. Rotations around y and z are then the same: count all of it as y.
+  if (std::abs(sinX) > 0.99999f) {
     return {wholeTurn(std::asin(sinX)), wholeTurn(2 * std::atan2(y, w)), 0};
   }
   return {wholeTurn(std::asin(sinX)), wholeTurn(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y))),
@@ -91,7 +92,7 @@ Quaternion inverse(Quaternion q) { return {-q.x, -q.y, -q.z, q.w}; }
 Quaternion slerp(Quaternion from, Quaternion to, float t) {
   t = std::clamp(t, 0.0f, 1.0f);
   float cosine = dot(from, to);
-  if (cosine < 0) {  // the short way round
+  if (cosine < 0) {  // both mean the same rotation; take the one that is nearer to `from`
     to = {-to.x, -to.y, -to.z, -to.w};
     cosine = -cosine;
   }
@@ -106,7 +107,8 @@ Quaternion slerp(Quaternion from, Quaternion to, float t) {
 }
 
 float angleBetween(Quaternion a, Quaternion b) {
-  const Quaternion between = inverse(a) * b;  // the arc cosine of dot(a, b) would be wrong by a tenth near 0
+  // The arc cosine of dot(a, b) would be simpler, but is wrong by a tenth of a degree for small angles.
+  const Quaternion between = inverse(a) * b;
   return 2 * std::atan2(length(Vector3{between.x, between.y, between.z}), std::abs(between.w)) / radians;
 }
 
@@ -117,7 +119,7 @@ Placement Placement::in(const Placement& parent) const {
   return {parent.toParent(position), parent.rotation * rotation, parent.scale * scale};
 }
 Placement Placement::relativeTo(const Placement& parent) const {
-  // In a parent of no size it keeps its own, and is seen again once the parent grows.
+  // If the parent's scale is 0, keep the object's own scale: it becomes visible again when the parent grows.
   return {parent.toLocal(position), inverse(parent.rotation) * rotation,
           dividedBy(scale, parent.scale, scale)};
 }

@@ -19,7 +19,7 @@ struct Vector2 {
   Vector2& operator-=(Vector2 b) { return *this = *this - b; }
 };
 
-// East, up, north.
+// A point or a direction in the world: x leads east, y up, z north.
 struct Vector3 {
   float x = 0, y = 0, z = 0;
   static constexpr std::string_view words = "x, y, z";
@@ -53,7 +53,7 @@ template <class V>
 float distance(V a, V b) {
   return length(a - b);
 }
-// A vector too short to have a direction becomes zero.
+// Returns the vector with the length 1; zero if it is too short to have a direction.
 template <class V>
 V normalised(V v) {
   const float l = length(v);
@@ -66,8 +66,8 @@ T lerp(T a, T b, float t) {
 
 class Random;
 
-// A rotation. All zeros, as an unset one is stored, means none. As a text: degrees around x, y and z, or
-// around z alone.
+// A rotation. Four zeros, which a field that was never set has, mean no rotation. As a text: degrees around
+// x, y and z, or around z alone.
 struct Quaternion {
   float x = 0, y = 0, z = 0, w = 1;
 
@@ -76,11 +76,11 @@ struct Quaternion {
   std::string print() const;
 
   static Quaternion around(Vector3 axis, float degrees);
-  static Quaternion euler(Vector3 degrees);                            // around z, then x, then y
-  static Quaternion looking(Vector3 forward, Vector3 up = {0, 1, 0});  // turns north to `forward`
+  static Quaternion euler(Vector3 degrees);  // degrees; turns around z, then x, then y
+  static Quaternion looking(Vector3 forward, Vector3 up = {0, 1, 0});  // turns north (z) to `forward`
   Vector3 eulerAngles() const;                                         // degrees, 0 to 360
 
-  friend Quaternion operator*(Quaternion a, Quaternion b);  // b first, then a
+  friend Quaternion operator*(Quaternion a, Quaternion b);  // rotates by b first, then by a
   friend Vector3 operator*(Quaternion q, Vector3 v);
   friend bool operator==(Quaternion, Quaternion) = default;
 };
@@ -89,14 +89,14 @@ Quaternion inverse(Quaternion);
 Quaternion slerp(Quaternion from, Quaternion to, float t);  // t from 0 to 1
 float angleBetween(Quaternion, Quaternion);                 // degrees
 
-// How something lies in its parent, or in the world.
+// Position, rotation and scale, relative to a parent or to the scene.
 struct Placement {
   Vector3 position;
   Quaternion rotation;
   Vector3 scale{1, 1, 1};
 
-  Placement in(const Placement& parent) const;          // from the parent's space to the one around it
-  Placement relativeTo(const Placement& parent) const;  // back again
+  Placement in(const Placement& parent) const;          // to the space around the parent
+  Placement relativeTo(const Placement& parent) const;  // the reverse of in()
   Vector3 toParent(Vector3 point) const { return position + rotation * (scale * point); }
   Vector3 toLocal(Vector3 point) const;
   friend bool operator==(const Placement&, const Placement&) = default;
