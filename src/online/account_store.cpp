@@ -40,18 +40,19 @@ backend::User read(const std::string& text) {
   user.TrivaneID = stored.trivaneid;
   user.Primary = stored.primary;
   for (const auto& [type, token, id] : stored.bindings) user.AllAuthServices.push_back({type, id, token});
-  if (!user.PrimaryAuthService()) throw std::runtime_error("there is no way to log in");
+  if (!user.PrimaryAuthService()) throw std::runtime_error("it has no primary login");
   return user;
 }
 
-// What lies in the two files. Empty where there is none.
+// Returns both stored copies of the account, still encrypted. A copy that does not exist is empty.
 std::array<std::string, 2> keptTexts(const std::string& appKey) {
   return {platform::deviceStorage().TryGetValue<std::string>(keyOf(appKey)).value_or(""),
           preferences().get<std::string>(keyOf(appKey))};
 }
 }  // namespace
 
-// Each login says it again, and whoever plays then does not wait for the disk.
+// Every login calls this. It writes nothing if both copies are right already, so that the player does not
+// wait for the disk.
 void saveAccount(const std::string& appKey, const backend::User& user) {
   StoredAccount stored{user.TrivaneID, user.Primary, {}};
   for (const auto& [type, id, token] : user.AllAuthServices) stored.bindings.push_back({type, token, id});
@@ -80,14 +81,15 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
     try {
       return read(text);
     } catch (const std::runtime_error& e) {
-      logError("The account that this device remembers cannot be read: " + std::string(e.what()));
-      preferences().set(key + " unreadable", text);  // before a new one takes its place
+      logError("A copy of the stored account cannot be read: " + std::string(e.what()));
+      preferences().set(key + " unreadable", text);  // keep the damaged text: a new account may replace it
     }
   }
   return {};
 }
 
-// Others play at the server of this home with its keys. It stands where it says, even if it was never left.
+// The key of the local server has an origin even before the first login: the address in its connection file.
+// Otherwise a stranger who has a copy of that file could pass off his own server as this one.
 std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;
@@ -99,14 +101,15 @@ void saveServerOrigin(const std::string& appKey, const std::string& place) {
 }
 std::string keyAt(const std::string& appKey, const std::string& place) { return appKey + "@" + place; }
 
-// Also what is not there
+// Whether `file` was written before `than`. A missing file counts as the oldest.
 bool isOlder(const std::filesystem::path& file, const std::filesystem::path& than) {
   std::error_code none;
   return std::filesystem::last_write_time(file, none) < std::filesystem::last_write_time(than, none);
 }
 
-// It stands below SaveData, and between the accounts. Whoever is interrupted begins again: a server has had
-// its copy once it has the entries, which come last.
+// Moves what earlier versions kept for all servers: entries in deviceStorage(), between the accounts, and
+// files below SaveData. If this is interrupted, the next start continues. A server whose storage has entries
+// has got everything, because they are written last.
 void migrateToServerFolders() {
   auto& device = platform::deviceStorage();
   std::vector<std::string> servers;
@@ -119,12 +122,13 @@ void migrateToServerFolders() {
   }
   if (servers.empty() || theirs.empty()) return;
   const auto unsaved = homeFolder() / "SaveData/Unsaved";
-  const auto profile = LoadFromPersistentStorage(unsaved, false),  // none, too, if it cannot be read
+  const auto profile = LoadFromPersistentStorage(unsaved, false),  // none also if it cannot be read
       seen = readFileIfAny(homeFolder() / "preferences.json");
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // An earlier version may have been played again since. With two servers nobody knows on which.
+    // The player may have used an earlier version of the game again, which has written a newer `Unsaved`. If
+    // the device knows several servers, nobody can tell to which of them that file belongs.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

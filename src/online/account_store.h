@@ -1,20 +1,21 @@
 #pragma once
 #include "online/platform/user.h"
 
-// The accounts that this device plays with, one for each server, from one start to the next. They stand in
-// two files, encrypted with a secret of the installation: whoever reads an account can log in with it.
+// Stores the accounts that this device plays with, one for each server. Each is kept in two files, encrypted
+// with a secret of the installation: whoever can read an account can log in with it.
 namespace online {
 void saveAccount(const std::string& appKey, const backend::User&);
-std::optional<backend::User> loadAccount(const std::string& appKey);  // none if there is none yet
+std::optional<backend::User> loadAccount(const std::string& appKey);  // none if no copy can be read
 
-// Where the server stands that this account was last sent to: "http://play.example:8610"; empty: nobody
-// knows.
+// Returns where the server with this appKey was when this device last logged in there, such as
+// "http://play.example:8610". Empty if it is unknown.
 std::string serverOrigin(const std::string& appKey);
 void saveServerOrigin(const std::string& appKey, const std::string& place);
-// What another server is called that has the keys of this one.
+// Returns the key under which the device stores another server, which uses the same appKey but is at the
+// origin `place`.
 std::string keyAt(const std::string& appKey, const std::string& place);
 
-// Earlier versions kept in one place for all servers what belongs to one (persistentPath). It was that of the
-// last one, whoever that may have been: each server that the device knows gets a copy.
+// Earlier versions kept the files of a player (see persistentPath()) in one folder for all servers, and
+// nobody knows to which server they belong. Copies them to the folder of each server that this device knows.
 void migrateToServerFolders();
 }  // namespace online

@@ -3,19 +3,19 @@
 #include <utility>
 
 namespace online {
-// What a request will bring. Copies stand for the same operation, so the one who asked and the one who hears
-// the answer each hold one:
+// The result of a request that may still be on its way. Copies share one state: the caller keeps one, and the
+// code that receives the answer completes another.
 //   const auto renamed = co_await userService.ChangeCurrentUserAlias("Mo");
 //   if (renamed.IsSuccessful()) greet(renamed.Data());
 template <class T = bool>
 class AsyncOperation {
  public:
   bool IsComplete() const { return m_state->complete; }
-  bool IsSuccessful() const { return m_state->successful; }  // complete, and it worked
-  const T& Data() const { return m_state->data; }            // a fresh T until there is a result
-  bool done() const { return IsComplete(); }                 // what routines ask
+  bool IsSuccessful() const { return m_state->successful; }  // complete, and has not failed
+  const T& Data() const { return m_state->data; }            // a default-constructed T unless successful
+  bool done() const { return IsComplete(); }                 // lets routines wait for it with co_await
 
-  // Only the first end counts: what a waiting routine has read stays true.
+  // Only the first call counts, so a result never changes after a waiting routine has read it.
   void Complete(T data, bool successful = true) const {
     if (m_state->complete) return;
     *m_state = {std::move(data), true, successful};

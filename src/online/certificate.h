@@ -3,10 +3,10 @@
 #include <string_view>
 
 namespace online {
-// Trusts a single certificate, whoever has signed others.
+// Accepts a server only if it presents exactly this certificate, whoever has signed another one.
 struct QuillfenCertificateHandler {
   std::string pinned;  // as PEM text
 
-  bool ValidateCertificate(std::string_view certificateData) const;  // what a server presents
+  bool ValidateCertificate(std::string_view certificateData) const;  // the server's certificate
 };
 }  // namespace online

@@ -19,11 +19,12 @@ SigningSecret newSecret() { return {toBase64(randomBytes(secretSize)), toBase64(
 void check(const SigningSecret& secret, const std::filesystem::path& file) {
   const auto fits = [](const std::string& text) { return fromBase64(text).size() == secretSize; };
   if (!fits(secret.secret) || !fits(secret.mask))
-    throw std::runtime_error(file.string() + ": a secret must have 16 bytes");
+    throw std::runtime_error(file.string() +
+                             ": each `secret` and `mask` must have 16 bytes, written in Base64");
 }
 }  // namespace
 
-// The key is the text of the secret's digits, after the mask has changed them.
+// The key of the HMAC is a text: the hexadecimal digits of `secret` XOR `mask`.
 std::string SigningSecret::sign(std::string_view text) const {
   std::string bytes = fromBase64(secret);
   const std::string other = fromBase64(mask);
@@ -41,7 +42,8 @@ ServerNetwork networkOf(std::string_view address) {
 
 std::string placeOf(std::string_view address) {
   const auto read = parseUrl(address);
-  if (!read) throw std::runtime_error(std::string(address) + " is no address");
+  if (!read)
+    throw std::runtime_error(std::string(address) + " is not a URL such as http://play.example:8610");
   return read->scheme + "://" + read->host + (read->port.empty() ? "" : ":" + read->port);
 }
 
@@ -51,7 +53,8 @@ std::string_view hostOf(std::string_view place) {
 }
 
 bool isSameOrigin(std::string_view before, std::string_view now) {
-  if (before.find("://") == before.npos) return before == hostOf(now);  // earlier versions kept no more
+  // Earlier versions stored only the host.
+  if (before.find("://") == before.npos) return before == hostOf(now);
   return before == now ||
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
 }
@@ -64,11 +67,13 @@ Connection readConnection(const std::filesystem::path& file) {
   const auto connection = fromJson<Connection>(readJson(readFile(file), file.string()), file.string());
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
-    throw std::runtime_error(file.string() + ": an address and an appKey are needed");
-  // It would name what is remembered of another server, or fill what the device reads at each start.
+    throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
+  // The appKey is part of the names under which preferences are stored. With a space in it, it could
+  // overwrite an entry of another server. A very long one would bloat the preferences, which are read at each
+  // start.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
-    throw std::runtime_error(file.string() + ": an appKey has no spaces, and at most 100 letters");
+    throw std::runtime_error(file.string() + ": `appKey` must have no spaces, and at most 100 letters");
   return connection;
 }
 
@@ -76,7 +81,8 @@ void writeConnection(const Connection& connection, const std::filesystem::path& 
   writeSecretFile(file, toJson(connection).text() + "\n");
 }
 
-// The account is found by the key in it, so it lies there twice.
+// Keeps a second copy of connection.json: the player's account is stored under the appKey in that file, so he
+// would lose his account with the file.
 Connection localConnection() {
   const auto file = homeFolder() / "connection.json", copy = homeFolder() / "secrets/connection.json";
   const auto kept = readFileIfAny(copy);
@@ -87,7 +93,8 @@ Connection localConnection() {
     connection = readConnection(file);
   } catch (const std::exception& damage) {
     if (!kept) throw;
-    logError(std::string(damage.what()) + ". It is now " + renameDamaged(file).string());
+    logError(std::string(damage.what()) + ". Its copy is used instead. The damaged file is now " +
+             renameDamaged(file).string());
     writeSecretFile(file, *kept);
     return readConnection(file);
   }
@@ -95,7 +102,7 @@ Connection localConnection() {
     const std::string text = readFile(file);
     if (kept != text) writeSecretFile(copy, text);
   } catch (const std::exception& full) {
-    logError("connection.json has no second copy: " + std::string(full.what()));
+    logError("connection.json cannot be copied to secrets/: " + std::string(full.what()));
   }
   return connection;
 }

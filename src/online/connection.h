@@ -6,39 +6,43 @@
 #include "engine/fields/fields.h"
 
 namespace online {
-// What both sides sign requests with. The bytes stand in Base64.
+// Client and server sign their requests with this secret. Both fields are Base64.
 struct SigningSecret {
-  FreeText secret, mask;  // 16 bytes each
+  FreeText secret, mask;  // 16 bytes each when decoded
   FIELDS(secret, mask)
 
-  std::string sign(std::string_view text) const;  // HMAC-SHA1 as 40 small hexadecimal digits
+  std::string sign(std::string_view text) const;  // returns the HMAC-SHA1 as 40 lower-case hexadecimal digits
 };
 
-// What a client must know of a server. The server makes it at its first start and writes it to a file, which
-// a client elsewhere is given. Whoever has the file can speak for any client, so only its user can read it.
+// The address and the keys of a server. The server creates them at its first start and writes them to the
+// connection file, which clients on other devices are given. Whoever has the file can pretend to be any
+// client, so only its owner can read it.
 struct Connection {
-  FreeText address;                   // what all paths follow: "http://127.0.0.1:8610"
-  FreeText appKey;                    // names the app in each request to the platform
-  SigningSecret platform, post, get;  // for requests to the platform, and to the game server by method
+  FreeText address;  // the URL before all paths: "http://127.0.0.1:8610"
+  FreeText appKey;   // identifies the app in each request to the backend platform
+  // Sign requests to the backend platform, and POST and GET requests to the game server.
+  SigningSecret platform, post, get;
   FIELDS(address, appKey, platform, post, get)
 };
 
-// What a server is for, by its address. The makers' tools tell it.
+// The purpose of a server. The developer tools show it. networkOf() finds one of these names in the address;
+// None if there is none.
 ENUM(ServerNetwork, None, Test, Staging, Prod)
 ServerNetwork networkOf(std::string_view address);
 
-// Who listens at an address, as it is remembered: "http://Play.example:8610/a" is "http://play.example:8610".
+// Returns the origin of a URL in lower case: "http://Play.example:8610/a" gives "http://play.example:8610".
+// Throws if it is not a URL.
 std::string placeOf(std::string_view address);
-std::string_view hostOf(std::string_view place);  // "play.example"
-// Another port of the same machine may be somebody else's, and a road that is no longer encrypted leads
-// anywhere. One that is from now on does not.
+std::string_view hostOf(std::string_view place);  // returns "play.example" for the origin above
+// Whether a server that was at the origin `before` can still be trusted at `now`. Another port may belong to
+// another program, and an unencrypted connection may be redirected to anybody. So only a change from http to
+// https is allowed.
 bool isSameOrigin(std::string_view before, std::string_view now);
 
-Connection newConnection(std::string address);  // with secrets of its own
-Connection readConnection(
-    const std::filesystem::path&);  // what is no connection throws an error that names the file
+Connection newConnection(std::string address);            // with new random secrets
+Connection readConnection(const std::filesystem::path&);  // throws, and names the file, if it is invalid
 void writeConnection(const Connection&, const std::filesystem::path&);
 
-// That of this installation's own server, made when it is first asked for.
+// Returns the connection to this installation's own server. The first call creates the file.
 Connection localConnection();
 }  // namespace online

@@ -10,15 +10,15 @@
 #include "online/records/events.h"
 #include "online/records/inbox.h"
 
-// What the game server answers: a row of packets. Each is a byte that says what it is, its whole length in
-// two bytes, the lower one first, and a record. One answers the request, others bring news with it.
+// The game server's answers. An answer is a row of packets. Each packet has a byte that names its kind, its
+// total length in two bytes (the lower one first), and a record. One packet answers the request; the others
+// bring news.
 namespace online {
 constexpr std::string_view packetContentType = "application/octet-stream";
-constexpr size_t longestRecord = 0xFFFF - 3;  // that a packet can hold
-constexpr uint8_t goesOn =
-    0;  // a packet with the beginning of a longer record; the next one brings more of it
+constexpr size_t longestRecord = 0xFFFF - 3;  // in bytes, in one packet
+constexpr uint8_t goesOn = 0;  // the kind of a packet whose record continues in the next packet
 
-// A kind of packet, and the record in it.
+// A kind of packet: its first byte, and the type of its record.
 template <class T>
 struct Packet {
   using Record = T;
@@ -26,20 +26,20 @@ struct Packet {
 };
 
 namespace packets {
-// News: they may come with any answer.
+// Packets with news. They may come with any answer.
 inline constexpr Packet<CurrencyExchangeData> CurrencySpend{28}, CurrencyGain{29};
 inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};
 inline constexpr Packet<GameProgressData> EventSwitchProgressData{60};
-inline constexpr Packet<EventListData> Events{61};  // comes before the next four: it forgets what they told
+inline constexpr Packet<EventListData> Events{61};  // sent before the next four: it clears their state
 inline constexpr Packet<std::vector<EventUserStateData>> EventUserState{62};
 inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};
-inline constexpr Packet<int> EventProgressEventID{64};  // whose profile is played; 0: the story's
+inline constexpr Packet<int> EventProgressEventID{64};  // the hunt whose profile is played; 0: the story
 inline constexpr Packet<std::vector<EventLeaderboardData>> EventLeaderboardState{65};
 inline constexpr Packet<InboxData> RefreshInbox{170};
-inline constexpr Packet<RewardResponseData> PendingRewards{178};  // all that the player has not opened yet
+inline constexpr Packet<RewardResponseData> PendingRewards{178};  // all unclaimed rewards
 
-// Answers.
+// Packets that answer a request.
 inline constexpr Packet<RewardResponseData> EventVendorBuy{66};
 inline constexpr Packet<LoginResponseData> LoginRequest{150};
 inline constexpr Packet<RequestResult> SaveRequest{152};
@@ -59,11 +59,11 @@ inline constexpr Packet<RequestResult> StartBerserkRequest{177};
 inline constexpr Packet<RewardResponseData> ClaimedOneOffReward{179};
 inline constexpr Packet<ServerSelectResponseData> ServerSelect{180};
 
-// A refusal, whatever was asked.
+// Refuses a request of any type.
 inline constexpr Packet<ErrorResponse> ErrorMessage{255};
 }  // namespace packets
 
-// A record that is too long for one packet fills several.
+// Returns one packet, or several if the record is too long for one.
 std::string writePacket(uint8_t header, std::string_view record);
 template <class T>
 std::string writePacket(Packet<T> kind, const T& record) {
@@ -74,6 +74,7 @@ struct RawPacket {
   uint8_t header;
   std::string record;
 };
-// Throws if a length does not fit. One or two bytes at the end are no packet.
+// Splits an answer into packets, and joins records that fill several. Throws if a length is wrong. One or two
+// bytes that are left at the end are ignored.
 std::vector<RawPacket> readPackets(std::string_view answer);
 }  // namespace online

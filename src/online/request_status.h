@@ -8,7 +8,7 @@ namespace online {
 ENUM(ErrorCode, None = -1, Unknown, TimeOut, InvalidSession = 3, SaveDataForIncorrectMode = 10402,
      CloudUnknownID1 = 12000, CloudUnknownID2)
 
-// What became of a request to the game server.
+// How a request to the game server has ended.
 struct RequestStatus {
   online::ErrorCode ErrorCode = online::ErrorCode::None;
   FreeText Description = {};

@@ -6,14 +6,14 @@ namespace data {
 enum class PotionType : int;
 }
 
-// All that the game server can be asked, for both sides. A request is a record: the client fills it, the
-// server reads it.
+// All requests to the game server. A request is a record: the client fills it and the server reads it.
 //   const auto evolved = server.Send(requests::EvolveMonster{.MonsterId = id, .ExtraEnhances = 2});
 //   co_await evolved;
 //   if (evolved.IsSuccessful()) grant(evolved.Data().Rewards);
 //
-// `endpoint` says how it travels, and `answer` which packet answers it. Without `answer` there is nothing to
-// say but yes, and news. The fields are the members of the JSON that is sent.
+// `endpoint` says how the request is sent, and `answer` which packet answers it. Without `answer` the server
+// only confirms the request; packets with news may come along. The fields are the members of the JSON that is
+// sent.
 namespace online {
 struct Endpoint {
   std::string_view method, path;
@@ -21,15 +21,15 @@ struct Endpoint {
 };
 // clang-format off
 enum RequestOption : unsigned {
-  RequireUser = 2,     // carries the session
-  OneAtATime = 4,      // waits until an earlier one to the same path has ended
-  Transactional = 8,   // bears a number that stays the same when it is sent again: it counts once
-  AutoRetry = 16,      // one that is lost is first sent again without a word to the player
-  RawBytes = 32,       // the whole answer is one record, without a packet around it
-  Alone = 64,          // nothing else of the player's is on its way at the same time
-  AddLanguage = 128,   // the answer holds texts
-  OwnSession = 256,    // goes with a session that no other has borne
-  SavedToo = 512,      // the next save says the same
+  RequireUser = 2,     // carries the player's session
+  OneAtATime = 4,      // waits until earlier requests to the same path have ended
+  Transactional = 8,   // keeps its id when it is sent again, so that it counts once
+  AutoRetry = 16,      // if it gets lost, it is sent again a few times before the player is told
+  RawBytes = 32,       // the answer is a bare record, without a packet around it
+  Alone = 64,          // no other request of the player is open at the same time
+  AddLanguage = 128,   // carries the player's language, because the answer holds texts
+  OwnSession = 256,    // is sent with a new session that no other request has used
+  SavedToo = 512,      // the next save would bring the same change, so the request may get lost
 };
 // clang-format on
 
@@ -37,12 +37,12 @@ constexpr unsigned question = RequireUser | OneAtATime;
 constexpr unsigned transaction = question | Transactional;
 constexpr unsigned retriedTransaction = transaction | AutoRetry;
 
-// What the player's profile lacks until the answer is heard.
+// Whether the server changes the profile in a way that the game learns only from the answer.
 constexpr bool changesProfile(const Endpoint& asked) {
   return (asked.options & (Transactional | SavedToo)) == Transactional;
 }
 
-// The record that answers a request; where only yes or no is to be said, a bool.
+// Its return type is the record that answers request R, or bool if the server only confirms R.
 template <class R>
 auto answerTo() {
   if constexpr (requires { R::answer; })
@@ -55,7 +55,7 @@ using AnswerTo = decltype(answerTo<R>());
 }  // namespace online
 
 namespace online::requests {
-// ---- the account and its profile
+// ---- Account and profile
 
 struct GetTime {
   static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes | AutoRetry};
@@ -63,40 +63,41 @@ struct GetTime {
   FIELDS()
 };
 
-// The profile that a game has kept at home, as it may end before the next save. It counts as one if nothing
-// else has happened since: the server's profile bears the name of one of these saves, and of one of these
-// deeds if any has changed it.
+// A profile that the game has saved on the device, in case it is closed before the next save to the server.
+// The server counts it as a save if its own profile is still the one from which this game went on: the `Save`
+// of that profile must be among `Saves`, and its `Deed`, the last transaction that has changed it, among
+// `Deeds`.
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
-  int EventId = 0;  // 0: the story's
+  int EventId = 0;  // the hunt to which the profile belongs; 0: the story
   std::vector<FreeText> Saves, Deeds;
-  int64_t Until = 0;  // the hours away before that are in the purse already
+  int64_t Until = 0;  // when the player last played, in seconds since 1970: offline earnings count from then
   FIELDS(Profile, EventId, Saves, Deeds, Until)
   void sanitise();
 };
 
-// Brings the whole profile, and with it packets::OneOffRewardStateRefresh and all news of live events. What
-// is done after it is not in there, so nothing may still be on its way. What was lost before it, and arrives
-// after it all the same, bears an old session and is refused.
+// Returns the whole profile, and with it packets::OneOffRewardStateRefresh and all news of live events. The
+// profile would lack what another request changes meanwhile, so none may be open (`Alone`). Requests of an
+// earlier session that arrive after the login are refused.
 struct Login {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
                                      question | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
   int ClientVersion = 9;
-  int64_t PaidUntil = 0;                     // the hours away up to then are in the purse already
-  std::optional<requests::Unsaved> Unsaved;  // of a game that has ended
+  int64_t PaidUntil = 0;                     // offline earnings are paid up to this time
+  std::optional<requests::Unsaved> Unsaved;  // saved on the device when the game was last closed
   void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil), see("u", Unsaved); }
 };
 
-// Replaces the stored profile, but for what the server owns: the user's id and ban, the unclaimed rewards,
-// the counts of missions.
+// Replaces the stored profile, except for what the server owns: the user's id and ban, the unclaimed rewards,
+// and how many missions the player has completed.
 struct Save {
   static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", question | Alone | AutoRetry};
   static constexpr auto answer = packets::SaveRequest;
   Packed<RemotePlayerData> Profile;
-  std::optional<int> EventId;  // none for the story's profile
-  int64_t Number = 0;          // of this game's saves, from 1; one that comes late does not count any more
-  int64_t Until = 0;           // when this was played: the hours since are not in the purse; 0: now
+  std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
+  int64_t Number = 0;  // counts this game's saves from 1: the server ignores an older one that arrives late
+  int64_t Until = 0;   // when the player last played: offline earnings count from then; 0: now
   void fields(const FieldWalk& see) {
     see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);
   }
@@ -132,7 +133,7 @@ struct BuyPrestigeBuff {
   void fields(const FieldWalk& see) { see("d", BuffId), see("l", Level); }
 };
 
-// The player's profile beside that of another account.
+// Returns the player's profile and that of another account, so that he can choose one.
 struct GetCloudProfiles {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", question};
   static constexpr auto answer = packets::GetCloudProfilesRequest;
@@ -140,7 +141,7 @@ struct GetCloudProfiles {
   void fields(const FieldWalk& see) { see("d", OtherTrivaneId); }
 };
 
-// A gift of the road map, by its number from 1.
+// Claims a gift of the road map. `RewardIndex` is its number, from 1.
 struct ClaimOneOffReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", retriedTransaction};
   static constexpr auto answer = packets::ClaimedOneOffReward;
@@ -150,7 +151,7 @@ struct ClaimOneOffReward {
 
 // ---- rewards
 
-// Each is known by its hash. A reward in the answer is a new one that waits to be opened.
+// Claims the reward with this hash. Rewards in the answer are new ones, which have to be claimed in turn.
 struct ClaimReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransaction};
   static constexpr auto answer = packets::ClaimRewardRequest;
@@ -163,14 +164,14 @@ struct ClaimRewards {
   std::vector<FreeText> Hashes;
   void fields(const FieldWalk& see) { see("d", Hashes); }
 };
-// Potions that the player has used up.
+// Tells the server that the player has used potions.
 struct ClaimPotion {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion", retriedTransaction | SavedToo};
-  int PotionType = 0;  // revive, frenzy, XP and boss tickets are 1 to 4
+  int PotionType = 0;  // 1: revive, 2: frenzy, 3: XP, 4: boss ticket
   int Amount = 0;
   void fields(const FieldWalk& see) { see("t", PotionType), see("x", Amount); }
 };
-// Brings packets::PendingRewards.
+// Makes the server send packets::PendingRewards.
 struct GetUnclaimedRewards {
   static constexpr Endpoint endpoint{"GET", "/zqt/reward/pending_rewards", question};
   FIELDS()
@@ -182,21 +183,21 @@ struct EvolveMonster {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/evo", retriedTransaction};
   static constexpr auto answer = packets::EvoMonster;
   FreeText MonsterId;
-  int ExtraEnhances = 0;  // steps after the first
+  int ExtraEnhances = 0;  // number of steps besides the first one
   void fields(const FieldWalk& see) { see("d", MonsterId), see("x", ExtraEnhances); }
 };
 struct EnhanceMonster {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/enhance", retriedTransaction};
   static constexpr auto answer = packets::EnhanceMonster;
   FreeText MonsterId;
-  int Enhances = 0;  // steps
+  int Enhances = 0;  // number of steps
   void fields(const FieldWalk& see) { see("d", MonsterId), see("x", Enhances); }
 };
 struct CraftMaterial {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/craft", retriedTransaction};
   FreeText MonsterId;
   FreeText MaterialTier;  // the name of a data::EvoMaterialType
-  bool Craft = true;      // or break down
+  bool Craft = true;      // false: breaks the material down
   void fields(const FieldWalk& see) { see("d", MonsterId), see("r", MaterialTier), see("c", Craft); }
 };
 struct SummonMonster {
@@ -217,18 +218,18 @@ struct RespecMonster {
   void fields(const FieldWalk& see) { see("d", MonsterId); }
 };
 
-// ---- a frenzied run
+// ---- Frenzy
 
 struct StartBerserk {
   static constexpr Endpoint endpoint{"GET", "/zqt/item/berserk_start", retriedTransaction};
   static constexpr auto answer = packets::StartBerserkRequest;
   FIELDS()
 };
-// Replaces the purse, as a save does.
+// Ends the frenzy. Like a save, it also replaces the player's currencies on the server.
 struct FinishBerserk {
   static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", retriedTransaction | Alone};
   int NewFloor = 0;
-  int Revives = 0;  // always 0
+  int Revives = 0;  // not used: always 0
   Packed<std::vector<PerkData>> Perks;
   Packed<std::vector<SquadUpgradeStats>> Upgrades;
   Packed<PlayerCurrencyWalletData> Wallet;
@@ -244,7 +245,7 @@ struct ClaimMission {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/claim_mission", transaction};
   static constexpr auto answer = packets::ClaimMissionRewardReward;
   FreeText SetId;
-  int MissionId = 0;  // its place in the set
+  int MissionId = 0;  // its number in the set, which stays the same when the table changes
   bool InSecondList = false;
   void fields(const FieldWalk& see) { see("s", SetId), see("d", MissionId), see("c", InSecondList); }
 };
@@ -254,7 +255,7 @@ struct RefreshMissions {
   FIELDS()
 };
 
-// ---- what is offered for a time
+// ---- Shelf, offers and videos
 
 struct RefreshFOMOState {
   static constexpr Endpoint endpoint{"GET", "/zqt/fomo/refresh", question};
@@ -269,15 +270,15 @@ struct ClaimFOMO {
   void fields(const FieldWalk& see) { see("d", SlotIndex), see("i", SetId); }
 };
 
-// Something that was offered to this player alone, and that he has bought at the phone's shop. It waits among
-// his unclaimed rewards; packets::PendingRewards tells of it. Whoever has it already gets nothing more.
+// Tells the server that the player has bought an offer in the phone's shop. The goods become an unclaimed
+// reward, which packets::PendingRewards brings. An offer that he has already bought brings nothing more.
 struct BuyOffer {
   static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", retriedTransaction};
   FreeText OfferId;
   void fields(const FieldWalk& see) { see("d", OfferId); }
 };
 
-// What videos are watched for.
+// What the player gets for watching a video.
 ENUM(IVIType, Unknown, Single, Bundle, Store, DoubleEarnings)
 struct RefreshIVIState {
   static constexpr Endpoint endpoint{"GET", "/zqt/ivi/refresh", question};
@@ -292,9 +293,9 @@ struct ClaimIVI {
   void fields(const FieldWalk& see) { see("d", Cancelled), see("t", Type); }
 };
 
-// ---- messages, each known by its GUID
+// ---- Letters, identified by their GUID
 
-// Brings packets::RefreshInbox.
+// Makes the server send packets::RefreshInbox.
 struct RefreshInbox {
   static constexpr Endpoint endpoint{"GET", "/zqt/inbox/refresh", question | AddLanguage};
   FIELDS()
@@ -311,7 +312,7 @@ struct MarkMessageRead {
   void fields(const FieldWalk& see) { see("d", GUID); }
 };
 
-// ---- live events. All but the last two bring all news of them
+// ---- Live events. All answers but those of the last two requests bring all news of the events
 
 struct FetchEventData {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/fetch", RequireUser | AutoRetry};
@@ -323,12 +324,13 @@ struct JoinBossHunt {
   online::EventType Type = EventType::BossHunt;
   void fields(const FieldWalk& see) { see("event_id", EventId), see("event_type", Type); }
 };
-// The profile that the next login brings: a hunt's that the player has joined, or the story's.
+// From the next login on, the player plays the profile of this hunt, which he has joined.
 struct SwitchToBossHunt {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/switch_to_event", transaction};
   int EventId = 0;
   void fields(const FieldWalk& see) { see("event_id", EventId); }
 };
+// From the next login on, the player plays the story's profile.
 struct SwitchToStoryMode {
   static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", transaction};
   FIELDS()
@@ -343,7 +345,7 @@ struct CollectEventReward {
 struct BuyVendorBuff {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/vendor/buy", retriedTransaction};
   static constexpr auto answer = packets::EventVendorBuy;
-  int BuffType = 0;  // the vendor's slot
+  int BuffType = 0;  // index of the vendor's slot
   void fields(const FieldWalk& see) { see("buff_type", BuffType); }
 };
 }  // namespace online::requests

@@ -6,8 +6,8 @@
 #include "engine/scene/event.h"
 
 namespace online {
-// The clock of a server: by how many seconds the device's is wrong, and how far that can be trusted. It is
-// set again after each pause and whenever the network comes back.
+// Knows the time of a server: how far the device's clock differs from it, and how reliable that is. Asks the
+// server again after each pause and whenever the network comes back.
 class ServerClock {
  public:
   ENUM_MEMBER(Reliability, NoTime, TimeUnreliableDisconnected, TimeUnreliableLostFocus, TimeReliable)
@@ -15,15 +15,15 @@ class ServerClock {
   ServerClock();
   virtual ~ServerClock() = default;
 
-  void Synchronise(bool force = false);  // asks the server, unless the time is reliable
+  void Synchronise(bool force = false);  // asks the server if `force` is set or the time is unreliable
 
   Reliability ServerTimeReliability() const { return m_reliability; }
-  int64_t LastServerTimeRaw() const { return m_lastServerTime; }  // seconds since 1970; 0 before the first
+  int64_t LastServerTimeRaw() const { return m_lastServerTime; }  // seconds since 1970; 0: unknown
   int64_t LocalToServerOffsetRaw() const { return m_offset; }
   int64_t ComputedCurrentServerTimeRaw() const;
 
  protected:
-  void take(std::optional<int64_t> serverTime);  // none: it did not come
+  void take(std::optional<int64_t> serverTime);  // none: the server has not answered
 
  private:
   virtual void ask() = 0;

@@ -59,11 +59,11 @@ Switch& requestPause() {
 }
 
 Routine<> waitFor(Ref<Component> owner, Needed needed) {
-  constexpr double pause = 5;  // before what has failed is tried again without the player
+  constexpr double pause = 5;  // seconds between attempts while the popup is open
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
-    if (platform::visibleAlert()) waited = 0;  // it is he who is waited for
+    if (platform::visibleAlert()) waited = 0;  // a question is open, so the wait is the player's
     if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
       const Token told = serverErrorPopup().Tell(needed.otherwise);
@@ -75,7 +75,8 @@ Routine<> waitFor(Ref<Component> owner, Needed needed) {
       }
       if (needed.isHere()) co_return;
       busy = busyOverlay().hold();
-      if (hasFailed()) needed.tryAgain();  // else it is on its way, and has just been sent anew
+      // Otherwise an attempt is still open, and Retried has just sent it again.
+      if (hasFailed()) needed.tryAgain();
       waited = 0;
     }
     co_await nextFrame();

@@ -4,25 +4,26 @@
 #include "online/request_status.h"
 
 namespace online {
-// The player has broken the rules: nobody lets him in. The platform has the same number for it.
+// The player has broken the rules, and the server refuses to let him in. The backend platform uses the same
+// number.
 constexpr auto accountBanned = static_cast<ErrorCode>(5005);
 
-// Tells the player that the server cannot be reached or has refused something. The screen that shows it reads
-// what it says; those who wait for the player's answer ask whether it is still open.
+// Says that the server cannot be reached or has refused something. This class only holds the state:
+// ServerErrorScreen shows it, and whoever waits for the player's answer checks IsOpen().
 class ServerErrorPopup {
  public:
-  Event<> Changed;  // it has opened, says something else or has closed
-  Event<> Retried;  // whatever is on its way to a server is sent anew, at once
+  Event<> Changed;  // the popup has opened or closed, or shows another error
+  Event<> Retried;  // all open requests must be sent again at once
 
-  // Whoever has tried again for long enough is offered to start the game anew.
+  // With `offersRestart` the button restarts the game instead of trying again.
   void Show(RequestStatus, bool offersRestart = false);
-  // The same until this is given back, unless something else is said there by then.
+  // Like Show(), but closes the popup when the token is released, unless it shows another error by then.
   [[nodiscard]] Token Tell(RequestStatus, bool offersRestart = false);
-  void Retry();  // the player's word. So is the back key
+  void Retry();  // called when the player taps "Try again" or the back key
   void Close();
   bool IsOpen() const { return m_open; }
   const RequestStatus& status() const { return m_status; }
-  bool isRetryable() const;  // or only starting the game anew helps
+  bool isRetryable() const;  // false: the button restarts the game
 
  private:
   bool m_open = false;
@@ -33,28 +34,30 @@ class ServerErrorPopup {
 };
 ServerErrorPopup& serverErrorPopup();
 
-inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};  // there was no answer
+inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};  // no answer in time
 
-// In seconds of real time
-constexpr double patience = 13;    // whoever looks at the hourglass for longer is told why
-constexpr double minBusyTime = 1;  // who has tried again sees for so long that it was tried
+// In seconds of real time:
+constexpr double patience = 13;    // the busy overlay is shown for so long before the player is told why
+constexpr double minBusyTime = 1;  // after "Try again" the overlay is shown for at least so long
 
-// The busy overlay: while anybody holds it, nobody can touch the game. The popup above lies over it.
+// While this is held, the busy overlay (an hourglass) covers the screen and the player cannot touch the game.
+// ServerErrorPopup is shown above the overlay.
 Switch& busyOverlay();
-Event<>& busyOverlayEnded();  // the overlay has gone: what the server changed can be read anew
+Event<>& busyOverlayEnded();  // the overlay has closed: read again what the server may have changed
 
-// Held from when a request has failed in front of the player until it has ended: the game stands still.
+// Held from when the player is told of a failed request until that request has ended. The game stands still
+// meanwhile.
 Switch& requestPause();
 
-// Something that must come from outside before the game can go on.
+// Something from outside without which the game cannot go on, such as an answer of the server.
 struct Needed {
   std::function<bool()> isHere;
   double patience = online::patience;
-  RequestStatus otherwise = {};          // what the player is told then
-  std::function<bool()> hasFailed = {};  // then the player is told at once, and not after `patience`
-  std::function<void()> tryAgain = {};   // once it has failed
+  RequestStatus otherwise = {};          // the error that the player reads after `patience`
+  std::function<bool()> hasFailed = {};  // if it returns true, the player is told at once
+  std::function<void()> tryAgain = {};   // starts another attempt after a failure
 };
-// Waits for it however long it takes, on the owner's clock. Nobody has to tap: behind the popup it goes on
-// trying, and what comes late closes it.
+// Waits until `isHere()` returns true, however long it takes. The player need not tap: while the popup is
+// open, failed attempts are repeated, and the popup closes on success. Time is that of the owner's clock.
 Routine<> waitFor(Ref<Component> owner, Needed);
 }  // namespace online

@@ -2,25 +2,26 @@
 #include "online/packets.h"
 #include "online/records/account.h"
 
-// What those who help players ask the game server, in the name of an operator: his credential goes along as
-// a header, and without the right one nothing is answered.
+// Requests of the support staff's tools. They carry the credential of an operator in a header. Without the
+// right one the server refuses them.
 namespace online::support {
 constexpr std::string_view anyPath = "/zqt/admin/", giftPaths = "/zqt/1/admin/";
 
-// {"d": an account} or {"name": what the player is called}: his profile in the story, as a packet, and behind
-// it that in the hunt if he plays one
+// Arguments: {"d": an account's id} or {"name": a player's name}. The answer has his profile in the story as
+// a packet, and behind it that in the hunt if he plays one.
 constexpr std::string_view playerPath = "/zqt/admin/user/get";
 inline constexpr Packet<RemotePlayerData> Player{151};
 
-// {"trivane_ids": "[17,42]", "is_banned": true}: {"changed_ids": ["17"]}
+// Arguments: {"trivane_ids": "[17,42]", "is_banned": true}. Answer: {"changed_ids": ["17"]}, the accounts
+// whose ban has changed.
 constexpr std::string_view banPath = "/zqt/admin/user/banned/set";
 struct BanResponse {
   std::vector<FreeText> changed_ids;
   FIELDS(changed_ids)
 };
 
-// A CSToolSendRewardPacket, which the player finds in his letters. Sent again under the same number it counts
-// once.
+// Arguments: a CSToolSendRewardPacket. The player gets the gift as a letter. If it is sent again with the
+// same transaction id, it counts once.
 constexpr std::string_view giftPath = "/zqt/1/admin/reward/claim_cstool_reward";
 
 constexpr std::string_view credentialHeader = "Authorization";

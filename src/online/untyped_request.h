@@ -7,37 +7,37 @@
 #include "online/requests.h"
 
 namespace online {
-// What sets a request apart from others of its kind.
+// How this request differs from others of its type.
 struct SendOptions {
-  bool IgnoreTimeout = false;           // it may take as long as it needs
-  bool BypassAllErrorHandling = false;  // its first failure is the last, and the player does not hear of it
-  std::string OverrideServerURL = {};   // where to ask instead of the game server
+  bool IgnoreTimeout = false;           // there is no time-out
+  bool BypassAllErrorHandling = false;  // it is not sent again after a failure, and the player is not told
+  std::string OverrideServerURL = {};   // the URL to use instead of the game server's
 };
 
-// So many seconds a game may ask for the same deed again. Later the server has forgotten that it was done.
+// A transaction may be sent again for so many seconds. Later the server may have forgotten that it was done.
 constexpr int64_t maxTransactionAge = 28 * 86400;
 
-// A request without its type: whoever passes it on need not know what is asked.
+// A request without its C++ type, so that RequestManager can handle all requests alike.
 struct UntypedRequest {
   struct Answer {
     uint8_t header = 0;
-    void* record = nullptr;      // kept by `end`
-    const Type* type = nullptr;  // none: nothing but yes is to be said
+    void* record = nullptr;      // where the answer is written; `end` owns it
+    const Type* type = nullptr;  // none: the server only confirms the request
   };
   Endpoint endpoint;
   Json arguments;
   Answer answer = {};
   std::function<void(bool successful)> end = {};
-  std::string ToString() const;  // for whoever makes the game: what is asked may be secret
+  std::string ToString() const;  // for logs: without the arguments, which may be secret
 };
 
-// All that this program can ask, known before it starts: so a server in it can say at once what it does not
-// answer.
+// The endpoints of all requests that this program can send, collected before main() starts. So a local server
+// can check at its start that it answers all of them.
 std::vector<Endpoint>& allEndpoints();
 template <class R>
 inline const bool isQuestion = (allEndpoints().push_back(R::endpoint), true);
 
-// Ends the operation when it ends.
+// Returns the request without its type. `operation` completes or fails when the request ends.
 template <class R>
 UntypedRequest untypedRequestOf(const R& request, const AsyncOperation<AnswerTo<R>>& operation) {
   static_cast<void>(isQuestion<R>);

@@ -46,7 +46,7 @@ void EventListModel::replace(const EventListData& data) {
   m_events.clear();
   m_eventsToCollect.clear();
   for (const BossHuntEventData& event : data.BossHuntEvents) {
-    if (event.EventType != EventType::BossHunt) continue;  // a kind that this game does not know yet
+    if (event.EventType != EventType::BossHunt) continue;  // this version does not know the type
     m_events.push_back(std::make_shared<BossHuntEvent>(
         BossHuntEvent{.Data = event,
                       .StartTime = ServerAuthoritativeTimer::until(m_clock, event.StartTime),
@@ -101,7 +101,8 @@ EventListModel::Hunt EventListModel::GetActiveEvent() const {
 }
 
 namespace {
-// Of those that fit, the one whose time comes first; of two, the one earlier in the list.
+// Returns the matching event whose `time` is the earliest; of two with the same time, the one earlier in the
+// list.
 template <class Fits>
 EventListModel::Hunt first(const std::vector<EventListModel::Hunt>& events, Fits fits,
                            std::optional<ServerAuthoritativeTimer> BossHuntEvent::*time) {

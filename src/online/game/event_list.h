@@ -6,14 +6,15 @@
 #include "online/server_authoritative_timer.h"
 
 namespace online {
-// The rows that the server sent last, and the player's own.
+// The leaderboard of a hunt: the rows that the server sent last, and the player's own row.
 struct EventLeaderboard {
   std::vector<EventLeaderboardEntryData> Entries;
   std::optional<int> SubPartition;
-  EventLeaderboardEntryData UserEntry;  // stays when a later list leaves the player out
+  EventLeaderboardEntryData UserEntry;  // kept if a later list does not contain the player
 };
 
-// A boss hunt and the player's part in it. All there is to know arrives piece by piece.
+// A boss hunt, and the player's part in it. The server sends the members in several packets, so some may
+// still be empty.
 struct BossHuntEvent {
   BossHuntEventData Data;
   std::optional<ServerAuthoritativeTimer> StartTime, EndTime;
@@ -25,14 +26,14 @@ struct BossHuntEvent {
   bool isRunning() const { return StartTime && StartTime->IsExpired() && EndTime && !EndTime->IsExpired(); }
   bool hasEnded() const { return EndTime && EndTime->IsExpired(); }
   const EventRewardTierData* rewardFor(int rank) const;  // none if the rank earns nothing
-  std::string GetTopReward() const;  // that of the smallest rank, by its id; empty if there is none
-  std::vector<EventBuffData> allBuffs() const;  // from milestones, then from the vendor
-  // The milestone that an unclaimed reward stands for.
+  std::string GetTopReward() const;             // the reward id of the best rank; empty if there is none
+  std::vector<EventBuffData> allBuffs() const;  // buffs from milestones, then those from the vendor
+  // Returns the milestone whose unclaimed reward has this hash; none if the reward is not a milestone's.
   const EventPendingMilestoneRewardData* milestone(std::string_view rewardHash) const;
 };
 
-// The live events that the server has announced. Each announcement makes them anew: whoever keeps an event
-// for longer keeps an old one.
+// The live events that the server has announced. Each announcement replaces all event objects. So do not keep
+// a `Hunt`: it would not be updated any more.
 class EventListModel {
  public:
   using Hunt = std::shared_ptr<BossHuntEvent>;
@@ -41,16 +42,18 @@ class EventListModel {
   EventListModel(News&, const ServerClock&, const backend::UserService&);
 
   const std::vector<Hunt>& Events() const { return m_events; }
-  // Ended, and the player has taken part; as of the last news of the player's state.
+  // Events that have ended and in which the player has taken part, as of the last news about the player's
+  // state.
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
-  int CurrentBossHuntID() const { return m_currentBossHuntId; }  // whose profile is played; 0: the story's
-  void forget();                                                 // another account plays
+  // Returns the hunt whose profile is played; 0: the story.
+  int CurrentBossHuntID() const { return m_currentBossHuntId; }
+  void forget();  // removes all events, because another account plays
 
-  // Each of these may find none.
+  // These four functions return none if there is no such event.
   Hunt GetEvent(int eventId) const;
-  Hunt GetActiveEvent() const;         // the first in the list that is running
-  Hunt GetNextValidEvent() const;      // starts next
-  Hunt GetEventFinishingNext() const;  // ends next
+  Hunt GetActiveEvent() const;         // the first one in the list that is running
+  Hunt GetNextValidEvent() const;      // the one that starts next
+  Hunt GetEventFinishingNext() const;  // the running one that ends first
 
  private:
   void replace(const EventListData&);

@@ -15,12 +15,13 @@ bool holdsGift(const UserMessageData& letter) {
                             letter.MessageType == UserMessageType::ExternalLinkAndGift);
 }
 
-// ["MonsterOwned", "dino"]
+// Parses a condition such as ["MonsterOwned", "dino"].
 OfferCondition readCondition(const Json& json) {
   const auto* pair = json.as<Json::List>();
-  if (!pair || pair->size() < 2) throw std::runtime_error("a condition has a name and its data");
+  if (!pair || pair->size() < 2)
+    throw std::runtime_error("a condition must be a list such as [\\" MonsterOwned\\", \\" dino\\"]");
   const auto *name = (*pair)[0].as<std::string>(), *data = (*pair)[1].as<std::string>();
-  if (!name || !data) throw std::runtime_error("a condition's name and data are texts");
+  if (!name || !data) throw std::runtime_error("the name and the data of a condition must be texts");
   using enum OfferCondition::ConditionType;
   const int type = enumValue(namesOf(Unknown), *name).value_or(int(Unknown));
   return {static_cast<OfferCondition::ConditionType>(type), *data};
@@ -33,7 +34,7 @@ std::vector<OfferCondition> DisplayConditions(const OfferMessageData& offer) {
   try {
     const Json json = readJson(offer.DisplayConditions);
     const auto* list = json.as<Json::List>();
-    if (!list && !json.isNull()) throw std::runtime_error("conditions are a list");
+    if (!list && !json.isNull()) throw std::runtime_error("its conditions must be a list");
     for (size_t i = 0; list && i < list->size(); ++i) conditions.push_back(readCondition((*list)[i]));
   } catch (const std::runtime_error& e) {
     logWarning("Offer " + offer.GUID + ": " + e.what());
@@ -70,7 +71,7 @@ int InboxModel::GetNumMessagesToInteractWith() const {
       UserInbox(), [this](auto& letter) { return holdsGift(letter) || !IsMessageSeen(letter.GUID); }));
 }
 
-// Without letters there may just be no answer yet, so what is remembered stays.
+// If there are no letters, the server may just not have answered yet. Then the list of seen letters is kept.
 void InboxModel::MarkAllMessagesAsSeen() {
   if (UserInbox().empty()) return;
   m_seen.clear();

@@ -4,18 +4,17 @@
 #include "online/game/news.h"
 
 namespace online {
-// What must hold for an offer to be shown.
+// A condition that must be true before an offer is shown.
 struct OfferCondition {
   ENUM_MEMBER(ConditionType, Unknown = -1, MonsterReward, FeatureUnlocked, GachaLegendaryDNAMonsterReward,
               MonsterOwned, MonsterNotOwned, TriggerType)
   ConditionType Type;
   std::string ConditionData;
 };
-// Those of an offer. A text that cannot be read is logged, and its offer has no conditions.
+// Returns the conditions of an offer. If they cannot be parsed, an error is logged and the list is empty.
 std::vector<OfferCondition> DisplayConditions(const OfferMessageData&);
 
-// The player's messages, as the server listed them last. The device remembers which letters to him have been
-// seen.
+// The player's messages, as the server sent them last. The device stores which letters the player has seen.
 class InboxModel {
  public:
   Event<> OnChanged;
@@ -28,10 +27,10 @@ class InboxModel {
   const std::vector<OfferMessageData>& OfferInbox() const { return *m_data.OfferInbox; }
 
   bool IsMessageSeen(const std::string& guid) const { return m_seen.contains(guid); }
-  int GetNewMessageCount() const;            // letters that he has not seen
-  int GetNumMessagesToInteractWith() const;  // and those with a gift that waits
+  int GetNewMessageCount() const;            // letters that the player has not seen
+  int GetNumMessagesToInteractWith() const;  // letters that are unseen or have an unclaimed gift
   void MarkAllMessagesAsSeen();
-  void forget();  // another account plays
+  void forget();  // removes all messages, because another account plays
 
  private:
   void take(const InboxData&);

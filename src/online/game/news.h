@@ -3,8 +3,8 @@
 #include "online/packets.h"
 
 namespace online {
-// What the game server tells, whoever asked: with any answer what has changed meanwhile, and of some answers
-// what concerns more than the one who asked.
+// Events that are raised when the game server sends news. News may come with the answer to any request. The
+// last five events are answers that also concern code that has not sent the request.
 struct News {
   Event<const CurrencyExchangeData&> CurrencySpend, CurrencyGain;
   Event<const CTAExchangeData&> CTA;
@@ -23,8 +23,8 @@ struct News {
   Event<const ClaimFOMORewardResponseData&> ClaimFomoRequest;
   Event<const RewardResponseData&> LevelMonster;
 
-  // What there is to tell once the whole answer has been read; nothing if the packet is no news. Throws if it
-  // does not read right.
+  // Returns a function that raises the event for this packet: call it once the whole answer has been read.
+  // Returns none if the packet holds no news. Throws if the packet is invalid.
   std::function<void()> read(const RawPacket&) const;
 };
 }  // namespace online

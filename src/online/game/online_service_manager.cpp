@@ -13,12 +13,14 @@ namespace online {
 namespace {
 constexpr double patienceForPlatform = 5;
 
-// However a routine ends, whoever waits for the operation is told. After a good end this does nothing.
+// Returns a token that fails the operation when it is released. So whoever waits for the operation goes on,
+// however the routine ends. An operation that is already complete stays as it is.
 Token failAtEnd(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// As what the device knows the server at this place. None: only the player can tell whether it is this one.
+// Returns the key under which this device knows the server at `place`. Returns none if the server with this
+// appKey was elsewhere before: only the player can tell whether it has moved.
 std::optional<std::string> knownAs(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
@@ -57,8 +59,8 @@ void OnlineServiceManager::enabled() {
   on(platform.identity.PlayerChanged, &OnlineServiceManager::onPlayerChanged);
 }
 
-// Whatever it is that does not come, he who looks at the hourglass for long reads why, and can have it sent
-// anew. If it comes all the same, nobody has to tap.
+// Shows an error when the player has looked at the busy overlay for too long, and lets him send the requests
+// again. If the answer comes after all, the error disappears by itself.
 void OnlineServiceManager::update() {
   const bool waits = busyOverlay().on() && !(server.idle() && platform.idle());
   if (!waits) m_told.release();
@@ -68,7 +70,7 @@ void OnlineServiceManager::update() {
   m_playerWaits = 0;
 }
 
-// Nothing that was told to one account reaches the next.
+// Forgets all that the servers have sent for the previous account.
 void OnlineServiceManager::onPlayerChanged() {
   ClaimedOneTimeOfferIDs.clear();
   events.forget();
@@ -84,7 +86,7 @@ void OnlineServiceManager::followLanguage() {
 }
 
 void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
-  constexpr int64_t mostGifts = 10'000;  // a run that leads to more is wrong, and must not fill the memory
+  constexpr int64_t mostGifts = 10'000;  // a range that leads to more ids is invalid
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
     if (run.size() < 2 || run[1] < run[0] || std::ssize(ids) + run[1] - run[0] >= mostGifts) continue;
@@ -94,7 +96,8 @@ void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResp
   ClaimedOneTimeOfferIDs = std::move(ids);
 }
 
-// A version that is too old stays here: the platform has told the player where the new one is.
+// If this version of the game is too old, the routine never ends. The platform has then told the player where
+// to get a new one.
 Routine<> OnlineServiceManager::Connect() {
   platform.Connect();
   co_await waitFor(this,
@@ -113,8 +116,9 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
   return m_login;
 }
 
-// All who play at a server know its keys, so each of them could invite others to a server of his own under
-// its name, and would be sent their accounts. Only the player can know whether it has really moved.
+// All players of a server know its keys. So one of them could run a server of his own with the same keys and
+// invite others, who would then send him their accounts. Only the player can know whether his server has
+// really moved.
 Routine<bool> OnlineServiceManager::confirmServerMove(std::string from) {
   using data::L;
   ::platform::AlertView question;
@@ -132,7 +136,7 @@ Routine<> OnlineServiceManager::chooseAppKey() {
     AppKey = keyAt(AppKey, Place);
 }
 
-// A new account is remembered before anything else can go wrong.
+// A new account is stored at once, so that no later failure can lose it.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
   const Token failed = failAtEnd(login);
   co_await chooseAppKey();
@@ -141,7 +145,7 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool ane
   auto account = loadAccount(AppKey);
   const auto* current = platform.users.CurrentUser();
   if (current && account && account->TrivaneID != current->TrivaneID)
-    platform.users.Logout();  // he has changed
+    platform.users.Logout();  // the player has changed to another account
   if (!anew && platform.users.IsCurrentUserAuthenticated()) {
     login.Complete(true);
     co_return;
@@ -161,7 +165,7 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool ane
   login.Complete(true);
 }
 
-// "0" stands for a binding that needs nobody to vouch: its ID is the password.
+// The token "0" means that the account is anonymous: then the binding's ID is its password.
 Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService binding) {
   const auto* vouch = platform.authentication.GetAuthService(binding.Type);
   if (!vouch) co_return false;
@@ -173,8 +177,8 @@ Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService bindin
   co_return login.IsSuccessful();
 }
 
-// An earlier one ends, wherever it is: nobody would read its answer, but the server would take this game's
-// older profile for the newest.
+// An earlier login is given up, even if it has been sent already. Nobody would read its answer, but the
+// server would then take this game's older profile for the newest.
 AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
   const AsyncOperation<> login;
   start(m_entering, logIntoServer(login, std::move(request)));
@@ -184,17 +188,19 @@ AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
 Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::Login request) {
   const Token failed = failAtEnd(login);
   server.GiveUp<requests::Save>();
-  server.GiveUp<requests::Login>();  // of an earlier look
+  server.GiveUp<requests::Login>();  // a login that an earlier call has sent
   Token othersWait = server.LoginPending.hold();
   co_await time.synchronise();
-  othersWait.release();  // behind this one they still do
+  // From here on the login itself makes other requests wait.
+  othersWait.release();
   const auto answer = server.Send(request);
   co_await answer;
   if (!answer.IsSuccessful()) co_return;
   const auto* user = platform.users.CurrentUser();
   const int64_t whose = answer.Data().PlayerData.User.UserID;
-  if (user && whose != 0 && whose != user->TrivaneID) {  // else his save would take its place
-    logError("The game server has answered with somebody else's profile");
+  // Refuse the profile of another account: the next save would overwrite the player's own with it.
+  if (user && whose != 0 && whose != user->TrivaneID) {
+    logError("The login fails: the game server has answered with the profile of another account");
     co_return;
   }
   m_loginAnswer = answer.Data();

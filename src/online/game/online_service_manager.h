@@ -5,31 +5,34 @@
 #include "online/platform/trivane_manager.h"
 
 namespace online {
-// The game's connection to its servers: what it asks, and what it was told last. Outlives hard resets.
+// The game's access to its servers: logs in, sends requests, and holds what the servers have sent last. It is
+// not destroyed when the game restarts (HardReset).
 class OnlineServiceManager : public Component {
  public:
   backend::TrivaneManager& platform;
-  RequestManager& server;  // what the game asks: server.Send(requests::ClaimReward{hash})
+  RequestManager& server;  // sends requests: server.Send(requests::ClaimReward{hash})
   TimeService time{server};
   EventListModel events{server.News, time, platform.users};
   InboxModel inbox{server.News};
-  std::vector<int> ClaimedOneTimeOfferIDs;  // the road map's presents that the player has had, ascending
+  std::vector<int> ClaimedOneTimeOfferIDs;  // presents of the road map that the player has claimed, sorted
 
-  std::string AppKey;  // names the server: what the device remembers of it stands below that
-  std::string Place;   // where it is; empty: in this program
+  std::string AppKey;  // identifies the server: its account is stored under this key
+  std::string Place;   // the server's origin; empty: the local server
 
-  // On an object of its own, with all it needs.
+  // Creates a scene object with this component and those that it needs.
   static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);
   OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
 
-  Routine<> Connect();                                // ends once the platform answers
-  Routine<bool> confirmServerMove(std::string from);  // to this place: the player is asked
+  Routine<> Connect();  // waits until the backend platform has answered
+  // Asks the player whether his server has moved from the origin `from` to `Place`. Returns true if it has.
+  Routine<bool> confirmServerMove(std::string from);
 
-  // With the account that the device remembers, or a new one. A login that is under way serves all who ask.
+  // Logs in with the account that this device has stored, or creates one. If a login is already running,
+  // returns its operation.
   AsyncOperation<> LogIntoPlatform();
-  // Brings the time, and the profile to play with.
+  // Gets the server's time and the player's profile, which LoginAnswer() then holds.
   AsyncOperation<> LogIntoServer(requests::Login = {});
-  const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }  // the last one
+  const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }  // of the last login
   PassiveProgress takeOfflineEarnings() { return std::exchange(m_loginAnswer.OfflineEarnings, {}); }
 
  private:
@@ -45,9 +48,9 @@ class OnlineServiceManager : public Component {
   void onPlayerChanged();
 
   AsyncOperation<> m_login;
-  RoutineHandle m_loggingIn, m_entering;  // the platform, the server
+  RoutineHandle m_loggingIn, m_entering;  // log into the platform and the game server
   LoginResponseData m_loginAnswer;
-  double m_playerWaits = 0;  // seconds that he has looked at the hourglass
-  Token m_told;              // why
+  double m_playerWaits = 0;  // seconds that the busy overlay has been shown
+  Token m_told;              // while held, the player reads that there is no answer
 };
 }  // namespace online

@@ -14,9 +14,10 @@ namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;
 constexpr double MAX_RETRY_DELAY = 30;
 constexpr int MAX_AUTO_RETRIES = 4;
-constexpr int ENOUGH_RETRIES = 3;  // by the player: then he may also start anew, which loses nothing
+// After so many retries the player is also offered to restart the game. He loses nothing by that.
+constexpr int ENOUGH_RETRIES = 3;
 
-// Who asked deals with these himself.
+// Whether the code that has sent the request handles this error itself.
 bool isErrorSafe(ErrorCode code) {
   return code == ErrorCode::CloudUnknownID1 || code == ErrorCode::CloudUnknownID2 ||
          code == ErrorCode::SaveDataForIncorrectMode;
@@ -28,10 +29,10 @@ RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
   return {known ? static_cast<ErrorCode>(code) : ErrorCode::Unknown, std::move(description), httpStatus};
 }
 
-// A proxy says so while the server begins anew.
+// Whether a proxy in front of the server reports that the server is not running.
 bool isAway(int httpStatus) { return httpStatus >= 502 && httpStatus <= 504; }
 
-// "?a=1&b=x%20y", or nothing.
+// Returns the arguments as the query of a URL, such as "?a=1&b=x%20y". Empty if there are none.
 std::string queryOf(const Json& arguments) {
   std::string query;
   for (const auto& [name, value] : *arguments.as<Json::Object>()) {
@@ -51,12 +52,14 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
 
 using platform::isOnline;
 
-// The server may have done it, and only the profile that it keeps can tell.
+// Restarts the game to load the server's profile: only that can tell whether the server has carried out the
+// request.
 void restartGame() {
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
-// The game stands still meanwhile. Once the network is back, it goes on without a tap.
+// Shows an error until the player taps "Try again". If the device was offline, the error also closes when the
+// network is back. The game stands still meanwhile.
 Routine<> tellPlayer(RequestStatus status, bool offersRestart = false) {
   const Token pause = requestPause().hold();
   const bool wasOnline = isOnline();
@@ -64,7 +67,7 @@ Routine<> tellPlayer(RequestStatus status, bool offersRestart = false) {
   co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
 }
 
-// Somebody may only be watching, and the server is back.
+// Taps "Try again" for the player after a while: he may only be watching, and the server may be back.
 Routine<> tapForHim() {
   co_await unscaledSeconds(MAX_RETRY_DELAY);
   serverErrorPopup().Retry();
@@ -88,8 +91,8 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  // Whoever comes back logs in before he does what has waited: once the new session is used, nothing that was
-  // sent earlier and arrives late can take that back.
+  // A login is sent before all requests that still wait. Once its session is used, requests of the old
+  // session that arrive late can no longer undo anything.
   const bool goesFirst = request.endpoint.options & OwnSession;
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();
@@ -107,7 +110,7 @@ bool RequestManager::isAnothers(const Request& request) const {
 void RequestManager::startQueued() {
   std::erase_if(m_requests, [](auto& request) {
     if (!request->started || request->way.running()) return false;
-    request->end(false);  // does nothing if it has ended well
+    request->end(false);  // has no effect if the request has succeeded
     return true;
   });
   for (size_t i = 0; i < m_requests.size(); ++i) {
@@ -144,12 +147,12 @@ void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
   if (!isErrorSafe(error.ErrorCode)) start(tellPlayer({error.ErrorCode, error.Description}));
 }
 
-// However it ends, the next update sends what has waited.
+// Sends a request, again and again, until it has ended. The next update() then starts those that had to wait.
 Routine<> RequestManager::travel(Shared request) {
   bool sessionIsNew = false;
   request->hasFailed = false;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
-    if (isAnothers(*request)) co_return;  // the device plays with another account by now
+    if (isAnothers(*request)) co_return;  // the player has changed to another account
     if (!request->transactionId.empty() && clock().utc - request->begun > maxTransactionAge)
       co_return restartGame();
     const double begun = clock().unscaledTime;
@@ -167,14 +170,16 @@ Routine<> RequestManager::travel(Shared request) {
     }
 
     request->hasFailed = true;
-    const bool isUseless = !hadNetwork && busyOverlay().on();  // somebody waits, and may look for one
+    // Without a network, quiet retries are useless. If the player is waiting, tell him now, so that he can
+    // look for one.
+    const bool isUseless = !hadNetwork && busyOverlay().on();
     if (status.ErrorCode == ErrorCode::InvalidSession && !std::exchange(sessionIsNew, true)) {
       co_await renewSession(request->session);
     } else if (isLost && !isUseless && request->endpoint.options & AutoRetry &&
                request->quietRetries < MAX_AUTO_RETRIES) {
       ++request->quietRetries;
-    } else if (application().ends) {         // nobody is left who could read of it
-    } else if (!hadNetwork && isOnline()) {  // it has just come back
+    } else if (application().ends) {         // the program is closing: nobody can read the error
+    } else if (!hadNetwork && isOnline()) {  // the network has just come back
       request->quietRetries = 0;
       delay = 0;
     } else {
@@ -186,7 +191,9 @@ Routine<> RequestManager::travel(Shared request) {
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(tapForHim())]() mutable { tap.stop(); });
-      co_await tellPlayer(status, isLasting);  // once he taps, all begin anew
+      // If the player taps "Try again", resendAll() starts this routine anew. It goes on here if the network
+      // is back.
+      co_await tellPlayer(status, isLasting);
       sessionIsNew = false;
       delay = 0;
     }
@@ -198,12 +205,14 @@ Routine<> RequestManager::travel(Shared request) {
   }
 }
 
-// An answer that a deed has overtaken may not know of it yet, and would take away what the player has just
-// got: the question is asked once more.
+// Sends the request once, and returns the outcome. If a transaction has ended meanwhile, the answer may be
+// older than that, and would take away what the player has just got. So a request that only reads is then
+// sent again.
 Routine<RequestManager::Outcome> RequestManager::ask(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
-    const bool isDeed = request->endpoint.options & Transactional;  // the player hears of that at once
+    // If a transaction cannot be sent, the player is told at once, without quiet retries.
+    const bool isDeed = request->endpoint.options & Transactional;
     co_return Outcome{.status = {ErrorCode::Unknown, "No internets"}, .isLost = !isDeed, .hadNetwork = false};
   }
   if (request->endpoint.options & OwnSession && !m_lastSession.empty() &&
@@ -220,7 +229,7 @@ Routine<RequestManager::Outcome> RequestManager::ask(Shared request) {
   }
 }
 
-// Another request may have renewed it while this one was on its way.
+// Logs in again, unless another request has already renewed the session `old`.
 Routine<bool> RequestManager::renewSession(std::string old) {
   if (old != m_users.session() || !LogInAgain) co_return true;
   const auto login = LogInAgain();
@@ -262,18 +271,21 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
   try {
     if (response.header("Content-Type") == packetContentType) return readAnswer(request, response);
     const Json other = response.body.empty() ? Json() : readJson(response.body);
-    if (const Json* error = other.find("error")) {  // of what stands in front of the server
+    if (const Json* error = other.find("error")) {  // from a proxy in front of the server
       const int code = backend::read<int>(*error, "code").value_or(0);
       return {statusOf(code, backend::read<std::string>(*error, "message").value_or(""), 0), true};
     }
     throw std::runtime_error("HTTP " + std::to_string(response.status) +
                              ", but no answer of the game server");
-  } catch (const std::runtime_error& e) {  // an odd "yes" is not the server's: something on the way says so
+  } catch (const std::runtime_error& e) {
+    // An invalid answer with status 200 does not come from the server, but from something on the way to it.
+    // With 0 the player reads of a bad connection.
     return {{ErrorCode::Unknown, e.what(), response.status == 200 ? 0 : response.status}};
   }
 }
 
-// News are told once all of an answer has been read, and before whoever asked goes on.
+// The events for news are raised when the whole answer has been read, and before the sender of the request
+// goes on.
 RequestManager::Outcome RequestManager::readAnswer(const Request& request,
                                                    const HttpResponse& response) const {
   const UntypedRequest::Answer& answer = request.answer;
@@ -292,7 +304,8 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // The line was cut, and the same bytes have come twice: nobody knows what became of the first.
+      // The connection broke, and the same bytes have arrived twice. Nobody knows whether the first request
+      // was carried out, so treat it as lost.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;
@@ -302,14 +315,14 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   }
   for (const auto& tell : news) tell();
   if (outcome.status.ErrorCode == ErrorCode::None && !isAnswered)
-    throw std::runtime_error("the answer is missing");
+    throw std::runtime_error("the game server's answer lacks the packet that answers the request");
   return outcome;
 }
 
 // Sends every open request again, also one that still waits for its answer: the network may be back.
 void RequestManager::resendAll() {
   for (const auto& request : std::vector(m_requests)) {
-    if (!request->way.running()) continue;  // it waits for its turn, or has ended
+    if (!request->way.running()) continue;  // it has not been sent yet, or has ended
     request->retries += isOnline();
     start(request->way, travel(request));
   }
@@ -318,13 +331,14 @@ bool RequestManager::shouldOfferRestart() const {
   return std::ranges::any_of(m_requests, [](auto& r) { return r->retries >= ENOUGH_RETRIES; });
 }
 
-// Whoever starts the game anew wants to be rid of what has failed. What is on its way may still arrive.
+// Drops failed requests, because the player restarts the game to be rid of them. Requests that are still open
+// stay.
 void RequestManager::giveUp() {
   drop([](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
 }
 
-// Nobody taps "Try again" in a pocket, and the last save waits behind what has failed; what is only asked is
-// asked again anyway.
+// In the background nobody can tap "Try again", and the last save would wait behind failed requests. So send
+// these again at once. Drop those that only read: they are sent again later anyway.
 void RequestManager::onPaused(bool away) {
   if (!away) return;
   drop([](const Request& request) {

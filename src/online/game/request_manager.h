@@ -9,14 +9,14 @@
 #include "online/untyped_request.h"
 
 namespace online {
-// The road to the game server. Requests are signed and sent, four at a time at most, and those to the same
-// path in their order. One that fails is sent again once the player has read about it, until it is answered.
-// So an operation fails only when the server says no twice, or when the game begins anew.
+// Sends requests to the game server. It signs them, keeps at most four open at a time, and keeps the order of
+// those to the same path. A failed request is sent again once the player has read about the failure, until it
+// is answered. So an operation usually fails only if the server refuses it twice, or if the game restarts.
 class RequestManager : public Component {
  public:
   online::News News;
-  int RequestTimeout = 40;                       // in seconds, for each attempt
-  std::function<AsyncOperation<>()> LogInAgain;  // for a session that the server no longer knows
+  int RequestTimeout = 40;                       // seconds that each attempt may take
+  std::function<AsyncOperation<>()> LogInAgain;  // if a session is no longer valid
 
   RequestManager(Transport& transport, Connection connection, const backend::UserService& users)
       : m_transport(transport), m_connection(std::move(connection)), m_users(users) {}
@@ -30,50 +30,52 @@ class RequestManager : public Component {
   }
   void send(UntypedRequest, SendOptions = {});
 
-  template <class R>  // or waits to be sent
+  // Whether a request of type R is open, or waits to be sent.
+  template <class R>
   bool IsInFlight() const {
     return isInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  bool shouldOfferRestart() const;  // the player, and something still does not get through
-  void ClearRequestQueue();         // what has not been sent yet fails
-  template <class R>                // it fails, too, though it may still arrive
+  bool shouldOfferRestart() const;  // the player has tried several times in vain
+  void ClearRequestQueue();         // fails all requests that have not been sent yet
+  // Fails all requests of type R. Those that have been sent may still arrive at the server.
+  template <class R>
   void GiveUp() {
     drop([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
-  bool hasTransactions() const;  // of which the player's profile may lack something
-  Event<const std::string&>
-      TransactionAnswered;  // by its name: it is done, and whoever asked takes what it brings
+  bool hasTransactions() const;  // whether a request that changes the profile is open
+  // Raised when a transaction has been carried out, with its id, just before its operation completes.
+  Event<const std::string&> TransactionAnswered;
 
-  Switch LoginPending;  // nothing else of the player's begins before it
+  Switch LoginPending;  // while held, no request that needs a session is sent
 
-  // Who has registered for a code deals with such refusals. Else the player reads those that came by
-  // themselves.
+  // Code that registers here handles refusals with this error code. Other refusals are shown to the player.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
+  // Handles an error that does not belong to a request. Nothing uses this yet.
   void HandleResponseErrors(const ErrorResponse&);
 
  private:
   struct Request : UntypedRequest {
     SendOptions options = {};
     std::string transactionId = {};
-    double begun = 0;          // by the device's calendar
-    int64_t account = 0;       // whose deed it is; 0 if nobody was logged in
-    std::string session = {};  // that it bears; of nobody's none
+    double begun = 0;          // when send() was called, in seconds since 1970
+    int64_t account = 0;       // the player's account at that time; 0 if none is needed
+    std::string session = {};  // the session that it was sent with; empty: none
     RoutineHandle way = {};
     bool started = false;
-    bool hasFailed = false;       // and waits for the player, or for the next attempt
-    int quietRetries = 0;         // of which he has not heard
-    int retries = 0;              // that he has asked for
-    bool wasRefused = false;      // as he has read
-    Token pause = {}, busy = {};  // from when he has read of it
+    bool hasFailed = false;       // the last attempt has failed, and the next one has not begun
+    int quietRetries = 0;         // automatic ones, of which the player is not told
+    int retries = 0;              // for which the player has tapped "Try again"
+    bool wasRefused = false;      // by the server, and the player has read that
+    Token pause = {}, busy = {};  // held from when the player reads of the failure until the request ends
   };
   using Shared = std::shared_ptr<Request>;
   struct Outcome {
     RequestStatus status;
-    bool isRefusal = false;  // the server has understood, and says no
-    bool isLost = false;     // on the way there or back
-    bool hadNetwork = true;  // when it was asked
+    bool isRefusal = false;  // the server has understood the request, and refuses it
+    bool isLost = false;     // the request or its answer
+    bool hadNetwork = true;  // the device was online when it was sent
   };
 
   void enabled() override;
@@ -98,10 +100,10 @@ class RequestManager : public Component {
   Transport& m_transport;
   const Connection m_connection;
   const backend::UserService& m_users;
-  std::vector<Shared> m_requests;       // in the order in which they were sent, the waiting ones too
-  const std::string m_run = newGuid();  // so that transactions of two runs are never the same
+  std::vector<Shared> m_requests;       // open and waiting ones, in the order in which they are sent
+  const std::string m_run = newGuid();  // differs in each run, so that no transaction id is used twice
   int m_transactionCounter = 0;
-  std::string m_lastSession;  // that a request has borne
+  std::string m_lastSession;  // that was sent with a request
   int64_t m_deedsDone = 0;
 };
 }  // namespace online

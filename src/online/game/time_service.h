@@ -3,11 +3,11 @@
 #include "online/server_clock.h"
 
 namespace online {
-// The game server's clock. Timers and free gifts go by it.
+// The game server's clock, by which timers and free gifts go.
 class TimeService : public ServerClock, public Referable {
  public:
   explicit TimeService(RequestManager& requests) : m_requests(requests) {}
-  Routine<> synchronise();  // whatever the time is worth; ends with the answer
+  Routine<> synchronise();  // asks the server in any case, and waits for the answer
 
  private:
   void ask() override { m_requests.start(m_asking, synchronise()); }

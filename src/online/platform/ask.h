@@ -5,7 +5,7 @@
 #include "online/platform/trivane_manager.h"
 
 namespace backend {
-// What the platform has told, for whoever reads the trace.
+// Writes what the platform has answered to the trace.
 template <class T>
 void traceTold(const T& what) {
   trace("Told", {{"what", debugText(what)}});
@@ -13,7 +13,7 @@ void traceTold(const T& what) {
 
 using Answered = online::AsyncOperation<Answer>;
 
-// Asks in the name of whoever is logged in. The answer tells why it has failed.
+// Sends a request with the current user's session. If it fails, the answer says why.
 inline Answered ask(TrivaneManager& manager, std::string path, Json arguments = Json::Object()) {
   const Answered operation;
   manager.SendRequest(
@@ -22,8 +22,8 @@ inline Answered ask(TrivaneManager& manager, std::string path, Json arguments = 
   return operation;
 }
 
-// The same for a service's own result, which `read` makes of the answer. One that has a status of its own
-// says there whether it makes sense.
+// Sends a request with the current user's session, and lets `read` make the result from the answer. If the
+// result has a member `Error`, that decides whether the operation succeeds.
 template <class T, class Read>
 online::AsyncOperation<T> ask(TrivaneManager& manager, std::string path, Json arguments, Read read) {
   const online::AsyncOperation<T> operation;

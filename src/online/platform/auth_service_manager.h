@@ -9,12 +9,12 @@
 namespace backend {
 class UserService;
 
-// Who can vouch for a player, by the type of the account's binding. An anonymous account needs nobody: "guid"
-// answers "0" at once, which stands for the binding's own ID.
+// The services that can confirm who the player is, by the type of the account's binding. An anonymous account
+// (type "guid") needs none: it always gets the token "0", which stands for the binding's own ID.
 class AuthServiceManager {
  public:
-  // The token with which to log in; it fails if the player could not be vouched for. Only if `presentUi` may
-  // it ask him.
+  // Returns the token with which to log in, or fails if the service does not confirm the player. It may ask
+  // him only if `presentUi` is true.
   using Authenticate = std::function<online::AsyncOperation<std::string>(bool presentUi)>;
   struct Invalidated {
     std::string type, token;
@@ -25,9 +25,10 @@ class AuthServiceManager {
   void AddAuthServer(const std::string& type, Authenticate authenticate) {
     m_authServiceHandlers.try_emplace(type, std::move(authenticate));
   }
-  const Authenticate* GetAuthService(const std::string& type) const;  // none if nobody knows the type
+  const Authenticate* GetAuthService(const std::string& type) const;  // none if the type is unknown
 
-  // A token is no longer good: whoever is logged in with it is logged out.
+  // Call it when a token has become invalid. If the player has logged in by a service of this type, he is
+  // logged out.
   void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:

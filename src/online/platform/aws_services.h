@@ -5,10 +5,10 @@
 namespace backend {
 class TrivaneManager;
 
-// What lets an account into the cloud's file store.
+// Credentials with which an account may use the cloud's file store.
 struct CognitoAuthDetails {
   FreeText IdentityID, Token, RoleARN;
-  FIELDS(IdentityID, RoleARN)  // the token is a secret
+  FIELDS(IdentityID, RoleARN)  // for the trace: the token is secret
 };
 
 class AWSServicesService {

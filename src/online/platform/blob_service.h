@@ -11,16 +11,17 @@ struct BlobDescription {
   FIELDS(Path, ID)
 };
 
-// Places on the server for larger things of the account, by their type. Each of these fails at once if nobody
-// is logged in.
+// Asks the server where large files of the account can be stored. Files have a type. All functions fail at
+// once if nobody is logged in.
 class BlobService {
  public:
   using Blobs = std::vector<BlobDescription>;
   explicit BlobService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<BlobDescription> GetNewBlob(const std::string& type, const CognitoAuthDetails&);
-  online::AsyncOperation<Blobs> GetBlobs(const std::string& type = {});  // of all types
-  // All of the type, or just these, which may be none; but never those.
+  online::AsyncOperation<Blobs> GetBlobs(const std::string& type = {});  // an empty type: all files
+  // Deletes all files of this type, or only `specificIds`, but never `excludedIds`. An empty list of
+  // `specificIds` deletes nothing.
   online::AsyncOperation<> DeleteBlobs(const std::string& type,
                                        const std::optional<std::vector<int>>& specificIds = {},
                                        const std::vector<int>& excludedIds = {});

@@ -20,7 +20,7 @@ void CloudSaveService::write(const std::string& key, const Json& data) const {
   if (cloud) cloud(record.text());
 }
 
-// Whatever else stands in the cloud is none of ours.
+// Ignores data in the cloud that is not this game's record.
 void CloudSaveService::OnCloudDataConflicted(const std::string& key, const std::string& data) {
   if (key != profileKey) return;
   Json json;

@@ -10,8 +10,8 @@ namespace backend {
 class PrivateUserStateService;
 class TrivaneManager;
 
-// Packs the account's private state into a record for a cloud of the phone's, and takes back one that another
-// phone has written there. It names the ways into the account, but holds no login.
+// Packs the account's private state into a record for the phone's cloud, and reads one that another phone has
+// written there. The record names the services by which the player can log in, but holds no credentials.
 class CloudSaveService {
  public:
   struct Profile {
@@ -20,16 +20,18 @@ class CloudSaveService {
     Json Data;
   };
   Event<const Profile&> OnConflict;
-  std::function<void(const std::string& json)> cloud;  // keeps the record; without one it is lost
-  int Version = 0;                                     // that records are written with
+  // Stores a record in the phone's cloud. If this is empty, nothing is stored.
+  std::function<void(const std::string& json)> cloud;
+  int Version = 0;  // version number in the records that are written
 
   CloudSaveService(const TrivaneManager& manager, const PrivateUserStateService& states)
       : m_manager(manager), m_states(states) {}
 
   void WriteToCloud() const;
-  void OnCloudDataConflicted(const std::string& key, const std::string& data);  // what was found in the cloud
+  // Call this with what was found in the phone's cloud.
+  void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
-  void ResolveWithCloud();  // what was found there counts
+  void ResolveWithCloud();  // keeps the record that was found in the cloud
 
  private:
   void write(const std::string& key, const Json& data) const;

@@ -11,7 +11,8 @@ namespace backend {
 namespace {
 constexpr const char* idType = "odin1_id";
 
-// Each server knows the device by another one: two who compare them do not learn that it is the same player.
+// Returns a text that identifies the device. It differs for each server, so that two servers cannot find out
+// that they have the same player.
 std::string identifierAt(const std::string& address) {
   return toHex(sha256(platform::parameters().UDID + online::placeOf(address)).substr(0, 16));
 }
@@ -39,7 +40,7 @@ void DeviceService::registerDevice(const User* user) {
   });
 }
 
-// One that was refused is sent again at the next login.
+// Sends the token once. If the platform refuses it, it is sent again after the next login.
 void DeviceService::registerPushToken() {
   const std::string& token = platform::pushNotifications().PushToken;
   const User* user = m_manager.users.CurrentUser();

@@ -5,7 +5,7 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// Tells the platform on which device an account plays, and how to reach it with notifications.
+// Tells the backend platform on which device an account plays, and where to send push notifications.
 class DeviceService {
  public:
   explicit DeviceService(TrivaneManager&);

@@ -7,10 +7,11 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// What stands below these belongs to the server, or bears the number of its account.
+// Entries whose keys begin like this belong to the server, or have the account's number in the key.
 constexpr std::string_view ofServer[] = {"kwx:", "trvn:"};
 
-// Which badges he has seen, what he was reminded of: the next player sees it with new eyes.
+// Removes what the device has stored about the former player, such as which badges he has seen. So the next
+// player sees them as new.
 void forgetFormerPlayer(platform::KeyValueStorage& storage) {
   std::vector<std::string> his;
   for (const auto& [name, value] : storage.GetKeySpace()) {

@@ -6,17 +6,17 @@
 namespace backend {
 class UserService;
 
-// The player's number on the platform. The device remembers the last one, so that it is known before the
-// login.
+// The number of the player's account on the backend platform. The device stores the last one, so that it is
+// known before the login.
 class QuillfenIdentity {
  public:
   Event<int64_t> IdentifyFound;
-  Event<> PlayerChanged;  // another one than last time: nothing that is known of the former is his
+  Event<> PlayerChanged;  // another account has logged in: forget all data of the former
 
   explicit QuillfenIdentity(UserService&);
-  void load();  // from the device: to be called once those who listen are there
+  void load();  // reads the stored number: call it once all listeners are there
 
-  int64_t TrivaneID() const { return m_trivaneID; }  // 0 if nobody is known or logged in
+  int64_t TrivaneID() const { return m_trivaneID; }  // 0: unknown, or logged out
 
  private:
   int64_t m_trivaneID = 0;

@@ -33,8 +33,8 @@ std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
       *name, *isBest, *rank, *score, read<int>(json, "partition"), read<int>(json, "sub_partition")};
 }
 
-// A row that makes no sense is left out. In the older protocol a row needs its rank, and the seconds until
-// the reset count only together with its time.
+// Leaves out invalid rows. In the older protocol a row must have a rank, and the time of the reset counts
+// only together with the seconds until then.
 LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
   LeaderboardReadResult result{.Error = answer.Status};
   if (!answer.IsSuccessful()) return result;

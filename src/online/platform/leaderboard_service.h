@@ -15,11 +15,11 @@ struct LeaderboardScore {
   FreeText Alias;
   std::optional<int64_t> Rank;
   std::optional<int> Partition, SubPartition;
-  FreeText PublicUserState, ScoreMetadata;  // only where they were asked for
+  FreeText PublicUserState, ScoreMetadata;  // empty unless they were requested
   FIELDS(UserID, Score, Rank, Alias, PublicUserState, Partition, SubPartition, ScoreMetadata)
 };
 
-// What became of a score: where the player stands now, with the best he ever had.
+// The server's answer to a new score: the player's rank, and his best score.
 struct LeaderboardSubmission {
   FreeText Name;
   bool IsHighScore = false;
@@ -32,12 +32,13 @@ struct LeaderboardSubmitResult {
   RequestStatus Error;
   FIELDS(Submissions, Error)
 };
-// One that makes no sense makes the whole answer bad; those before it stay.
+// Parses the answer to a new score. If an entry is invalid, sets `Error` and returns only the entries before
+// it.
 LeaderboardSubmitResult readSubmissions(const Answer&);
 
 struct LeaderboardReadResult {
   std::vector<LeaderboardScore> Scores;
-  std::optional<double> ResetTime;  // in UTC; none if the scores stay
+  std::optional<double> ResetTime;  // in UTC; none if the scores are never reset
   std::optional<int64_t> ResetSeconds;
   std::optional<int> NumPartitions, UserPartition;
   RequestStatus Error;
@@ -50,23 +51,24 @@ ENUM(ScoreRequestType, AroundMe, Leaders, TopRanks, User, UserAndFriends)
 
 struct ScoreRequest {
   ScoreRequestType Type{};
-  std::string Leaderboard;  // by its name, or
+  std::string Leaderboard;  // its name; may be empty if EventID is set
   std::optional<int> EventID = {};
   std::optional<int> RankPartition = {};
-  std::vector<int> Ranks = {};  // which of them, for TopRanks in the older protocol
+  std::vector<int> Ranks = {};  // the wanted ranks; only for TopRanks in the older protocol
   bool WithPublicState = false, WithScoreMetadata = false, WithUserPartition = false;
   int Count = 50;
 };
 
-// Scores of all players, by leaderboard. Nothing is kept: each call asks anew. The older protocol knows no
-// events, and the new one names no ranks.
+// Sends scores, and reads those of all players, by leaderboard. Nothing is cached: each call asks the server.
+// The older protocol (V1_0) has no events, and the newer one cannot ask for certain ranks.
 class LeaderboardService {
  public:
   enum class Version { V1_0, V1_1 };
   explicit LeaderboardService(TrivaneManager& manager, Version version = Version::V1_1)
       : m_manager(manager), m_version(version) {}
 
-  // These fail at once if nobody is logged in, or no leaderboard is named.
+  // Submit() and GetScores() fail at once if nobody is logged in, or if neither a leaderboard nor an event is
+  // named.
   online::AsyncOperation<LeaderboardSubmitResult> Submit(int64_t score, const std::string& leaderboard,
                                                          std::optional<int> eventId = {},
                                                          const std::string& metadata = {});

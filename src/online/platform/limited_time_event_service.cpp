@@ -79,7 +79,7 @@ online::AsyncOperation<LimitedTimeEventService::Events> LimitedTimeEventService:
 
 Routine<> LimitedTimeEventService::refresh(online::AsyncOperation<Events> operation, std::vector<int> ids,
                                            bool force) {
-  const Token failed([operation] { operation.Fail(); });  // unless it ends well
+  const Token failed([operation] { operation.Fail(); });  // no effect if the operation has succeeded
   std::vector<int> toFetch, toCheck;
   for (int id : ids) addOnce(force || !m_events.contains(id) ? toFetch : toCheck, id);
 

@@ -17,9 +17,9 @@ struct LimitedTimeEvent {
 
   int ID = 0;
   LTEType Type{};
-  int64_t StartTime = 0, EndTime = 0;  // seconds since 1970; 0 if not given
-  Json Data;                           // what the event is about
-  FreeText Hash;                       // the server's, of all of it
+  int64_t StartTime = 0, EndTime = 0;  // seconds since 1970; 0: unknown
+  Json Data;                           // details of the event, in a format of its own
+  FreeText Hash;                       // changes whenever the server changes the event
   std::vector<LTELeaderboard> Leaderboards;
   std::vector<Reward> Rewards;
   FIELDS(ID, Type, StartTime, EndTime, Hash, Leaderboards, Rewards)
@@ -37,23 +37,25 @@ struct RankedRewardResult {
   FIELDS(Score, Rank, Partition, ScoreMetaData, Reward, Error)
 };
 
-// Events that the platform announces for a while. Those that have been fetched are kept over restarts, and
-// fetched anew only when the server has changed them. They go when another player plays.
+// Events that the backend platform runs for a limited time. Events that have been fetched are stored on the
+// device, and fetched again only if the server has changed them. They are removed when another account logs
+// in.
 class LimitedTimeEventService : public Referable {
  public:
   using Events = std::vector<LimitedTimeEvent>;
   explicit LimitedTimeEventService(TrivaneManager&);
 
   const std::map<int, LimitedTimeEvent>& CurrentEvents() const { return m_events; }
-  // Brings these events as they are now. Forced, it fetches all of them.
+  // Returns these events as they are now. Unless `force` is true, unchanged ones come from the device.
   online::AsyncOperation<Events> RefreshEvents(const std::vector<int>& ids, bool force = false);
-  online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);  // those that messages lead to
+  online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);  // events that messages refer to
 
-  // Forgets those that ended so many days ago. False while nobody knows what time it is.
+  // Removes events that ended more than `withDaysGrace` days ago. Returns false, and removes nothing, if the
+  // server's time is unknown.
   bool PurgeAllExpiredEvents(int withDaysGrace, const std::set<int>& excluded = {});
   void PurgeEvents(const std::vector<int>& ids);
 
-  // These fail at once if nobody is logged in.
+  // SubmitScoreForEvent() and GetRankedRewardData() fail at once if nobody is logged in.
   online::AsyncOperation<LeaderboardSubmitResult> SubmitScoreForEvent(const LimitedTimeEvent&, int64_t score,
                                                                       const std::string& metadata = {});
   online::AsyncOperation<RankedRewardResult> GetRankedRewardData(const LimitedTimeEvent&);

@@ -13,7 +13,7 @@
 
 namespace backend {
 namespace {
-// The hash tells support which account it is, without letting anybody in.
+// By this hash the support staff can recognise an account, but nobody can log in with it.
 std::string hashed(const std::string& token) { return upperCase(toHex(sha256(token))); }
 }  // namespace
 

@@ -5,7 +5,9 @@
 namespace backend {
 namespace {
 UserOpCompleted failed(Error error, std::string why) { return {{}, {error, std::move(why)}}; }
-UserOpCompleted notVouchedFor() { return failed(Error::LoginFailed, "nobody vouches for the player"); }
+UserOpCompleted notVouchedFor() {
+  return failed(Error::LoginFailed, "the login service has not confirmed the player");
+}
 
 using UserCall = UserOperation (UserService::*)(const std::string& type, const std::string& token);
 LoginFlow call(Ref<TrivaneManager> manager, UserCall what, std::string service, std::string token) {
@@ -15,7 +17,7 @@ LoginFlow call(Ref<TrivaneManager> manager, UserCall what, std::string service, 
   co_return operation.Data();
 }
 
-// Empty if the player cannot be vouched for.
+// Returns the token with which to log in; empty if the service does not confirm the player.
 Routine<std::string> tokenOf(Ref<TrivaneManager> manager, std::string service) {
   const auto* vouch = manager->authentication.GetAuthService(service);
   if (!vouch) co_return "";
@@ -42,7 +44,7 @@ LoginFlow AutoLoginNoReAuth(Ref<TrivaneManager> manager, std::optional<User> sto
     stored = created.Data().User;
   }
   const UserAuthService* way = stored->PrimaryAuthService();
-  if (!way) co_return failed(Error::LoginFailed, "there is no way into this account");
+  if (!way) co_return failed(Error::LoginFailed, "the account has no primary login");
   co_return co_await call(manager, &UserService::Login, way->Type, way->loginToken());
 }
 

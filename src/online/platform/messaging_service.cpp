@@ -4,9 +4,9 @@
 
 namespace backend {
 namespace {
-constexpr const char* recipients[] = {"app", "user", "alliance"};  // by MessageRecipientType
+constexpr const char* recipients[] = {"app", "user", "alliance"};  // in the order of MessageRecipientType
 
-// None if it does not read right.
+// Returns none if the message is invalid.
 std::optional<Message> readMessage(const Json& json, Message::MessageRecipientType recipient, int64_t user) {
   const auto guid = read<std::string>(json, "guid");
   const auto type = read<int>(json, "type");

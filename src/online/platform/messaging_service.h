@@ -8,7 +8,7 @@
 namespace backend {
 class TrivaneManager;
 
-// What the types of messages mean. The game itself reads sales.
+// The values of `Message::Type`. The game itself only uses sales.
 struct MessageTypes {
   static constexpr int MessageTypeBackground = 0, MessageTypeInbox = 1, MessageTypePopup = 2,
                        MessageTypeFullScreen = 3, MessageTypeSale = 10, MessageTypeStore = 11,
@@ -20,9 +20,9 @@ struct Message {
 
   FreeText GUID;
   MessageRecipientType RecipientType{};
-  int64_t RecipientID = 0;  // the account or alliance; 0 if it is for everybody
+  int64_t RecipientID = 0;  // the account or alliance; 0: everybody
   int TypedMessageID = -1, Type = 0, EventID = 0;
-  int64_t StartingTime = 0, ExpiryTime = 0;  // seconds since 1970; 0 if not given
+  int64_t StartingTime = 0, ExpiryTime = 0;  // seconds since 1970; 0: none
   std::optional<backend::PayloadDescription> PayloadDescription;
   Json Data;  // an object, or null
   std::vector<Json::Object> Localisation;
@@ -31,26 +31,28 @@ struct Message {
          IsRead, RecipientID)
 };
 
-// Messages to everybody, to the account and to its alliance. The oldest protocol has one list without
-// alliances, and counts in days how long a message is kept.
+// Messages to everybody, to the account and to its alliance. The oldest protocol (V1_0) has a single list
+// without alliances, and counts in days how long a message is kept.
 class MessagingService {
  public:
   enum class Version { V1_0, V1_1, V1_2 };
   explicit MessagingService(TrivaneManager& manager, Version version = Version::V1_2)
       : m_manager(manager), m_version(version) {}
 
-  // In the order app, account, alliance. They stay as they are until a refresh succeeds.
+  // Messages to everybody come first, then those to the account, then those to its alliance. The list stays
+  // as it is until a refresh succeeds.
   const std::vector<Message>& AllMessages() const { return m_allMessages; }
   std::vector<Message*> messagesTo(Message::MessageRecipientType);
   online::AsyncOperation<> RefreshMessages(const std::string& platform = {});
 
-  // Those to everybody cannot be marked on the server; that is no failure.
+  // The server cannot mark messages to everybody. These are marked only here, and the operation succeeds.
   online::AsyncOperation<> MarkMessageRead(Message&);
 
   struct Push {
-    std::string Title, Message, Deeplink;  // without title or message there is none
+    // A notification needs a title and a message. Without them none is sent.
+    std::string Title, Message, Deeplink;
   };
-  // It is kept for so many minutes, or days.
+  // `messageLength` says how long the message is kept: in minutes, or in days in the oldest protocol.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
                                            int messageLength, const Push& push = {});
 

@@ -18,7 +18,8 @@ bool isDescribed(const std::string& data, const PayloadDescription& description)
 
 std::filesystem::path folder() { return homeFolder() / "payloads"; }
 
-// The hash becomes a file's name, so it must be one.
+// Returns the path at which the device stores the file. The server's hash is the file's name, so it must be a
+// real hash: any other text could lead out of the folder. Then the path is empty.
 std::filesystem::path kept(const PayloadDescription& description) {
   const bool isHash = description.Hash.size() == 64 &&
                       description.Hash.find_first_not_of("0123456789abcdef") == std::string::npos;
@@ -54,18 +55,19 @@ void Payload::update() {
   if (m_done || !m_exchange.done()) return;
   const HttpResponse& response = m_exchange.response();
   if (!response.error.empty() || response.status != 200) {
-    logWarning("The payload " + m_description.URL + " is not there: " +
+    logWarning("The payload " + m_description.URL + " cannot be downloaded: " +
                (response.error.empty() ? "HTTP " + std::to_string(response.status) : response.error));
     return finish({});
   }
   if (!isDescribed(response.body, m_description)) {
-    logError("The payload " + m_description.URL + " is another one than was announced");
+    logError("The payload " + m_description.URL +
+             " does not have the hash that the platform has announced, and is ignored");
     return finish({});
   }
   try {
     writeFile(kept(m_description), response.body);
   } catch (const std::exception& e) {
-    logWarning(e.what());  // then it is downloaded again next time
+    logWarning(e.what());  // the file will be downloaded again at the next start
   }
   finish(response.body);
 }
@@ -76,7 +78,7 @@ void Payload::finish(std::optional<std::string> data) {
 }
 
 void forgetPayloadsBut(const std::vector<PayloadDescription>& wanted) {
-  std::error_code error;  // there may be none, and one that stays does no harm
+  std::error_code error;  // ignored: the folder may be missing, and a file that stays does no harm
   for (auto& file : std::filesystem::directory_iterator(folder(), error)) {
     const bool isWanted =
         std::ranges::any_of(wanted, [&](auto& description) { return kept(description) == file.path(); });

@@ -8,10 +8,11 @@
 #include "online/transport.h"
 
 namespace backend {
-// What can be downloaded for a resource or message, and how to know that it is that.
+// A file that can be downloaded for a resource or message. By its hash and CRC one can check that the right
+// file has arrived.
 struct PayloadDescription {
   FreeText GUID, Alias, URL;
-  FreeText Hash;  // SHA-256 in hexadecimal digits
+  FreeText Hash;  // SHA-256 in lower-case hexadecimal digits
   int ID = 0, Version = 0;
   uint32_t CRC = 0;
   FIELDS(GUID, Alias, URL, Hash, ID, Version)
@@ -21,14 +22,14 @@ struct PayloadDescription {
 };
 std::optional<PayloadDescription> readPayload(const Json&);  // none if a member is missing
 
-// A download. What has once been downloaded is kept on the device and comes from there.
+// Downloads a file, or reads it from the device if it has been downloaded before.
 class Payload {
  public:
   Payload(online::Transport&, const PayloadDescription&);
   void update();
 
   bool done() const { return m_done; }
-  const std::string* data() const { return m_data ? &*m_data : nullptr; }  // none until then, or if it failed
+  const std::string* data() const { return m_data ? &*m_data : nullptr; }  // none if not done, or failed
 
  private:
   void finish(std::optional<std::string> data);
@@ -39,6 +40,6 @@ class Payload {
   bool m_done = false;
 };
 
-// Of what the device keeps, all but these files go.
+// Deletes all downloaded files except these.
 void forgetPayloadsBut(const std::vector<PayloadDescription>&);
 }  // namespace backend

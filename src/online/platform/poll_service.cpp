@@ -32,7 +32,7 @@ std::optional<PollEvent> readEvent(const Json& json) {
   return PollEvent{*id, *name, *data, *meta, *start, *end};
 }
 
-// One question that makes no sense spoils its poll.
+// Returns none if anything in the poll is invalid, even a single question.
 std::optional<Poll> readPoll(const Json& json) {
   const Json *eventJson = json.find("event"), *pollJson = json.find("poll");
   const auto event = eventJson ? readEvent(*eventJson) : std::nullopt;
@@ -60,7 +60,7 @@ PollService::Polls readPolls(const Answer& answer) {
   return polls;
 }
 
-// Every list of the answer holds some.
+// The answer may have several lists of questions. Joins them all.
 PollService::Questions readAnswers(const Answer& answer) {
   PollService::Questions questions;
   const auto* lists = answer.Data.as<Json::Object>();

@@ -19,10 +19,10 @@ struct PollEvent {
 struct PollQuestion {
   FreeText Language, Name;
   std::vector<FreeText> Responses;
-  std::vector<int> Results;  // for each response, where the answers were asked for
+  std::vector<int> Results;  // how many players chose each response; empty unless requested
   FIELDS(Language, Name, Responses, Results)
 };
-std::string responsesString(const PollQuestion&);  // "Whale, Crab"
+std::string responsesString(const PollQuestion&);  // returns "Whale, Crab"
 
 struct Poll {
   PollEvent Event;
@@ -33,7 +33,8 @@ struct Poll {
   FIELDS(Event, Id, Name, Questions, CompletionDate)
 };
 
-// What the makers ask all players. Each call brings a list of its own; what makes no sense in it is left out.
+// Questions that the makers of the game ask all players. Each call returns a new list, without invalid
+// entries.
 class PollService {
  public:
   using Polls = std::vector<Poll>;
@@ -41,10 +42,12 @@ class PollService {
   explicit PollService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Polls> GetAll();
-  // For each question, by its name, the number of the response. Brings all answers so far.
+  // `response` maps the name of each question to the index of the chosen response. Returns the results so
+  // far.
   online::AsyncOperation<Questions> Vote(int64_t eventId, const std::map<std::string, int>& response);
   online::AsyncOperation<Questions> GetResult(int64_t eventId);
-  online::AsyncOperation<Questions> GetUserResponse(int64_t eventId, int64_t userId = 0);  // 0: the player's
+  // If `userId` is 0, returns the player's own responses.
+  online::AsyncOperation<Questions> GetUserResponse(int64_t eventId, int64_t userId = 0);
 
  private:
   TrivaneManager& m_manager;

@@ -6,8 +6,8 @@
 namespace backend {
 namespace {
 const std::string cacheKey = "trvn:rc:r";
-constexpr int mostPayloads = 4;                 // the game reads two, and each may have 64 MB
-constexpr size_t longestDescription = 1 << 20;  // of all resources together, which the device keeps
+constexpr int mostPayloads = 4;                 // the game uses two, and each may have 64 MB
+constexpr size_t longestDescription = 1 << 20;  // in bytes, of all resources together: the device stores them
 }  // namespace
 
 RemoteConfigResource::PayloadState RemoteConfigResource::PayloadLoadedState() const {
@@ -38,7 +38,7 @@ bool RemoteConfigResource::LoadFromDataTree(const Json& json, ResourceState stat
   auto description = payload ? readPayload(*payload) : std::nullopt;
   const bool same = description && PayloadDescription && description->Hash == PayloadDescription->Hash &&
                     description->CRC == PayloadDescription->CRC;
-  if (same) return true;  // its download goes on
+  if (same) return true;  // keeps its download
   PayloadDescription = std::move(description);
   Payload.reset();
   return true;
@@ -70,7 +70,7 @@ void RemoteConfigService::loadCache() {
         m_resources[resource.Name] = std::move(resource);
     }
   } catch (const std::exception&) {
-    // A cache that does not read right is none: the server tells it all again.
+    // An invalid cache is ignored: the server sends everything again.
   }
 }
 
@@ -91,7 +91,7 @@ online::AsyncOperation<bool> RemoteConfigService::RequestLatestConfig(bool force
   return operation;
 }
 
-// The answer lists all there is: what it leaves out is gone.
+// The answer lists all resources. Those that are missing in it are removed.
 bool RemoteConfigService::take(const Answer& answer) {
   const Json* list = answer.Data.find("resources");
   if (!answer.IsSuccessful() || !list || !list->as<Json::List>()) return false;
@@ -126,7 +126,7 @@ online::AsyncOperation<bool> RemoteConfigService::DownloadConfigPayloads() {
   return m_waiting.emplace_back();
 }
 
-// What is under way or has come goes on; what has failed begins again.
+// Starts the missing downloads, and repeats those that have failed.
 void RemoteConfigService::startDownloads() {
   for (auto& [name, resource] : m_resources) {
     if (!resource.PayloadDescription) continue;
@@ -138,7 +138,7 @@ void RemoteConfigService::startDownloads() {
   }
 }
 
-// Reports to everybody who waits as soon as no download is under way.
+// Completes all waiting operations as soon as no download is open.
 void RemoteConfigService::update() {
   if (m_waiting.empty()) return;
   bool allCame = true;
@@ -151,7 +151,7 @@ void RemoteConfigService::update() {
     allCame &= state != RemoteConfigResource::PayloadState::Error;
   }
   m_configPayloadsLoaded = true;
-  if (allCame) forgetPayloadsBut(described);  // each new version of the tables has left its own
+  if (allCame) forgetPayloadsBut(described);  // deletes the files of older versions
   for (auto& operation : std::exchange(m_waiting, {})) operation.Complete(allCame);
 }
 }  // namespace backend

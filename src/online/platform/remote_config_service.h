@@ -8,7 +8,7 @@
 namespace backend {
 class TrivaneManager;
 
-// One named part of the configuration: settings, and perhaps a file to download.
+// A named part of the remote configuration: settings, and possibly a file to download.
 struct RemoteConfigResource {
   ENUM_MEMBER(PayloadState, None, Pending, Error, Downloaded)
   ENUM_MEMBER(ResourceState, NotInitialised, LoadedOffline, LoadedOnline)
@@ -18,35 +18,38 @@ struct RemoteConfigResource {
   std::map<std::string, std::string, std::less<>> ResourceData;
   std::optional<backend::PayloadDescription> PayloadDescription;
   std::shared_ptr<backend::Payload> Payload;        // none until the download has begun
-  FIELDS(Name, Version, State, PayloadDescription)  // the settings would fill pages
+  FIELDS(Name, Version, State, PayloadDescription)  // for the trace: the settings would be too long
 
   PayloadState PayloadLoadedState() const;
   const std::string* payloadData() const { return Payload ? Payload->data() : nullptr; }
   std::string GetResourceValue(std::string_view key, std::string fallback = {}) const;
 
-  bool LoadFromDataTree(const Json&,
-                        ResourceState);  // false, and nothing has changed, without name and version
+  // Returns false, and changes nothing, if the name or the version is missing.
+  bool LoadFromDataTree(const Json&, ResourceState);
   Json ToDataTree() const;
 };
 
-// What the server decides about this app without a new version of it. The last answer is kept for starts
-// without a network.
+// Settings and files that the server can change without a new version of the game. The device stores the last
+// answer for starts without a network.
 class RemoteConfigService {
  public:
-  int AppVersionForConfigs = 0;  // to be set before the first request
+  int AppVersionForConfigs = 0;  // set it before the first request
 
   explicit RemoteConfigService(TrivaneManager& manager) : m_manager(manager) {}
 
-  // Complete once every download has ended; the result says whether all came. Fails if the server did not
-  // answer: then everything stays as it was.
+  // Completes when all downloads have ended; the result says whether all have succeeded. Fails if the server
+  // does not answer: then the old configuration stays. With `forceGetAll` the server also sends what has not
+  // changed.
   online::AsyncOperation<bool> RequestLatestConfig(bool forceGetAll = false);
 
-  // Only the files of what is known already, such as after a start without the platform.
+  // Downloads only the files of resources that are already known, for example after a start without the
+  // platform.
   online::AsyncOperation<bool> DownloadConfigPayloads();
 
   const std::map<std::string, RemoteConfigResource>& Resources() const { return m_resources; }
   const RemoteConfigResource* GetResource(const std::string& name) const;
-  bool ConfigLoadedFromServer() const { return m_isFromServer && m_configPayloadsLoaded; }  // all of it
+  // Whether the answer came from the server and all downloads have ended.
+  bool ConfigLoadedFromServer() const { return m_isFromServer && m_configPayloadsLoaded; }
   bool ConfigPayloadsLoaded() const { return m_configPayloadsLoaded; }
 
   void loadCache();
@@ -58,7 +61,7 @@ class RemoteConfigService {
 
   TrivaneManager& m_manager;
   std::map<std::string, RemoteConfigResource> m_resources;
-  std::vector<online::AsyncOperation<bool>> m_waiting;  // for downloads
+  std::vector<online::AsyncOperation<bool>> m_waiting;  // to complete after the downloads
   bool m_isFromServer = false, m_configPayloadsLoaded = false;
 };
 }  // namespace backend

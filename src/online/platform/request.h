@@ -6,9 +6,9 @@
 #include "engine/fields/fields.h"
 #include "engine/formats/json.h"
 
-// The client of the backend platform: accounts, time, remote configuration, messages.
+// The client of the backend platform, which provides accounts, time, remote configuration and messages.
 namespace backend {
-// What the platform refuses requests with; four of them the client finds by itself.
+// Codes with which the platform refuses requests. Some of them are set by the client itself.
 // clang-format off
 ENUM(Error, None = 0, ServiceUnavailable = 503, Unknown = 1000, InternalError = 1001, InvalidSession = 1100,
      ExpiredSession = 1101, OldAppVersion = 1150, InvalidFacebookToken = 1201, InvalidGoogleToken = 1210,
@@ -33,21 +33,22 @@ struct RequestStatus {
 struct Request {
   FreeText URL;  // the path below the platform's address
   Json Arguments = Json::Object();
-  std::string SessionID;      // of the user who asks; empty for nobody
-  bool VerifyMessage = true;  // signed
-  FIELDS(URL, VerifyMessage)  // in words: the rest is secret
+  std::string SessionID;      // the current user's; empty: nobody is logged in
+  bool VerifyMessage = true;  // the request is signed
+  FIELDS(URL, VerifyMessage)  // for logs: the rest is secret
 };
 
-// What became of a request.
+// The platform's answer to a request, or the reason why there is none.
 struct Answer {
   RequestStatus Status;
-  Json Data;  // an object, or null if none came
+  Json Data;  // an object; null if there is no answer
 
   bool IsSuccessful() const { return Status.TrivaneError == Error::None; }
 };
 using OnAnswer = std::function<void(const Answer&)>;
 
-// A member of a JSON object if it is of this kind; of numbers, either kind fits and is rounded.
+// Returns a member of a JSON object; none if it is missing or has another type. For integers, a number with a
+// fraction is rounded.
 template <class T>
 std::optional<T> read(const Json& object, std::string_view name) {
   const Json* member = object.find(name);
@@ -60,6 +61,6 @@ std::optional<T> read(const Json& object, std::string_view name) {
     return value ? std::optional(*value) : std::nullopt;
   }
 }
-// The objects of a list; other items are skipped, and without a list there are none.
+// Returns the objects in the list `name`, without its other items. Empty if there is no such list.
 std::vector<const Json*> objectsIn(const Json& object, std::string_view name);
 }  // namespace backend

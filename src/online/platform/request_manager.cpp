@@ -14,7 +14,7 @@ std::vector<const Json*> objectsIn(const Json& object, std::string_view name) {
   return objects;
 }
 
-// The hash is that of the exact text of "msg", so this text is written only once.
+// The hash is made from the exact text of "msg", so that text is generated only once.
 std::string WWWRequestManager::envelope(const Request& request) const {
   Json message = request.Arguments;
   message["app_version"] = m_appVersion;
@@ -46,7 +46,7 @@ void WWWRequestManager::ResendAll() {
   }
 }
 
-// Whoever hears an answer may send more.
+// Takes the answered requests out of the list first, because a callback may send new ones.
 void WWWRequestManager::UpdateRequests() {
   std::vector<Active> answered;
   std::erase_if(m_activeRequests, [&](Active& active) {
@@ -77,7 +77,8 @@ Answer readAnswer(const online::Exchange& exchange) {
   Answer answer{{Error::None, "", response.status}, {}};
   try {
     answer.Data = readJson(response.body, "the platform's answer");
-    if (!answer.Data.as<Json::Object>()) throw std::runtime_error("the platform's answer is no object");
+    if (!answer.Data.as<Json::Object>())
+      throw std::runtime_error("the platform's answer is not a JSON object");
   } catch (const std::exception& e) {
     return {{Error::Unknown, e.what(), response.status}, {}};
   }

@@ -6,20 +6,20 @@
 #include "online/transport.h"
 
 namespace backend {
-// Signs requests, sends them and reads the answers.
+// Signs requests to the backend platform, sends them, and parses the answers.
 class WWWRequestManager {
  public:
   int RequestTimeout = 40;     // seconds
-  std::string AcceptLanguage;  // of the chosen language; empty for none
+  std::string AcceptLanguage;  // header for the chosen language; empty: none is sent
 
   WWWRequestManager(online::Transport& transport, online::Connection connection, std::string appVersion)
       : m_transport(transport), m_connection(std::move(connection)), m_appVersion(std::move(appVersion)) {}
 
   void SendRequest(const Request&, OnAnswer);
-  void ResendAll();  // whatever is on its way
+  void ResendAll();  // all requests that have no answer yet
   bool idle() const { return m_activeRequests.empty(); }
-  void
-  UpdateRequests();  // hands over the answers that have come, in the order in which the requests were sent
+  // Passes on the answers that have arrived, in the order in which their requests were sent.
+  void UpdateRequests();
 
   const std::string& address() const { return m_connection.address; }
   void setAddress(std::string address) { m_connection.address = std::move(address); }

@@ -9,7 +9,7 @@
 namespace backend {
 class TrivaneManager;
 
-// What the platform holds for an account, such as a prize for a place on a leaderboard.
+// A reward that the backend platform holds for an account, such as the prize for a rank on a leaderboard.
 struct Reward {
   struct Item {
     int64_t Type = 0, Quantity = 0;
@@ -21,7 +21,7 @@ struct Reward {
   std::optional<int> MinRank, MaxRank, Partition;
   FIELDS(GUID, Items, MinRank, MaxRank, Partition)
 
-  Json ToDataTree() const;  // without its GUID
+  Json ToDataTree() const;  // without the GUID
 };
 Reward readReward(const Json&);
 
@@ -30,7 +30,7 @@ class RewardService {
   explicit RewardService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Reward> ClaimReward(const std::string& guid);
-  // For another account. The result is its GUID.
+  // Creates a reward for another account. Returns its GUID.
   online::AsyncOperation<std::string> CreateReward(int64_t userId, int amount, int rewardItemType,
                                                    Json rewardData);
 

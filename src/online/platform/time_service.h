@@ -5,7 +5,7 @@
 namespace backend {
 class TrivaneManager;
 
-// The platform's clock.
+// The clock of the backend platform.
 class TimeService : public online::ServerClock {
  public:
   struct Synchronisation {
@@ -15,7 +15,7 @@ class TimeService : public online::ServerClock {
   Event<const Synchronisation&> Synchronised;
 
   explicit TimeService(TrivaneManager& manager) : m_manager(manager) {}
-  void take(const Answer&);  // of "/time", whoever asked
+  void take(const Answer&);  // sets the clock by an answer to "/time"
 
  private:
   void ask() override;

@@ -73,9 +73,9 @@ void TrivaneManager::onHandshake(const Answer& answer) {
   if (isAllowedRedirect(m_configuredAddress, *address))
     m_requestManager->setAddress(*address);
   else
-    logWarning("The platform's handshake leads elsewhere and is not followed: " + *address);
+    logWarning("The platform's handshake names an address that is not allowed, and is ignored: " + *address);
   setReady(true);
-  // The first answer with the time comes before anybody needs it.
+  // Ask for the time now, so that it is known before anything needs it.
   send({.URL = "/time"}, [this](const Answer& time) {
     this->time.take(time);
     OnPostHandshakeComplete(time);
@@ -111,14 +111,15 @@ void TrivaneManager::enabled() {
   on(online::serverErrorPopup().Retried, &TrivaneManager::tryAgain);
 }
 
-// The player has said when: no pause goes on before it.
+// The player has tapped "Try again": connect now, and do not wait until the next attempt is due.
 void TrivaneManager::tryAgain() {
   if (!m_requestManager) return;
   m_requestManager->ResendAll();
   m_nextReConnectTime = clock().unscaledTime;
 }
 
-// There is no way past it.
+// Opens the page with the new version, and shows the alert again, because this version can no longer be
+// played.
 void TrivaneManager::onUpgradeAnswered(int) {
   platform::openUrl(UpgradeTexts.URL);
   showUpgrade();

@@ -16,30 +16,32 @@
 #include "platform/device/network_state.h"
 
 namespace backend {
-// The connection to the backend platform. After a handshake it is ready, until the network goes; then it
-// connects again by itself. Requests that come in between are refused at once.
+// The connection to the backend platform. It is ready after a handshake. When the network is lost, it is no
+// longer ready, and connects again by itself. Until then requests fail at once.
 class TrivaneManager : public Component {
  public:
   Event<bool> ReadyStateChanged;
   Event<const Answer&> OnHandshakeComplete, OnPostHandshakeComplete;
-  Event<const Answer&> RequestCompleted;  // each one, after whoever asked has heard it
+  Event<const Answer&> RequestCompleted;  // raised for each answer, after the callback of its request
 
-  // The platform refuses this version of the game. The texts stay until he has the new one.
+  // The texts of the alert that the player sees if the platform refuses this version of the game. He cannot
+  // close it.
   struct Upgrade {
     std::string Title, Body, Button, URL;
   } UpgradeTexts;
-  bool ForceUpgrade = false;  // stays until the process ends
+  bool ForceUpgrade = false;  // stays true until the program ends
   Event<> UpgradeForced;
 
-  // The address, the keys, and what the app tells of its version.
+  // `connection` has the platform's address and keys. `appVersion` is sent with each request.
   void Initialize(online::Transport&, const online::Connection&, const std::string& appVersion);
   void Connect();
-  void ForceDisconnect();  // and stays so until Connect()
+  void ForceDisconnect();  // stays disconnected until Connect()
 
   bool IsReady() const { return m_isReady; }
   bool idle() const { return m_requestManager->idle(); }
   const std::string& address() const { return m_requestManager->address(); }
-  // What the server says of its own address, by the one that leads there from here.
+  // If a URL from the server begins with the address that the server has given itself, replaces that by the
+  // address at which this device reaches it.
   std::string reachableUrl(std::string url) const;
   void SetLanguageAcceptHeader(const std::string& language);
   void setRequestTimeout(int seconds) { m_requestManager->RequestTimeout = seconds; }
@@ -76,7 +78,7 @@ class TrivaneManager : public Component {
   bool m_connectAutomatically = false, m_isReady = false, m_handshaking = false;
 };
 
-// Whether later requests, with the player's session, may go where a handshake leads: to the host that was
-// configured, or encrypted to one below it.
+// Whether later requests, which carry the player's session, may go to the address that a handshake has named.
+// That must be the configured host, or an encrypted connection to a subdomain of it.
 bool isAllowedRedirect(const std::string& configured, const std::string& offered);
 }  // namespace backend

@@ -6,7 +6,7 @@
 #include "online/platform/request.h"
 
 namespace backend {
-// A way to log into an account. That of type "guid" needs nobody to vouch: its ID is the password.
+// A way to log into an account. For the type "guid" no other service is asked: the ID is the password.
 struct UserAuthService {
   std::string Type, ID, Token;
   const std::string& loginToken() const { return Type == "guid" ? ID : Token; }
@@ -15,22 +15,22 @@ struct UserAuthService {
 // An account of the platform.
 struct User {
   std::vector<UserAuthService> AllAuthServices;
-  int Primary = -1;  // which of them is the main one
+  int Primary = -1;  // index of the main one; -1: none
   int64_t TrivaneID = 0;
   std::string Alias, Name;
-  std::string SessionID;  // empty until it has logged in
+  std::string SessionID;  // empty until the login
   bool HasApp = false;
 
-  // One with a single way in, as the device remembers it.
+  // Returns a user with one way to log in, as the device stores it.
   static User with(UserAuthService, int64_t id = 0);
 
-  const UserAuthService* PrimaryAuthService() const;  // may be none
+  const UserAuthService* PrimaryAuthService() const;  // none if no login is the main one
   const UserAuthService* findAuthService(std::string_view type) const;
-  bool hasDefaultAlias() const;  // the player has chosen none yet
+  bool hasDefaultAlias() const;  // the player has not chosen a name yet
   bool IsAuthenticated() const { return !SessionID.empty(); }
   bool IsAnonymous() const { return PrimaryAuthService() && PrimaryAuthService()->Type == "guid"; }
 };
 
-// None if a member is missing, or no way in is the main one.
+// Returns none if a member is missing, or if no way to log in is marked as the main one.
 std::optional<User> readUser(const Json&);
 }  // namespace backend

@@ -12,8 +12,8 @@ Json loginOf(const std::string& type, const std::string& token) {
 }
 Json arguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
 
-// Whoever got in with a guid, which is a password, goes on with it. An answer that names another one would
-// take away his only way back.
+// If the user has logged in with a guid, which is a password, keeps that. If the answer names another one, or
+// none, he could never log in again.
 void keepWayIn(User& user, const Json& login) {
   const auto type = read<std::string>(login, "type"), token = read<std::string>(login, "token");
   if (type != "guid" || !token) return;
@@ -93,7 +93,7 @@ UserOperation UserService::ChangeCurrentUserAlias(const std::string& alias) {
   return operation;
 }
 
-// One friend who does not read right leaves the old list as it was.
+// If a single friend is invalid, the old list stays.
 online::AsyncOperation<std::vector<User>> UserService::UpdateCurrentFriends() {
   const online::AsyncOperation<std::vector<User>> operation;
   m_manager.SendRequest({"/user/login/friendslist", Json::Object(), session()},

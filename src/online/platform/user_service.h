@@ -6,17 +6,18 @@
 namespace backend {
 class TrivaneManager;
 
-// What became of an account's request; an operation that failed holds no user.
+// The result of an account's operation: the user, or none and the reason in `Status`.
 struct UserOpCompleted {
   std::optional<backend::User> User;
   RequestStatus Status;
 };
 using UserOperation = online::AsyncOperation<UserOpCompleted>;
 
-// The account that is logged in, and the ways to one. The device's own memory of it is kept by others.
+// Logs into accounts, and knows the one that is logged in. It stores nothing on the device: that is done by
+// account_store.h.
 class UserService {
  public:
-  Event<const User*> LoginChanged;  // none after a logout
+  Event<const User*> LoginChanged;  // null after a logout
   Event<const User&> UserModified;
   Event<const std::vector<User>&> FriendsUpdated;
 
@@ -24,25 +25,26 @@ class UserService {
 
   const User* CurrentUser() const { return m_currentUser ? &*m_currentUser : nullptr; }
   bool IsCurrentUserAuthenticated() const { return m_currentUser && m_currentUser->IsAuthenticated(); }
-  std::string session() const {
-    return m_currentUser ? m_currentUser->SessionID : "";
-  }  // empty if there is none
+  // Empty if nobody is logged in.
+  std::string session() const { return m_currentUser ? m_currentUser->SessionID : ""; }
   const std::vector<User>& CurrentUserFriends() const { return m_currentUserFriends; }
 
-  // The server thinks up the new account's ID. It must still log in.
+  // Creates an account, but does not log into it yet. The server chooses its ID, which is the password.
   UserOperation CreateAnonymousUser();
   UserOperation CreateAuthenticatedUser(const std::string& authType, const std::string& authToken);
   UserOperation Login(const std::string& authType, const std::string& authToken);
-  UserOperation UpgradeUser(const std::string& authType,
-                            const std::string& authToken);  // of an anonymous account
-  UserOperation AttachService(const std::string& authType, const std::string& authToken);  // one more way in
+  // Binds a service to the anonymous account that is logged in.
+  UserOperation UpgradeUser(const std::string& authType, const std::string& authToken);
+  // Adds one more way to log into the current account.
+  UserOperation AttachService(const std::string& authType, const std::string& authToken);
   UserOperation ChangeCurrentUserAlias(const std::string& alias);
   online::AsyncOperation<std::vector<User>> UpdateCurrentFriends();
   void Logout();
 
  private:
   UserOperation create(Json login);
-  // `member` of the answer holds the user and the session; then `happened` is told.
+  // Sends a request after which a user is logged in. `member` is the part of the answer with the user and the
+  // session. Calls `happened` on success.
   UserOperation enter(const char* path, Json login, const char* member, void (UserService::*happened)());
   void loggedIn();
   void modified() { UserModified(*m_currentUser); }

@@ -15,7 +15,8 @@ std::string PrivateUserStateService::keyOf(const char* name) const {
   return "trvn:us:" + std::to_string(m_account) + ":" + name;
 }
 
-// What has never reached the server is sent with the next synchronisation.
+// Loads the copy of the account that has logged in. Changes that never reached the server are sent with the
+// next synchronisation.
 void PrivateUserStateService::load(const User* user) {
   if (user && user->TrivaneID == m_account) return;  // only a new session
   m_running.stop();
@@ -31,7 +32,8 @@ void PrivateUserStateService::load(const User* user) {
     if (!m_local.data.as<Json::Object>()) m_local.data = Json::Object();
     m_revision = platform::storage().TryGetValue<bool>(keyOf("synced")).value_or(false) ? 0 : 1;
   } catch (const std::runtime_error& e) {
-    logWarning("The account's state cannot be read: " + std::string(e.what()));
+    logWarning("The account's state on this device cannot be read, and starts empty: " +
+               std::string(e.what()));
   }
 }
 
@@ -73,7 +75,7 @@ PrivateUserStateService::Operation PrivateUserStateService::begin(
 }
 
 Routine<> PrivateUserStateService::run(Operation operation, Routine<bool> what) {
-  const Token failed([operation] { operation.Fail(); });  // unless it comes to an end
+  const Token failed([operation] { operation.Fail(); });  // no effect if the operation has succeeded
   const bool success = co_await std::move(what);
   operation.Complete({success, m_state, m_local.data, m_server.data}, success);
 }
@@ -103,7 +105,7 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await write("/user/state/resolve", m_server.version);
 }
 
-// What changes here meanwhile is not lost: then it is a conflict.
+// If the player changes the local copy meanwhile, it is kept, and the result is a conflict.
 Routine<bool> PrivateUserStateService::fetch(bool force) {
   const int before = m_revision;
   const auto loaded = ask(m_manager, "/user/state/load", Json::Object{{"state", ""}});
@@ -112,7 +114,7 @@ Routine<bool> PrivateUserStateService::fetch(bool force) {
   const Json state = read<Json::Object>(loaded.Data().Data, "state").value_or(Json::Object());
   const auto version = read<std::string>(state, "version");
   const Json* data = state.find("data");
-  if (!version || !data || !data->as<Json::Object>()) {  // it has none
+  if (!version || !data || !data->as<Json::Object>()) {  // the server has no state
     m_state = IsLocalUserStateEmpty() ? SyncState::UpToDate : SyncState::ConflictedLocal;
     co_return m_state == SyncState::UpToDate;
   }
@@ -163,7 +165,7 @@ void PrivateUserStateService::take(Copy copy) {
   store();
 }
 
-// ---- what everybody may read
+// ---- Public state
 
 const PublicUserStateService::PublicUserState* PublicUserStateService::GetState(int64_t userId) const {
   const auto found = m_states.find(userId);

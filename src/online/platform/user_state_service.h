@@ -10,18 +10,19 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// How the device's copy of the state stands to the server's. Conflicted: the server holds another one, as it
-// told when it was asked, or when it refused to take the device's.
+// How the device's copy of the state relates to the server's. In a conflict the server has a different one.
+// The client found that when it read the server's state (ConflictedLocal), or when the server refused the
+// device's copy (ConflictedServer).
 ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 
 struct SynchroniseResult {
   bool Success = false;
   SyncState State{};
-  Json LocalData, ServerData;  // the second only in a conflict
+  Json LocalData, ServerData;  // ServerData only in a conflict
 };
 
-// Whatever an app wants to keep for the account that is logged in, by name. Each account has a copy on the
-// device, which outlives restarts and is never sent for another one.
+// Values that an app stores for the account that is logged in, by name. The device has a copy for each
+// account, which survives restarts and is never sent for another account.
 class PrivateUserStateService : public Referable {
  public:
   ENUM_MEMBER(ResolveChoice, Client, Server)
@@ -30,7 +31,8 @@ class PrivateUserStateService : public Referable {
 
   SyncState CurrentSyncState() const { return m_state; }
   const Json& LocalData() const { return m_local.data; }
-  const std::string& LocalDataKey() const { return m_local.version; }  // the server's version that it follows
+  // The server's version on which the local copy is based.
+  const std::string& LocalDataKey() const { return m_local.version; }
   const Json& ServerData() const { return m_server.data; }
   bool AllDataRevisionsSynced() const { return m_revision == m_confirmed; }
   bool IsLocalUserStateEmpty() const;
@@ -39,11 +41,11 @@ class PrivateUserStateService : public Referable {
   const Json* GetUserStateData(std::string_view key) const { return m_local.data.find(key); }
   void DeleteUserStateData(std::string_view key);
 
-  // Sends what has changed here, or takes what has changed there. Forced, it takes the server's in any case.
-  // All of these fail at once if nobody is logged in; one that is under way serves all who ask.
+  // Sends the local changes; if there are none, or if `force` is true, reads the server's state instead.
+  // Fails at once if nobody is logged in. If an operation is already running, returns that one.
   Operation Synchronise(bool force = false);
-  Operation Resolve(ResolveChoice);         // a conflict; where there is none it fails and changes nothing
-  void ForceLocalWriteWithConfirmedSync();  // as if the server had it
+  Operation Resolve(ResolveChoice);         // ends a conflict; fails if there is none
+  void ForceLocalWriteWithConfirmedSync();  // stores the data as if the server had confirmed it
 
  private:
   struct Copy {
@@ -66,26 +68,26 @@ class PrivateUserStateService : public Referable {
   TrivaneManager& m_manager;
   int64_t m_account = 0;
   Copy m_local, m_server;
-  int m_revision = 0, m_confirmed = 0;  // of the local copy: as it is, and as the server has it
+  int m_revision = 0, m_confirmed = 0;  // of the local copy now, and when the server confirmed it last
   SyncState m_state{};
   Operation m_operation;
   RoutineHandle m_running;
   Subscription m_onLogin;
 };
 
-// One short text of each account that everybody may read.
+// A short text for each account, which all players may read.
 class PublicUserStateService {
  public:
   struct PublicUserState {
     int64_t UserID = 0;
     FreeText State;
-    double LastReadTime = 0;  // since the program began
+    double LastReadTime = 0;  // in seconds since the program started
     FIELDS(UserID, State, LastReadTime)
   };
   using States = std::vector<PublicUserState>;
   explicit PublicUserStateService(TrivaneManager& manager) : m_manager(manager) {}
 
-  const PublicUserState* GetState(int64_t userId) const;  // as it was read last; none if it never was
+  const PublicUserState* GetState(int64_t userId) const;  // as last read; none if it was never read
   const PublicUserState* GetCurrentUserState() const;
   online::AsyncOperation<> SetCurrentUserState(const std::string&);
   online::AsyncOperation<States> FetchStates(const std::vector<int64_t>& userIds);

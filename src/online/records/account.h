@@ -2,13 +2,13 @@
 #include "data/tables/version.h"
 #include "online/records/rewards.h"
 
-// Accounts as a whole: two profiles to choose from, gifts that each account gets once, what the support
-// grants; and what the server has analytics told.
+// Records about whole accounts: two profiles from which the player chooses, gifts that each account gets
+// once, and gifts from the support staff. Also what the server lets the game report to analytics.
 namespace online {
 struct RemoteUserCloudData {
   int64_t TrivaneId = 0;  // of the account on the backend platform
   int PlayerLevel = 0;
-  int PlayerFloor = 0;  // the last completed one, from 1
+  int PlayerFloor = 0;  // the last completed district, from 1
   int64_t LastSaveTimestamp = 0;
   FIELDS(TrivaneId, PlayerLevel, PlayerFloor, LastSaveTimestamp)
   void sanitise();
@@ -19,10 +19,10 @@ struct GetCloudProfileResponseData {
   FIELDS(Successful, LocalProfileData, ServerProfileData)
 };
 
-// The claimed gifts of the road map.
+// The gifts of the road map that the player has claimed.
 struct OneOffOfferRewardStateResponseData {
   std::vector<int> ids;
-  std::vector<std::vector<int>> ranges;  // first and last of each run
+  std::vector<std::vector<int>> ranges;  // more ids: the first and last of each sequence
   FIELDS(ids, ranges)
   void sanitise();
 };
@@ -48,7 +48,7 @@ struct CTAExchangeData {
   FIELDS(CTAEvents)
 };
 
-// Versions of the tables. Nobody asks for them yet.
+// Records for asking which versions of the tables exist. Nothing uses these five records yet.
 struct GetLatestBalancingVersionRequest {
   float Version = 0;
   FIELDS(Version)
@@ -66,7 +66,7 @@ struct GetBalancingDataBreakdownRequest {
   std::vector<BalancingDataBreakdownData> Data;
   FIELDS(Data)
 };
-// One of them, to be sorted: the newest version comes last.
+// The same as BalancingDataBreakdownData, but can be sorted: the newest version comes last.
 struct BalancingDataBreakdown {
   data::Version Version;
   int64_t UploadDateTime = 0;
@@ -75,8 +75,8 @@ struct BalancingDataBreakdown {
 
 struct CreateRewardRequestPacket {
   RemoteRewardData Reward;
-  FreeText Version;       // of the protocol: 9.0.0
-  int64_t TrivaneId = 0;  // who gets it
+  FreeText Version;       // of the protocol, such as 9.0.0
+  int64_t TrivaneId = 0;  // the account that gets the reward
   int64_t GameProgressId = 0;
   FIELDS(Reward, Version, TrivaneId, GameProgressId)
 };

@@ -2,7 +2,8 @@
 #include "online/records/profile.h"
 #include "online/request_status.h"
 
-// What the game server answers to the player's actions. A refusal is an ErrorResponse, whatever was asked.
+// The game server's answers to the player's actions. A refused request is always answered with an
+// ErrorResponse.
 namespace online {
 struct ErrorResponse {
   FreeText Description;
@@ -32,7 +33,7 @@ struct RewardResponseData {
 struct ClaimGachaResponseData {
   bool Successful = false;
   std::vector<RemoteRewardData> Rewards;
-  double NextGachaTimeStamp = 0;  // of the next free summon
+  double NextGachaTimeStamp = 0;  // when the next free summon is available
   FIELDS(Successful, Rewards, NextGachaTimeStamp)
   void sanitise();
 };
@@ -40,7 +41,7 @@ struct ClaimGachaResponseData {
 struct ClaimMissionRewardResponseData {
   bool Successful = false;
   std::vector<RemoteRewardData> Rewards;
-  double ExpireTimeStamp = 0;  // of the missions
+  double ExpireTimeStamp = 0;  // when the missions end
   int64_t TimerDuration = 0;
   FIELDS(Successful, Rewards, ExpireTimeStamp, TimerDuration)
   void sanitise();
@@ -60,7 +61,7 @@ struct PrestigeResponseData {
   FIELDS(Successful, Reward)
 };
 
-// Which of several servers to use. Nobody asks yet.
+// Says which of several servers to use. Nothing uses this yet.
 struct ServerSelectResponseData {
   ENUM_MEMBER(ServerStrategy, Fastest, Global, China)
 
@@ -68,6 +69,6 @@ struct ServerSelectResponseData {
   FreeText Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint;
   FIELDS(Successful, Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint)
 
-  ServerStrategy ParsedStrategy() const;  // in capitals or not; Global for any other text
+  ServerStrategy ParsedStrategy() const;  // in capitals or not; Global if unknown
 };
 }  // namespace online

@@ -1,5 +1,5 @@
-// What each record can hold, whoever has written it: a save, a stored profile, an answer of a server. A
-// number or list that is new in a record gets its bound here; fields/mend.h says how.
+// The bounds of all numbers and lists in records. Saves, stored profiles and a server's answers may hold any
+// value, since they can be forged. A new number or list needs its bound here: see engine/fields/sanitise.h.
 #include "engine/fields/sanitise.h"
 #include "online/records/account.h"
 #include "online/records/answers.h"
@@ -9,11 +9,13 @@
 
 namespace online {
 namespace {
-constexpr double highest = 1e6;  // level, rank or place
+constexpr double highest = 1e6;  // of a level, rank or index
 constexpr double longestList = 1000;
-constexpr int mostParts = 10'000'000;       // of one tier, as the highest is worth 27 common ones
-constexpr double mostRewards = 10'000;      // the server lets no more wait for one player
-constexpr double widestWindow = 100;        // of a shop
+// Parts of one tier. One of the highest tier can be broken down into 27 common ones, and their number must
+// fit into an int.
+constexpr int mostParts = 10'000'000;
+constexpr double mostRewards = 10'000;      // unclaimed rewards of one player
+constexpr double widestWindow = 100;        // goods of a shop
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
 constexpr auto times = [](auto&... moments) { clampTo(endOfTime, moments...); };
@@ -93,7 +95,7 @@ void requests::FinishBerserk::sanitise() {
 
 // ---- rewards and offers
 
-// An amount below 0 stays: it gives nothing, and whoever writes one as a gift is told so.
+// Negative amounts stay: they give nothing, and whoever writes one into a gift is told so.
 void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})

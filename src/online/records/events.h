@@ -1,7 +1,7 @@
 #pragma once
 #include "data/enums/rewards.h"
 
-// Live events, all of them boss hunts so far, and the player's part in them.
+// Live events and the player's part in them. All live events so far are boss hunts.
 namespace online {
 ENUM(EventType, Invalid = -1, BossHunt = 100)
 ENUM(EventVariation, Standard)
@@ -19,15 +19,15 @@ struct EventData {
 };
 
 struct BossHuntEventData : EventData {
-  FreeText StringId;    // the text key of the city's name
-  FreeText BossHuntId;  // the hunt's rules
+  FreeText StringId;    // key of the text with the city's name
+  FreeText BossHuntId;  // id of the hunt's rules
   FreeText MonsterId, CategoryId;
   int MilestonePoolId = 0;                       // not used
-  FreeText MoodId;                               // empty leaves the hunt's usual light
-  int MaxParticipationCount = 0;                 // rows of the leaderboard
-  int CityCategoryIndex = 0, CityBossIndex = 0;  // of the city's bonuses and bosses, from 1
+  FreeText MoodId;                               // empty: the hunt's usual light
+  int MaxParticipationCount = 0;                 // number of rows in the leaderboard
+  int CityCategoryIndex = 0, CityBossIndex = 0;  // in the city's lists of families and bosses, from 1
   FreeText DistrictType;
-  int MilestoneTargetId = 0;  // place in the hunt's milestones, from 1
+  int MilestoneTargetId = 0;  // the column in the table of milestones, from 1
   FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,
             MaxParticipationCount, CityCategoryIndex, CityBossIndex, DistrictType, MilestoneTargetId)
   void sanitise();
@@ -58,16 +58,16 @@ struct EventRewardData {
   void sanitise();
 };
 
-// One of the cards among which the player chooses at a milestone.
+// One of the cards from which the player chooses at a milestone of a hunt.
 struct MilestoneRewardData {
-  FreeText RewardID;  // a buff
+  FreeText RewardID;  // id of a buff
   FreeText CostID;    // empty: free
   bool IsPurchased = false;
   data::BuffRarity Rarity{};
   FIELDS(RewardID, CostID, IsPurchased, Rarity)
 };
 struct EventPendingMilestoneRewardData {
-  FreeText RewardHash;  // of the unclaimed reward that stands for it
+  FreeText RewardHash;  // hash of the unclaimed reward that belongs to this milestone
   int Milestone = 0;
   std::vector<MilestoneRewardData> Rewards;
   FIELDS(RewardHash, Milestone, Rewards)
@@ -102,7 +102,7 @@ struct EventUserLeaderboardState {
 struct EventUserStateData {
   int EventID = 0;
   EventParticipationState State{};
-  EventRewardData RawRewards;  // by final rank
+  EventRewardData RawRewards;  // rewards by final rank
   EventPendingRewardData PendingRewards;
   EventBuffStateData BuffState;
   EventUserLeaderboardState UserLeaderboardState;
@@ -116,7 +116,7 @@ struct LeaderboardEntryMetaData {
 struct EventLeaderboardEntryData {
   int Rank = 0, Score = 0;
   FreeText Alias;
-  int TrivaneId = 0;  // on the backend platform
+  int TrivaneId = 0;  // the player's account on the backend platform
   LeaderboardEntryMetaData RawMetadata;
   FIELDS(Rank, Score, Alias, TrivaneId, RawMetadata)
   void sanitise();
@@ -129,7 +129,7 @@ struct EventLeaderboardData {
   void sanitise();
 };
 
-// From which the server draws cards. It keeps them to itself so far.
+// Pools from which the server could draw cards. Nothing uses these three records yet.
 struct PoolData {
   FreeText ID;
   int Rarity = 0;

@@ -5,7 +5,7 @@
 namespace online {
 ENUM(UserMessageType, Unknown, ExternalLinkAndGift, Gift, InfoNoDismiss, InfoDismissable, SaleLink,
      ExternalLink, LimitedTimeOffer = 200)
-// The picture on a letter; from the fourth on, who writes it.
+// The icon on a letter. From `Fan` on it shows the character who writes the letter.
 ENUM(InboxMessageIconType, NONE = -1, Envelope, Gift, Facebook, Fan, General, GeneralHappy, GeneralAngry,
      Anchor, AnchorHappy, Dino, Makers)
 ENUM(MessageDeepLinkLocation, Unknown = -1, Missions, StoreSupplies, StoreGacha)
@@ -25,9 +25,9 @@ struct UserMessageData : InboxMessageData {
   FreeText Title, Description;
   FreeText Link;
   std::optional<RemoteRewardData> Reward;
-  bool IsSeen = false;  // in the list
+  bool IsSeen = false;  // the player has seen it in the list of letters
   bool IsRead = false;
-  MessageDeepLinkLocation DeepLinkLocation{};  // the screen it leads to
+  MessageDeepLinkLocation DeepLinkLocation{};  // the screen that its button opens
   FIELDS_OF(InboxMessageData, MessageType, Icon, Title, Description, Link, Reward, IsSeen, IsRead,
             DeepLinkLocation)
 };
@@ -36,14 +36,14 @@ struct AllianceMessageData : InboxMessageData {};
 
 struct OfferMessageData : InboxMessageData {
   FreeText Title, Description;
-  FreeText RewardId;  // "new_monster": MonsterId
+  FreeText RewardId;  // "new_monster" gives the monster `MonsterId`
   FreeText ProductId;
   FreeText VisualTheme;
   FreeText AnalyticsId;
   bool IsSeen = false;
   bool IsPurchased = false;
   FreeText MonsterId;          // "NONE" or empty for none
-  FreeText DisplayConditions;  // JSON: [["MonsterOwned", "Critter001"], …]; empty for none
+  FreeText DisplayConditions;  // JSON: [["MonsterOwned", "Critter001"], …]; empty: none
   FIELDS_OF(InboxMessageData, Title, Description, RewardId, ProductId, VisualTheme, AnalyticsId, IsSeen,
             IsPurchased, MonsterId, DisplayConditions)
 };
@@ -52,7 +52,7 @@ struct InboxData {
   std::vector<UserMessageData> UserInbox;
   std::vector<AppMessageData> AppInbox;
   std::vector<AllianceMessageData> AllianceInbox;
-  std::optional<std::vector<OfferMessageData>> OfferInbox;  // none leaves the offers as they are
+  std::optional<std::vector<OfferMessageData>> OfferInbox;  // none: the offers stay as they are
   FIELDS(UserInbox, AppInbox, AllianceInbox, OfferInbox)
   void sanitise();
 };

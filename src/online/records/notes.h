@@ -2,20 +2,23 @@
 #include "engine/formats/json.h"
 #include "online/records/profile.h"
 
-// Among the statistics in a profile's two texts stands what game and server leave each other.
+// Values that game and server leave each other in a profile, but for which the records have no field. They
+// stand among the statistics, in the JSON texts `JsonDump`.
 namespace online {
-// In that of the whole life, beside saveName and transactionKey
-constexpr std::string_view ownedName = "Possessions";  // what the records have no place for
-constexpr std::string_view coinBonus = "CoinBonus";    // so many times the coins the player's monster brings,
-constexpr std::string_view coinBonusInCity = "CoinBonusInCity";  // and so many in the city, while he hunts
-// In that of the run
-constexpr std::string_view rageLeft = "RageLeft";  // so many seconds of a frenzy go on there
+// Keys in PlayerStats::JsonDump, besides saveName and transactionKey:
+constexpr std::string_view ownedName = "Possessions";            // things that the player owns
+constexpr std::string_view coinBonus = "CoinBonus";              // factor for coins, from the active monster
+constexpr std::string_view coinBonusInCity = "CoinBonusInCity";  // the story's factor, during a hunt
+// Key in GameProgressStats::JsonDump:
+constexpr std::string_view rageLeft = "RageLeft";  // seconds that are left of a frenzy
 
-// An object, and an empty one where the text is damaged: whoever adds to it begins anew.
+// Returns the JSON object in this text, or an empty one if the text is damaged.
 Json notesIn(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
-// Each side names the profile that it has made. A new save's name takes the last deed's away.
+// Gives the profile a new name, by which a game knows whether the server's profile is still its own. `kind`
+// is saveName after a save or login, and transactionKey after a transaction. A new save removes the name of
+// the last transaction.
 void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view name);
 std::string saveIdOf(const RemotePlayerData&, std::string_view kind = saveName);  // empty if it has none
 }  // namespace online

@@ -1,4 +1,4 @@
-// What prices must hold, for every currency and potion that there is.
+// Rules for prices and rewards, which the content check tests. They hold for every currency and potion.
 #include <algorithm>
 #include <stdexcept>
 
@@ -29,7 +29,8 @@ bool givesAnything(const data::RewardsData& reward) {
                              [&](auto& part) { return part.inTable && reward.*part.inTable > 0; });
 }
 
-// Whoever has paid for it, or done it, would get nothing. Only who begins anew too early does.
+// A reward that a player has paid for or earned must contain something. Only a prestige before the first
+// milestone gives nothing.
 void allRewardsGiveSomething(Resources& content) {
   const auto milestones =
       content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);
@@ -39,7 +40,8 @@ void allRewardsGiveSomething(Resources& content) {
   }
 }
 
-// What costs only materials, or nothing, would lie on the shelf as if it were sold out.
+// A price of only materials, or of nothing, does not work in the shop: the item would look as if it were sold
+// out.
 void allGoodsHaveAPrice(Resources& content) {
   const data::CostDatabase prices(content.table<CostData>(CostData::table));
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {
@@ -52,7 +54,7 @@ void allGoodsHaveAPrice(Resources& content) {
   }
 }
 
-// A summon may be free for a weekend.
+// This is only a warning, because a summon may be free for a weekend.
 void nothingIsFree(Resources& content) {
   for (auto& price : content.table<CostData>(CostData::table)) {
     if (!takesFromPurse(price) && price.m_evoMaterialMonster + price.m_evoMaterialPet == 0)
@@ -60,7 +62,7 @@ void nothingIsFree(Resources& content) {
   }
 }
 
-// Everybody is on the first step, and pays for each of the others.
+// Every monster or pet has the first step from the start. All others need a price.
 template <class Step>
 void allStepsHaveAPrice(Resources& content) {
   const auto steps = content.table<Step>(Step::table);

@@ -3,22 +3,24 @@
 #include "data/enums/mission_type.h"
 #include "online/records/rewards.h"
 
-// All that the game server keeps of a player. The login brings it, a save sends it back whole. Districts and
-// the levels of monsters count from 1 here.
+// All that the game server stores of a player. A login returns it, and a save replaces it. Districts and
+// levels of monsters count from 1 here.
 namespace online {
-constexpr int maxDistrict = 5000;  // where coins can still be counted
+constexpr int maxDistrict = 5000;  // the last one whose coins can still be counted
 
-// Stands beside the statistics of JsonDump: by it a game knows whether the server's profile is still its own.
+// A key beside the statistics in JsonDump. Its value changes with each save and login: so a game knows
+// whether the server's profile is still its own.
 constexpr std::string_view saveName = "Save";
-// And by this one which deed has changed it since.
+// A key beside the statistics in JsonDump. Its value is the id of the last transaction that has changed the
+// profile since the last save.
 constexpr std::string_view transactionKey = "Deed";
 
-struct PlayerStats {  // since the account began
+struct PlayerStats {  // since the account was created
   int HighestFloorReached = 0;
   int TotalPrestiges = 0;
   int TotalBossesKilled = 0, CityBossesKilled = 0;
   int MissionsCompleted = 0;
-  FreeText JsonDump;  // all statistics
+  FreeText JsonDump;  // all statistics, and the values of notes.h
   int TotalMissionSetsCompleted = 0;
   FIELDS(HighestFloorReached, TotalPrestiges, TotalBossesKilled, CityBossesKilled, MissionsCompleted,
          JsonDump, TotalMissionSetsCompleted)
@@ -35,12 +37,12 @@ struct BuffData {
 struct PlayerData {
   bool IsBanned = false;
   PlayerStats LifetimeStats;
-  double NextGachaTimeStamp = 0;  // of the next free summon
+  double NextGachaTimeStamp = 0;  // when the next free summon is available
   std::vector<BuffData> PrestigeBuffs;
   UserIVIStateData UserIVIState;
   UserFOMOStateData UserFOMOState;
   std::vector<FreeText> CompletedTutorials;
-  FreeText PrestigeBuffStore;  // JSON; empty when the store has not been filled yet
+  FreeText PrestigeBuffStore;  // JSON; empty until the store is filled for the first time
   Reserved Unused;
   UserLTOStateData UserLTOState;
   int64_t UserID = 0;
@@ -81,7 +83,7 @@ struct PerkData {
 
 struct GameProgressData {
   int CurrentFloor = 0;
-  int MinionsKilledOnFloor = 0;  // since the last room was cleared
+  int MinionsKilledOnFloor = 0;  // defenders killed since the last room was completed
   online::GameProgressStats GameProgressStats;
   std::vector<online::SquadUpgradeStats> SquadUpgradeStats;
   online::MonsterSquadData MonsterSquadData;
@@ -138,7 +140,7 @@ struct RemoteSkillTree {
 };
 
 struct PlayerMonsterSkillData {
-  int SkillResets = 0;  // 1 until the free reset is used
+  int SkillResets = 0;  // free resets left: 1 until it is used
   int AvailablePoints = 0;
   std::vector<RemoteSkillTree> SkillTrees;
   FIELDS(SkillResets, AvailablePoints, SkillTrees)
@@ -149,17 +151,17 @@ struct RemoteMonster {
   FreeText ID;
   PlayerMonsterLevel Level;
   PlayerMonsterWallet Wallet;
-  std::optional<PlayerMonsterSkillData> SkillData;  // none leaves the skills as they are
+  std::optional<PlayerMonsterSkillData> SkillData;  // none: the skills stay as they are
   FIELDS(ID, Level, Wallet, SkillData)
 };
 
 struct RemoteMissionData {
-  int MissionId = 0;  // its place in the set
+  int MissionId = 0;  // its number in the set, which stays the same when the table changes
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  double StartValue = 0;  // of what is counted, when the mission began
-  int Requirement = 0;    // what it asked for then; 0 if nobody has written it down
+  double StartValue = 0;  // the player's count when the mission began
+  int Requirement = 0;    // the target when the mission began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)
   void sanitise();
 };

@@ -40,7 +40,7 @@ const RewardPart parts[] = {
      &PlayerLevelData::XP},
 };
 
-// What has a name is shown when it is won.
+// Parts with a name are shown when the player wins them. So their texts and pictures must exist.
 const bool isShown = [] {
   for (auto& part : parts) {
     if (part.name.empty()) continue;
@@ -57,7 +57,7 @@ const bool isShown = [] {
   return true;
 }();
 
-template <class Player>  // or a constant one
+template <class Player>  // may be const
 auto& in(Player& player, double Wallet::*place) {
   return player.Wallet.*place;
 }

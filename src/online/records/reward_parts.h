@@ -14,33 +14,35 @@ struct RewardsData;
 }  // namespace data
 
 namespace online {
-// A currency or potion that rewards can bring. A new kind is a row in reward_parts.cpp: prices, the reward
-// table, grants, the game's bags with their names and pictures, and the profile at the server all go by it.
-// What it is called must have a text, a text that says where it comes from, and, in RewardItemResources, a
-// picture: --check-content asks for all three.
+// A currency or potion that rewards can contain. A new one needs only a row in reward_parts.cpp: prices, the
+// reward table, grants, the game's screens and the server's profile all use these rows. Its name needs a
+// text, a second text that says where to get it, and a picture in RewardItemResources. `--check-content`
+// reports what is missing.
 struct RewardPart {
   using Kind = std::variant<data::ResourceType, data::PotionType>;
   using Place = std::variant<double PlayerCurrencyWalletData::*, int PlayerItemWalletData::*,
                              double PlayerLevelData::*>;
 
   Kind kind;
-  std::string_view name;  // a text's key
-  int picture = 0;        // its place among the others' when all are shown at once
-  // Who has no place for it neither gives nor keeps it.
+  std::string_view name;  // key of the text with its name; empty: it is never shown
+  // If a reward has several parts, the one with the lowest number here gives it its name.
+  int picture = 0;
+  // The fields that hold this part. Without a field, a price, reward or profile cannot contain it.
   int data::CostData::*inPrice = nullptr;
   int data::RewardsData::*inTable = nullptr;
   int RemoteRewardData::*inGrant = nullptr;
   std::optional<Place> inProfile = {};
 };
-// The text for whoever lacks what is called so: "Bosses bring energy".
+// Returns the key of the text that says where to get this part, such as "Bosses bring energy".
 std::string sourceOf(std::string_view name);
 
-bool isPerCampaign(const RewardPart&);      // coins and energy: the story has its own, and so has each hunt
+bool isPerCampaign(const RewardPart&);      // coins and energy: the story and each hunt have their own
 std::span<const RewardPart> rewardParts();  // in the order in which a ceremony shows them
 
-// Requests name potions by numbers from 1. None if the server keeps no such potion.
+// Returns the potion with this number in requests, which count from 1. None if the server stores no such
+// potion.
 const RewardPart* remotePotion(int number);
 
 double held(const RemotePlayerData&, const RewardPart&);
-void hold(RemotePlayerData&, const RewardPart&, double amount);  // between 0 and what can be counted
+void hold(RemotePlayerData&, const RewardPart&, double amount);  // sets the amount, within the field's limits
 }  // namespace online
