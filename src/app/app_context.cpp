@@ -37,12 +37,13 @@ void AppContext::created() {
   start(m_boot, quitOnFailure(firstBoot()));
 }
 
-// The device's own question hides all others: only the one whether to quit has this key for an answer.
+// A dialog of the device covers everything else, so it gets the back key first. Only the question whether to
+// quit can be answered with the key.
 void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.answer(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
-    if (question->IsAskedFor) question->Press(0);  // once more: rather not
+    if (question->IsAskedFor) question->Press(0);  // button 0 is "no": a second press cancels quitting
     return BackKeyAnswer::Hidden;
   });
   on(application().paused, &AppContext::onPaused);
@@ -52,7 +53,7 @@ void AppContext::enabled() {
   on(GameLogic::gameplayEvents().GameplayStarted, &AppContext::OnGameplayStarted);
 }
 
-// A game that did not come up cannot be played: the program ends and says why.
+// If the game cannot start, it cannot be played: log the error and quit.
 Routine<> AppContext::quitOnFailure(Routine<> boot) {
   try {
     co_await std::move(boot);
@@ -126,7 +127,8 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  // While the game comes up again, a server that refuses it lets the player start over.
+  // It is an error only while another hard reset still destroys the layers. While the game starts, it may be
+  // started again, for example after the server has refused the player.
   if (std::exchange(m_isGoingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }
@@ -142,7 +144,7 @@ Routine<> AppContext::resetAndBoot(GameLoadType type) {
   co_await InitializeContexts();
 }
 
-// The contexts and their pools stay, and so do the root's own systems.
+// Destroys the systems of all layers. The layers themselves, their pools and the root's own systems stay.
 void AppContext::tearDownLayers() {
   const auto standing = [](auto& context) { return bool(context); };
   m_quitByBackKey.release();
@@ -171,7 +173,7 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
   Binder::Splash->begin(type);
 }
 
-// A video ad puts the game away and brings it back, and that is no absence of the player.
+// Notes that a video ad has paused the program or resumed it. Such a pause is no absence of the player.
 void AppContext::onPaused(bool paused) {
   using enum VideoAdTransitionState;
   if (!GameLogic::SystemsShouldReactToApplicationPause()) return;

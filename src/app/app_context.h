@@ -7,15 +7,16 @@ class ActiveDungeon;
 }
 
 namespace App {
-// The root of the game: it brings the layers up behind the splash, answers pause, back key and quit, and can
-// tear everything down and boot again.
+// The root of the game. It starts the layers behind the splash, handles pause, back key and quitting, and can
+// restart the game inside the program (a hard reset).
 class AppContext : public Context {
  public:
   explicit AppContext(BootPlan plan = gameBootPlan())
       : m_plan(std::move(plan)), m_otherContextRoots(m_plan.layers.size()) {}
   FIELDS()
 
-  // A second one stops the first, and a boot that is still under way, and starts over.
+  // Destroys the systems of all layers and starts the game again. A start or hard reset that is under way is
+  // stopped first.
   void HardReset(GameLoadType);
 
  private:
@@ -40,13 +41,13 @@ class AppContext : public Context {
   Routine<> askAndQuit();
 
   const BootPlan m_plan;
-  std::vector<Ref<Context>> m_otherContextRoots;  // one for each layer; none where nothing stands yet
-  RoutineHandle m_boot;                           // the first, or a hard reset
-  bool m_isUp = false;                            // all layers and the root's own systems have been made
-  bool m_isGoingDown = false;                     // the first half of a hard reset
+  std::vector<Ref<Context>> m_otherContextRoots;  // one for each layer; empty until it is created
+  RoutineHandle m_boot;                           // the start of the game, or a hard reset
+  bool m_isUp = false;                            // all layers and the root's own systems exist
+  bool m_isGoingDown = false;                     // a hard reset has begun, but not yet destroyed the layers
   RoutineHandle m_quitQuestion;
   Token m_questionByBackKey, m_quitByBackKey;
-  Token m_screenStaysOn;  // until the first run begins
+  Token m_screenStaysOn;  // held until the first district begins
   Subscription m_crashKey;
   COMPONENT(AppContext)
 };

@@ -29,7 +29,7 @@
 
 namespace App {
 namespace {
-// A screen that is there all the time.
+// Creates a screen that exists all the time, from its template, and puts it into the Binder.
 template <class T, NameKind Template>
 void screen(Context& context) {
   SceneObject* made = resources().instantiate(Template.text, context.object());

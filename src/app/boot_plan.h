@@ -5,7 +5,8 @@
 #include "core/root/load_step.h"
 
 namespace App {
-// What comes up at each boot, in this order. Where nothing stands yet, the step is recorded and left at once.
+// What is created at each start of the game, in this order. For an empty entry only the load step is
+// recorded.
 struct BootPlan {
   struct Layer {
     LoadStep step;
@@ -14,7 +15,8 @@ struct BootPlan {
   using Step = Routine<> (*)();
 
   std::vector<Layer> layers;
-  SystemList systems;  // the root's own. They outlive hard resets, but are switched off meanwhile
+  // Systems of the root itself. They are kept at a hard reset, but switched off meanwhile.
+  SystemList systems;
   Step createPlayer = nullptr;
   Step startUpServices = nullptr;
   Step initialiseGameState = nullptr;
@@ -25,6 +27,6 @@ Context& layer(SceneObject& root) {
   return root.addChild(typeName<C>()).template add<C>();
 }
 
-// The game's own way up.
+// Returns the plan of the real game; tests use others.
 BootPlan gameBootPlan();
 }  // namespace App

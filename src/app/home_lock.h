@@ -1,5 +1,5 @@
 #pragma once
 
-// Whether this program is the first one in the home folder that asks for this lock. It is held until the
-// program ends, however that happens.
+// Locks the home folder for this program until it ends, even if it crashes. Returns false if another program
+// has the lock of this name.
 bool lockHome(const char* name);

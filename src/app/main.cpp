@@ -4,8 +4,8 @@
 #include "app/program.h"
 
 int main(int count, char** words) {
-  mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // what large pictures leave goes back to the system
-  mallopt(M_TRIM_THRESHOLD, 4 << 20);     // what a frame leaves is there for the next one
+  mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // returns the memory of large images to the system
+  mallopt(M_TRIM_THRESHOLD, 4 << 20);     // keeps the memory of one frame for the next one
   try {
     const Options options = readOptions({words + 1, words + count});
     if (options.help) {

@@ -54,19 +54,20 @@
 namespace {
 namespace fs = std::filesystem;
 
-// A phone of ten years ago, or one of five.
+// Simulates a phone that is ten years old ("weak") or five years old ("average").
 void pretendToBe(const std::string& device) {
   using platform::performance;
   if (device.empty()) return;
   const bool isWeak = device == "weak";
-  if (!isWeak && device != "average") throw OptionError("a device is weak or average, not " + device);
+  if (!isWeak && device != "average") throw OptionError("--device must be weak or average, not " + device);
   performance().device =
       isWeak ? platform::DeviceStrength{2, 1200, 1024, ""} : platform::DeviceStrength{4, 1700, 2048, ""};
   if (isWeak) App::ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY = App::DeviceQualityType::Low;
 }
 
-// Whoever plays by hand goes on with his own game. Any other run leaves that alone: if --home names no
-// folder, it begins in an empty one, which goes with it. Only screenshots stay there.
+// Whether a person plays the game by hand: then his own saved game is used. Any other run must not touch
+// that. If --home names no folder, such a run gets a new one, which is deleted at the end, except for its
+// screenshots.
 bool isPlayed(const Options& options) {
   return !options.headless && !options.repeatable() && options.show.empty();
 }
@@ -87,7 +88,7 @@ class HomeOfARun {
     for (auto& entry : fs::directory_iterator(m_passing, ignored)) {
       if (entry.path().filename() != "screenshots") fs::remove_all(entry.path(), ignored);
     }
-    fs::remove(m_passing, ignored);  // if it is empty
+    fs::remove(m_passing, ignored);  // fails if screenshots are left in it
   }
   HomeOfARun(const HomeOfARun&) = delete;
 
@@ -105,7 +106,7 @@ void setUpPhone(const Options& options) {
   if (options.repeatable()) gameRandom() = Random(options.seed.value_or(0));
 }
 
-// None of the makers' tools is in a player's game.
+// Switches on the developer tools that the options ask for. A player's game has none.
 void setUpTools(const Options& options) {
   using namespace App::ConfigApp;
   CHEAT_CONSOLE_ENABLED = CHEAT_POPUP_ENABLED = CHEAT_SPEED_BUTTON_VISIBLE = options.cheats;
@@ -113,14 +114,14 @@ void setUpTools(const Options& options) {
   if (options.cheats) DevTools::logKeeper().writeTo(homeFolder() / "vorn.log");
 }
 
-// As the player chose it; or another one, for this run.
+// Uses the language that the player has chosen. `asked` names another one for this run only.
 void chooseLanguage(const std::string& asked) {
   if (!asked.empty() && !data::GetLanguageInfo(asked)) throw OptionError("there is no language " + asked);
   data::localisation().Initialise(asked);
 }
 
-// Servers answer between the frames. A repeatable run waits for them, so that an answer always comes in the
-// same frame.
+// Servers answer between two frames. A run that must be repeatable waits for them there, so that each answer
+// always comes in the same frame.
 void connect(Loop& loop, Servers& servers) {
   loop.beforeFrame.push_back([&servers] { servers.update(); });
   loop.settled.push_back([&servers] { return servers.transport.settled(); });
@@ -136,30 +137,32 @@ void goOnline(Scene& scene, Servers& servers) {
   scene.root()
       .addChild("CrossPromotion")
       .add<Service::CrossPromo>(servers.transport, platform::projectConfig().PromotionSite)
-      .Pause();  // until the game is up
+      .Pause();  // cross promotion continues when the game has started
 }
 
-// Two windows over one home folder would take turns in undoing each other's settings.
+// Two games with the same home folder would overwrite each other's settings.
 void expectNoOtherWindow() {
-  if (!lockHome("window")) throw OptionError("the game is open already. Another player needs another --home");
+  if (!lockHome("window"))
+    throw OptionError(
+        "the game is already running. To play a second one, give it another folder with --home");
 }
 
-// Soon, and not only when the game is put away: the phone may die before.
+// Called every few seconds, and when the program pauses: the phone may fail before it pauses.
 void keepSettings(bool isPaused) {
   for (Preferences* settings : {&preferences(), &serverPreferences()})
     isPaused ? settings->flush() : settings->keep();
 }
 
-// What is shown alone has settled after a second.
+// Saves a screenshot after one second, when animations have come to rest, and quits.
 Routine<> pictureAndEnd(std::string file) {
   co_await unscaledSeconds(1);
   co_await frameEnd();
-  application().quit(1);  // also if it cannot be saved
+  application().quit(1);  // exit code 1 if saving the screenshot fails
   takePicture(file);
   application().quit();
 }
 
-// Without a window the same game runs unseen and unheard.
+// Adds picture and sound. Without this the same game runs invisibly and silently.
 void openWindow(Scene& scene, Loop& loop) {
   auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
   picture.setIcon("Portraits/dino");
@@ -169,7 +172,7 @@ void openWindow(Scene& scene, Loop& loop) {
   loop.beforeFrame.push_back([&scene] { soundOf(scene).speakers->rest(); });
 }
 
-// In place of a game that could not save.
+// Shows only a message, in place of a game that could not save anything.
 int tellThatNothingIsSaved(Clock& clock, const Options& options) {
   using data::L;
   Scene scene(clock);
@@ -185,11 +188,11 @@ int tellThatNothingIsSaved(Clock& clock, const Options& options) {
   return loop.run();
 }
 
-// The tool of those who help players, in place of the game.
+// Opens the tool for those who help players, in place of the game.
 void openSupport(Scene& scene, Servers& servers) {
   scene.root().addChild("Touch").add<TouchInput>();
   SceneObject* made = resources().instantiate("Prefabs/UI/Developer/Support", scene.root());
-  if (!made) throw std::runtime_error("there is no tool for helpers");
+  if (!made) throw std::runtime_error("there is no template Prefabs/UI/Developer/Support");
   made->find<DevTools::SupportTool>()->requests =
       std::make_unique<DevTools::AdminRequests>(servers.transport, servers.connection.address);
 }
@@ -197,7 +200,8 @@ void openSupport(Scene& scene, Servers& servers) {
 void showAlone(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());  // for prices
+  PlayerView::Binder::ArtResources =
+      std::make_shared<data::ArtResourceSystem>(resources());  // for the currency icons of prices
   if (!showInWorld(scene, options.show)) showResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
   if (!options.picture.empty()) scene.routines.start(pictureAndEnd(options.picture));
@@ -223,30 +227,33 @@ int runServer(const Options& options) {
 }
 
 int play(const Options& options, const Host* host) {
-  if (!options.headless) prewarmHeap(20 << 20);  // what the first minutes take
-  // To ask for the chip loads the graphics driver, which takes as long as all that comes before the window.
+  if (!options.headless) prewarmHeap(20 << 20);  // about what the first minutes allocate
+  // Ask for the graphics chip on another thread. That loads the graphics driver, which takes as long as
+  // everything else before the window opens.
   std::future<std::string> chip;
   if (!options.headless) chip = onAnotherThread(graphicsChip);
   const HomeOfARun home(options);
   setUpPhone(options);
   setUpTools(options);
   App::ConfigApp::CHEAT_SKIP_TUTORIALS =
-      options.headless || !options.script.empty() || options.testScene;  // nobody is there to learn
+      options.headless || !options.script.empty() || options.testScene;  // nobody is there to follow a lesson
   Clock clock;
   if (!options.trace.empty()) openTrace(options.trace, clock);
   loadStyle();
   chooseLanguage(options.language);
   if (isPlayed(options)) expectNoOtherWindow();
   if (!isHomeWritable()) {
-    std::fprintf(stderr, "%s is full or cannot be written\n", homeFolder().c_str());
+    std::fprintf(stderr, "cannot write to the home folder %s: its disk is full, or it is protected\n",
+                 homeFolder().c_str());
     return options.headless ? 1 : tellThatNothingIsSaved(clock, options);
   }
   Servers servers = host ? Servers(host->connection, host->server, clock) : Servers(options, clock);
-  resources().forget();  // the tables are records now
+  // Free the texts of the tables: they have been parsed into records.
+  resources().forget();
   Scene scene(clock);
   Loop loop(scene, options);
   if (options.waitsForAnswers())
-    loop.beforeFrame.push_back(waitForWrites);  // or game time would outrun the disk
+    loop.beforeFrame.push_back(waitForWrites);  // game time must not run ahead of the disk
   if (host) {
     loop.frameLength = host->frameLength;
     loop.beforeFrame.push_back([&] { host->beforeFrame(scene); });
@@ -254,13 +261,14 @@ int play(const Options& options, const Host* host) {
   connect(loop, servers);
   const auto save = application().paused.connect(keepSettings);
   loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
-    constexpr double between = 5;  // seconds, as for the profile at home
+    constexpr double between = 5;  // seconds between two saves, as for the local copy of the profile
     if (clock.unscaledTime < next) return;
     next = clock.unscaledTime + between;
     keepSettings(false);
   });
   if (!options.headless) openWindow(scene, loop);
-  // Where it does not matter how long a frame takes, everything is drawn.
+  // Only a game that is played by hand reduces its quality on a slow graphics chip. Elsewhere the length of a
+  // frame does not matter.
   if (isPlayed(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
@@ -272,7 +280,7 @@ int play(const Options& options, const Host* host) {
   } else {
     goOnline(scene, servers);
     if (!resources().instantiate("Scenes/Start", scene.root()))
-      throw std::runtime_error("there is no scene to start with");
+      throw std::runtime_error("there is no template Scenes/Start");
   }
   return loop.run();
 }

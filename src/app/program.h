@@ -3,7 +3,8 @@
 
 class Scene;
 
-// Who plays the game from within a program of his own: he is its server, and his hand moves it.
+// Lets another program run the game in its own process. That program answers the game's requests, and can tap
+// on the screen before each frame.
 struct Host {
   online::Connection connection;
   online::Server server;
@@ -11,12 +12,12 @@ struct Host {
   double frameLength;
 };
 
-// Runs the game, or one authored object, until somebody quits. Gives the exit code.
+// Runs the game, or shows a single resource (--show), until the player quits. Returns the exit code.
 int play(const Options&, const Host* = nullptr);
 
-// Runs only the server at home.
+// Runs only the server, without the game.
 int runServer(const Options&);
 
-// Prints what leads nowhere in all that people have written, or in archives that they are to be sent. Gives
-// the exit code.
+// Prints all errors in the game's content, such as names that do not exist; or those in the downloadable
+// archives of a folder, if `archives` is not empty. Returns the exit code.
 int checkAllContent(const std::string& archives);

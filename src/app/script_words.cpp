@@ -15,7 +15,8 @@
 namespace App {
 namespace {
 Routine<> switchMode(Ref<Script>, ScriptLine line) {
-  co_await until([] { return !GameLogic::isDealing(); });  // no finger could do so earlier
+  // Wait until the current purchase is decided: a player could not tap earlier, either.
+  co_await until([] { return !GameLogic::isDealing(); });
   if (line.word(1, "hunt or city") != "hunt") {
     co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
     co_return;
@@ -26,8 +27,8 @@ Routine<> switchMode(Ref<Script>, ScriptLine line) {
     throw std::runtime_error("no hunt runs, or it is closed; 'clock +2d' leads to the next one");
 }
 
-// "reset": tears the game down and goes on when it is up again. "reset 20" does so twenty times. The trace
-// tells how much there is then, which must not grow.
+// The script word "reset" restarts the game inside the program, and waits until it has started. "reset 20"
+// does so twenty times. The trace then has the number of objects and routines, which must not grow.
 Routine<> reset(Ref<Script> script, ScriptLine line) {
   for (double left = line.words.size() > 1 ? line.numberAt(1, "times") : 1; left > 0; --left) {
     const auto isUp = next(Binder::EventBus.OnBootFlowComplete);
@@ -39,7 +40,8 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
 
 Routine<> away(Ref<Script> script, ScriptLine line) {
   const double seconds = line.numberAt(1, "seconds");
-  const Token frames = application().unfinished.hold();  // else none would bring it back
+  // Without this no frames would run in the background, and the script could not bring the game back.
+  const Token frames = application().unfinished.hold();
   double& now = script->scene().clock.utc;
   const double back = now + seconds;
   application().paused(true);
@@ -47,7 +49,8 @@ Routine<> away(Ref<Script> script, ScriptLine line) {
     const auto& servers = GameLogic::Binder::OnlineServiceManager;
     return servers && !servers->server.idle();
   };
-  // What was sent as he put it away arrives while it lies there, however long the answer takes.
+  // Let the requests arrive that the game has sent on its way into the background, however long the answers
+  // take.
   const Clock& clock = script->clock();
   const auto lies = [&clock, since = clock.unscaledTime] { return clock.unscaledTime - since + 1e-6; };
   while (lies() < 1 || (lies() < 5 && isOnItsWay())) co_await nextFrame();
@@ -57,7 +60,7 @@ Routine<> away(Ref<Script> script, ScriptLine line) {
   application().paused(false);
 }
 
-// On the first line the game has not come up yet.
+// The script word "opened". On the first line of a script, the link is opened before the game has started.
 Routine<> opened(Ref<Script>, ScriptLine line) {
   platform::openedLink().open(line.word(1, "an address"));
   co_return;
@@ -72,7 +75,7 @@ Routine<> unwatched(Ref<Script> script, ScriptLine) {
     {{"reset", "[TIMES]",
       "tears the game down and goes on when it is up again; traces how much there is then", reset},
      {"switch", "hunt|city", "the player joins the boss hunt that runs, or leaves it", switchMode},
-     {"away", "SECONDS", "puts the phone into the pocket", away},
+     {"away", "SECONDS", "the game is in the background for so long", away},
      {"opened", "ADDRESS", "the player has tapped a notification that leads there", opened},
      {"unwatched", "", "draws only the pictures that the script saves, and so plays many times faster",
       unwatched}});

@@ -18,7 +18,8 @@
 namespace {
 bool isAddress(const std::string& text) { return text.find("://") != text.npos; }
 
-// Another server is known by its connection file, or by its address if it has the keys of this installation.
+// Returns how to reach a server. `server` is a connection file; or an address, if that server has the same
+// keys as this installation. Empty: the local server.
 online::Connection connectionTo(const std::string& server) {
   if (server.empty()) return online::localConnection();
   if (!isAddress(server)) return online::readConnection(server);
@@ -45,25 +46,27 @@ server::Server::Options homeServer(const Options& options, const Clock& clock,
           .time = std::move(time)};
 }
 
-// ---- the server by itself
+// ---- Running only the server (--serve)
 
 constexpr int usualPort = 8610;
 
-// Where games elsewhere find the server, and where it listens for them.
+// `address` is where games find the server. `number` is the IP address on which it listens (empty: all), with
+// `port`.
 struct Place {
   std::string address, number;
   int port;
 };
 
-// A name in the letters that games ask for, in which "büro" is "xn--bro-hoa", or a number, such as [::1].
+// Whether the text can be a host: an IP address such as [::1], or a name in ASCII. Games ask for "büro" as
+// "xn--bro-hoa".
 bool isHost(const std::string& text) {
   const std::string_view marks = text.starts_with('[') && text.ends_with(']') ? "[:.]" : ".-_";
   const auto fits = [marks](unsigned char c) { return std::isalnum(c) || marks.find(c) != marks.npos; };
   return !text.empty() && std::ranges::all_of(text, fits);
 }
 
-// "http://my.name:8610", "my.name:8610", or just the port of this device. An https:// address is that of a
-// proxy on this machine, which brings in plain words what it hears.
+// Reads the address after --serve: "http://my.name:8610", "my.name:8610", or only a port of this device. An
+// https:// address is that of a proxy on this machine, which decrypts requests and passes them on.
 Place placeOf(const std::string& asked) {
   const bool isPort = asked.find_first_not_of("0123456789") == asked.npos;
   std::string address = isAddress(asked) ? asked : (isPort ? "http://127.0.0.1:" : "http://") + asked;
@@ -75,7 +78,7 @@ Place placeOf(const std::string& asked) {
   if (host == "0.0.0.0" || host == "[::]")
     throw OptionError(
         host +
-        " leads each game to its own machine. Say the name or number by which others reach this one: "
+        " is no address that other machines can reach. Give the name or IP address of this machine: "
         "--serve http://my.name:8610");
   int port = colon == place.npos ? (isEncrypted ? 443 : 80) : 0;
   if (colon != place.npos) std::from_chars(place.data() + colon + 1, place.data() + place.size(), port);
@@ -89,28 +92,28 @@ Place placeOf(const std::string& asked) {
   return {address, isOnThisDevice(address) ? server::thisDevice : server::everybody, port};
 }
 
-// Players' games find their accounts by the keys: with new ones everybody would begin anew. Without the
-// memory they only go on with less.
+// Throws if accounts are there but not their keys. Games find their accounts by the keys: with new ones every
+// player would begin from zero. If only the database is missing, players lose less: that is logged.
 void expectWholeHome() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");
   if (!hasKeys && (exists("server.sqlite") || exists("profiles")))
     throw OptionError("connection.json is missing in " + homeFolder().string() +
-                      ". It belongs to the accounts there: bring it from the copy that they come from");
+                      ". Without its keys the accounts there cannot be found: restore it from their backup");
   if (!exists("server.sqlite") && exists("profiles"))
     logError(
-        "server.sqlite is missing: players go on from their profiles' copies, but bans, letters and hunts "
-        "are forgotten. If you have a copy, end the server and bring it back");
+        "server.sqlite is missing: players keep their profiles, of which there are copies, but bans, letters "
+        "and hunts are lost. If you have a backup, stop the server and restore it");
 }
 
-// Two servers would answer from one memory.
+// Throws if another server uses the same home folder: both would write to one database.
 void expectNoOtherServer() {
   if (!lockHome("server"))
     throw OptionError("a server runs with " + homeFolder().string() +
-                      " already. Another one needs another --home");
+                      " already. To run a second one, give it another folder with --home");
 }
 
-// What is refused is told, but nobody fills the disk by asking.
+// Logs refused requests, but only 20 a minute, so that nobody can fill the disk with them.
 class RefusalLog {
  public:
   void hear(std::string_view path, int64_t account, std::string_view outcome) {
@@ -127,10 +130,11 @@ class RefusalLog {
   }
 
  private:
-  static constexpr int most = 20;  // a minute
+  static constexpr int most = 20;  // lines a minute
 
   void begin() {
-    if (m_count > most) logInfo("refused " + std::to_string(m_count - most) + " more");
+    if (m_count > most)
+      logInfo("refused " + std::to_string(m_count - most) + " more requests in the same minute");
     m_count = 0;
     m_since = std::chrono::steady_clock::now();
   }
@@ -142,7 +146,9 @@ class RefusalLog {
 
 Servers::Servers(const Options& options, const Clock& clock) : connection(connectionTo(options.server)) {
   if (!options.server.empty()) {
-    if (!options.faults.empty()) throw OptionError("--fault is said to the server that --serve starts");
+    if (!options.faults.empty())
+      throw OptionError(
+          "--fault works only in the server's own program: give it to the one that runs with --serve");
     return;
   }
   const auto gameTime = [&clock] { return clock.unscaledTime; };
@@ -190,21 +196,22 @@ int serve(const Options& options) {
       [&](auto& requests) { home->together(requests).get(); },
       [&](auto& request) { return home->accountOfRequest(request); });
   const auto file = homeFolder() / "connection.json";
-  online::writeConnection(connection, file);  // only now: nobody is told of a port that is not open
-  online::localConnection();                  // which keeps the copy up to date, too
+  // Write the file only now that the port is open: games read it to find the server.
+  online::writeConnection(connection, file);
+  online::localConnection();  // called because it also updates the second copy of the file
   RefusalLog log;
   home = std::make_unique<server::Server>(
       homeServer(options, clock, connection, online::Transport::realTime,
                  [&log](auto path, auto account, auto outcome) { log.hear(path, account, outcome); }));
   std::printf("Serving at %s\n", address.c_str());
   if (address.starts_with("https://"))
-    std::printf("The proxy with the certificate passes on to http://127.0.0.1:%d\n", port);
+    std::printf("The HTTPS proxy must pass its requests on to http://127.0.0.1:%d\n", port);
   if (number != server::everybody && address.starts_with("http://"))
     std::puts("Only for games on this machine. For others: --serve http://my.name:8610");
   else
-    std::printf("Games elsewhere are given %s\n", file.c_str());
+    std::printf("Games on other machines need a copy of %s\n", file.c_str());
   std::fflush(stdout);
-  logInfo("The server begins at " + address);
+  logInfo("The server has started at " + address);
 
   while (!isAskedToEnd && (options.seconds <= 0 || clock.unscaledTime < options.seconds)) {
     network.update(100ms);
@@ -213,6 +220,6 @@ int serve(const Options& options) {
     home->update();
   }
   home.reset();
-  logInfo("The server has ended, and its memory is whole");
+  logInfo("The server has stopped, and its database is complete");
   return 0;
 }

@@ -10,22 +10,23 @@ namespace server {
 class LocalServer;
 }
 
-// The way to the servers: to the one at home, inside this process, or to another one that the options name.
+// The connection to the game server: to the local server inside this process, or to the one that the options
+// name.
 class Servers {
  public:
   Servers(const Options&, const Clock&);
-  Servers(online::Connection, online::Server, const Clock&);  // somebody in this program who answers
+  Servers(online::Connection, online::Server, const Clock&);  // with a function of this program as the server
   ~Servers();
 
   online::Connection connection;
   online::Transport transport;
-  void update();                                // once a frame, before it
-  bool areLocal() const { return m_areLocal; }  // this program
+  void update();                                // call it once before each frame
+  bool areLocal() const { return m_areLocal; }  // whether this program answers the requests
 
  private:
   std::unique_ptr<server::LocalServer> m_home;
   bool m_areLocal = false;
 };
 
-// Runs the server at home by itself, for clients that reach it over the network, until the program is ended.
+// Runs only the server, for games that reach it over the network. Returns when the process is asked to end.
 int serve(const Options&);

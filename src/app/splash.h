@@ -5,14 +5,14 @@
 #include "engine/screens/text.h"
 
 namespace App {
-// A monster walks along a bar as far as the game has come up. Below stand what is being done and what was
-// built.
+// The screen while the game starts. A monster walks along the progress bar. Below it stand the current step,
+// the version, and the player's account.
 class Splash : public ISplash {
  public:
   Ref<Text> BuildVersion, RemoteDataVersion, TrivaneId, LoadingPercent, LoadingDescription;
   Ref<Image> ProgressBar;
-  Ref<SceneObject> Walker;  // goes where the bar ends
-  float sample = 0;         // the share that it shows where it is looked at alone
+  Ref<SceneObject> Walker;  // stands where the filled part of the bar ends
+  float sample = 0;         // progress, 0 to 1, that --show displays
   FIELDS(BuildVersion, RemoteDataVersion, TrivaneId, LoadingPercent, LoadingDescription, ProgressBar, Walker,
          sample)
 

@@ -9,7 +9,7 @@
 
 namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
-// Read once, as it is needed while somebody plays.
+// The key of this installation. Read from the disk once, because files are also saved during a fight.
 const std::string& key() {
   static std::pair<std::filesystem::path, std::string> known;
   if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};
@@ -18,7 +18,7 @@ const std::string& key() {
 std::string sealed(std::string_view content) { return std::string(encryptedMark) + seal(content, key()); }
 
 std::string& folderOfServer() {
-  static std::string folder;  // none as long as nobody plays
+  static std::string folder;  // empty until a server is chosen
   return folder;
 }
 }  // namespace
@@ -65,7 +65,7 @@ bool SaveInBackground(std::string_view content, const std::filesystem::path& fil
     writeInBackground(persistentPath(filename), sealed(content));
     return true;
   } catch (const std::exception& e) {
-    logWarning(filename.string() + " is not kept at home: " + e.what());
+    logWarning(filename.string() + " could not be saved in the background: " + e.what());
     return false;
   }
 }
@@ -74,11 +74,12 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
                                                      bool isEncrypted) {
   const auto path = persistentPath(filename);
   try {
-    const std::string secret = isEncrypted ? key() : "";  // made here, if it is new, and not in a fight
+    // Read the key first, even if there is no file yet: that creates a new key now, and not during a fight.
+    const std::string secret = isEncrypted ? key() : "";
     waitForWrites();
     const auto bytes = readFileIfAny(path);
     if (!bytes || !isEncrypted) return bytes;
-    if (!bytes->starts_with(encryptedMark)) throw std::runtime_error("somebody has replaced it");
+    if (!bytes->starts_with(encryptedMark)) throw std::runtime_error("it should be encrypted, but is not");
     return unseal(std::string_view(*bytes).substr(encryptedMark.size()), secret);
   } catch (const std::exception& e) {
     logError("cannot load " + path.string() + ": " + e.what());
@@ -105,6 +106,7 @@ std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem:
                     measures.TextureFormat == redGreenBlueAlpha &&
                     bytes->size() == size_t(measures.Width) * size_t(measures.Height) * 4;
   if (fits) return picture;
-  logError("cannot load " + persistentPath(filename).string() + ": it has other measures");
+  logError("cannot load " + persistentPath(filename).string() +
+           ": its size is not the one in its .meta file");
   return {};
 }

@@ -7,27 +7,28 @@
 #include "engine/formats/png.h"
 #include "engine/system/preferences.h"
 
-// All that the game keeps for a player, or has been told by his server, lies in a folder of that server's
-// below SaveData in the home folder: another one can neither read nor change it, nor take its place.
+// Chooses the folder for all files that belong to a player: each server has its own folder in SaveData, below
+// the home folder. So no server can read, change or replace the files of another one.
 void useServerFolder(std::string_view server);
 std::filesystem::path persistentPath(const std::filesystem::path& filename);
-Preferences& serverPreferences();  // preferences() are the device's
+Preferences&
+serverPreferences();  // settings of the player on this server; preferences() has those of the device
 
-// Encrypted files say so at their beginning; only this installation can read them, and what they hold cannot
-// be changed unnoticed.
+// Encrypted files begin with a mark. Only this installation can read them, and changes by others are noticed.
 
-// All or nothing. No: it is there and may not be overwritten, or the log says why.
+// Writes the whole file, or leaves the old one as it is. Returns false if the file exists and `overwrite` is
+// false, or if writing failed, which is logged.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
                              bool encrypt = true, bool overwrite = true);
-// None if there is no such file, or if the log says that it is damaged, or plain where it should be
-// encrypted.
+// Returns nothing if the file does not exist. If it is damaged, or should be encrypted and is not, an error
+// is logged as well.
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted = true);
-// A copy of what is kept elsewhere, too, again and again: encrypted, and without waiting for the disk. No: it
-// is better said again later.
+// Saves an encrypted copy of something that is also kept elsewhere. Does not wait for the disk, so it can be
+// called often. Returns false if the copy was not accepted: the caller should try again later.
 bool SaveInBackground(std::string_view content, const std::filesystem::path& filename);
 
-// A picture as it lies in memory, with its measures in a file beside it: NAME.meta.
+// Saves the uncompressed pixels of an image, and its size in a second file, NAME.meta.
 bool SaveRawTextureToPersistentStorage(const Pixels&, const std::filesystem::path& filename,
                                        bool overwrite = true);
 std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem::path& filename);

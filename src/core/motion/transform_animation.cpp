@@ -16,7 +16,7 @@ void setPlace(SceneObject& object, bool locally, const Placement& place) {
   locally ? object.setLocal(place) : object.setWorld(place);
 }
 
-// Moves one member of the object's placement.
+// Returns a step that moves one member of the object's placement to the target.
 template <class T>
 TweenStep placeTo(SceneObject& object, T Placement::*member, T target, bool locally, Easing::Function ease) {
   return moveOf(
@@ -72,8 +72,9 @@ void TransformAnimationTask::reset(float duration, float delay, Easing::Function
   for (auto& move : m_moves) move.step.ease = ease;
 }
 
-// The frame in which the delay ends counts whole, and what it had left over the delay once more. A task
-// without a duration is over as soon as its delay begins: it then moves nothing.
+// Moves the object on by one frame; returns true when the task is over. In the frame in which the delay ends,
+// the time by which the delay was exceeded is added to the whole frame. A task whose duration is 0 is over as
+// soon as its delay begins, and moves nothing.
 bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
@@ -113,7 +114,7 @@ void TransformAnimation::tick() {
   const auto task = m_queue.front().task;
   if (!task->advance(clock())) return;
   m_queue.pop_front();
-  if (const auto ended = task->EndCallback) ended(*this);  // which may queue it again
+  if (const auto ended = task->EndCallback) ended(*this);  // the callback may add the same task again
 }
 
 void TransformAnimation::disabled() {

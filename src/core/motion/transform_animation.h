@@ -6,22 +6,25 @@
 
 class TransformAnimation;
 
-// Moves, turns and scales an object within one span of time. It begins from wherever the object is by then,
-// and can be used again after reset().
+// Moves, turns and scales an object during some seconds. It starts from the placement that the object has at
+// that time. After reset() the task can be added to a queue again.
 class TransformAnimationTask {
  public:
-  std::function<void(TransformAnimation&)> EndCallback;  // only if it reaches its end
+  std::function<void(TransformAnimation&)> EndCallback;  // not called if the task is stopped before its end
 
   explicit TransformAnimationTask(SceneObject& object, float duration, float delay = 0,
                                   RunsOn clock = RunsOn::GameTime)
       : m_object(object), m_duration(duration), m_delay(delay), m_clock(clock) {}
 
-  // What it does, each at most once. One that has begun cannot be changed. Locally: as its parent sees it.
+  // What the task changes. A second call of the same kind replaces the first. Not possible after the task has
+  // begun, until reset(). `locally` means relative to the parent, otherwise to the world.
   void translate(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
-  void translateToAnchoredPos(Vector2 target, Easing::Function = Easing::Function::LINEAR);  // on a screen
+  void translateToAnchoredPos(Vector2 target,
+                              Easing::Function = Easing::Function::LINEAR);  // for objects on a canvas
   void rotate(Quaternion target, bool locally, Easing::Function = Easing::Function::LINEAR);
-  void rotate(Vector3 byDegrees, bool locally,
-              Easing::Function = Easing::Function::LINEAR);  // also full turns
+  void rotate(
+      Vector3 byDegrees, bool locally,
+      Easing::Function = Easing::Function::LINEAR);  // adds these angles in degrees, also more than 360
   void scale(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
 
   void reset() { m_timer = 0; }
@@ -32,10 +35,10 @@ class TransformAnimationTask {
   enum Channel { Translation, AnchoredPosition, Rotation, Scaling, ChannelCount };
   struct Move {
     TweenStep step{};
-    std::function<void(float)> to = {};  // once it has begun
+    std::function<void(float)> to = {};  // sets the progress, 0 to 1; empty until the task begins
   };
   void set(Channel, TweenStep);
-  bool advance(const Clock&);  // yes: it is over
+  bool advance(const Clock&);  // returns true when the task is over
 
   Ref<SceneObject> m_object;
   float m_timer = 0, m_duration, m_delay;
@@ -43,16 +46,16 @@ class TransformAnimationTask {
   std::array<Move, ChannelCount> m_moves;
 };
 
-// An object's own queue of animations. They play one after the other, and the delay of each counts from the
-// end of the one before. Switching the object off drops them all.
+// Plays tasks for its object, one after the other. The delay of a task counts from the end of the task
+// before. Switching the object off removes all tasks.
 //   auto pop = std::make_shared<TransformAnimationTask>(object(), 0.2f, 0, RunsOn::RealTime);
 //   pop->scale({1, 1, 1}, true, Easing::Function::OUT_BACK);
 //   animation.addTask(pop);
 class TransformAnimation : public Component {
  public:
-  bool UseFixedUpdate = false;  // in step with the bodies
+  bool UseFixedUpdate = false;  // moves in the fixed steps of physics, not in each frame
 
-  int addTask(std::shared_ptr<TransformAnimationTask>);  // gives the number by which it can be stopped
+  int addTask(std::shared_ptr<TransformAnimationTask>);  // returns the id for stopTask()
   bool HasTasks() const { return !m_queue.empty(); }
   void stopTask(int id);
   void stopAll() { m_queue.clear(); }

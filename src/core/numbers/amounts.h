@@ -6,14 +6,13 @@
 
 #include "engine/system/log.h"
 
-// Sums and products of coins and costs, which grow without end: they stay at the largest number there is and
-// never become infinite.
+// Limits an amount to the largest finite number. Coins and costs grow without end, and would become infinite.
 inline double clampToFinite(double amount) {
   constexpr double largest = std::numeric_limits<double>::max();
   return std::clamp(amount, -largest, largest);
 }
 
-// An infinite amount has been reckoned without these: that is logged.
+// Logs an error if one of the numbers is infinite: then it was computed without the functions below.
 inline void expectFinite(const char* where, double a, double b) {
   if (std::isinf(a) || std::isinf(b))
     logError(std::string("DoubleUtils : ") + where + " - One of the passed values is infinity!! in_a - " +

@@ -6,12 +6,13 @@
 
 #include "engine/system/random.h"
 
-// Chances by key, in the order in which a table lists them: the choice depends on it.
+// Keys and their weights. The order matters: the same random number gives another key if the order changes.
 template <class Key>
 using Weights = std::vector<std::pair<Key, int>>;
 
-// A key by its weight. The first one has a chance more than its weight says, so it is chosen when all are 0.
-// The same `randomValue` gives the same key each time; without one the dice fall.
+// Chooses a key at random, by the weights. The first key has a weight of 1 more than the list says, so it is
+// chosen if all weights are 0. The same `randomValue` always gives the same key; without it the game's random
+// numbers are used.
 template <class Key>
 Key GetKeyFromDictionaryWithWeights(const Weights<Key>& weights, std::optional<uint32_t> randomValue = {}) {
   int total = 0;
@@ -25,7 +26,7 @@ Key GetKeyFromDictionaryWithWeights(const Weights<Key>& weights, std::optional<u
   return {};
 }
 
-// Any of them; a fresh value if there are none.
+// Returns one element at random; a default value if the list is empty.
 template <class T>
 T GetRandomValueFromList(const std::vector<T>& list) {
   return list.empty() ? T{} : list[static_cast<size_t>(gameRandom().whole(0, static_cast<int>(list.size())))];

@@ -15,13 +15,15 @@ GameObjectProvider::GameObjectProvider(std::string resource, SceneObject& poolPa
 SceneObject& GameObjectProvider::instantiate() {
   const std::string& resource = m_resources[m_made++ % m_resources.size()];
   SceneObject* object = resources().instantiate(resource, *m_poolParent);
-  if (!object) {  // the game goes on without seeing it
+  if (!object) {  // the game goes on with an invisible object
     logError("there is no template " + resource);
     object = &m_poolParent->addChild(resource);
   }
   if (m_layer) object->layer = *m_layer;
   m_places[object] = object->local();
-  object->setActive(false);  // only now: `created` has run, so that first and later users find the same
+  // Switch it off only now: created() has run by then, so the first user gets the object in the same state as
+  // later ones.
+  object->setActive(false);
   return *object;
 }
 

@@ -6,11 +6,11 @@
 
 #include "core/pools/object_pool.h"
 
-// Copies of a template. In the pool they are switched off and lie below its parent; each comes back with the
-// place, size and turn that the template gives it.
+// Makes copies of a template for a pool. Unused copies are switched off, and are children of `poolParent`. A
+// returned copy gets back the placement that the template gives it.
 class GameObjectProvider : public IInstanceProvider<SceneObject> {
  public:
-  // A resource that ends with a slash means every template in that folder, in turn.
+  // If `resource` ends with a slash, the copies are made from all templates in that folder in turn.
   GameObjectProvider(std::string resource, SceneObject& poolParent, std::optional<Layer> = {});
 
   SceneObject& instantiate() override;
@@ -25,7 +25,7 @@ class GameObjectProvider : public IInstanceProvider<SceneObject> {
   std::unordered_map<const SceneObject*, Placement> m_places;
 };
 
-// The same for templates that are known by one of their components:
+// Like GameObjectProvider, but gives out a component of each copy instead of the object:
 //   ObjectPool<PetCell> cells(std::make_unique<ComponentProvider<PetCell>>("Prefabs/UI/PetCell", parent), …);
 template <class T>
 class ComponentProvider : public IInstanceProvider<T> {

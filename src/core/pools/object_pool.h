@@ -10,17 +10,17 @@
 #include "engine/system/log.h"
 #include "engine/system/type_name.h"
 
-// Makes the objects of a pool, and readies them for the next user.
+// Creates and destroys the objects of a pool, and resets those that are returned.
 template <class T>
 class IInstanceProvider {
  public:
   virtual ~IInstanceProvider() = default;
-  virtual T& instantiate() = 0;  // as it lies in the pool
+  virtual T& instantiate() = 0;  // in the state of an unused object
   virtual void onReturn(T&) {}
   virtual void onDestroy(T&) = 0;
 };
 
-// For what is no part of the scene: it keeps the records that make() gives.
+// Owns pooled objects that are no part of the scene. Derived classes override make() to create them.
 template <class T>
 class RecordProvider : public IInstanceProvider<T> {
  public:
@@ -39,19 +39,21 @@ class RecordProvider : public IInstanceProvider<T> {
 class IGenericObjectPool {
  public:
   virtual ~IGenericObjectPool() = default;
-  virtual void forceReturnAll() = 0;  // also what nobody gave back
+  virtual void forceReturnAll() = 0;  // also objects that are still in use
   virtual int taken() const = 0;
 };
 
-// How many objects a pool makes when none is free: as many as it has, one, or as many as at the beginning.
+// How many objects a pool adds when none is free. DOUBLE: as many as it has; SINGLE: one; FIXED: as many as
+// its initial capacity.
 ENUM(ObjectPoolExpansionMethod, DOUBLE, SINGLE, FIXED)
 
-// Objects that are used again, the last returned first. It never refuses. What others have destroyed it
-// forgets.
+// Keeps unused objects for the next user; the object that was returned last is given out first. If none is
+// free, getObject() makes new ones. Objects that others have destroyed are dropped.
 template <class T>
 class ObjectPool : public IGenericObjectPool {
  public:
-  bool keeps = true;  // no: what comes back is destroyed. For large things where memory is short
+  // If false, returned objects are destroyed. Used for large objects on devices with little memory.
+  bool keeps = true;
 
   ObjectPool(std::unique_ptr<IInstanceProvider<T>> provider, int initialCapacity,
              ObjectPoolExpansionMethod expansion)
@@ -67,14 +69,16 @@ class ObjectPool : public IGenericObjectPool {
     return *entry.object;
   }
 
-  // Giving back twice changes nothing the second time. A record is then gone for all who still hold a Ref.
+  // Returning an object twice does no harm. Refs to a record are empty after it was returned; Refs to scene
+  // objects and components are not.
   void returnObject(T& object) {
     const auto found = m_entries.find(&object);
     if (found == m_entries.end() || found->second->object.get() != &object) {
-      return logError("a " + typeName<T>() + " comes back to a pool that it is not from");
+      return logError("a " + typeName<T>() + " is returned to a pool that it does not belong to");
     }
     Entry& entry = *found->second;
-    if (std::exchange(entry.free, true)) return;  // at once: being switched off, it may return itself again
+    // Mark it as free before onReturn(): that switches the object off, which can make it return itself again.
+    if (std::exchange(entry.free, true)) return;
     m_provider->onReturn(object);
     if constexpr (!std::is_base_of_v<Component, T> && !std::is_same_v<SceneObject, T>) {
       object.forget();
@@ -95,7 +99,7 @@ class ObjectPool : public IGenericObjectPool {
       if (object) returnObject(*object);
     }
   }
-  void destroy() {  // also what is out
+  void destroy() {  // also objects that are still in use
     while (!m_all.empty()) destroy(*m_all.back());
   }
 
@@ -141,7 +145,7 @@ class ObjectPool : public IGenericObjectPool {
   std::unique_ptr<IInstanceProvider<T>> m_provider;
   int m_initialCapacity;
   ObjectPoolExpansionMethod m_expansion;
-  std::vector<std::unique_ptr<Entry>> m_all;  // in the order made
+  std::vector<std::unique_ptr<Entry>> m_all;  // in the order of creation
   std::vector<Entry*> m_free;
   std::unordered_map<const T*, Entry*> m_entries;
 };

@@ -6,21 +6,22 @@
 #include "engine/motion/runs_on.h"
 #include "engine/scene/scene_singleton.h"
 
-// Copies of any object that is at hand, kept for the next who wants the same: price tags, badges and other
-// parts of widgets that come and go. Test Exists() before giving back while a scene is torn down.
+// Copies scene objects, and keeps returned copies for the next caller who wants the same: price tags, badges
+// and other parts of widgets. While a scene is being destroyed, test Exists() before Despawn().
 class SpawnPool : public SceneSingleton<SpawnPool> {
  public:
   SceneObject& Spawn(const SceneObject& original, SceneObject& parent, bool setActive = true);
   SceneObject& Spawn(const std::string& resource, SceneObject& parent,
-                     bool setActive = true);  // of a template
+                     bool setActive = true);  // copies a template
   template <class T>
   T& SpawnByComponent(const T& original, SceneObject& parent, bool setActive = true) {
     return *Spawn(original.object(), parent, setActive).template find<T>();
   }
 
-  // What is no copy from here is destroyed.
+  // Takes a copy back. An object that this pool has not made is destroyed.
   void Despawn(SceneObject& copy);
-  void Despawn(SceneObject& copy, double delay, RunsOn = RunsOn::Usual);  // the first request counts
+  // The same after `delay` seconds. If a delay runs already, this call is ignored.
+  void Despawn(SceneObject& copy, double delay, RunsOn = RunsOn::Usual);
 
  private:
   struct Copy {
@@ -34,5 +35,5 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
   std::vector<Copy>::iterator find(const SceneObject&);
 
   std::map<std::string, Ref<SceneObject>> m_templates;
-  std::vector<Copy> m_copies;  // those that were parked last at the end
+  std::vector<Copy> m_copies;  // of the unused ones, the last returned is at the end
 };

@@ -4,15 +4,15 @@
 
 #include "core/pools/object_pool.h"
 
-// A pool for each kind, made when the kind is first asked for.
+// One ObjectPool for each kind of object, created when the kind is first used.
 //   TypedObjectPool<SceneObject, std::string> buildings{[](auto& id) { return providerOf(id); }};
 template <class T, class Kind>
 class TypedObjectPool : public IGenericObjectPool {
  public:
   using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
 
-  std::map<Kind, int> InitialCapacityPerType;  // of the kinds that begin with more or fewer than the others
-  bool keeps = true;                           // as ObjectPool::keeps, for the pools made from now on
+  std::map<Kind, int> InitialCapacityPerType;  // for kinds that do not start with `initialCapacity` objects
+  bool keeps = true;                           // ObjectPool::keeps of the pools that are created from now on
 
   explicit TypedObjectPool(MakeProvider makeProvider, int initialCapacity = 0,
                            ObjectPoolExpansionMethod expansion = ObjectPoolExpansionMethod::SINGLE)
@@ -28,14 +28,14 @@ class TypedObjectPool : public IGenericObjectPool {
     }
     return *pool;
   }
-  void preWarm() {  // makes those whose capacity is listed
+  void preWarm() {  // fills the pools of the kinds in InitialCapacityPerType
     for (auto& [kind, capacity] : InitialCapacityPerType) of(kind).prewarm();
   }
   T& getObject(const Kind& kind) { return of(kind).getObject(); }
   void returnObject(T& object, const Kind& kind) { of(kind).returnObject(object); }
   void destroy(const Kind& kind) { m_pools.erase(kind); }
   void destroy() { m_pools.clear(); }
-  void destroyUnlisted() {  // all but the kinds whose capacity is listed
+  void destroyUnlisted() {  // all kinds that InitialCapacityPerType does not list
     std::erase_if(m_pools, [this](auto& entry) { return !InitialCapacityPerType.contains(entry.first); });
   }
 

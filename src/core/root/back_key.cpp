@@ -13,7 +13,7 @@ Token BackKey::answer(BackKeyRank rank, std::function<BackKeyAnswer()> ask) {
 
 BackKeyAnswer BackKey::press(bool again) {
   for (const auto& listener : Listeners(*m_listeners)) {
-    if (!std::ranges::count(*m_listeners, listener)) continue;  // one before it has sent it away
+    if (!std::ranges::count(*m_listeners, listener)) continue;  // a listener before it has removed it
     if (again && listener->rank > m_reached) return BackKeyAnswer::Hidden;
     if (const auto answer = listener->ask(); answer != BackKeyAnswer::NotMine) {
       m_reached = listener->rank;

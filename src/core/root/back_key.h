@@ -7,19 +7,22 @@
 #include "engine/system/token.h"
 
 namespace App {
-// Who may answer the back key, in the order in which they are asked.
-// Whatever is open goes before a boss is given up.
+// Who can handle the back key, in the order in which they are asked: whatever is open is closed before the
+// player is asked whether to give up a boss fight.
 ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, SideMenu, BossFight, Quit)
 
-// Hidden: it was mine, and nothing is to be heard. Done: it was mine, and sounds like a button.
+// How a listener answers the back key. NotMine: the next listener is asked. Hidden: handled, without a sound.
+// Done: handled, with the sound of a button.
 ENUM(BackKeyAnswer, NotMine, Hidden, Done)
 
 class BackKey {
  public:
-  // Is asked until the token goes. Of several with the same rank the last one is asked first.
+  // Adds a listener for the back key until the token is released. Of several with the same rank, the last one
+  // added is asked first.
   [[nodiscard]] Token answer(BackKeyRank, std::function<BackKeyAnswer()>);
-  // `again`: so soon after another press that he has not looked in between. It means what that one has
-  // closed, and reaches nobody who is asked later.
+  // Asks the listeners in turn until one handles the key. `again`: the key was pressed again before the
+  // player could see what the last press did. Such a press is ignored by all who come after the listener that
+  // handled the last one.
   BackKeyAnswer press(bool again = false);
 
  private:
@@ -28,8 +31,9 @@ class BackKey {
     std::function<BackKeyAnswer()> ask;
   };
   using Listeners = std::vector<std::shared_ptr<Listener>>;
-  std::shared_ptr<Listeners> m_listeners = std::make_shared<Listeners>();  // in the order asked
+  std::shared_ptr<Listeners> m_listeners =
+      std::make_shared<Listeners>();  // in the order in which they are asked
 
-  BackKeyRank m_reached{};  // by the last press
+  BackKeyRank m_reached{};  // rank of the listener that handled the last press
 };
 }  // namespace App

@@ -15,20 +15,23 @@ class SocialSystem;
 
 ENUM(VideoAdTransitionState, None, Triggered, Resumed)
 
-// What the root offers to all rooms. It lives as long as the program: a hard reset clears none of it.
+// What the root of the program offers to all modules. Nothing here is cleared by a hard reset, which restarts
+// the game inside the program.
 struct Binder {
   static inline App::EventBus EventBus;
   static inline App::BackKey BackKey;
   static inline Ref<Context> AppContext;
-  static inline Ref<SceneObject> PersistentObjectRootTm;  // what lies in pools
-  static inline Ref<SceneObject> DynamicObjectRootTm;  // what the running game makes; a hard reset empties it
-  static inline Ref<TouchInput> Touch;                 // also while the game comes up
+  static inline Ref<SceneObject> PersistentObjectRootTm;  // parent of the objects in pools
+  // A hard reset destroys all children of this object. Nothing in the game uses it yet.
+  static inline Ref<SceneObject> DynamicObjectRootTm;
+  static inline Ref<TouchInput> Touch;  // touch screen and keys; exists as long as the program
   static inline Ref<App::SocialSystem> SocialSystem;
   static inline Ref<App::OfferSystem> OfferSystem;
 
-  static inline bool LoadTestScene = false;        // makers fight there in place of the district
-  static inline Ref<ISplash> Splash;               // none once it has faded away
-  static inline Switch HardResetRunning;           // nobody saves the player meanwhile
-  static inline VideoAdTransitionState VideoAd{};  // whoever shows a video ad says Triggered
+  static inline bool LoadTestScene = false;  // the fight takes place in a test scene, not in a district
+  static inline Ref<ISplash> Splash;         // empty once it has faded out
+  static inline Switch HardResetRunning;     // on during a hard reset: the player is not saved
+  // Triggered when a video ad starts, Resumed while the program is paused for it. Nothing reads this yet.
+  static inline VideoAdTransitionState VideoAd{};
 };
 }  // namespace App

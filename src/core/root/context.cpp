@@ -4,7 +4,7 @@
 
 namespace App {
 Routine<> Context::initialize() {
-  if (!m_hasPools) m_persistentObjectPools.clear();  // a boot that was stopped half-way left some
+  if (!m_hasPools) m_persistentObjectPools.clear();  // pools of a start that was interrupted
   co_await MapBindings(!m_hasPools);
   m_hasPools = true;
   onInitialize();

@@ -7,24 +7,26 @@
 #include "engine/system/type_name.h"
 
 namespace App {
-// A layer of the game: it makes its systems at each boot and publishes them in its locator. The root brings
-// the contexts up one after the other; a hard reset takes their systems away and lets them make new ones.
+// A layer of the game, such as its rules or its screens. It creates its systems when the game starts, and
+// puts them into the Binder of its module. The root starts the layers one after the other. A hard reset
+// destroys the systems and lets each layer create new ones.
 class Context : public Component {
  public:
-  // Makes the layer's systems. The boot goes on when it ends, and what it throws ends the boot.
-  // `allocatePersistentObjectPools` is true until it has ended once: pools are kept over hard resets.
+  // Creates the layer's systems. The start of the game continues when this routine ends, and is given up if
+  // it throws. `allocatePersistentObjectPools` is true until the routine has ended once: pools outlive a hard
+  // reset.
   virtual Routine<> MapBindings(bool allocatePersistentObjectPools) = 0;
-  virtual void onInitialize() {}      // in the frame in which MapBindings has ended
-  virtual void OnPostInitialize() {}  // once the player exists and all contexts are up
-  // At a hard reset. The systems have been destroyed, the last made first; what else the locator holds goes
-  // here.
+  virtual void onInitialize() {}      // called in the frame in which MapBindings() ends
+  virtual void OnPostInitialize() {}  // called once the player is loaded and all layers have started
+  // Called at a hard reset, after the systems were destroyed, the newest first. Clears what else the layer
+  // has put into its Binder.
   virtual void OnCleanup() {}
 
   Routine<> initialize();
   void cleanup();
-  void forceResetObjectPools();  // everything that was taken comes back
+  void forceResetObjectPools();  // takes back all objects that are in use
 
-  // A system of the layer, on an object of its own that bears the type's name.
+  // Adds a system of this layer, on a new object that is named after the type.
   template <class T>
   T& createPersistentGameObject() {
     return object().addChild(typeName<T>()).template add<T>();
@@ -42,9 +44,9 @@ class Context : public Component {
   bool m_hasPools = false;
 };
 
-// What a layer makes as it comes up, in this order. Each system is published in the layer's locator:
+// The systems that a layer creates when it starts, in this order. Each one is put into the layer's Binder:
 //   const SystemList systems{make<&Binder::TimeSystem>, make<&Binder::DeathSystem>};
-// Systems of rooms below are added to a layer's list in src/app/, which may include them.
+// src/app/ adds systems of later modules to the list of a layer, because the layer cannot include them.
 using SystemList = std::vector<void (*)(Context&)>;
 
 template <auto* Slot>

@@ -5,15 +5,15 @@
 namespace App {
 ENUM(PlatformConnectState, Initializing, Unconnected, Connected)
 
-// News of the whole program. Whoever lives shorter than the program listens through on() or a Subscription.
+// Events of the whole program. Listen with on() or hold a Subscription: this object outlives every listener.
 struct EventBus {
   Event<LoadStep> LoadStepReached;
-  Event<> OnBootFlowComplete;  // at the end of every boot, the first and each after a hard reset
-  Event<> OnBeginHardReset;    // everything still stands
+  Event<> OnBootFlowComplete;  // the game has started, also after a hard reset
+  Event<> OnBeginHardReset;    // nothing has been destroyed yet
   Event<PlatformConnectState> OnPlatformConnectStateChanged;
 
-  // Wishes that the root fulfils.
-  Event<GameLoadType> HardReset;  // tear all layers down and boot again
+  // Requests, which the AppContext carries out.
+  Event<GameLoadType> HardReset;  // restarts the game inside the program
   Event<> OnApplicationQuitRequested;
 };
 }  // namespace App

@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace App {
-// How far the game has come up. Layers, the first command and the first district record their own steps.
+// The steps of the game's start, in order. Each part of the start reports its steps with SetLoadStep().
 ENUM(LoadStep, Boot, InitialiseContexts, InitialiseGameLogicContext, WaitForConnection, InitializingServices,
      ConnectingToTrivane, ConnectingToServer, DownloadingData, CreateObjectPools, InitialiseDebugViewContext,
      InitialiseServiceContext, InitialisePlayerViewContext, InitialiseAiViewContext, InitialiseAppContext,
@@ -11,13 +11,15 @@ ENUM(LoadStep, Boot, InitialiseContexts, InitialiseGameLogicContext, WaitForConn
      MenuSystemInitialisation, SignalGameStart, GameStartRoutine, SpawnBuildings, SpawnSpawnpoints,
      InitialisePathfinding, MAX)
 
-// Traces the step, moves the splash and tells EventBus::LoadStepReached.
+// Writes the step into the trace, moves the progress bar of the splash, and raises EventBus::LoadStepReached.
 void SetLoadStep(LoadStep);
-LoadStep GetLoadStep();  // the last one; a hard reset leaves it until the next is reached
+// Returns the last step that was reached. A hard reset does not change it until the next step is reached.
+LoadStep GetLoadStep();
 
-// 0 to 1: how much of the way to MAX lies behind a step.
+// Returns how much of the game's start is done at a step, from 0 to 1.
 constexpr float shareOf(LoadStep step) { return float(step) / float(LoadStep::MAX); }
 
-// What a boot is for.
+// What the game starts for. InitGame is also used to restart it, for example after an error. The other two
+// enter and leave a boss hunt.
 ENUM(GameLoadType, InitGame, SwitchToBossHunt, SwitchToStory)
 }  // namespace App

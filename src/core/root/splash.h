@@ -3,12 +3,12 @@
 #include "engine/scene/component.h"
 
 namespace App {
-// What covers the screen while the game comes up or changes its mode. It removes itself after it has faded
-// away.
+// Covers the screen while the game starts or changes between story and boss hunt. Destroys itself after it
+// has faded out.
 class ISplash : public Component {
  public:
   virtual void begin(GameLoadType) {}
-  virtual bool covers() const { return true; }  // nothing behind it is seen any more
+  virtual bool covers() const { return true; }  // whether it hides everything behind it
   virtual void UpdateProgressBar(LoadStep) {}
   virtual RoutineHandle AnimateHide() = 0;
 };

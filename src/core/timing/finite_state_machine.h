@@ -4,8 +4,8 @@
 
 #include "engine/scene/component.h"
 
-// Moves its owner from one state to the next, at once or after a delay, and waits for states that take their
-// time to begin or end. The owner keeps the states and calls update().
+// Changes between states, at once or after a delay. It waits for states that need several frames to begin or
+// end. The owner keeps the State objects alive, and calls update() in each frame.
 class FiniteStateMachine : public Referable {
  public:
   struct State {
@@ -14,24 +14,24 @@ class FiniteStateMachine : public Referable {
     std::function<void()> enterMethod = {};
     std::function<void(float dt)> updateMethod = {};
     std::function<void()> exitMethod = {};
-    // In place of the methods, if they take more than a call.
+    // Used in place of enterMethod and exitMethod if these need several frames.
     std::function<Routine<>()> enterRoutine = {}, exitRoutine = {};
   };
 
   explicit FiniteStateMachine(Component& owner) : m_owner(owner) {}
 
   std::function<void()> OnPreStateChange, OnStateChanged;
-  const State* GlobalState = nullptr;  // updated beside the current one
+  const State* GlobalState = nullptr;  // updated in addition to the current state
 
-  // The delay is counted in fixed steps, one a frame. A change that still waits is given up, with an error in
-  // the log.
+  // Begins the change to another state. The delay counts frames, each as one fixed step. If an earlier change
+  // is not finished, it is given up and an error is logged.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
-  void clear();  // no state; a change that waits still comes
+  void clear();  // has no state then; a change that is under way still happens
 
   const State* CurrentState() const { return m_currentState; }
   const State* PreviousState() const { return m_previousState; }
-  const State* QueuedState() const { return m_queuedState; }  // of the latest request
+  const State* QueuedState() const { return m_queuedState; }  // state of the latest changeState()
   bool isInState(const State* state) const { return m_currentState == state; }
 
  private:

@@ -3,18 +3,18 @@
 
 #include "engine/scene/routine.h"
 
-// Counts down only when its owner ticks it, with a step of the owner's choice: 1 s in steps of 0.02 takes 51
-// of them, for the remainder is a float.
+// A timer that counts down only when tick() is called. Its time is a float, so rounding can cost one step
+// more: 1 s in steps of 0.02 s takes 51 steps.
 class ManualTimer {
  public:
-  ManualTimer() = default;  // idle
+  ManualTimer() = default;  // does not run
   explicit ManualTimer(float duration) { set(duration); }
 
   void set(float duration) {
     m_originalTimeSet = duration;
     reset();
   }
-  void reset() {  // runs again with the same duration
+  void reset() {  // starts again with the same duration
     m_timeRemaining = m_originalTimeSet;
     m_idle = false;
   }
@@ -22,15 +22,15 @@ class ManualTimer {
     m_timeRemaining = 0;
     m_idle = true;
   }
-  bool tick(float dt) {  // yes once, when it runs out
+  bool tick(float dt) {  // returns true once, when the time is over
     if (m_idle) return false;
     m_timeRemaining -= dt;
     if (m_timeRemaining > 0) return false;
     end();
     return true;
   }
-  // Between nothing and the duration. An idle timer runs on if there is time again; one that has none left
-  // ends with its next tick.
+  // Changes the remaining time, within 0 and the duration. A timer that has ended runs again if it has time
+  // left now. A running timer that has none left ends with its next tick().
   void addAndClamp(float addedSeconds) {
     const float sum = m_timeRemaining + addedSeconds;
     m_timeRemaining = sum < 0 ? 0 : std::min(sum, m_originalTimeSet);
@@ -50,12 +50,12 @@ class ManualTimer {
   bool m_idle = true;
 };
 
-// Waits until it has run out by real time. Whoever sets or ends it meanwhile is obeyed.
+// Waits until the timer has ended, in real time. Others may set or end the timer meanwhile.
 inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
   return until([&] { return timer.Idle() || timer.tick(static_cast<float>(clock.unscaledDelta)); });
 }
 
-// A delay that lasts so many frames, however long these take: each counts as one fixed step.
+// Waits for a number of frames: as many as fixed steps fit into `seconds`, however long the frames take.
 inline Wait countdown(float seconds, const Clock& clock) {
   ManualTimer timer;
   if (seconds > 0) timer.set(seconds);

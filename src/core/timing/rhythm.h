@@ -1,10 +1,10 @@
 #pragma once
 #include "core/timing/manual_timer.h"
 
-// Yes each time the timer runs out, and it runs on. What comes again and again keeps its rhythm so: the next
-// time comes as much sooner as this one came late.
+// Returns true each time the timer runs out, and starts it again. If a frame comes late, the next period is
+// shorter by that time, so that the rhythm is kept.
 inline bool tickRepeating(ManualTimer& timer, float dt) {
-  constexpr float nearlyNothing = 1e-4f;  // what many small steps leave over
+  constexpr float nearlyNothing = 1e-4f;  // rounding error of many small steps
   const float late = dt - timer.timeRemaining();
   if (timer.Idle() || late < -nearlyNothing) return timer.tick(dt);
   timer.reset();

@@ -5,7 +5,7 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// A question of the device's own, in front of everything else. It goes with whoever asks it.
+// A dialog of the device, in front of everything else. It closes when this object is destroyed.
 class AlertView {
  public:
   AlertView() = default;
@@ -14,18 +14,19 @@ class AlertView {
 
   std::string Title, Message;
   std::vector<std::string> Buttons;  // up to three
-  // By the player himself: it lies above all others, and the back key answers it with the first button.
+  // Whether the player has opened the dialog himself, because he wants to quit. It is then in front of other
+  // dialogs, and the back key presses its first button.
   bool IsAskedFor = false;
-  Event<int> ButtonPressed;  // which, from 0
+  Event<int> ButtonPressed;  // index of the button, from 0
 
-  // Those that come by themselves wait for each other.
+  // Shows the dialog. Dialogs that the player has not opened himself are shown one after the other.
   void Show(std::string title, std::string message, std::vector<std::string> buttons);
   void Hide();
-  bool IsVisible() const;  // or waits for its turn
-  void Press(int button);  // it goes, and whoever asked hears it. Other numbers do nothing
+  bool IsVisible() const;  // true also while it waits for another dialog to close
+  void Press(int button);  // closes the dialog and raises ButtonPressed; ignores a wrong index
 };
 
-// Whoever draws it reads what it asks and answers with Press(). None: nothing is asked.
+// Returns the dialog that is shown now; null if there is none. The screen that draws it calls Press().
 AlertView* visibleAlert();
 Event<>& visibleAlertChanged();
 }  // namespace platform

@@ -21,9 +21,10 @@ bool isWebUrl(const std::string& address) {
   return address.starts_with("https://") || address.starts_with("http://");
 }
 
-// Nobody waits until it has been found and started. Ctrl-C in the game's terminal does not close it.
+// Starts the browser on another thread, because that takes time. The browser is in a session of its own, so
+// that Ctrl-C in the game's terminal does not close it.
 void openInDesktopBrowser(const std::string& address) {
-  if (!isWebUrl(address)) return logError("No web address: " + address);
+  if (!isWebUrl(address)) return logError("Not opened, because it is no web address: " + address);
   std::thread([address] {
     std::string program = "xdg-open", argument = address;
     char* const words[] = {program.data(), argument.data(), nullptr};
@@ -33,7 +34,7 @@ void openInDesktopBrowser(const std::string& address) {
     posix_spawnattr_setflags(&apart, POSIX_SPAWN_SETSID);
     const int problem = posix_spawnp(&process, words[0], nullptr, &apart, words, environ);
     posix_spawnattr_destroy(&apart);
-    if (problem) return logWarning("There is no browser for " + address);
+    if (problem) return logWarning("Cannot start xdg-open, which would open " + address);
     waitpid(process, nullptr, 0);
   }).detach();
 }

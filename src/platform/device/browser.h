@@ -3,11 +3,13 @@
 #include <string>
 
 namespace platform {
-// Leads the player to a page outside the game. A run that nobody watches only traces it.
+// Opens a web page outside the game. Runs without a player only write the address into the trace.
 void openUrl(const std::string&);
-extern std::function<void(const std::string&)> browser;  // set in runs with a player
+extern std::function<void(const std::string&)>
+    browser;  // what openUrl() calls; empty in runs without a player
 
 bool isWebUrl(const std::string&);
-// The desktop's own; anything but a web address is refused.
+// Opens the address in the browser of this computer. Anything but a web address is refused, and an error
+// logged.
 void openInDesktopBrowser(const std::string& address);
 }  // namespace platform

@@ -17,17 +17,17 @@ namespace {
 constexpr size_t largest = 1 << 20;
 
 struct CrashLog {
-  std::mutex mutex;  // errors come from any thread
+  std::mutex mutex;  // errors can come from any thread
   std::filesystem::path path;
   int file = -1;
   std::map<std::string, std::string> keys;
-  std::string keysText;  // ready, since a crash leaves no time for it
-  std::string trail;     // what else was logged since the last error, the latest first
+  std::string keysText;  // all keys as text: prepared, because a crash leaves no time for it
+  std::string trail;     // lines logged since the last error, the newest first
   Token hears;
 };
 
 CrashLog& crashLog() {
-  static auto* log = new CrashLog;  // stays until the very end
+  static auto* log = new CrashLog;  // never deleted, because the program can crash until its very end
   return *log;
 }
 
@@ -39,7 +39,7 @@ void write(std::string_view text) {
   }
 }
 
-// Once it is long, it goes on with a new one, and the last one stays beside it.
+// Opens the file for new entries. If it is too long, it is renamed first, so that a new one begins.
 void begin(CrashLog& log) {
   std::error_code none;
   if (std::filesystem::file_size(log.path, none) > largest && !none)
@@ -58,34 +58,36 @@ void keep(const LogLine& line) {
   }
   write(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text + "\n" +
         line.stack + "\n" + std::exchange(log.trail, {}));
-  if (lseek(log.file, 0, SEEK_CUR) > off_t{largest}) begin(log);  // servers run for months
+  if (lseek(log.file, 0, SEEK_CUR) > off_t{largest}) begin(log);  // a server can run for months
 }
 
-// Not all of this is allowed in a signal's handler. The worst that can follow is the end, which comes anyway:
-// after five seconds at the latest.
+// Handles the signal of a crash: writes its cause and the call stack. Not all calls here are allowed in a
+// signal handler. At worst the program hangs, and the alarm ends it after five seconds.
 void keepEnd(int signal) {
   std::signal(signal, SIG_DFL);
   std::signal(SIGALRM, SIG_DFL);
   alarm(5);
   write("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
-  write(stackTrace() + "\n" +
-        crashLog().trail);  // the first trace reads the whole program, and may take too long
+  // Write the call stack last: the first one reads the debug information of the whole program, and may take
+  // too long.
+  write(stackTrace() + "\n" + crashLog().trail);
   raise(signal);
 }
 
-// What nobody has caught says why the program ends.
+// Writes the message of an exception that nobody has caught, before the program ends because of it.
 std::terminate_handler usualEnd = nullptr;
 void keepException() {
   try {
     if (const auto why = std::current_exception()) std::rethrow_exception(why);
   } catch (const std::exception& why) {
-    write(std::string("Nobody has caught: ") + why.what() + "\n");
+    write(std::string("Uncaught exception: ") + why.what() + "\n");
   } catch (...) {
   }
   usualEnd();
 }
 
-// Whoever has used up the stack is heard on another one.
+// Installs the handlers for crashes and uncaught exceptions. The signal handler has a stack of its own,
+// because the program may crash when its normal stack is full.
 void hearEnds() {
   if (!usualEnd) usualEnd = std::set_terminate(keepException);
   static auto* stack = new std::array<char, 256 << 10>;
@@ -103,7 +105,8 @@ void openCrashLog(const std::filesystem::path& path) {
   log.hears.release();
   log.path = path;
   begin(log);
-  if (log.file < 0) return logWarning("There is no crash log: " + path.string() + " cannot be written");
+  if (log.file < 0)
+    return logWarning("There is no crash log, because " + path.string() + " cannot be written");
   log.hears = listenToLog(keep);
   hearEnds();
 }

@@ -3,11 +3,11 @@
 #include <string>
 
 namespace platform {
-// Keeps what went wrong for whoever looks for the cause: every error of the log with what was logged before
-// it, and the calls that led to the program's sudden end. When the file grows beyond 1 MB it is kept once,
-// with ".old" behind its name.
+// Opens the file that records errors and crashes. It gets each error of the log with the lines logged before
+// it, and the call stack when the program crashes. When the file is longer than 1 MB, ".old" is added to its
+// name and a new file begins.
 void openCrashLog(const std::filesystem::path&);
 
-// Stands beside all that follows: SetKeyValue("LoadStep", "CreatePlayer").
+// Sets a value that is written with each later entry: SetKeyValue("LoadStep", "CreatePlayer").
 void SetKeyValue(const std::string& key, const std::string& value);
 }  // namespace platform

@@ -2,22 +2,22 @@
 #include "engine/fields/fields.h"
 
 namespace platform {
-// A field of a build's configuration that can be changed on this device, to try something out. The
-// preferences hold the changes by key: "ProjectConfig/AppVersion".
+// A field of the build's configuration that can be changed on this device, to try something out; or a group
+// of such fields. Changed values are in the preferences, under keys such as "ProjectConfig/AppVersion".
 struct DebugSetting {
   std::string Name;
   std::string Key;                     // empty for a group
-  Field Variable{};                    // of the record; nothing for a group
-  std::vector<DebugSetting> Settings;  // of a group
+  Field Variable{};                    // the record's field; empty for a group
+  std::vector<DebugSetting> Settings;  // members of a group
 
-  DebugSetting& GetCreateGroup(std::string_view name);  // within this one
+  DebugSetting& GetCreateGroup(std::string_view name);  // returns a subgroup, and creates it if needed
 };
 
-// Adds all plain fields of a record, in groups as the record nests them. Several configurations can stand in
-// one tree, those of the same group side by side.
+// Adds a group with all plain fields of a record. Records inside the record become subgroups. Several records
+// can be added to one tree: groups with the same name are merged.
 void FindSettings(DebugSetting& group, std::string_view name, void* record, const Type&);
-// Writes the changes into the records that the settings were found in. One that does not fit throws an error
-// with its key.
+// Copies the changed values from the preferences into the records. A value that does not fit throws an error
+// that names its key.
 void Load(const DebugSetting& found);
 
 template <class T>

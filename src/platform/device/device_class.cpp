@@ -4,7 +4,8 @@
 
 namespace platform {
 namespace {
-// What the best phones of a year had. Part of the memory is the system's own, so a little less is enough.
+// Returns the year in which the best phones had this much memory; -1 if the size is unknown. The limits are a
+// little lower than the real sizes, because the system hides a part of the memory.
 int yearOfMemory(double gigabytes) {
   if (gigabytes <= 0) return -1;
   if (gigabytes < 0.9) return 2011;

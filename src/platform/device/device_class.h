@@ -2,11 +2,12 @@
 #include "engine/fields/fields.h"
 
 namespace platform {
-// How strong a device is among phones.
+// How strong a device is, compared with other phones.
 ENUM(DeviceClassification, Unknown, LowEnd, MidRange, HighEnd)
 
-// By the year in which such a phone was among the best; less than 0: nobody can tell.
+// Returns the class of a phone that is as strong as the best phones of this year were; Unknown if the year is
+// below 0.
 DeviceClassification classOfYear(int year);
-// This one's, judged by its memory.
+// Returns the class of this device, judged by its memory.
 DeviceClassification deviceClass();
 }  // namespace platform

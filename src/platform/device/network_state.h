@@ -3,12 +3,12 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// Whether the device has a network. This device cannot tell, so it has one until a script or the console
-// switches it off: "network off".
+// Whether the device has a network connection. This device cannot tell, so it counts as connected until a
+// script or the console switches the network off: "network off".
 struct NetworkState {
   ENUM_MEMBER(Status, Offline, Online)
 
-  Event<Status> NetworkStateChanged;  // never twice the same
+  Event<Status> NetworkStateChanged;  // raised only when the state changes
   Status CurrentState() const { return m_currentState; }
   void SetNetworkState(Status);
 

@@ -39,7 +39,8 @@ void LocalNotifications::ScheduleNotification(const LocalNotification& notificat
                      {"shows", readJson(notification.payload())}});
 }
 
-// Those that an earlier run of the program has left, too: only the phone still knows of them.
+// Also cancels the notifications of earlier runs of the program. They are no longer in Scheduled, but the
+// phone still has them.
 void LocalNotifications::CancelAllNotifications() {
   appendPhoneRecord("notifications", {{"cancelled", "all"}});
   Scheduled.clear();

@@ -6,26 +6,29 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// What the device shows at a given time, while the game is away.
+// A notification that the device shows at a given time, while the game is in the background.
 struct LocalNotification {
   int Identifier = 0;
   std::string Icon, Title, Message;
-  double ScheduledTime = 0;  // in UTC
+  double ScheduledTime = 0;  // seconds, in UTC
   int BadgeNumber = 0;
-  std::string DeepLink;                    // an address of the game's own, or empty
-  int AndroidNotificationIdentifier = -1;  // a later one with the same number takes its place on the screen
+  std::string DeepLink;  // what a tap opens in the game; empty: nothing special
+  // On the screen, a later notification with the same number replaces this one. Below 0: the same as
+  // Identifier.
+  int AndroidNotificationIdentifier = -1;
   std::string AndroidChannel;
 
-  std::string payload() const;  // what the device keeps of it, as JSON
+  std::string payload() const;  // what the device stores, as JSON
 };
 
-// This device shows none: they are kept, and stand in the phone's notifications.jsonl.
+// Notifications for later. This device cannot show them: it only stores them, and writes them into
+// notifications.jsonl in the phone's folder.
 struct LocalNotifications {
   std::map<int, LocalNotification> Scheduled;  // by identifier
   int BadgeNumber = 0;                         // on the game's icon
 
-  static bool areEnabled();  // by the player. While they are not, none is scheduled
-  void want(bool);           // which is kept
+  static bool areEnabled();  // whether the player allows notifications; if not, none are scheduled
+  void want(bool);           // stores whether the player allows notifications
 
   void ScheduleNotification(const LocalNotification&);
   void CancelNotification(int identifier) { Scheduled.erase(identifier); }
@@ -33,8 +36,8 @@ struct LocalNotifications {
 };
 LocalNotifications& localNotifications();
 
-// The address by which the phone has opened the game, when the player has tapped a notification. It waits for
-// whoever can follow it.
+// The link with which the phone has opened the game, because the player has tapped a notification. It is kept
+// until take() is called.
 struct OpenedLink {
   Event<> Arrived;
   void open(const std::string& url);
@@ -45,11 +48,12 @@ struct OpenedLink {
 };
 OpenedLink& openedLink();
 
-// Messages from outside. Where there is no service for them, as here, no token ever comes.
+// Notifications that are sent over the network. Here is no service for them, so the device is never
+// registered.
 struct PushNotifications {
   std::string PushToken;                              // the last one; empty until the device is registered
-  Event<const std::string&> DeviceRegistered;         // with the token
-  Event<const std::string&> DeviceRegistrationError;  // why there is none
+  Event<const std::string&> DeviceRegistered;         // passes the token
+  Event<const std::string&> DeviceRegistrationError;  // passes the reason
 
   void RegisterDevice() {}
   void UnregisterDevice() {}

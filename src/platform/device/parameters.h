@@ -2,19 +2,20 @@
 #include <string>
 
 namespace platform {
-// What is known of the device. What it does not tell is "unknown".
+// Properties of the device. Texts that it does not provide are "unknown".
 struct Parameters {
-  std::string Language, Locale;  // codes as "en" and "US"
+  std::string Language, Locale;  // codes such as "en" and "US"
   std::string OS, OsVersion;
   std::string DeviceName, DeviceType, Carrier, AdvertisingID;
-  std::string UDID;  // random, and the same as long as the installation lives
+  std::string UDID;  // random id that this installation keeps
   bool IsAdvertisingTrackingEnabled = false;
   int SecurityScore = 0;
 };
 
-// Read when they are first asked for, which also counts this start as a session. So does each return from a
-// pause.
+// Returns the properties of the device. The first call also counts a session, and so does each return of the
+// game from the background.
 const Parameters& parameters();
-std::pair<std::string, std::string> languageAndRegion();  // of them, known even where nothing can be stored
+// Returns Language and Locale as parameters() does, but works even if nothing can be written to the disk.
+std::pair<std::string, std::string> languageAndRegion();
 int SessionCount();
 }  // namespace platform

@@ -47,7 +47,8 @@ std::string lower(std::string text) {
   return text;
 }
 
-// The make stands somewhere in the chip's name, and the model in what is left of it.
+// Whether the name of a graphics chip contains the maker of the device, and in the rest of the name its
+// model.
 bool fits(const GraphicsDevice& device, const std::string& chip) {
   std::string rest = lower(chip);
   const size_t make = rest.find(lower(device.m_gpuMake));
@@ -105,7 +106,8 @@ PerformanceLevel DeviceStrength::AssessPerformanceLevel() const {
   return score == 1 || score == 2 ? High : score >= 3 && score <= 5 ? Medium : Low;
 }
 
-// A level that nobody knows, from another version perhaps, does not count.
+// Uses the level that the player has chosen. If he has chosen none, or one that only another version knows,
+// the strength of the device decides.
 void PerformanceManager::Init() {
   const int chosen = preferences().get(QUALITY_OVERRIDE_PREFKEY, -1);
   const bool isKnown = chosen >= int(PerformanceLevel::Low) && chosen <= int(PerformanceLevel::High);
@@ -138,7 +140,7 @@ PerformanceManager& performance() {
   return manager;
 }
 
-// ---- timers
+// ---- PerformanceTimer
 
 namespace {
 const auto startUp = std::chrono::steady_clock::now();

@@ -6,28 +6,28 @@
 
 #include "engine/fields/fields.h"
 
-// How much the game draws, by what the device can do or by what the player has chosen.
+// Decides how much the game draws: by the strength of the device, or as the player has chosen.
 namespace platform {
 ENUM(PerformanceLevel, Low, Medium, High)
 
-// A device among others.
+// The strength of a device, from which its PerformanceLevel is computed.
 struct DeviceStrength {
   int cores = 0, megahertz = 0, megabytes = 0;
-  std::string graphics;  // as its driver calls the chip, once there is a window
+  std::string graphics;  // name of the graphics chip; empty: unknown
 
-  int GraphicsPerformanceScore() const;  // by Data/ConfigObjects/GraphicsDeviceTiers
-  int DevicePerformanceScore() const;    // the lower, the faster
+  int GraphicsPerformanceScore() const;  // from the table GraphicsDeviceTiers; 0: chip not listed
+  int DevicePerformanceScore() const;    // lower is faster
   PerformanceLevel AssessPerformanceLevel() const;
   bool LowMemoryMode() const { return megabytes < 2048; }
 };
 DeviceStrength thisDevice();
 
-// How long something takes, step by step.
+// Measures how long something takes, step by step.
 class PerformanceTimer {
  public:
   explicit PerformanceTimer(std::string name) : m_name(std::move(name)) {}
-  void LogProgress(std::string_view tag);  // this step has just ended
-  void End() const;                        // the log shows a table of all steps, in seconds
+  void LogProgress(std::string_view tag);  // call it at the end of each step
+  void End() const;                        // logs a table of all steps, in seconds
 
  private:
   using Clock = std::chrono::steady_clock;
@@ -38,16 +38,17 @@ class PerformanceTimer {
 
 class PerformanceManager {
  public:
-  DeviceStrength device = thisDevice();  // a test puts another in its place
+  DeviceStrength device = thisDevice();  // tests and the option --device replace it
 
-  void Init();                                      // at each boot
-  void OverridePerformanceLevel(PerformanceLevel);  // the player's choice, which is kept
+  void Init();                                      // called at each start of the game
+  void OverridePerformanceLevel(PerformanceLevel);  // sets and stores the player's choice
   PerformanceLevel DevicePerformanceLevel() const { return m_level; }
   bool LowMemoryMode() const { return device.LowMemoryMode(); }
 
-  // For developers who look for what is slow:
+  // Returns the timer of this name, which starts when it is first requested. For developers who look for slow
+  // code:
   //   performance().GetPerformanceTimer("district").LogProgress("houses");
-  PerformanceTimer& GetPerformanceTimer(const std::string& timerName);  // begins when it is first asked for
+  PerformanceTimer& GetPerformanceTimer(const std::string& timerName);
   void ClearTimer(const std::string& timerName);
 
  private:
@@ -57,6 +58,6 @@ class PerformanceManager {
 };
 PerformanceManager& performance();
 
-// The share of the screen's size at which the world is drawn.
+// Returns the resolution for the 3D world, as a share of the screen's.
 float renderScale(PerformanceLevel, bool isLowMemory, float dpi);
 }  // namespace platform

@@ -2,22 +2,23 @@
 #include "engine/fields/fields.h"
 
 namespace platform {
-// What a build tells about itself, and the addresses it leads to: content/ProjectConfig.txt.
+// What a build knows about itself, and the web addresses that it uses. It is in content/ProjectConfig.txt.
 struct ProjectConfig {
   static constexpr std::string_view resource = "ProjectConfig";
   FreeText AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier;
-  FreeText PlatformSite;  // of the maker's other games and of ratings
+  FreeText PlatformSite;  // the maker's web site, with its other games and ratings
   FreeText SupportSite;
-  FreeText StoreAddress;                 // where a newer version is found
-  FreeText PromotionSite;                // is asked for the maker's other games; empty: nobody is
-  FreeText AttributionKey;               // by which the attribution service knows the maker
-  bool AttributionDebugLogging = false;  // it tells what it does
+  FreeText StoreAddress;                 // page where players get a newer version
+  FreeText PromotionSite;                // server for ads of the maker's other games; empty: no such ads
+  FreeText AttributionKey;               // identifies the maker to the attribution service
+  bool AttributionDebugLogging = false;  // makes the attribution service log what it does
   FIELDS(AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier, PlatformSite, SupportSite,
          StoreAddress, PromotionSite, AttributionKey, AttributionDebugLogging)
 };
 
-// Whether there is such a place: the names below .invalid are kept free for what has none yet.
+// Whether the address can exist. Addresses that are not known yet end with ".invalid", which no real site can
+// have.
 bool isRealUrl(std::string_view address);
 
-const ProjectConfig& projectConfig();  // read when it is first asked for
+const ProjectConfig& projectConfig();  // read when it is first requested
 }  // namespace platform

@@ -4,11 +4,11 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// A page that lies in front of the game until the player closes it. This device shows it in its browser: it
-// is closed when the player is back in the game.
+// Shows a web page in front of the game until the player closes it. This device shows it in its browser, and
+// treats it as closed when the game has the focus again.
 class WebView {
  public:
-  Event<bool> WebViewLoaded;  // whether there is a page to show
+  Event<bool> WebViewLoaded;  // false if the address is no web address
   Event<> WebViewClosed;
 
   WebView();

@@ -19,16 +19,16 @@ struct AdReward {
   int amount = 0;
 };
 
-// Whoever brings adverts to the phone: it loads and shows them by itself, and tells what becomes of them. A
-// placement is the name of the place in the game that asks.
+// The service that loads and shows ads on the phone. The events below report what happens to them.
+// `placement` is the name of the place in the game where an ad is shown.
 class AdMediation {
  public:
   virtual ~AdMediation() = default;
   virtual void initialise(const std::string& appKey, const std::vector<AdUnit>&) = 0;
   virtual void setUserId(const std::string&) = 0;
-  virtual void paused(bool) = 0;  // the game
+  virtual void paused(bool) = 0;  // call it when the game pauses or resumes
   virtual std::string version() const = 0;
-  virtual bool isCapped(AdUnit, const std::string& placement) const = 0;  // it has had enough for now
+  virtual bool isCapped(AdUnit, const std::string& placement) const = 0;  // no more ads of this kind for now
   virtual void loadInterstitial() = 0;
   virtual void loadBanner(BannerSize, bool atTop, const std::string& placement) = 0;
   virtual void destroyBanner() = 0;
@@ -47,17 +47,17 @@ class AdMediation {
   Event<const std::map<std::string, std::string>&> OfferwallCredited;
 };
 
-// The stand-in, until another one takes its place. Nobody advertises: its videos are clips of the game's own,
-// which a screen plays, and it has nothing else.
+// Returns the ad service; another one can be assigned to it. The built-in one has no ads: its only videos are
+// clips of the game itself, which one of the game's screens plays.
 std::unique_ptr<AdMediation>& adMediation();
 
-// That screen asks here whether a clip is to be seen, and says how it has ended. Scripts and the console
-// decide what there is: "clips none".
+// The clip that the built-in ad service shows. A screen of the game plays it, and calls end(). Scripts and
+// the console choose whether there are clips, for example with "clips none".
 struct ClipPlayer {
-  ENUM_MEMBER(Supply, Some, None, Broken)  // Broken: each begins and fails
+  ENUM_MEMBER(Supply, Some, None, Broken)  // Broken: there are clips, but showing them fails
 
   bool isPlaying() const { return !m_placement.empty(); }
-  void end(bool watched);  // to its last second
+  void end(bool watched);  // `watched`: to its last second
   void supply(Supply);
   Supply supplied() const { return m_supply; }
   void play(const std::string& placement);

@@ -45,7 +45,7 @@ class GamesAtHome : public GameServices {
       return {};
     }
   }
-  bool m_isAsked = false;  // since the program began
+  bool m_isAsked = false;  // authenticate() was called since the program started
 };
 }  // namespace
 

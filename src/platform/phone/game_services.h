@@ -5,7 +5,7 @@
 #include <string>
 
 namespace platform {
-// The phone's own service for games: it knows the player without a password, and keeps leaderboards and
+// The phone's service for games. It knows the player without a password, and keeps leaderboards and
 // achievements for him.
 class GameServices {
  public:
@@ -15,9 +15,10 @@ class GameServices {
 
   virtual ~GameServices() = default;
   virtual bool isSupported() const = 0;
-  // Answers at once or later. Silently: without a screen that asks the player.
+  // Signs the player in. The function is called at once or later. `silently`: without a screen that asks the
+  // player.
   virtual void authenticate(bool silently, std::function<void(bool successful)>) = 0;
-  virtual std::optional<Player> localPlayer() const = 0;  // none: he has signed out, or never in
+  virtual std::optional<Player> localPlayer() const = 0;  // empty if no player is signed in
 
   virtual void showLeaderboards() = 0;
   virtual void showAchievements() = 0;
@@ -25,8 +26,8 @@ class GameServices {
   virtual void reportScore(const std::string& leaderboard, int64_t score) = 0;
 };
 
-// The stand-in, until another one takes its place. Its player signs in whenever he is asked, unless the
-// phone's file player.json says otherwise: {"id":"mo","name":"Mo","signsIn":false}. What is reported stands
-// in games.jsonl.
+// Returns the game service; another one can be assigned to it. The built-in one signs the player in whenever
+// it is asked, unless player.json in the phone's folder forbids it: {"id":"mo","name":"Mo","signsIn":false}.
+// Scores and achievements are written into games.jsonl.
 std::unique_ptr<GameServices>& gameServices();
 }  // namespace platform

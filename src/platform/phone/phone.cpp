@@ -10,11 +10,11 @@ namespace platform {
 std::filesystem::path phoneFolder() { return homeFolder() / "phone"; }
 
 namespace {
-constexpr std::uintmax_t largest = 2 << 20;  // bytes: what is told in five days or so
+constexpr std::uintmax_t largest = 2 << 20;  // bytes; about five days of records
 
-// What was told before stays readable in a second file, until that one is full, too.
+// Adds ".old" to the name of a file that has become too long. The old records stay there until the next time.
 void makeRoom(const std::filesystem::path& path) {
-  std::error_code error;  // there is nothing yet
+  std::error_code error;  // set if the file does not exist yet
   const auto size = std::filesystem::file_size(path, error);
   if (!error && size > largest) std::filesystem::rename(path, path.string() + ".old", error);
 }

@@ -7,7 +7,7 @@
 #include "engine/fields/fields.h"
 
 namespace platform {
-// What the phone's shop asks for a product.
+// The price of a product in the phone's shop.
 struct PhonePrice {
   static constexpr std::string_view table = "Data/Catalogues/PhonePrices";
   FreeText m_id;
@@ -16,14 +16,14 @@ struct PhonePrice {
   FIELDS(m_id, m_euros)
 };
 
-// The phone's own shop, where players pay for what a game sells.
+// The phone's own shop, where players pay real money for what a game sells.
 class PhoneShop {
  public:
   virtual ~PhoneShop() = default;
-  virtual std::optional<PhonePrice> priceOf(const std::string& product) const = 0;  // none: not sold there
+  virtual std::optional<PhonePrice> priceOf(const std::string& product) const = 0;  // empty: not sold there
 };
 
-// The stand-in, until another one takes its place. Its prices are rows, and it charges nothing: the game
-// shows a toy till in its place, which says so.
+// Returns the phone's shop; another one can be assigned to it. The built-in one reads its prices from a table
+// and charges nothing: the game shows a toy cash register, which says so.
 std::unique_ptr<PhoneShop>& phoneShop();
 }  // namespace platform

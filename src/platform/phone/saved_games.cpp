@@ -16,7 +16,7 @@ struct File {
   FreeText description;
   int64_t playedSeconds = 0;
   double modified = 0;
-  FreeText data;  // sealed
+  FreeText data;  // encrypted
   FIELDS(description, playedSeconds, modified, data)
 };
 
@@ -31,7 +31,7 @@ class GamesOnDisk : public SavedGames {
       waitForWrites();
       opened(readLater(*path));
     } catch (const std::exception& e) {
-      logWarning("The phone cannot open the saved game: " + std::string(e.what()));
+      logWarning("The phone cannot read the saved game: " + std::string(e.what()));
       opened({});
     }
   }
@@ -49,19 +49,20 @@ class GamesOnDisk : public SavedGames {
       std::filesystem::remove(std::filesystem::path(*path).replace_extension(".other.json"));
       done(wasWritten(*path));
     } catch (const std::exception& e) {
-      logWarning("The phone cannot keep the saved game: " + std::string(e.what()));
+      logWarning("The phone cannot write the saved game: " + std::string(e.what()));
       done(false);
     }
   }
 
  private:
-  // Only for a player who is signed in.
+  // Returns the file of a saved game; nothing if no player is signed in.
   static std::optional<std::filesystem::path> pathOf(const std::string& name) {
     const auto player = gameServices()->localPlayer();
     if (!player) return {};
     return phoneFolder() / "saved-games" / toHex(player->id) / (name + ".json");
   }
-  // What another phone has written at the same time lies beside it, until one of the two has been chosen.
+  // Reads a saved game. If another phone has saved at the same time, its version is in a file beside this one
+  // until the next commit(). The later version is returned.
   static SavedGame readLater(const std::filesystem::path& path) {
     const SavedGame original = read(path);
     const auto beside = std::filesystem::path(path).replace_extension(".other.json");
@@ -76,7 +77,7 @@ class GamesOnDisk : public SavedGames {
               .description = file.description,
               .playedSeconds = file.playedSeconds,
               .modified = file.modified};
-    } catch (const std::runtime_error& e) {  // nobody can read it any more: a new one takes its place
+    } catch (const std::runtime_error& e) {  // it cannot be repaired: begin a new one
       logError(path.string() + " is damaged, and is now " + renameDamaged(path).string() + ": " + e.what());
       return {};
     }

@@ -5,19 +5,19 @@
 #include <string>
 
 namespace platform {
-// What the phone's company keeps of a game for its player: it outlives the installation and comes along to
-// the next phone.
+// What the phone's company keeps of a game for its player. It outlives the installation, and follows the
+// player to his next phone.
 struct SavedGame {
-  std::string data;         // the game's own; nobody else can read it
-  std::string description;  // what the phone shows of it, with the next two
+  std::string data;         // only the game can read it; empty: nothing saved yet
+  std::string description;  // the phone shows it, with the time played and the image
   int64_t playedSeconds = 0;
   std::string coverImage;  // PNG
-  double modified = 0;     // in UTC; the phone writes it
+  double modified = 0;     // seconds, in UTC; set by the phone
 
   bool isNew() const { return data.empty(); }
 };
 
-// Of two that were written at the same time, on two phones, the one that counts.
+// Two phones can save at the same time. Returns the saved game that was written last.
 inline const SavedGame& laterOf(const SavedGame& original, const SavedGame& unmerged) {
   return original.modified > unmerged.modified ? original : unmerged;
 }
@@ -25,12 +25,13 @@ inline const SavedGame& laterOf(const SavedGame& original, const SavedGame& unme
 class SavedGames {
  public:
   virtual ~SavedGames() = default;
-  // Both answer at once or later. None: it cannot be reached. One that was never written is new.
+  // Both functions call back at once or later. open() passes nothing if the service cannot be reached, and an
+  // empty SavedGame if there is none yet.
   virtual void open(const std::string& name, std::function<void(std::optional<SavedGame>)>) = 0;
   virtual void commit(const std::string& name, SavedGame, std::function<void(bool successful)>) = 0;
 };
 
-// The stand-in, until another one takes its place: a file for each game in the phone's folder, one folder for
-// each of its players. What belongs to the game is encrypted.
+// Returns the service for saved games; another one can be assigned to it. The built-in one keeps files in the
+// phone's folder, in one subfolder for each player. The game's data in them is encrypted.
 std::unique_ptr<SavedGames>& savedGames();
 }  // namespace platform

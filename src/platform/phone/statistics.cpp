@@ -9,7 +9,8 @@
 
 namespace platform {
 namespace {
-// Such services take short texts only: a longer one is sent in pieces, X0, X1 …
+// Adds a text to the line. Services for statistics accept only short texts, so a longer one is split: NAME0,
+// NAME1 …
 void addText(Json& line, const std::string& name, const std::string& text) {
   constexpr size_t longest = 255;
   if (utf8Length(text) <= longest) {

@@ -6,22 +6,24 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// A company that learns how games are played. It knows events by their names and attributes.
+// A service that collects statistics about how the game is played. It identifies an event by its name and
+// attributes.
 class StatisticsService {
  public:
   virtual ~StatisticsService() = default;
   virtual void resumeSession() {}
   virtual void pauseSession() {}
-  // When it happened is in UTC. False if the service is not ready yet: then it is told again a little later.
+  // Sends an event that happened at `when`, in seconds of UTC. Returns false if the service is not ready yet:
+  // the caller must send the event again a little later.
   virtual bool send(const std::string& event, double when, const Json& attributes) = 0;
   virtual void setUserId(const std::string&) {}
 };
 
-// The stand-ins, until others take their places: one writes events.jsonl, by the other the crash log names
-// the player.
+// Returns the statistics services; others can take their places. One of the built-in ones writes
+// events.jsonl; the other one adds the player's id to the crash log.
 std::vector<std::unique_ptr<StatisticsService>>& statisticsServices();
 
-// Knows which advert has led a player here, and is told when he has come far enough to have been worth it.
+// Knows which ad has brought a player to the game. The game reports to it when he has reached certain goals.
 class AttributionService {
  public:
   virtual ~AttributionService() = default;
@@ -32,14 +34,17 @@ class AttributionService {
   virtual void begin(const Maker&) = 0;
   virtual void report(const std::string& event, const Json& attributes) = 0;
 
-  // At any time once it has begun, or never: {"media_source":"…","af_siteid":"…","campaign":"…"}, the link of
-  // an advert that has opened the game, and why it cannot tell.
+  // Raised some time after begin(), or never. ReceivedConversionData tells where the player has come from:
+  // {"media_source":"…","af_siteid":"…","campaign":"…"}. AppOpenedAttribution has the link of the ad that has
+  // opened the game. The other two have the reason of a failure.
   Event<const Json&> ReceivedConversionData;
   Event<const std::string&> ReceivedConversionDataWithError, AppOpenedAttribution,
       AppOpenedAttributionFailure;
 };
 
-// The stand-in. The phone's file conversion.json says where the player has come from, and its "link" which
-// advert has opened the game; without it nobody knows. What is reported stands in attribution.jsonl.
+// Returns the attribution service; another one can be assigned to it. The built-in one reads conversion.json
+// in the phone's folder, which names the ad that has brought the player, and as "link" the one that has
+// opened the game. Without this file it reports a failure. Reports of the game are written into
+// attribution.jsonl.
 std::unique_ptr<AttributionService>& attributionService();
 }  // namespace platform

@@ -12,7 +12,7 @@ using Digits = unsigned __int128;
 constexpr Digits largest = (Digits{1} << 96) - 1;
 constexpr int mostBehindPoint = 28;
 
-constexpr int64_t yearOneToFileTime = 504'911'232'000'000'000;  // from the year 1 to 1601
+constexpr int64_t yearOneToFileTime = 504'911'232'000'000'000;  // from the year 1 to 1601, in 100 ns
 constexpr uint64_t ticks = (uint64_t{1} << 62) - 1, utc = uint64_t{1} << 62;
 }  // namespace
 
@@ -34,7 +34,8 @@ std::optional<Decimal> Decimal::read(std::string_view text) {
     any = true;
     const Digits longer = digits * 10 + (c - '0');
     if (longer > largest && !point) return {};
-    if (longer > largest || behindPoint == mostBehindPoint) continue;  // too fine to be kept
+    if (longer > largest || behindPoint == mostBehindPoint)
+      continue;  // ignore digits that are too many to be stored
     digits = longer;
     behindPoint += point;
   }

@@ -5,14 +5,15 @@
 #include <string_view>
 
 namespace platform {
-// A number with a fixed point and up to 28 digits, as the journal writes it: "12.50" stays 12.50.
+// A decimal number with up to 28 digits, exactly as the journal stores it: "12.50" stays 12.50.
 struct Decimal {
-  uint32_t low = 0, middle = 0, high = 0;  // all digits as one whole number
-  uint32_t flags = 0;                      // digits behind the point in bits 16 to 23, the sign in bit 31
+  uint32_t low = 0, middle = 0, high = 0;  // all digits as one whole number of 96 bits
+  uint32_t flags = 0;                      // bits 16 to 23: number of decimal places; bit 31: negative
 
-  static std::optional<Decimal> read(std::string_view);  // also "1.5e3"; none if it is no number that fits
+  static std::optional<Decimal> read(
+      std::string_view);  // also "1.5e3"; empty if it is no number, or too large
   std::string text() const;
-  __int128 rounded() const;  // halves to the even number
+  __int128 rounded() const;  // to a whole number, halves to the even one
   friend bool operator==(const Decimal&, const Decimal&) = default;
 
  private:
@@ -21,11 +22,12 @@ struct Decimal {
   bool negative() const { return flags >> 31; }
 };
 
-// A moment in steps of 100 nanoseconds since the year 1, and whose clock told it.
+// A date and time in steps of 100 nanoseconds since the year 1, with the kind of clock that it comes from.
 struct DateTime {
-  uint64_t ticksAndKind = 0;  // the kind in the upper two bits: unknown, UTC or the device's
+  uint64_t ticksAndKind = 0;  // the upper two bits are the clock: unknown, UTC or local time
 
-  static std::optional<DateTime> read(std::string_view);  // "2026-12-23 18:30", in UTC; none if it is no date
+  static std::optional<DateTime> read(
+      std::string_view);  // such as "2026-12-23 18:30", in UTC; empty if it is no date
   std::string text() const;
   friend bool operator==(const DateTime&, const DateTime&) = default;
 };

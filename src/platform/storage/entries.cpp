@@ -12,7 +12,8 @@ void KeyValue::change(std::string_view name, std::vector<Value> arguments) {
 }
 
 void KeyValue::Remove() {
-  if (m_storage) m_storage->Remove(std::string(m_key));  // this may be the last that knows the key
+  // Pass a copy of the key, because removing this entry can destroy it.
+  if (m_storage) m_storage->Remove(std::string(m_key));
 }
 
 void SingleValue::Set(Value value) { change("SSET", {std::move(value)}); }
@@ -25,7 +26,7 @@ Command SingleValue::whole() const { return {"SSET", Key(), {m_value}}; }
 
 void ListValue::check(int index, size_t end) const {
   if (index >= 0 && static_cast<size_t>(index) < end) return;
-  throw std::out_of_range("the stored list '" + Key() + "' has no place " + std::to_string(index));
+  throw std::out_of_range("the stored list '" + Key() + "' has no index " + std::to_string(index));
 }
 
 void ListValue::Add(Value item) { change("LADD", {std::move(item)}); }

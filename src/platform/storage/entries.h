@@ -7,8 +7,9 @@
 
 #include "platform/storage/journal.h"
 
-// What stands below a key of the key-value store. Whoever holds an entry may change it: each change goes to
-// the journal first, so that the next start finds it. One that was replaced or removed is only a value.
+// The entries of the key-value store: single values, lists and dictionaries. Each change of an entry is first
+// written to the journal, where the next start of the game reads it. An entry that was replaced or removed no
+// longer writes anything.
 namespace platform {
 class KeyValueStorage;
 
@@ -20,10 +21,10 @@ class KeyValue {
   const std::string& Key() const { return m_key; }
   bool attached() const { return m_storage; }
   void detach() { m_storage = nullptr; }
-  void Remove();  // takes it out of the store
+  void Remove();  // removes this entry from the store
 
-  virtual void apply(const Command&) = 0;  // a change, live or from the journal; another kind's does nothing
-  virtual Command whole() const = 0;       // the record that makes this entry
+  virtual void apply(const Command&) = 0;  // makes a change; ignores commands for other kinds of entries
+  virtual Command whole() const = 0;       // the command that creates this entry
 
  protected:
   void change(std::string_view command, std::vector<Value> arguments);
@@ -56,8 +57,8 @@ class ListValue : public KeyValue {
   const std::vector<Value>& Items() const { return m_collection; }
   void Add(Value item);
   void Insert(int index, Value item);  // an index outside the list throws and changes nothing
-  void RemoveAt(int index);            // the same
-  bool Remove(const Value& item);      // the first that equals it
+  void RemoveAt(int index);            // throws if the index is outside the list
+  bool Remove(const Value& item);      // removes the first equal item; false if there is none
   void Clear();
 
   void apply(const Command&) override;
@@ -77,8 +78,8 @@ class DictionaryValue : public KeyValue {
   const Items& All() const { return m_collection; }
   const Value* Find(std::string_view name) const;
   Value Get(std::string_view name, Value fallback = {}) const;
-  void Add(const std::string& name, Value value);  // throws if another value stands there
-  void Set(const std::string& name, Value value);  // the same value again is no change
+  void Add(const std::string& name, Value value);  // throws if the name already has another value
+  void Set(const std::string& name, Value value);  // writes nothing if the value is the same
   bool Remove(const std::string& name);
   void Clear();
 

@@ -13,17 +13,17 @@ constexpr char recordMark = '&', textMark = '$', typedMark = '%', randomMark = '
 constexpr size_t randomSize = 8, hashSize = 20;
 constexpr int16_t version = 1;
 
-// The kinds' codes in the file, in the order of Value::Data.
+// The number that stands for each kind of value in the file, in the order of Value::Data.
 constexpr uint8_t codes[] = {0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 18};
 static_assert(std::size(codes) == std::variant_size_v<Value::Data>);
 
-// Numbers lie in the file as they lie in memory, the lowest byte first.
+// Returns the bytes of a number as they are in the file, lowest byte first.
 template <class T>
 std::string_view bytesOf(const T& data) {
   return {reinterpret_cast<const char*>(&data), sizeof data};
 }
 
-// Seven bits a byte, the lowest first; the top bit says that more follow.
+// Writes a number with seven bits in each byte, the lowest first. The top bit is set if another byte follows.
 void addSize(std::string& to, uint32_t size) {
   for (; size >= 0x80; size >>= 7) to += static_cast<char>(size | 0x80);
   to += static_cast<char>(size);
@@ -39,7 +39,8 @@ void addItem(std::string& to, const Value& value) {
   if (const auto* text = value.as<std::string>()) return addText(to, *text);
   std::string payload(1, static_cast<char>(codes[value.data().index()]));
   if (const auto* letter = value.as<char16_t>()) {
-    if (*letter >= 0xD800 && *letter < 0xE000) throw std::runtime_error("half a character cannot be stored");
+    if (*letter >= 0xD800 && *letter < 0xE000)
+      throw std::runtime_error("cannot store a char16_t that is only half of a character");
     appendUtf8(payload, *letter);
   } else {
     std::visit(
@@ -55,7 +56,7 @@ void addItem(std::string& to, const Value& value) {
   to += payload;
 }
 
-// Walks over bytes that may be anything. Once something is missing, `good` stays false.
+// Reads from bytes that can be damaged. Once something does not fit, `good` is false and stays so.
 struct Walk {
   std::string_view rest;
   bool good = true;
@@ -107,7 +108,7 @@ Value valueOf(uint8_t code, std::string_view payload) {
   return {};
 }
 
-// A stretch of bytes that is built like a record.
+// Bytes that have the structure of a record. Their signature has yet to be checked.
 struct Candidate {
   std::string_view signedPart, items, hash;
   uint32_t count;
@@ -162,13 +163,15 @@ std::string hashOf(std::string& signedPart, int32_t number, std::string_view key
   return hash;
 }
 
-// Behind damage nobody knows how many records are missing. So the next numbers are tried too, but a hopeless
-// file must not keep the player waiting.
+// Finds the numbers of records. After damaged bytes it is unknown how many records are missing, so later
+// numbers are tried as well. The tries are limited: a file without any valid record must not keep the player
+// waiting.
 class Numbers {
  public:
   explicit Numbers(std::string_view key) : m_key(key) {}
 
-  // The number with which the record was written, if it is this one or, behind damage, a later one.
+  // Returns the number with which the record was signed: `next` or, after damaged bytes, a later one. Empty
+  // if no number fits.
   std::optional<int32_t> find(const Candidate& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {

@@ -7,8 +7,8 @@
 
 #include "platform/storage/value.h"
 
-// The file behind the key-value store: a header, then a record for each change, back to back. Each record is
-// signed together with its number in the file, so that damage and foreign records are noticed.
+// The file of the key-value store: a header, then one record after the other, each with one change. Each
+// record is signed together with its number, so that damaged and foreign records are noticed.
 namespace platform {
 struct Command {
   std::string Name, Key;
@@ -20,10 +20,10 @@ std::string journalHeader();
 std::string journalRecord(const Command&, int32_t number, std::string_view key);
 
 struct JournalReading {
-  int32_t records = 0;                       // the number of the next one
-  size_t damagedBytes = 0, firstDamage = 0;  // what is no record, and where it begins
+  int32_t records = 0;                       // number of the next record
+  size_t damagedBytes = 0, firstDamage = 0;  // bytes that belong to no record; position of the first one
 };
-// Hands over every record that is whole, also those behind damage.
+// Calls `replay` for each intact record, also for those after damaged bytes.
 JournalReading readJournal(std::string_view file, std::string_view key,
                            const std::function<void(const Command&)>& replay);
 }  // namespace platform

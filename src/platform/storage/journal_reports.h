@@ -4,8 +4,8 @@
 
 #include "engine/fields/fields.h"
 
-// What went wrong with the files of the key-value store. It is logged, and told to whoever forwards such
-// things to the makers.
+// Reports errors in the files of the key-value store: to the log, and to the function that
+// SetCustomExceptionLogging() has set. Only tests set one so far.
 namespace platform {
 ENUM(CustomExceptionType, LoadCompactedFailed = 0, CompactionMovedBackupFailed = 2, CompactionFailed,
      RestoredFromPrevious = 5, ReadCommandsEndStateFailure)

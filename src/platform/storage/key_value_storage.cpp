@@ -8,7 +8,7 @@
 
 namespace platform {
 namespace {
-// Stands at the beginning of a rewritten journal as false and at its end as true.
+// A rewritten journal begins with this key and the value false, and ends with the key and the value true.
 const std::string compactionMark = "JournalWasCompactedKey";
 
 std::filesystem::path beside(const std::filesystem::path& file, const char* ending) {
@@ -50,9 +50,9 @@ KeyValueStorage::~KeyValueStorage() {
   for (auto& [key, entry] : m_collection) entry->detach();
 }
 
-// The file before the last compaction ends with just what the journal begins with. So it fills the gaps of a
-// damaged journal, and stands in for a missing one. A journal that ends between two records of its beginning
-// has no wrong byte, but is damaged too.
+// Reads the journal. The file from before the last rewriting, "previous", ends with the same values that the
+// journal begins with. So it fills the gaps of a damaged journal, and replaces a missing one. A journal that
+// was cut off inside its beginning has no wrong bytes, but lacks the mark `true`: it is damaged, too.
 void KeyValueStorage::load() {
   Value mark;
   const auto replay = [this, &mark](const std::string& bytes) {
@@ -63,7 +63,7 @@ void KeyValueStorage::load() {
         else
           apply(command);
       } catch (const std::exception&) {
-        // Behind damage a list may be shorter than this record believes.
+        // After damaged bytes, a list can be shorter than an index in this record requires.
       }
     });
   };
@@ -86,17 +86,17 @@ void KeyValueStorage::load() {
     if (journal) replay(*journal);
   }
   if (!journal) return;
-  // Rewriting puts the damaged file where the one before it belongs. There it is kept aside, and the next
-  // rewriting, which follows at every start, fills the place again.
+  // Compact() has renamed the damaged file to "previous". Rename it once more, so that it is kept for
+  // examination. The constructor calls Compact() again, which makes a new "previous".
   const auto kept = Compact() ? renameDamaged(beside(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +
                                        std::to_string(journal->size()) + " bytes, from byte " +
                                        std::to_string(reading.firstDamage) + " on"
-                                 : " ends too early";
-  LogCustomException(
-      CustomExceptionType::ReadCommandsEndStateFailure,
-      m_journalPath.string() + damage + ". What could be read goes on, and the file is now " + kept.string());
+                                 : " is incomplete: its end is missing";
+  LogCustomException(CustomExceptionType::ReadCommandsEndStateFailure,
+                     m_journalPath.string() + damage +
+                         ". What could be read is kept, and the damaged file is now " + kept.string());
 }
 
 void KeyValueStorage::apply(const Command& command) {
@@ -176,8 +176,8 @@ void KeyValueStorage::Clear() {
 }
 
 void KeyValueStorage::write(const Command& command) {
-  const std::string record =
-      journalRecord(command, m_commandNumber, m_key);  // throws before anything changes
+  // May throw, so it comes before any change.
+  const std::string record = journalRecord(command, m_commandNumber, m_key);
   if (!m_journal.is_open()) return;
   m_journal << record;
   ++m_commandNumber;
@@ -199,7 +199,8 @@ std::string KeyValueStorage::wholeJournal(int32_t& records) const {
   return bytes;
 }
 
-// At every moment one of the files is whole: the new one is on the disk before the old one steps aside.
+// Rewrites the journal. At any moment one of the files is intact: the new one is on the disk before the old
+// one is renamed.
 bool KeyValueStorage::Compact() {
   const auto backup = beside(m_journalPath, "backup"), previous = beside(m_journalPath, "previous");
   auto failure = CustomExceptionType::CompactionFailed;
@@ -215,7 +216,8 @@ bool KeyValueStorage::Compact() {
     m_commandNumber = records;
     return true;
   } catch (const std::exception& e) {
-    LogCustomException(failure, std::string("The key-value store is not rewritten: ") + e.what());
+    LogCustomException(failure,
+                       std::string("The file of the key-value store could not be rewritten: ") + e.what());
     return false;
   }
 }

@@ -8,38 +8,39 @@
 #include "platform/storage/entries.h"
 
 namespace platform {
-// What the game keeps by key: accounts, caches, counters, small flags. Each change is a record at the end of
-// the journal file, which is rewritten as a whole at the start and at every pause.
+// Stores values by key: accounts, caches, counters, small flags. Each change is added to the end of a journal
+// file. At the start and at every pause that file is rewritten with only the current values.
 //
-// A change is safe from the end of the process once Flush() has returned. What must survive damage to the
-// file as well, as the account, is followed by Compact(): from then on it stands in two files.
+// After Flush() a change survives a crash of the program. What must also survive a damaged file, such as the
+// account, needs Compact(): then two files contain it.
 class KeyValueStorage {
  public:
   using Collection = std::map<std::string, std::shared_ptr<KeyValue>, std::less<>>;
-  Event<> OnBeforeFlushed;  // the last chance to change what Flush() writes
+  Event<> OnBeforeFlushed;  // raised before Flush() writes: listeners can still change values
 
-  static KeyValueStorage& Instance();  // that of the server on which he plays: persistentPath()
+  static KeyValueStorage& Instance();  // the store of the current server, in persistentPath()
 
   KeyValueStorage(std::filesystem::path journal, std::string key);  // throws if the journal cannot be read
   ~KeyValueStorage();
 
-  // A value that is set replaces whatever stood below the key.
+  // Each of these functions replaces the entry that the key has.
   std::shared_ptr<SingleValue> SetValue(const std::string& key, Value);
   std::shared_ptr<ListValue> SetList(const std::string& key, std::vector<Value>);
   std::shared_ptr<DictionaryValue> SetDictionary(const std::string& key, DictionaryValue::Items);
-  // Entries of another store, whatever their kinds. All of them reach the disk or, if this throws, none.
+  // Copies entries of any kind from another store, and writes them to the disk. If this throws, none of them
+  // was written.
   void setCopies(const std::vector<std::shared_ptr<KeyValue>>&);
 
-  // Of a single value; the fallback also if the key holds a list or dictionary.
+  // Returns the single value of a key; `fallback` if there is none, or if the key has a list or a dictionary.
   Value GetValue(std::string_view key, Value fallback = {}) const;
-  // Only if the value has just this kind.
+  // Returns the value only if it has exactly this type; it is not converted.
   template <class T>
   std::optional<T> TryGetValue(std::string_view key) const {
     const auto entry = TryGetKeyValue<SingleValue>(key);
     const T* data = entry ? entry->Get().template as<T>() : nullptr;
     return data ? std::optional(*data) : std::nullopt;
   }
-  // None if there is no such entry, or one of another kind.
+  // Returns null if the key has no entry, or one of another kind.
   template <class Entry>
   std::shared_ptr<Entry> TryGetKeyValue(std::string_view key) const {
     const auto found = m_collection.find(key);
@@ -51,8 +52,10 @@ class KeyValueStorage {
   bool Remove(const std::string& key);  // false if there was none
   void Clear();
 
-  void Flush();    // hands all changes to the system; a failure is logged, and the next flush tries again
-  bool Compact();  // the same, to the disk and in two files
+  void Flush();  // writes all changes to the file; a failure is logged, and the next Flush() tries again
+  // Rewrites the file with the current values only, and keeps the old file as a second copy. Returns false if
+  // that fails.
+  bool Compact();
 
   const std::filesystem::path& file() const { return m_journalPath; }
 
@@ -68,11 +71,11 @@ class KeyValueStorage {
   const std::filesystem::path m_journalPath;
   const std::string m_key;
   Collection m_collection;
-  std::ofstream m_journal;      // closed when it could not be written: then the next flush writes all anew
-  int32_t m_commandNumber = 0;  // of the next record
+  std::ofstream m_journal;      // closed after a failure: the next Flush() then rewrites the whole file
+  int32_t m_commandNumber = 0;  // number of the next record
   Subscription m_onPause;
 };
 inline KeyValueStorage& storage() { return KeyValueStorage::Instance(); }
-// That of the device, on whatever server he plays: the ways into his accounts, how often the game was opened.
+// Returns the store that all servers share: accounts on each server, and how often the game was opened.
 KeyValueStorage& deviceStorage();
 }  // namespace platform

@@ -98,7 +98,7 @@ bool become(const From& from, To& to) {
   else if constexpr (requires { convert(from, to); })
     return convert(from, to);
   else
-    return std::same_as<From, Nothing>;  // `to` is as it begins
+    return std::same_as<From, Nothing>;  // an empty value leaves `to` at its default
   return true;
 }
 

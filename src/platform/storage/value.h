@@ -12,8 +12,8 @@ struct KindsOfValue {
   static constexpr bool have = (std::is_same_v<T, Kinds> || ...);
 };
 
-// What the key-value store keeps below a key: a number, a truth or a text that remembers its kind. A whole 5
-// of 32 bits is another value than one of 64.
+// A value in the key-value store: a number, a bool or a text. It remembers its type: a 5 of 32 bits is not
+// equal to a 5 of 64 bits.
 //   storage.SetValue("param:sc", 3);
 //   storage.GetValue("param:sc").to<int>();
 class Value {
@@ -33,14 +33,14 @@ class Value {
   const Data& data() const { return m_data; }
   bool empty() const { return m_data.index() == 0; }
 
-  // What it holds, if that is this kind.
+  // Returns the value if it has exactly this type, otherwise null.
   template <class T>
   const T* as() const {
     return std::get_if<T>(&m_data);
   }
-  // Converted: numbers by value, with fractions to the nearest whole number and halves to the even one, texts
-  // as files write them in every language, a letter by its number. Nothing becomes 0, false or an empty text.
-  // What does not fit throws.
+  // Returns the value, converted to this type. Fractions are rounded to the nearest whole number, halves to
+  // the even one. Numbers in texts are written the same way in all languages. A letter becomes its character
+  // code. An empty value becomes 0, false or an empty text. Throws if the value does not fit.
   template <class T>
     requires Kinds::have<T>
   T to() const {
