@@ -4,8 +4,8 @@
 #include <utility>
 #include <vector>
 
-// Values for the graphics card. The library reads them later, on a thread of its own, so they stay until
-// then.
+// Returns a buffer with these values for Filament, which reads them later, on its own thread, and then frees
+// them.
 template <class T>
 filament::backend::BufferDescriptor ownedBuffer(std::vector<T> values) {
   auto* kept = new std::vector<T>(std::move(values));
@@ -13,7 +13,8 @@ filament::backend::BufferDescriptor ownedBuffer(std::vector<T> values) {
           [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
 }
 
-// Empty lists that have held such values before: new memory costs several times what is written into it.
+// Returns empty lists that can be used again. Their memory is kept, because new memory takes several times as
+// long as writing into it.
 template <class T>
 std::vector<std::vector<T>>& spareLists() {
   static std::vector<std::vector<T>> lists;
@@ -28,10 +29,13 @@ std::vector<T> spareList() {
   return one;
 }
 
-// The same as `keep` for what is made anew in each frame. It leaves a spare list.
+// Like ownedBuffer(), for values that are made again in each frame. Their memory is used again. Afterwards
+// `values` is empty.
 template <class T>
 filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
-  constexpr size_t most = 4;  // as many as are on their way while the graphics card keeps up
+  // Filament holds so many lists at the same time if the graphics card keeps up. More spare ones are not
+  // needed.
+  constexpr size_t most = 4;
   auto* lent = new std::vector<T>(std::exchange(values, spareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),
           [](void*, size_t, void* lent) {

@@ -57,11 +57,12 @@ View& CameraViews::open(size_t number, const ::Camera& camera, int width, int he
     eye.view->setCamera(engine.createCamera(eye.entity));
     eye.view->setVisibleLayers(0xff, uint8_t(1u << (m_eyes.size() - 1)));
     eye.view->setColorGrading(m_grading);
-    eye.view->setRenderQuality({.hdrColorBuffer = View::QualityLevel::MEDIUM});  // 4 bytes a pixel, not 6
-    eye.view->setBloomOptions(
-        {.strength = 0.2f, .enabled = true});  // without bloom software drawing shows garbage
-    eye.view->setDithering(
-        View::Dithering::NONE);  // costs as much as the rest of a frame; the sky brings its own
+    // This takes 4 bytes per pixel instead of 6.
+    eye.view->setRenderQuality({.hdrColorBuffer = View::QualityLevel::MEDIUM});
+    // Without bloom, a graphics driver that draws in software shows garbage.
+    eye.view->setBloomOptions({.strength = 0.2f, .enabled = true});
+    // Dithering takes as long as the rest of a frame. The sky, which needs it, has its own.
+    eye.view->setDithering(View::Dithering::NONE);
   }
   View& view = *m_eyes[number].view;
   const auto edge = [](float share, int whole) { return int32_t(std::lround(share * float(whole))); };

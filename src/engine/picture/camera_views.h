@@ -6,21 +6,21 @@
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/drawing.h"
 
-// For every layer, which of the cameras at work draw it: a bit for each, in their order.
+// For each layer, the enabled cameras that draw it: one bit per camera, in the order of Camera::inOrder().
 using SeenBy = std::array<uint8_t, 32>;
 
-// What turns to the camera turns to this one: of those that draw it, the one that stands nearest. Stages
-// behind menus lie far from the city and from each other.
+// Returns the camera to which a thing at this place turns, if it always faces the camera. That is the nearest
+// of the cameras that draw it: stages behind menus lie far from the city and from each other.
 const Camera& nearestCamera(uint8_t seenBy, Vector3 place);
 
-// A view for each camera at work.
+// Holds a Filament view for each enabled camera.
 class CameraViews {
  public:
   explicit CameraViews(Drawing& drawing) : m_drawing(drawing) {}
   ~CameraViews();
 
-  static constexpr size_t most = 8;  // at the same time
-  SeenBy seenBy() const;             // by the cameras in their order
+  static constexpr size_t most = 8;  // views at the same time
+  SeenBy seenBy() const;             // tells which cameras draw each layer
   filament::View& open(size_t number, const Camera&, int width, int height, int samples, float scale);
 
  private:
@@ -33,7 +33,7 @@ class CameraViews {
   filament::ColorGrading* m_grading = nullptr;
 };
 
-// Whether one of those that draw it has it in view; `sees` tells it of a camera.
+// Whether any of these cameras has something in view. `sees` answers that for one camera.
 template <class F>
 bool isInView(uint8_t seenBy, F sees) {
   const auto& cameras = Camera::inOrder();

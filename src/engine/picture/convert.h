@@ -1,5 +1,5 @@
 #pragma once
-// Between the game's vectors and the library's.
+// Conversions from the game's types to those of Filament.
 #include <array>
 #include <cstdint>
 #include <math/mat4.h>
@@ -13,7 +13,8 @@
 inline filament::math::float3 to3(Vector3 v) { return {v.x, v.y, v.z}; }
 inline filament::math::quatf quaternion(Quaternion q) { return {q.w, q.x, q.y, q.z}; }
 
-// Colours of people's making are stored as they are seen; light is added up linearly.
+// Returns a colour in linear light, with which Filament computes. Content has colours as they look on a
+// screen (sRGB).
 inline filament::math::float4 linear(Colour c) {
   const auto one = [](float v) { return v <= 0.04045f ? v / 12.92f : std::pow((v + 0.055f) / 1.055f, 2.4f); };
   return {one(c.r), one(c.g), one(c.b), c.a};
@@ -25,7 +26,7 @@ inline filament::math::mat4f matrix(const Placement& place) {
          mat4f::scaling(to3(place.scale));
 }
 
-// A normal as the library wants it: the rotation that turns +z to it.
+// Returns a normal in the form that Filament needs: as a rotation that turns +z to it.
 inline std::array<int16_t, 4> packed(Quaternion q) {
   const float sign = q.w < 0 ? -32767.0f : 32767.0f;
   const auto whole = [&](float v) { return int16_t(v * sign); };

@@ -18,12 +18,13 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// Streets end some sixty units off, so the sky begins a little below the horizon.
+// Streets end about 60 units away, so the sky has to begin a little below the horizon.
 constexpr float horizon = -0.14f;
-constexpr float fightDepth = 28;  // of the picture, from the camera on
+// Up to this distance from the camera, in units, shadows are finest: that is where the fight is.
+constexpr float fightDepth = 28;
 
-// The material moves it along with the eye, so near that no haze reaches it, and works from the view's
-// direction: a box is dome enough.
+// The sky is drawn on a small box. Its material moves the box along with the camera, and computes colours
+// from the direction of view, so a sphere is not needed. The box is so near that no fog reaches it.
 const float3 corners[] = {{-5, -5, -5}, {5, -5, -5}, {-5, 5, -5}, {5, 5, -5},
                           {-5, -5, 5},  {5, -5, 5},  {-5, 5, 5},  {5, 5, 5}};
 const uint16_t triangles[] = {0, 1, 3, 0, 3, 2, 4, 7, 5, 4, 6, 7, 0, 2, 6, 0, 6, 4,
@@ -75,8 +76,9 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
     lights.destroy(m_sun);
     LightManager::ShadowOptions options;
     options.mapSize = uint32_t(std::max(shadowMap, 1024));
-    options.stable = true;       // without it walls get streaks; a shadowFar would remove all shadows
-    options.shadowCascades = 2;  // one for the fight, one for all behind it
+    // Otherwise walls show streaks. Do not set shadowFar: it removes all shadows.
+    options.stable = true;
+    options.shadowCascades = 2;  // one for the fight, one for what is behind it
     options.cascadeSplitPositions[0] = std::min(fightDepth / farthest, 0.5f);
     LightManager::Builder(LightManager::Type::DIRECTIONAL)
         .castShadows(shadowMap > 0)
@@ -103,8 +105,9 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
 }
 
 void Daylight::fill(View& view, const Lighting& light) const {
-  // At its end 95 % of a thing has vanished in the fog. Clear air is thin fog: without any, the driver would
-  // keep all that draws the world a second time.
+  // With a density of 3 / depth, 95 % of an object has vanished where the fog ends. Clear air is very thin
+  // fog: if the fog were disabled, the driver would keep a second version of all programs that draw the
+  // world.
   const float depth = std::max(light.fogEnd() - light.fogStart(), 1.0f);
   const bool isClear = !light.fogged || light.fogStart() >= 1e6f;
   view.setFogOptions({.distance = light.fogStart(),

@@ -2,15 +2,16 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/lighting.h"
 
-// Sun, ambient light and sky of the mood that is shown.
+// Shows the sun, the ambient light and the sky of a mood.
 class Daylight {
  public:
   explicit Daylight(Drawing&);
   ~Daylight();
 
-  // Once a frame. A shadow map of 0 pixels is none.
+  // Call it once a frame. `shadowMap` is in pixels along each side; 0: no shadows. `farthest` is how far the
+  // camera sees.
   void show(const Mood&, bool sunShines, int shadowMap, float farthest);
-  void fill(filament::View&, const Lighting&) const;  // its haze
+  void fill(filament::View&, const Lighting&) const;  // sets the fog of a view
 
  private:
   Drawing& m_drawing;
@@ -21,6 +22,6 @@ class Daylight {
   filament::MaterialInstance* m_paint;
   filament::IndirectLight* m_ambient = nullptr;
   Mood m_mood;
-  int m_shadowMap = 0;  // pixels; 0: no shadows
+  int m_shadowMap = 0;  // pixels along each side; 0: no shadows
   float m_farthest = 0;
 };

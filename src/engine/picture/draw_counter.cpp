@@ -13,13 +13,14 @@ std::atomic<long> triangles = 0, textures = 0;
 std::atomic<bool> weigh = true;
 Draw original = nullptr;
 
-// The library calls OpenGL through pointers that everybody may look up.
+// Returns one of the public pointers through which Filament calls OpenGL.
 template <class Function>
 Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));
 }
 
-// OpenGL itself knows what there is: their names are small numbers.
+// Returns the bytes that all textures take. OpenGL has no list of textures, but their names are small
+// numbers: try them all.
 long heldInTextures() {
   static const auto isTexture = pointerTo<PFNGLISTEXTUREPROC>("epoxy_glIsTexture");
   static const auto ask =
@@ -47,7 +48,7 @@ long heldInTextures() {
   return bits / 8;
 }
 
-// Called on the library's own thread.
+// Called in place of glDrawRangeElements(), on Filament's own thread.
 void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsigned type,
                   const void* indices) {
   ++calls;

@@ -1,10 +1,11 @@
 #pragma once
 
-// What the graphics card was asked for.
+// What the graphics card had to draw.
 struct DrawStatistics {
   int calls = 0;
   long triangles = 0;
-  long textures = 0;  // bytes that it holds in them now, and in what it draws on
+  long textures = 0;  // bytes that all textures take now, with those that are drawn into
 };
-// Since the first call, which must come after a picture has been drawn. Shadows and screens count, too.
+// Returns the counts since the first call. Make the first call after a frame has been drawn. Shadows and
+// screens count, too.
 DrawStatistics drawStatistics();

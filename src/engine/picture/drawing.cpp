@@ -24,10 +24,12 @@ using backend::PixelDataFormat;
 using backend::PixelDataType;
 
 namespace {
-constexpr int mostLeftOut = 20;  // frames, one after the other
-const Renderer::ClearOptions background{.clearColor = {0, 0, 0, 1}, .clear = true};  // where no camera draws
+constexpr int mostLeftOut = 20;  // frames that are skipped in a row
+// The colour where no camera draws.
+const Renderer::ClearOptions background{.clearColor = {0, 0, 0, 1}, .clear = true};
 
-// The library reads the pixels later, on its own thread.
+// Returns a buffer with these pixels for Filament, which reads them later, on its own thread, and then frees
+// them.
 PixelBufferDescriptor give(Pixels pixels) {
   auto* given = new Pixels(std::move(pixels));
   return {given->rgba.data(),
@@ -38,12 +40,12 @@ PixelBufferDescriptor give(Pixels pixels) {
           given};
 }
 
-std::atomic<std::thread::id> s_countsOneCore;  // the thread that starts the library
+std::atomic<std::thread::id> s_countsOneCore;  // the thread that starts Filament, while it does so
 
 Engine& createEngine() {
   Engine* engine = nullptr;
   {
-    const SilencedTerminal quiet;  // it greets on standard output, where a trace may be read
+    const SilencedTerminal quiet;  // Filament prints a greeting to standard output, where traces are written
     s_countsOneCore = std::this_thread::get_id();
     engine = Engine::create(Engine::Backend::OPENGL);
     s_countsOneCore = std::thread::id();
@@ -53,8 +55,9 @@ Engine& createEngine() {
 }
 }  // namespace
 
-// In place of the system's. The library would start a thread for each core and wake them all many times a
-// frame, for deeds so short that this costs more than they do. One helps enough.
+// Replaces the function of the C library. Filament would start a thread for each core, and wake them many
+// times a frame for tasks so short that this takes longer than the tasks. It sees one core instead, and
+// starts one thread.
 extern "C" int get_nprocs() noexcept {
   return s_countsOneCore == std::this_thread::get_id() ? 1 : int(sysconf(_SC_NPROCESSORS_ONLN));
 }
@@ -96,15 +99,14 @@ void Drawing::fitFlat(int width, int height) {
 
 Texture* Drawing::still(int width, int height, std::span<View* const> world) {
   using enum Texture::Swizzle;
-  Texture* still =
-      Texture::Builder()
-          .width(uint32_t(width))
-          .height(uint32_t(height))
-          .levels(1)
-          .format(Texture::InternalFormat::RGBA8)
-          .usage(Texture::Usage::COLOR_ATTACHMENT | Texture::Usage::SAMPLEABLE)
-          .swizzle(CHANNEL_0, CHANNEL_1, CHANNEL_2, SUBSTITUTE_ONE)  // a window is not see-through
-          .build(engine);
+  Texture* still = Texture::Builder()
+                       .width(uint32_t(width))
+                       .height(uint32_t(height))
+                       .levels(1)
+                       .format(Texture::InternalFormat::RGBA8)
+                       .usage(Texture::Usage::COLOR_ATTACHMENT | Texture::Usage::SAMPLEABLE)
+                       .swizzle(CHANNEL_0, CHANNEL_1, CHANNEL_2, SUBSTITUTE_ONE)  // opaque, as a window is
+                       .build(engine);
   RenderTarget* target =
       RenderTarget::Builder().texture(RenderTarget::AttachmentPoint::COLOR, still).build(engine);
   fitFlat(width, height);
@@ -116,7 +118,7 @@ Texture* Drawing::still(int width, int height, std::span<View* const> world) {
     view->setRenderTarget(target);
     m_renderer->renderStandaloneView(view);
     view->setRenderTarget(nullptr);
-    clear.clear = clear.discard = false;  // the others lie over the first
+    clear.clear = clear.discard = false;  // the other views are drawn over the first one
   }
   m_renderer->setClearOptions(background);
   engine.destroy(target);
@@ -126,8 +128,9 @@ Texture* Drawing::still(int width, int height, std::span<View* const> world) {
 
 bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
   fitFlat(width, height);
-  // The library leaves out frames when the graphics card lags behind. A picture that somebody wants is drawn
-  // all the same, and so is one now and then: what is made meanwhile piles up until then.
+  // Filament skips frames when the graphics card lags behind. Draw all the same if the pixels are wanted, or
+  // if many frames in a row were skipped: until one is drawn, everything that is made for them stays in
+  // memory.
   while (!m_renderer->beginFrame(m_surface)) {
     if (!into && ++m_skippedFrames < mostLeftOut) {
       if (!m_unread) m_unread = engine.createFence();
@@ -148,7 +151,7 @@ bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
   if (!into) return true;
   engine.flushAndWait();
   const size_t size = into->rgba.size();
-  for (size_t i = 3; i < size; i += 4) into->rgba[i] = 255;  // a window is not see-through
+  for (size_t i = 3; i < size; i += 4) into->rgba[i] = 255;  // opaque, as a window is
   return true;
 }
 

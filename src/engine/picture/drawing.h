@@ -1,6 +1,5 @@
 #pragma once
-// What draws: the library's engine, and the window in which the world and the screens over it appear. Only
-// files of this folder include this.
+// The Filament engine, and the window into which it draws. Only files in this folder may include this header.
 #include <cstdint>
 #include <filament/Engine.h>
 #include <filament/Fence.h>
@@ -15,43 +14,44 @@
 
 #include "engine/formats/png.h"
 
-// Destroy what you made through its engine before it goes. In each frame destroy what is gone before you make
-// what is new: when Mesa frees uniforms that the last frame drew with, it loses those that are set next, and
-// what was made just before is black for a frame.
+// Draws the world and the screens with Filament. Destroy what you have made with `engine` before this object
+// is destroyed. In each frame, destroy old things before you make new ones. Mesa loses uniforms that are set
+// just after those of the last frame were freed: a new object would be black for a frame.
 class Drawing {
  public:
   explicit Drawing(void* window);
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // Yes as long as the library has not even read what was made for a frame that was left out. Whoever makes
-  // more all the same fills the memory with it.
+  // Whether this frame has to be skipped, because Filament has not even read what was made for the last
+  // skipped one. Making more would only fill the memory.
   bool skipsFrame();
-  // One frame: the views of the world, then the flat view over them. With `into`, its pixels too. No if the
-  // graphics card still has too much to do.
+  // Draws one frame: the views of the world, then `flat` over them. If `into` is set, it gets the pixels.
+  // Returns false if the frame was skipped, because the graphics card still has too much to do.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
-  // The same as a texture that never leaves the graphics card, with its rows from below. The window keeps
-  // what it shows.
+  // Draws a frame into a new texture, which stays in the graphics card. Its first row is the lowest. The
+  // window does not change.
   filament::Texture* still(int width, int height, std::span<filament::View* const> world);
 
   filament::Engine& engine;
-  // For screens: pixels from the lower left corner, z from 0 (behind) to -1 (in front), no light and no
-  // post-processing.
+  // The view for screens, without light or post-processing. Positions are pixels from the lower left corner;
+  // z goes from 0 (behind) to -1 (in front).
   filament::View& flat;
   filament::Scene& worldScene;
   filament::Scene& flatScene;
 
-  // A compiled material of materials/: `static const uint8_t flat[] = { #include "flat.inc" };`
+  // Loads a compiled material of materials/: `static const uint8_t flat[] = { #include "flat.inc" };`
   filament::Material* material(std::span<const uint8_t> package);
-  // A shape that never changes. The card reads the arrays later, so they must be constants of the program.
+  // Make buffers for a shape that never changes. Filament reads the arrays later, so they must be constants
+  // of the program.
   filament::VertexBuffer* corners(std::span<const filament::math::float3>);
   filament::IndexBuffer* triangles(std::span<const uint16_t>);
-  // For the flat view, which mixes colours as people see them. Rows lie from the top: v = 0 is the upper
-  // edge.
+  // Makes a texture for screens, whose colours are not converted to linear light. Its first row is the upper
+  // edge, where v is 0. `smallerCopies` adds mipmaps.
   filament::Texture* texture(Pixels, bool smallerCopies = false);
-  // Replaces a part of it: x and y count from its upper left corner.
+  // Replaces a part of a texture. x and y are pixels from the texture's upper left corner.
   void update(filament::Texture&, Pixels, int x, int y);
-  // White of a byte a pixel, which says how opaque it is; empty until it is updated.
+  // Makes a white texture with one byte per pixel, the opacity. It is empty until it is updated.
   filament::Texture* opacity(int width, int height);
   void update(filament::Texture&, std::vector<uint8_t> opacity, int x, int y, int width);
 
@@ -61,6 +61,7 @@ class Drawing {
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
-  filament::Fence* m_unread = nullptr;  // behind what was made for it
-  int m_skippedFrames = 0;              // frames since the last one that was drawn
+  // Tells when Filament has read what was made for a skipped frame. Null if none was skipped.
+  filament::Fence* m_unread = nullptr;
+  int m_skippedFrames = 0;  // since the last one that was drawn
 };

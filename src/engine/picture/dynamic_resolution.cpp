@@ -16,9 +16,11 @@ void DynamicResolution::count(bool drawn) {
     m_isNew = m_late > few;
     if (!m_isNew) m_scale = 1;
   } else if (m_late > tooMany) {
-    // What was too fine once is not tried again soon, or the picture would flicker between two sizes.
+    // Wait longer until this resolution is tried again, or the picture would change between two of them all
+    // the time.
     if (m_scale > coarsest) m_patience = std::min(m_patience * 4, longestPatience);
-    const float fits = 1 - float(m_late) / framesPerSecond;  // of its pixels
+    // The share of the pixels that the graphics card can draw in time.
+    const float fits = 1 - float(m_late) / framesPerSecond;
     m_scale = std::max(std::floor(m_scale * std::sqrt(fits) / step) * step, coarsest);
     m_smooth = false;
     m_calm = 0;

@@ -1,20 +1,21 @@
 #pragma once
 
-// Draws the world coarser while the graphics card cannot keep up, down to half, and finer again once it can.
-// Each size takes memory of its own, and what was too fine lies there for 30 more pictures: so it begins
-// coarse, behind the title, until the card has kept up for a second. Smooth edges, which take four times the
-// memory, wait until it has shown that it can do more than the rest.
+// Lowers the resolution of the world, down to half, while the graphics card cannot keep up, and raises it
+// again later. It begins low, behind the title: each resolution needs memory of its own, which is only freed
+// 30 frames later. Smooth edges need four times the memory, so they wait until full resolution has worked for
+// some time.
 class DynamicResolution {
  public:
   float scale() const { return m_scale; }
   bool smooth() const { return m_smooth; }
-  void count(bool drawn);  // once a frame: no if it had to be left out
+  void count(bool drawn);  // call it once a frame; false: the frame was skipped
 
  private:
   static constexpr float coarsest = 0.5f;
   float m_scale = coarsest;
-  bool m_isNew = true;  // has not kept up yet
+  bool m_isNew = true;  // until the graphics card has kept up for a second
   bool m_smooth = false;
-  int m_frames = 0, m_late = 0;    // of the second that is running
-  int m_calm = 0, m_patience = 2;  // seconds without trouble, and how many it takes to try a finer picture
+  int m_frames = 0, m_late = 0;  // frames of the current second, and how many of them were skipped
+  // Seconds in a row without a skipped frame, and how many of these are needed to try a higher resolution.
+  int m_calm = 0, m_patience = 2;
 };

@@ -36,7 +36,8 @@ bool repeats(const ScreenVertex* from, size_t count) {
   });
 }
 
-// By a still picture, until all behind it has been read and it begins to fade
+// Whether an opaque still picture covers the screens. It begins to fade once all images behind it have been
+// loaded.
 bool isCovered(const std::vector<const DrawList*>& lists) {
   return std::ranges::any_of(lists, [](const DrawList* list) {
     const ScreenVertex* from = list->vertices.data();
@@ -83,10 +84,12 @@ MaterialInstance& ScreenRenderer::Paint::next() {
 bool ScreenRenderer::show(double time, bool waitForPictures) {
   constexpr double longFrame = 0.1;
   m_isSlow = time - std::exchange(m_time, time) > longFrame;
-  if (waitForPictures) drawnCanvases();  // by the second time texts have come to rest, and are sharp
+  // Texts are sharp once their scale is the same in two calls.
+  if (waitForPictures) drawnCanvases();
   const auto shown = drawnCanvases();
   std::vector<const DrawList*> lists;
-  // Not drawing(): asked again, texts might want other letters, and the sheet begin anew under those before.
+  // Do not call drawing() again: texts could need new glyphs then. If that clears the letter sheet, earlier
+  // lists would show wrong glyphs.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->drawn());
   if (reads(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
     m_incomplete = true;
@@ -109,10 +112,10 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   return changed;
 }
 
-// Begins to read all that is new, on several threads. Yes while that takes longer than a frame has: screens
-// stay as they were, so that nothing is missing for a moment. But a list that moves goes on.
+// Begins to load all new images, on several threads. Returns true while large ones are missing: the screens
+// then stay as they were, so that no image is missing for a moment. But a list that scrolls does not wait.
 bool ScreenRenderer::reads(const std::vector<Canvas*>& shown, bool isHidden, double time) {
-  constexpr double longest = 0.2;  // for each of them
+  constexpr double longest = 0.2;  // seconds that the screens wait for one image
   const auto before = std::exchange(m_awaited, {});
   for (const Canvas* canvas : shown) {
     for (const DrawList::Part& part : canvas->drawn().parts) {
@@ -131,7 +134,7 @@ void ScreenRenderer::upload(Corners& corners, const DrawList& list) {
   const size_t count = list.vertices.size();
   if (count == 0) return;
   if (corners.room < count) {
-    // The library still draws the last frame from the old one.
+    // Filament destroys the old buffer only after it has drawn the last frame from it.
     if (corners.buffer) engine.destroy(corners.buffer);
     corners.room = count + count / 2;
     using Number = VertexBuffer::AttributeType;
@@ -169,13 +172,14 @@ void ScreenRenderer::makeIndices(size_t quads) {
   m_indices->setBuffer(m_drawing.engine, ownedBuffer(std::move(indices)));
 }
 
-// One thing with a piece for each part: only within one thing does the library keep an order.
+// Makes one object, with a piece for each part of the lists. Filament keeps an order only within an object.
 void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double time, bool waitForPictures) {
   Engine& engine = m_drawing.engine;
   m_incomplete = false;
   m_drawing.flatScene.remove(m_entity);
   engine.getRenderableManager().destroy(m_entity);
-  // What has just closed may open again soon, but not behind a still picture, or while that is made.
+  // Images of a screen that has just closed stay for a moment, because it may open again. They go at once
+  // behind a still picture, or while one is made.
   constexpr double soon = 2;
   const bool isHidden = isCovered(lists);
   m_textures.dropUnseen(time, isHidden || waitForPictures ? time : time - soon);
@@ -198,7 +202,7 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
       const bool isPlain = part.plain && !part.masked;
       MaterialInstance& look = (part.masked ? m_masked : isPlain ? m_plain : m_flat).next();
       if (isPlain) {
-        // its colours are all there is
+        // a plain part has its colours in the vertices, and needs no texture
       } else if (!part.sheet) {
         look.setParameter("picture", m_letters, plain);
       } else {
@@ -234,8 +238,8 @@ Texture* ScreenRenderer::textureOf(const Sheet& sheet, bool wait) {
   return texture ? texture : m_nothing;
 }
 
-// Brings new letters to the graphics card; yes if they are on another sheet now. When it begins anew, what
-// lay there before stays until something is painted over it: nobody shows it.
+// Copies new glyphs to the graphics card. Returns whether the letter sheet was cleared. The texture is not:
+// old glyphs stay until others are drawn over them, but no text uses them.
 bool ScreenRenderer::renewLetters() {
   const int width = letterSheet().width(), height = letterSheet().height();
   if (!m_letters || int(m_letters->getWidth()) != width || int(m_letters->getHeight()) != height) {

@@ -10,20 +10,20 @@ class Canvas;
 class Sheet;
 struct DrawList;
 
-// Draws all screens over the world, in their order. What has not changed stays with the graphics card.
+// Draws all screens over the world, in their order. Only what has changed is sent to the graphics card.
 class ScreenRenderer {
  public:
   ScreenRenderer(Drawing&, TextureCache&);
   ~ScreenRenderer();
 
-  // Once a frame, before it is drawn; yes if something looks different.
+  // Call this once a frame, before the frame is drawn. Returns whether anything looks different.
   bool show(double time, bool waitForPictures);
   bool isComplete() const { return !m_incomplete; }
 
  private:
   struct Corners {
     filament::VertexBuffer* buffer = nullptr;
-    size_t room = 0;  // for vertices
+    size_t room = 0;  // number of vertices that fit
     const Canvas* canvas = nullptr;
     unsigned version = 0;
   };
@@ -36,23 +36,25 @@ class ScreenRenderer {
 
   Drawing& m_drawing;
   TextureCache& m_textures;
-  // A material, and one instance for each part that it has drawn so far.
+  // A material, and an instance of it for each part of a draw list that uses it.
   struct Paint {
     filament::Material* material;
     std::vector<filament::MaterialInstance*> instances;
-    size_t used = 0;  // in this frame
+    size_t used = 0;  // instances that this frame uses
     filament::MaterialInstance& next();
   };
   Paint m_flat, m_masked, m_plain;
   filament::IndexBuffer* m_indices = nullptr;
-  size_t m_quads = 0;              // that the indices reach
-  filament::Texture* m_nothing;    // stands for pictures that are still being read
-  std::vector<Corners> m_corners;  // a buffer for each canvas, from back to front
+  size_t m_quads = 0;              // number of quads for which m_indices is long enough
+  filament::Texture* m_nothing;    // transparent; shown in place of images that are still loading
+  std::vector<Corners> m_corners;  // one for each canvas, from back to front
   filament::Texture* m_letters = nullptr;
   unsigned m_lettersGeneration = 0;
-  bool m_incomplete = false;             // a picture was missing
-  double m_time = 0;                     // of the last frame that was drawn
-  bool m_isSlow = false;                 // it was long ago: reading takes less than another frame
-  std::map<unsigned, double> m_awaited;  // large pictures that are being read, by sheet, and since when
+  bool m_incomplete = false;  // whether an image was missing in the last frame
+  double m_time = 0;          // when show() was last called
+  // Whether the last frame was so long ago that loading an image now takes less time than another frame.
+  bool m_isSlow = false;
+  // When the screens began to wait for a large image, by the id of its sheet.
+  std::map<unsigned, double> m_awaited;
   utils::Entity m_entity;
 };

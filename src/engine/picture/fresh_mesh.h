@@ -5,19 +5,20 @@
 #include "engine/picture/buffers.h"
 #include "engine/picture/drawing.h"
 
-// A thing in the world whose mesh is made anew in each frame: smoke, sprites, trails.
+// Draws an object of the world whose mesh is made again in each frame: smoke, sprites, trails.
 class DynamicMesh {
  public:
-  // Says what lies where in a corner: builder.attribute(…) for each of its members.
+  // A function that describes the members of a vertex to Filament: builder.attribute(…) for each of them.
   using Describe = void (*)(filament::VertexBuffer::Builder&);
   DynamicMesh(Drawing&, filament::MaterialInstance*, Describe, bool shaded);
   DynamicMesh(const DynamicMesh&) = delete;
   ~DynamicMesh();
 
-  // What 16 bits can count, and late fights need it: flames, coins and falling houses at once.
+  // The most vertices that indices of 16 bits can reach. Late fights need nearly as many, when flames, coins
+  // and falling houses are seen at once.
   static constexpr size_t mostCorners = 65000;
 
-  // `triangles` hold three corners each. Both are empty afterwards.
+  // Shows these triangles. Each has three indices in `triangles`. Both lists are empty afterwards.
   template <class Corner>
   void show(std::vector<Corner>& corners, std::vector<uint16_t>& triangles, uint8_t seenBy) {
     const size_t indexCount = triangles.size();
@@ -28,13 +29,13 @@ class DynamicMesh {
   }
 
  private:
-  bool prepare(size_t corners, size_t indices, uint8_t seenBy);  // no if there is nothing to fill in
+  bool prepare(size_t corners, size_t indices, uint8_t seenBy);  // returns whether there is anything to show
   void fill(filament::backend::BufferDescriptor corners, filament::backend::BufferDescriptor triangles,
             size_t indices);
   void grow(size_t corners, size_t indices);
   void freeBuffers();
 
-  // They take turns, because the library still reads the last frame's.
+  // Three pairs of buffers take turns, because Filament still reads that of the last frame.
   struct Buffers {
     filament::VertexBuffer* corners = nullptr;
     filament::IndexBuffer* triangles = nullptr;

@@ -4,13 +4,13 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/mood.h"
 
-// Three sheets of mist, one above the other, that lie round the eye and drift.
+// Shows ground fog: three flat layers, one above the other, that lie around the camera and drift.
 class GroundFog {
  public:
   explicit GroundFog(Drawing&);
   ~GroundFog();
 
-  void show(const Mood&, Vector3 eye, double time);  // once a frame
+  void show(const Mood&, Vector3 eye, double time);  // call it once a frame
 
  private:
   struct Sheet {

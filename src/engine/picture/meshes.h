@@ -15,19 +15,21 @@ struct DrawnMeshes {
   std::shared_ptr<const ModelFile> model;
   std::vector<Mesh> meshes;
   int users = 0;
-  bool rests = false;  // nobody has shown them since the last sweep
+  bool rests = false;  // whether the meshes were unused at the last sweep()
 };
 
-// Brings each model there once, however many show it.
+// Sends each model to the graphics card once, however many objects show it.
 class MeshCache {
  public:
   explicit MeshCache(Drawing& drawing) : m_drawing(drawing) {}
   ~MeshCache();
 
-  DrawnMeshes& take(const std::string& resource);  // empty if the model cannot be read
+  // Returns the meshes of this model; there are none if the model cannot be read. Call giveBack() when they
+  // are no longer shown.
+  DrawnMeshes& take(const std::string& resource);
   void giveBack(DrawnMeshes& meshes) { --meshes.users; }
-  // Takes out of the graphics card what nobody has shown since the last time. A model that somebody keeps may
-  // come back, and has its corners only there.
+  // Removes from the graphics card what has not been used since the last call. A model that other code still
+  // holds stays: it may be shown again, and its vertices are only in the graphics card.
   void sweep();
 
  private:

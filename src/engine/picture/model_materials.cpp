@@ -48,7 +48,8 @@ void ModelMaterials::light(Paint& paint) const {
   paint.setParameter("windowB", to3(m_mood.windowB));
   paint.setParameter("lamp", to3(m_mood.lamp));
   paint.setParameter("rim", to3(m_mood.rim));
-  // Both are shares of the exposure under which the library adds what glows.
+  // The second light is added to what glows. There, Filament expects a strength relative to the exposure, not
+  // lux.
   paint.setParameter("secondLight", to3(m_mood.second) * (m_mood.secondStrength / 100));
   paint.setParameter("secondWay", to3(-normalised(m_mood.secondWay)));
 }
@@ -81,7 +82,7 @@ void ModelMaterials::refresh(const Mood& mood) {
   }
   std::erase_if(m_shared, [this](auto& entry) {
     auto& [material, paint] = entry;
-    if (material && material.use_count() == 1) {  // nobody else has it any more
+    if (material && material.use_count() == 1) {  // no model uses it any more
       giveBack(paint);
       return true;
     }

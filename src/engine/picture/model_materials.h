@@ -7,7 +7,8 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/mood.h"
 
-// What models wear. All that look alike wear the same; one that flashes or is tinted gets its own.
+// The Filament materials of all models. Models that look the same share one. A model that flashes or is
+// tinted gets its own.
 class ModelMaterials {
  public:
   using Paint = filament::MaterialInstance;
@@ -15,12 +16,12 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  Paint* shared(const MaterialRef&);  // none: as the model is
-  Paint* own(const MaterialRef&);     // for one object; give it back
-  void giveBack(Paint*);              // it goes when the next frame begins
+  Paint* shared(const MaterialRef&);  // null: the plain material, with the model's own colours
+  Paint* own(const MaterialRef&);     // for a single model; call giveBack() when it is no longer used
+  void giveBack(Paint*);              // the material is destroyed when the next frame begins
   void show(Paint&, const MaterialRef&, const Looks&);
 
-  void refresh(const Mood&);  // once a frame: materials and light may have changed
+  void refresh(const Mood&);  // call it once a frame: materials and light may have changed
 
  private:
   Paint* make(const MaterialRef&);

@@ -10,7 +10,8 @@
 using namespace filament;
 
 namespace {
-// What a clip does to a body stays within half its size around it. All else moves as a whole.
+// Returns a box that the mesh never leaves. An animation moves the vertices of a skinned mesh by at most half
+// its size. Other meshes only move as a whole.
 Box boxOf(const Bounds& bounds, bool skinned) {
   const Vector3 size = bounds.size();
   const float reach = skinned ? std::max({size.x, size.y, size.z}) / 2 : 0;
@@ -29,12 +30,13 @@ void ModelRenderer::build(Figure& figure, Model& model) {
   try {
     figure.meshes = &m_meshes.take(model.file);
   } catch (...) {
-    logFailure(std::current_exception());  // once: what cannot be read is not shown
+    // This is logged only once. The model is not shown.
+    logFailure(std::current_exception());
     return;
   }
   const ModelFile& file = *figure.meshes->model;
   figure.bends = std::ranges::all_of(file.parts, [](auto& part) { return part.mesh < 0 || part.skinned; });
-  figure.playing = {{-1, 0, 0}};  // nothing has been shown yet
+  figure.playing = {{-1, 0, 0}};  // no real clip: the first pose always counts as new
   for (const auto& part : file.parts) {
     if (part.mesh < 0) continue;
     const auto& mesh = figure.meshes->meshes[size_t(part.mesh)];
@@ -97,7 +99,8 @@ void ModelRenderer::place(Figure& figure, Model& model) {
   figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
 }
 
-// Whoever moves his limbs where nobody looks is only taken along, until he comes into view.
+// Shows the model in its current pose. If it is out of view, it is moved, but gets no new pose until it comes
+// into view.
 void ModelRenderer::pose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
   if (figure.posed == figure.place && model.playing == figure.playing) return;
   figure.posed = figure.place;

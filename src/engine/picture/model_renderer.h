@@ -7,33 +7,35 @@
 #include "engine/picture/meshes.h"
 #include "engine/picture/model_materials.h"
 
-// Shows all enabled models where they are, in the pose that their clips give them.
+// Shows all enabled models at their places, in the poses of their animation clips.
 class ModelRenderer {
  public:
   ModelRenderer(Drawing& drawing, MeshCache& meshes, ModelMaterials& paints)
       : m_drawing(drawing), m_meshes(meshes), m_paints(paints) {}
   ~ModelRenderer();
 
-  void readAhead();                                        // on other threads, for the next frame
-  void show(const SeenBy&, bool shadows, Vector3 sunWay);  // once a frame
+  void readAhead();  // loads the files of new models on other threads, for the next frame
+  void show(const SeenBy&, bool shadows, Vector3 sunWay);  // call it once a frame
 
  private:
   struct Figure {
     Ref<Model> model;
     std::string file;
     DrawnMeshes* meshes = nullptr;
-    std::vector<utils::Entity> entities;  // for each part that has a mesh
+    std::vector<utils::Entity> entities;  // one for each part that has a mesh
     ModelMaterials::Paint* own = nullptr;
     std::shared_ptr<const Material> material;
     Looks looks;
-    unsigned place = 0, posed = 0;  // as it stands, and as the library knows it
-    bool bends = false;             // all of it follows bones
+    // The placeVersion() of the object now, and when its position was last given to Filament.
+    unsigned place = 0, posed = 0;
+    bool bends = false;  // whether all parts of the model follow bones
     Vector3 middle;
-    float reach = 0;  // from there, whatever its clips do
+    // No animation clip moves a vertex farther from `middle` than this.
+    float reach = 0;
     std::vector<PlayingClip> playing;
     int seenBy = -1;
     bool shadow = true;
-    bool shown = false;  // in this frame
+    bool shown = false;  // whether it is shown in this frame
   };
   void build(Figure&, Model&);
   void tearDown(Figure&);

@@ -17,7 +17,8 @@ namespace {
 constexpr double secondsBetweenSweeps = 15;
 }
 
-// In the order in which they are made; the library's engine goes last.
+// The order of the members matters. All others use `drawing`, so it must be made before them and destroyed
+// after them.
 struct Picture::Parts {
   Window window;
   Drawing drawing{window.handle()};
@@ -34,15 +35,16 @@ struct Picture::Parts {
   DynamicResolution resolution;
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
-  bool outdated = true;  // the window does not show yet what is to be seen
-  // This frame has been drawn for somebody who keeps it, and is not drawn again for the window. What he
-  // changes then is left to the next one: a screen that opens has enough to do in this one.
+  bool outdated = true;  // whether the window does not show the latest frame yet
+  // `isKept`: this frame was already drawn for still() or pixels(), and is not drawn again for the window.
+  // `changesLater`: what has changed since then will only be seen in the next frame. A screen that opens has
+  // enough to do in this one.
   bool isKept = false, changesLater = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  // The world as its cameras see it now. A picture to save is as fine as can be, all others are as fine as
-  // the graphics card can keep up with.
+  // Returns the views of all cameras for this frame. `isFine` gives the best quality, for a picture that is
+  // saved. Otherwise the quality is what the graphics card can keep up with.
   std::vector<filament::View*> world(const Clock& clock, bool isFine) {
     static const Lighting plain;
     const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();
@@ -80,16 +82,17 @@ struct Picture::Parts {
       return;
     }
     const auto views = world(clock, isFine);
-    // Where only screens are seen and nothing on them moves, the last picture stays.
+    // If only screens are visible, and nothing on them changes, the window keeps the last picture.
     outdated |= screens.show(clock.unscaledTime, into) || !views.empty() || showsWorld;
     outdated |= std::exchange(window.needsRedraw, false);
     showsWorld = !views.empty();
     if (outdated || into) {
       outdated = !drawing.draw(screen().width, screen().height, views, into);
     } else {
-      drawing.engine.flushAndWait();  // what was made meanwhile must not pile up
+      // Nothing is drawn, but what was made for Filament must not pile up.
+      drawing.engine.flushAndWait();
     }
-    if (!into && showsWorld) resolution.count(!outdated);  // screens alone say nothing of it
+    if (!into && showsWorld) resolution.count(!outdated);  // the resolution matters only to the world
   }
 
   std::shared_ptr<const Sheet> still(const Clock& clock) {
@@ -135,7 +138,8 @@ Pixels Picture::pixels() {
 }
 
 bool Picture::isComplete() const {
-  if (Sheet::loadsSynchronously) return true;  // no run that can be repeated waits for other threads
+  // Runs that must be the same each time do not wait for other threads.
+  if (Sheet::loadsSynchronously) return true;
   return !m_parts->changesLater && m_parts->screens.isComplete();
 }
 

@@ -8,20 +8,20 @@
 
 class Sheet;
 
-// Shows the scene in a window: the world as its cameras see it, and the screens over it. Whoever wants a
-// window adds this to the scene's root; without it everything else runs the same.
+// Shows the scene in a window: the world as its cameras see it, and the screens over it. Add this to the
+// scene's root if there should be a window. Everything else runs in the same way without one.
 class Picture : public Component {
  public:
   Picture(int width, int height, const std::string& title);
   ~Picture() override;
 
-  void setIcon(std::string_view sprite);        // where the desktop lists its windows
-  void poll();                                  // at a frame's start: touches, keys, size, pause, end
-  void present() override;                      // draws the frame
-  std::shared_ptr<const Sheet> still();         // what is to be seen now, for an image
-  Pixels pixels();                              // the same for whoever counts its pixels
-  bool isComplete() const;                      // no image is still being read
-  void save(const std::filesystem::path& png);  // the same as fine as can be
+  void setIcon(std::string_view sprite);  // the icon that the desktop shows for the window
+  void poll();              // call it at the start of a frame: reads touches, keys and window events
+  void present() override;  // draws the frame
+  std::shared_ptr<const Sheet> still();         // the current picture as a sheet, which an Image can show
+  Pixels pixels();                              // the current picture, to be examined
+  bool isComplete() const;                      // whether no image is still loading
+  void save(const std::filesystem::path& png);  // saves the current picture in the best quality
 
  private:
   struct Parts;

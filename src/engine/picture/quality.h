@@ -1,15 +1,17 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// How much the device can draw. Whoever rates the device sets it.
+// How much the device can draw. The game sets it when it has rated the device.
 struct Quality {
-  float renderScale = 1;  // of the screen's size, for the world at most; screens are always sharp
-  int samples = 1;        // of each pixel; 4 give smooth edges
+  // Highest resolution of the world, as a share of the screen's. Screens are always sharp.
+  float renderScale = 1;
+  int samples = 1;  // per pixel; 4 give smooth edges
   bool shadows = true;
   int shadowMap = 2048;  // pixels along each side
   bool trails = true;
-  float detail = 1, shade = 1;  // times the distance from the fight at which houses are whole, cast shadows
-  float pictures = 1;           // times the pixels along each side of icons, portraits and photos
+  // Factors for the distance from the fight up to which houses have all details, and cast shadows.
+  float detail = 1, shade = 1;
+  float pictures = 1;  // scale of icons, portraits and photos, along each side
   FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)
 };
 

@@ -24,9 +24,10 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
     default: return p.rotation * Quaternion::around(p.axis, p.turn);
   }
 }
-// What flies close past the camera makes room for what it looks at.
+// Returns the scale of a particle at this place. Near the camera it shrinks, so that it does not hide what
+// the camera looks at.
 float shrunk(Vector3 place, const Camera& camera) {
-  constexpr float gone = 1, whole = 3.5f;  // units away
+  constexpr float gone = 1, whole = 3.5f;  // units from the camera
   return std::clamp((distance(place, camera.object().position()) - gone) / (whole - gone), 0.f, 1.f);
 }
 }  // namespace
@@ -39,7 +40,9 @@ ParticleRenderer::Room ParticleRenderer::makeRoom() {
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
-    list.resize(most / 3);  // seldom needs more, and what nobody has written to takes no memory
+    // Write to as much memory as is usually needed. The rest takes up no memory until something is written
+    // there.
+    list.resize(most / 3);
     list.clear();
   };
   for (int i = 0; i < 3; ++i) {
@@ -79,9 +82,11 @@ void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& pl
   const ModelFile::Mesh& mesh = shape.corners.meshes[0];
   const size_t count = shape.frames.size(), first = batch.corners.size();
   if (first + count > mostCorners) return;
-  batch.corners.reserve(mostCorners);  // one that grows is copied, and takes new memory each time
+  // A list that grows would be copied into new memory each time.
+  batch.corners.reserve(mostCorners);
   batch.corners.resize(first + count);
-  // With the library's numbers, which the compiler can work on several at a time: there are 25,000 corners.
+  // Use Filament's types here: with them, the compiler can process several numbers at once. There can be
+  // 25,000 vertices.
   const auto colour = linear(tint);
   const math::mat4f where = matrix(place);
   const math::quatf turn = quaternion(place.rotation);

@@ -13,31 +13,32 @@
 #include "engine/picture/model_materials.h"
 #include "engine/picture/particles/particle_system.h"
 
-// Draws all particles that the same cameras see as one mesh: they are many and small, and each has a colour
-// of its own.
+// Draws all particles that the same cameras see as one mesh, because they are many and small, and each has
+// its own colour.
 class ParticleRenderer {
  public:
   ParticleRenderer(Drawing&, ModelMaterials&);
 
-  void show(const SeenBy&);  // once a frame
+  void show(const SeenBy&);  // call it once a frame
 
  private:
   struct Corner {
     Vector3 place;
-    std::array<int16_t, 4> frame;  // a rotation that turns +z to the normal
+    std::array<int16_t, 4> frame;  // the normal, as a rotation that turns +z to it
     std::array<uint16_t, 4> colour;
   };
   struct Shape {
-    ModelFile::Corners corners;  // none if the model cannot be read
+    ModelFile::Corners corners;  // empty if the model cannot be read
     std::vector<filament::math::quatf> frames;
-    float reach = 0;  // from its origin to its farthest corner
+    float reach = 0;  // distance from the model's origin to its farthest vertex
   };
   struct Batch {
     std::unique_ptr<DynamicMesh> mesh;
     std::vector<Corner> corners;
     std::vector<uint16_t> triangles;
   };
-  // For the first frames in which much flies. Made on another thread: see `lend`.
+  // Memory for the first frames with many particles. It is prepared on another thread, and then used by
+  // pooledBuffer().
   struct Room {
     std::vector<std::vector<Corner>> corners;
     std::vector<std::vector<uint16_t>> triangles;
@@ -50,8 +51,8 @@ class ParticleRenderer {
 
   Drawing& m_drawing;
   ModelMaterials& m_paints;
-  std::map<uint8_t, Batch> m_batches;  // by the cameras that see them
+  std::map<uint8_t, Batch> m_batches;  // by the cameras that see their particles
   std::map<std::string, Shape> m_shapes;
-  unsigned m_changes = 0;  // of the files when they were read
+  unsigned m_changes = 0;  // value of resources().changes() when m_shapes was read
   std::future<Room> m_room;
 };

@@ -17,7 +17,8 @@ const uint8_t spritePackage[] = {
 };
 constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1};
 
-// With its opacity multiplied in; what adds its light covers nothing.
+// Returns the colour multiplied by its opacity. With `adds` it covers nothing: its light is added to what is
+// behind it.
 std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
   const auto c = linear(colour);
   return {c.r * opacity, c.g * opacity, c.b * opacity, adds ? 0 : opacity};
@@ -56,7 +57,8 @@ const Sprites::Paper& Sprites::paper(const std::shared_ptr<const Sheet>& sheet) 
   return paper;
 }
 
-// Each frame in which it is seen: otherwise, or when the quality changes, its picture goes.
+// Gives the material the texture of its sheet. Call it in each frame in which the sheet is seen: unused
+// textures are freed, and all are replaced when the picture quality changes.
 void Sprites::renew(const Paper& paper) {
   paper.paint->setParameter(
       "picture", paper.sheet ? m_textures.find(*paper.sheet, true) : m_white,

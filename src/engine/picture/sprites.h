@@ -11,14 +11,14 @@
 #include "engine/picture/world_sprite.h"
 #include "engine/screens/sprites.h"
 
-// Draws all that is flat in the world: sprites and trails. Those that come from the same sheet and are seen
-// by the same cameras are one mesh.
+// Draws what is flat in the world: sprites and trails. Those that use the same sheet and are seen by the same
+// cameras form one mesh.
 class Sprites {
  public:
   Sprites(Drawing&, TextureCache&);
   ~Sprites();
 
-  void show(const SeenBy&);  // once a frame
+  void show(const SeenBy&);  // call it once a frame
 
  private:
   struct Corner {
@@ -26,7 +26,7 @@ class Sprites {
     float u, v;
     std::array<float, 4> colour;
   };
-  // What a sheet's pictures are drawn with.
+  // A sheet, and the material with which its images are drawn.
   struct Paper {
     std::shared_ptr<const Sheet> sheet;
     filament::MaterialInstance* paint = nullptr;
@@ -50,8 +50,9 @@ class Sprites {
   TextureCache& m_textures;
   filament::Material* m_material;
   filament::Texture* m_white;
-  std::map<std::string, std::shared_ptr<const SheetRegion>>
-      m_cuts;                                               // kept: a large picture would be read each frame
-  std::map<unsigned, Paper> m_papers;                       // by sheet; 0 has none
-  std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;  // by sheet and cameras
+  // Images by the name of their sprite. They are held here, or large ones would be loaded again in each
+  // frame.
+  std::map<std::string, std::shared_ptr<const SheetRegion>> m_cuts;
+  std::map<unsigned, Paper> m_papers;                       // by the id of the sheet; 0: without a sheet
+  std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;  // by the id of the sheet, and the cameras
 };

@@ -7,31 +7,32 @@
 
 class Sheet;
 
-// The sheets that images are cut from, each in the graphics card once, whether screens or the world show it.
+// The textures of all sheets. Each is in the graphics card only once, whether screens or the world show it.
 class TextureCache {
  public:
   explicit TextureCache(Drawing& drawing) : m_drawing(drawing) {}
   ~TextureCache();
 
-  // None while its pixels are still being read. When the quality changes, the old ones serve meanwhile.
+  // Returns the texture of a sheet, and makes it if necessary. Null while the pixels are still loading. If
+  // the picture quality has changed, the old texture is returned until the new pixels are loaded.
   filament::Texture* find(const Sheet&, bool wait);
-  bool has(const Sheet&);  // whoever asks is about to draw from it
+  bool has(const Sheet&);  // whether the sheet has a texture; this counts as a use of it
   bool isCurrent(const Sheet&) const;
-  void add(const Sheet&, filament::Texture*);  // one that was drawn there
-  // Takes those out whose sheets are gone, or that nobody has asked for since then, as if their files had
-  // never been read: nobody may draw from them any more.
+  void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
+  // Frees the textures of destroyed sheets, and those that were not used after the time `since`: their files
+  // are read again if necessary. Call it only when nothing draws from these textures any more.
   void dropUnseen(double now, double since);
 
  private:
   struct Uploaded {
     filament::Texture* texture;
     std::weak_ptr<const Sheet> sheet;
-    float share;          // of the pixels in its file; 0 if it has none
-    bool isAsked = true;  // for since the last look for what is unseen
+    float share;          // scale compared with the image in the file; 0: there is no file
+    bool isAsked = true;  // whether it was used since the last call of dropUnseen()
     double seen = 0;
     bool isCurrent() const;
   };
   Drawing& m_drawing;
-  std::map<unsigned, Uploaded> m_all;          // by sheet
-  std::vector<filament::Texture*> m_replaced;  // may still be drawn from
+  std::map<unsigned, Uploaded> m_all;          // by the id of the sheet
+  std::vector<filament::Texture*> m_replaced;  // old textures that the last frame may still use
 };

@@ -4,15 +4,15 @@
 #include "engine/scene/colour.h"
 #include "engine/scene/listed.h"
 
-// The ribbon that a fast thing leaves behind in the air.
+// Draws a ribbon in the air behind a fast object.
 class Trail : public Listed<Trail> {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 
   Colour colour;
-  float width = 0.5f;    // at the thing; it ends in a point
-  float seconds = 0.4f;  // until a piece has vanished
-  bool adds = false;     // its light to what is behind it
+  float width = 0.5f;    // at the object; the ribbon ends in a point
+  float seconds = 0.4f;  // until a piece of it has vanished
+  bool adds = false;     // whether its light is added to what is behind it
   bool emits = true;
 
   void clear() { points.clear(); }
@@ -23,7 +23,7 @@ class Trail : public Listed<Trail> {
     Vector3 place;
     double time;
   };
-  std::deque<Point> points;  // the newest first
+  std::deque<Point> points;  // the newest one first
 
   FIELDS(colour, width, seconds, adds, emits)
   CALLS(clear)

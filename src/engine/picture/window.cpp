@@ -10,7 +10,7 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 
-// In window_handle.cpp
+// These functions are defined in window_handle.cpp.
 void* handleOf(SDL_Window*);
 void outliveTheDisplay();
 void releaseButton(SDL_Window*);
@@ -22,8 +22,9 @@ namespace {
 }
 
 Key keyOf(const SDL_Keysym& key) {
+  // These are places on the keyboard. What is written on the keys differs between countries.
   constexpr SDL_Scancode console[] = {SDL_SCANCODE_GRAVE, SDL_SCANCODE_BACKSLASH, SDL_SCANCODE_NONUSBACKSLASH,
-                                      SDL_SCANCODE_F12};  // whatever stands on them in each country
+                                      SDL_SCANCODE_F12};
   if (std::ranges::count(console, key.scancode)) return Key::Console;
   switch (key.sym) {
     case SDLK_ESCAPE:
@@ -44,7 +45,8 @@ Key keyOf(const SDL_Keysym& key) {
   }
 }
 
-// The same shape, as large as display and frame leave room for. A window has its frame once it is to be seen.
+// Returns the largest size with the same shape that fits on the display. Give it the window, once that is
+// visible, to leave space for its frame, too.
 SDL_Point fit(int width, int height, SDL_Window* window = nullptr) {
   SDL_Rect room;
   int top = 0, left = 0, bottom = 0, right = 0;
@@ -55,7 +57,7 @@ SDL_Point fit(int width, int height, SDL_Window* window = nullptr) {
   return {int(width * fits), int(height * fits)};
 }
 
-// A script may have given the phone another screen.
+// Resizes the window if a script has changed the size of the phone's screen.
 void followScreen(SDL_Window* window) {
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);
@@ -69,7 +71,7 @@ FingerAt placeOf(const SDL_TouchFingerEvent& touch) {
   return {Vector2{touch.x, 1 - touch.y} * size, touch.fingerId + 1};
 }
 
-// What another program has copied, on one line
+// Types the text that is in the clipboard, without its line breaks.
 void paste() {
   char* copied = SDL_GetClipboardText();
   std::string text = copied;
@@ -78,7 +80,8 @@ void paste() {
   input().typed(text);
 }
 
-// Leaving the full size is told as coming back, too.
+// Tells the game that the window was minimised or restored. SDL also reports a window as restored when it is
+// no longer maximised: that is ignored here.
 void putAway(bool away) {
   static bool isAway = false;
   if (std::exchange(isAway, away) != away) application().paused(away);
@@ -100,12 +103,13 @@ void windowEvent(const SDL_WindowEvent& event) {
 }  // namespace
 
 Window::Window(int width, int height, const std::string& title) {
-  SDL_SetHint(SDL_HINT_VIDEODRIVER,
-              "x11");  // the renderer draws into X11 windows only; Wayland shows them too
+  // Filament draws only into X11 windows. Wayland can show these, too.
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // as a mouse only the first finger would be heard
-  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // other windows keep their shadows
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");                  // touches are reported as touches only
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // or other windows lose their shadows
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    fail("there is no display (start the game with ./play, or with --headless)");
   outliveTheDisplay();
   copyToClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
   const SDL_Point bare = fit(width, height);
@@ -113,7 +117,7 @@ Window::Window(int width, int height, const std::string& title) {
                               SDL_WINDOW_RESIZABLE);
   if (!m_window) fail("cannot open a window");
   SDL_PumpEvents();
-  SDL_GetWindowSize(m_window, &width, &height);  // some displays decide it by themselves
+  SDL_GetWindowSize(m_window, &width, &height);  // some displays choose the size themselves
   const SDL_Point framed = fit(width, height, m_window);
   screen().resize(framed.x, framed.y);
 }

@@ -5,21 +5,23 @@
 
 struct SDL_Window;
 
-std::string graphicsChip();  // as its driver calls it, if it says so
+// Returns the name of the graphics chip, as its driver reports it. Empty if the driver does not.
+std::string graphicsChip();
 
-// The window that stands for the phone's screen. What fingers and keys do in it reaches the game through
-// input(), its size through screen(), putting it away and closing it through application().
+// The window that stands for the phone's screen. Touches and keys in it go to input(), its size to screen(),
+// and minimising and closing to application().
 class Window {
  public:
-  Window(int width, int height,
-         const std::string& title);  // smaller, in the same shape, if the display is too small
+  // Opens a smaller window with the same shape if this one would not fit on the display.
+  Window(int width, int height, const std::string& title);
   Window(const Window&) = delete;
   ~Window();
 
   void setIcon(Pixels);
-  void poll();              // passes on what has happened since the last call
-  bool needsRedraw = true;  // something lay over it, or it has another size: it has to be drawn again
-  void* handle() const;     // the display system's own, to draw into
+  void poll();  // reports everything that has happened since the last call
+  // Whether the window has to be drawn again, because it was covered or resized.
+  bool needsRedraw = true;
+  void* handle() const;  // the X11 window, into which Filament draws
 
  private:
   SDL_Window* m_window = nullptr;

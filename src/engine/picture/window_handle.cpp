@@ -1,4 +1,4 @@
-// Alone in its file: X11 has a Window and a Screen of its own.
+// This is a file of its own because X11 also has types called Window and Screen.
 #include <GL/glx.h>
 #include <GL/glxext.h>
 #include <SDL.h>
@@ -22,17 +22,20 @@ auto handlesOf(SDL_Window* window) {
 
 void* handleOf(SDL_Window* window) { return reinterpret_cast<void*>(handlesOf(window).window); }
 
-// X11 would end the program in both cases, from whichever thread asked, while the others go on.
+// Without these handlers, X11 would end the program on whichever thread had the error, while other threads
+// still run.
 void outliveTheDisplay() {
-  XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });  // who was refused something has got nothing
-  static const int errors = dup(STDERR_FILENO);                // heard also while libraries are hushed
+  // Ignore refused requests: whoever made them sees that there is no result.
+  XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
+  static const int errors = dup(STDERR_FILENO);  // still works while SilencedTerminal is used
   XSetIOErrorHandler([](Display*) -> int {
     dprintf(errors, "The game has ended: its display is gone\n");
     std::_Exit(1);
   });
 }
 
-// To a window that is put away nobody tells that the button was released: its next press would not count.
+// X11 does not tell a minimised window that the mouse button was released, and SDL would then ignore the next
+// press. So this sends the release to the window.
 void releaseButton(SDL_Window* window) {
   const auto handles = handlesOf(window);
   XEvent release{};
@@ -42,11 +45,13 @@ void releaseButton(SDL_Window* window) {
   XSendEvent(handles.display, handles.window, False, ButtonReleaseMask, &release);
 }
 
-// The graphics driver is asked on a line of its own, and loaded as it is to be anyway. Not every one answers.
+// Uses a separate connection to the display. This loads the graphics driver, which the game needs anyway.
+// Some drivers do not tell the name.
 std::string graphicsChip() {
   using namespace std::literals;
   void* const driver = dlopen("libGL.so.1", RTLD_LAZY);
-  Display* const display = XOpenDisplay(nullptr);  // stays: behind the last who leaves some begin anew
+  // This connection is never closed: some displays reset themselves when the last connection ends.
+  Display* const display = XOpenDisplay(nullptr);
   if (!driver || !display) return "";
   const auto extensions =
       reinterpret_cast<decltype(&glXQueryExtensionsString)>(dlsym(driver, "glXQueryExtensionsString"));

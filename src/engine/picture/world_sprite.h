@@ -2,16 +2,16 @@
 #include "engine/scene/colour.h"
 #include "engine/scene/listed.h"
 
-// A flat picture that stands in the world, upright in its object's plane: signs, coins, the shadow or the
-// light under a body.
+// A flat image in the world: signs, coins, the shadow or the light under a body. It is upright, and turned
+// with its object.
 class WorldSprite : public Listed<WorldSprite> {
  public:
-  Sprite sprite;  // none: a soft round spot
+  Sprite sprite;  // empty: a soft round spot
   Vector2 size{1, 1};
   Colour colour;
-  bool adds = false;   // its light to what is behind it
-  bool faces = false;  // turned to the camera, wherever that is
-  bool lies = false;   // on its back, whichever way its object turns
+  bool adds = false;   // whether its light is added to what is behind it
+  bool faces = false;  // always turned to the camera
+  bool lies = false;   // flat on the ground, whichever way its object is turned
   int order = 0;       // higher ones are drawn later
 
   WORDS(sprite)

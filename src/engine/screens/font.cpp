@@ -55,7 +55,8 @@ struct Font::Shapes {
   static Pen newPen(const std::string& path) {
     Pen pen;
     FT_Library library = nullptr;
-    if (FT_Init_FreeType(&library)) throw std::runtime_error("fonts cannot be drawn");
+    if (FT_Init_FreeType(&library))
+      throw std::runtime_error("FreeType, which draws all fonts, cannot be started");
     pen.library.reset(library);
     pen.file = std::make_unique<std::ifstream>(path, std::ios::binary | std::ios::ate);
     if (!*pen.file) return pen;

@@ -102,7 +102,8 @@ std::shared_ptr<const Font> openFont(const std::string& file) {
   if (!font) {
     const auto dot = file.rfind('.');
     const auto path = resources().file(file.substr(0, dot), file.substr(dot));
-    if (path.empty()) throw std::runtime_error("style: there is no font " + file);
+    if (path.empty())
+      throw std::runtime_error("content/style.txt names a font file that does not exist: " + file);
     font = std::make_shared<Font>(path);
   }
   return font;
@@ -112,7 +113,8 @@ template <class Map>
 auto& oneOf(Map& all, const std::string& name, const std::string& who) {
   const auto found = all.find(name);
   if (found == all.end())
-    throw std::runtime_error("style: " + who + " names '" + name + "', which does not stand above");
+    throw std::runtime_error("content/style.txt: " + who + " names '" + name +
+                             "', which is not defined above it");
   return found->second;
 }
 }  // namespace
@@ -157,7 +159,7 @@ const TextStyle& textStyle(std::string_view name) {
   auto& texts = style().texts;
   const auto found = texts.find(name.empty() ? "body" : name);
   if (found != texts.end()) return found->second;
-  logError("there is no text style '" + std::string(name) + "'");
+  logError("there is no text style '" + std::string(name) + "' in content/style.txt");
   const auto body = texts.find("body");
   // Store the replacement, so that the error is logged only once.
   return texts[std::string(name)] = body == texts.end() ? TextStyle() : body->second;

@@ -240,8 +240,8 @@ float Text::step(const TextLine& line, bool first) const { return lineStep(m_sha
 
 std::pair<float, float> Text::bearings(const TextLine& line, int pixelSize) const {
   if (line.first == line.end) return {};
-  const auto ink = [&](const Letter&
-                           letter) {  // returns the letter's visible left and right edges, and its width
+  // Returns the letter's visible left and right edges, and its width.
+  const auto ink = [&](const Letter& letter) {
     const int size = m_shaped.sizeOf(letter, pixelSize);
     const float advance = m_shaped.advance(letter, pixelSize);
     if (letter.image || letter.glyphs == 0) return std::array{0.f, advance, advance};

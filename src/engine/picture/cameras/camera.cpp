@@ -24,7 +24,8 @@ float Camera::verticalField() const {
   return horizontal ? verticalFromHorizontal(fieldOfView, aspect()) : fieldOfView;
 }
 
-// The numbers of the world are left-handed and the picture is not: looking north, east lies on the left.
+// The axes of the world are left-handed, and those of the screen are not: if the camera looks north, east is
+// on the left.
 Vector3 Camera::right() const { return object().rotation() * Vector3{-1, 0, 0}; }
 Vector3 Camera::up() const { return object().rotation() * Vector3{0, 1, 0}; }
 
@@ -51,7 +52,8 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const float sideways = std::abs(dot(seen, right())), upwards = std::abs(dot(seen, up()));
   if (orthographicSize > 0)
     return upwards <= orthographicSize + radius && sideways <= orthographicSize * aspect() + radius;
-  // Distance from the plane through the eye and one edge of the view.
+  // Whether the sphere is at least partly on the inner side of one edge of the view. `slope` is that of the
+  // plane through the camera and this edge.
   const auto inside = [&](float away, float slope) {
     return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
   };
@@ -60,8 +62,9 @@ bool Camera::sees(Vector3 centre, float radius) const {
 }
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
-  constexpr float overlap = 1.12f;  // spheres that far apart leave no gap at the rim
-  // What stands highest throws it farthest. Stages far below the street have a ground of their own.
+  constexpr float overlap = 1.12f;  // the spheres along the shadow overlap, or gaps would remain
+  // The highest point casts its shadow farthest. Stages far below the street have a ground of their own, so a
+  // height below 0 does not count.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);
   const float step = std::max(radius, 1.0f);
   for (float along = 0; along < length + step; along += step) {

@@ -4,37 +4,38 @@
 #include "engine/scene/listed.h"
 #include "engine/system/token.h"
 
-// An eye that draws what it sees, from where its object is, along its forward direction. It sees the same
-// without a picture: what the player could see is part of the game.
+// Sees the world from the position of its object, along the object's forward direction. It does so even if
+// there is no window, because the rules of the game ask what the player could see.
 class Camera : public Listed<Camera> {
  public:
   float fieldOfView = 60;      // degrees from the lower to the upper edge
-  bool horizontal = false;     // fieldOfView reaches from left to right instead, whatever the screen's shape
-  float orthographicSize = 0;  // half the height that it sees, without perspective; 0: with perspective
+  bool horizontal = false;     // fieldOfView is measured from left to right instead
+  float orthographicSize = 0;  // half the height of the view without perspective; 0: with perspective
   float near = 0.3f, far = 100;
-  int order = 0;  // higher ones draw over lower ones
+  int order = 0;  // cameras with a higher order draw over the others
   LayerMask layers = AllLayers & ~maskOf(Layer::TransparentFX, Layer::Invisible, Layer::UI);
-  Rect viewport{0, 0, 1, 1};  // the part of the screen that it fills, from the lower left corner
-  Switch covered;  // held by what hides all that it sees: it goes on seeing, but nothing is drawn for it
+  Rect viewport{0, 0, 1, 1};  // the part of the phone's screen that it fills, from the lower left corner
+  // Held by a menu that hides the whole view. Nothing is drawn then, but sees() works as before.
+  Switch covered;
 
-  float aspect() const;  // width by height
+  float aspect() const;  // width divided by height
   float verticalField() const;
-  Vector3 right() const;  // on the screen
+  Vector3 right() const;  // points to the right on the screen
   Vector3 up() const;
 
-  // In shares of the viewport from its lower left corner; z is the distance along the view, negative behind
-  // the camera.
+  // Convert between the world and the viewport. x and y are shares of the viewport from its lower left
+  // corner. z is the distance from the camera along its view; below 0 it is behind the camera.
   Vector3 toViewport(Vector3 world) const;
   Vector3 toWorld(Vector3 inViewport) const;
-  bool sees(Vector3 centre, float radius) const;  // a part of this sphere lies in view
-  // Whatever stands within the sphere: its shadow may lie in view, on the ground or on the way there.
+  bool sees(Vector3 centre, float radius) const;  // whether a part of this sphere is in view
+  // Whether the shadow of something in this sphere can be in view, on the ground or on the way there.
   bool seesShadow(Vector3 centre, float radius, Vector3 sunWay) const;
 
-  // Stands where something of that width and height fills a part of the viewport, as a monster behind a menu
-  // does. An empty part leaves it in the middle of the thing.
+  // Moves the camera so that something of this size fills `part` of the viewport, as a monster behind a menu
+  // does. If `part` is empty, the camera is put into the middle of the thing.
   void fill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation);
 
-  static const std::vector<Camera*>& inOrder();  // the enabled ones, the lowest order first
+  static const std::vector<Camera*>& inOrder();  // returns the enabled ones, lowest order first
 
   FIELDS(fieldOfView, horizontal, orthographicSize, near, far, order)
   COMPONENT(Camera)
@@ -42,5 +43,5 @@ class Camera : public Listed<Camera> {
 
 constexpr float degreesToRadians = 3.14159265f / 180;
 
-// The same view across the other edge: degrees, and the shape of the screen.
+// Converts a horizontal field of view into a vertical one, in degrees. `aspect` is width divided by height.
 float verticalFromHorizontal(float degrees, float aspect);

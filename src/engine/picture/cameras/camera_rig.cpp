@@ -11,7 +11,8 @@ DEFINE_COMPONENT(CameraRig)
 namespace {
 constexpr double shakesPerSecond = 9;
 
-// Smooth and without pattern, between -1 and 1; the same for the same time.
+// Returns a random number from -1 to 1 that changes smoothly with time. It is always the same for the same
+// time and channel.
 float noise(double time, unsigned channel) {
   const auto at = [&](int64_t step) {
     uint64_t x = uint64_t(step) * 0x9e3779b97f4a7c15u + channel * 0xbf58476d1ce4e5b9u;
@@ -26,7 +27,7 @@ float noise(double time, unsigned channel) {
 
 void CameraRig::enabled() { on(cues().camera, &CameraRig::raise); }
 
-// A timed line wants this camera: it passes all others.
+// A timed line has asked for this camera: gives it a higher priority than all others have.
 void CameraRig::raise(const Cue& cue) {
   const auto wanted = cue.object ? cue.object->find<VirtualCamera>() : nullptr;
   if (!wanted) return;
@@ -55,7 +56,7 @@ void CameraRig::lateUpdate() {
   VirtualCamera* live = camera ? choose(camera->layers) : nullptr;
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);
-  if (m_live.get() != live) live->jump();  // where it looked last may be long ago
+  if (m_live.get() != live) live->jump();  // do not move there smoothly from its last view, which may be old
   live->look(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};
   if (m_live.get() != live) {

@@ -3,18 +3,18 @@
 #include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/virtual_camera.h"
 
-// Stands beside a Camera and shows through it what the live VirtualCamera sees: of those on layers that the
-// camera draws, the one with the highest priority. When another takes over, the picture glides there from
-// what is on the screen.
+// Makes the Camera on its object show what the live VirtualCamera sees. That is the one with the highest
+// priority, of those on layers that the camera draws. When another one becomes live, the view moves there
+// smoothly.
 class CameraRig : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Cameras;
 
-  RunsOn runsOn = RunsOn::GameTime;  // real: it also follows, blends and shakes in a pause
+  RunsOn runsOn = RunsOn::GameTime;  // RealTime: it also moves, blends and shakes in a pause
 
   VirtualCamera* live() const { return m_live.get(); }
   bool blending() const { return m_blended < 1; }
-  void cut() { m_cuts = true; }  // ends a blend at once, also one that would begin in this frame
+  void cut() { m_cuts = true; }  // ends a blend at once, even one that would begin in this frame
 
   void enabled() override;
   void lateUpdate() override;
@@ -32,8 +32,10 @@ class CameraRig : public Component {
   View blended(const View& now) const;
 
   Ref<VirtualCamera> m_live;
-  View m_shown;       // without the shake
-  View m_difference;  // between what was on the screen and what the live camera saw when it took over
+  View m_shown;  // the current view, without the shake
+  // Difference between the view on the screen and that of the live camera, at the moment when that became
+  // live.
+  View m_difference;
   float m_blended = 1;
   bool m_cuts = false;
 };

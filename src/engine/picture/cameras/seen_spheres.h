@@ -4,7 +4,8 @@
 
 #include "engine/picture/cameras/camera.h"
 
-// Watches which of many places a camera sees, and reports each change once. All begin unseen.
+// Watches which of many places a camera sees, and calls `changed` when a place comes into view or leaves it.
+// At first none is in view.
 class SeenSpheres {
  public:
   struct Sphere {
@@ -13,11 +14,13 @@ class SeenSpheres {
   };
   std::vector<Sphere> spheres;
   Ref<Camera> camera;
-  Ref<SceneObject> reference;  // what lies farther from it than `farthest` is not seen; none: the camera
+  // Spheres that are farther from this object than `farthest` count as unseen. Empty: the distance from the
+  // camera counts.
+  Ref<SceneObject> reference;
   float farthest = 100;
   std::function<void(size_t index, bool seen)> changed;
 
-  void look();  // once a frame
+  void look();  // call it once a frame
   bool sees(size_t index) const { return index < m_seen.size() && m_seen[index]; }
 
  private:

@@ -3,22 +3,23 @@
 
 #include "engine/scene/component.h"
 
-// Several things that a camera looks at as one. Its object stands between them, nearer to the heavier ones.
+// Several objects at which a camera looks as if they were one. The group's own object stands between them,
+// nearer to those with more weight.
 class TargetGroup : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
 
   struct Member {
     Ref<SceneObject> target;
-    float weight = 1;  // 0: it does not count
+    float weight = 1;  // 0: this member does not count
     float radius = 0.5f;
     WORDS(target)
     FIELDS(target, weight, radius)
   };
   std::vector<Member> members;
 
-  float radius() const;  // around the object's place, so that everybody fits in
-  void settle();         // moves the object; cameras call this when they look
+  float radius() const;  // of a sphere around the object in which all members fit
+  void settle();         // moves the object between its members; cameras call this before they look
   void lateUpdate() override { settle(); }
 
   LINES(members)

@@ -9,7 +9,7 @@
 DEFINE_COMPONENT(VirtualCamera)
 
 namespace {
-// What is left of a distance after some of the time in which nearly all of it is made up for.
+// Returns the share of a distance that is left after `seconds`, if 99 % of it is covered in `wholeTime`.
 float left(double seconds, float wholeTime) {
   return wholeTime > 0 ? float(std::pow(0.01, seconds / wholeTime)) : 0;
 }
@@ -19,13 +19,14 @@ Vector3 placeOf(SceneObject& target) {
   return target.position();
 }
 
-// A point of the screen, from its upper left corner, as a slope to the right and upwards.
+// Converts a point of the screen, in shares from its upper left corner, to the slopes at which it is seen to
+// the right and upwards.
 Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// The upright rotation with which a thing in this direction appears at that slope from the middle of the
-// screen.
+// Returns the rotation, without a tilt to the side, with which a camera sees something in this direction at
+// this slope.
 Quaternion turnedTo(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

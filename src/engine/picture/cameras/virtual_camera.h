@@ -3,39 +3,44 @@
 
 ENUM(CameraBody, Follow, Frame, Orbit)
 
-// A way to look at something. Of all that are enabled the one with the highest priority is live: the
-// CameraRig shows what it sees, and blends when another takes over.
+// One way to look at the scene. Of all enabled ones, the one with the highest priority is live: CameraRig
+// shows its view, and blends when another one becomes live.
 class VirtualCamera : public Listed<VirtualCamera> {
  public:
-  int priority = 0;        // 0 is released; of equals the one that came last is live
+  // The camera with the highest priority is live; of equal ones, the last that was enabled. Set it to 0 when
+  // another camera should take over.
+  int priority = 0;
   float fieldOfView = 40;  // degrees from the lower to the upper edge
-  float blendTime = 1;     // seconds until the picture has come over from the one before; 0 cuts
+  float blendTime = 1;     // seconds that the change from the last camera takes; 0: none
 
-  // Follow: stands at an offset from what it follows, and turns towards what it looks at.
-  // Frame: keeps its rotation, and stands where what it looks at, a TargetGroup or one thing, fills the view.
-  // Orbit: as Follow, but on one of three rings round what it follows, or between them.
+  // Follow: the camera stands at `offset` from `follow`, and turns to `lookAt`.
+  // Frame: it keeps its rotation, and stands where `lookAt`, a TargetGroup or one object, fills the view.
+  // Orbit: like Follow, but it stands on one of three rings around `follow`, or between them.
   CameraBody body = CameraBody::Follow;
   Ref<SceneObject> follow, lookAt;
   Vector3 offset{0, 10, 13};
-  float followTime = 0;              // seconds in which it has nearly caught up
-  float frameFill = 0.8f;            // the share of the view's smaller side that the group fills
-  float nearest = 4, farthest = 60;  // away from the group
+  float followTime = 0;              // seconds in which it nearly catches up with `follow`
+  float frameFill = 0.8f;            // share of the screen's smaller side that the target fills
+  float nearest = 4, farthest = 60;  // limits for the distance from the target
 
-  float heading = 0;    // degrees by which it has gone round what it follows
-  float widest = 1000;  // units aside: what it loses there on its way round, it gains in height
+  float heading = 0;  // degrees by which the camera has gone round `follow`
+  // Most units that the camera stands to the left or right of `follow`. If `offset` would lead farther, most
+  // of the rest is added to the height.
+  float widest = 1000;
 
-  Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};  // away and above
-  float rise = 0.5f;                                                   // 0 the lowest ring, 1 the highest
+  // Three rings around `follow`: their radius, and their height above it.
+  Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};
+  float rise = 0.5f;  // 0: on the lowest ring, 1: on the highest
 
-  // Where the target stands on the screen, from the upper left corner. In the dead zone around that point it
-  // moves freely, from there the camera turns after it, and it never leaves the soft zone.
+  // Where `lookAt` appears on the screen, in shares from the upper left corner. It moves freely within the
+  // dead zone around that point. Outside, the camera turns after it, so that it never leaves the soft zone.
   Vector2 screen{0.5f, 0.5f}, deadZone{0, 0}, softZone{0.8f, 0.8f};
   float turnTime = 0.5f;
 
-  float shake = 0;  // strength; 1 moves the picture a little, 10 is an earthquake
+  float shake = 0;  // 1: moves the view a little, 10: an earthquake
 
-  void jump() { m_fresh = true; }           // the next look is at once where it wants to be
-  void look(double seconds, float aspect);  // moves its object; the rig calls this once a frame
+  void jump() { m_fresh = true; }           // the next look() does not move there smoothly, but at once
+  void look(double seconds, float aspect);  // moves the camera's object; CameraRig calls this once a frame
 
   void enabled() override;
 

@@ -19,7 +19,8 @@ const bool known = describeTable<Mood>("Moods") && registerNameCheck("mood", [](
 Mood moodNamed(std::string_view id) {
   const auto moods = resources().table<Mood>("Moods");
   const auto found = std::ranges::find_if(moods, [&](const Mood& mood) { return mood.id == id; });
-  if (found == moods.end()) throw std::runtime_error("there is no mood " + std::string(id));
+  if (found == moods.end())
+    throw std::runtime_error("there is no such mood in content/Moods.txt: " + std::string(id));
   return *found;
 }
 
@@ -44,7 +45,7 @@ Routine<> Lighting::glide(Mood from, Mood to, double seconds) {
 }
 
 namespace {
-// A number, or those of a colour.
+// Returns a number as text, or the numbers of a colour with commas between them.
 std::string textOf(const Field& field) {
   if (field.type->kind == Type::Float) return numberText(*static_cast<const float*>(field.at));
   std::string text;

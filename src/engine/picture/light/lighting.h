@@ -4,22 +4,24 @@
 #include "engine/picture/light/mood.h"
 #include "engine/scene/listed.h"
 
-// The light in which everything is seen. Of several the one that was enabled last counts, so that a stage
-// behind a menu brings its own and gives the city its light back.
+// The light of the scene. If there are several, the one that was enabled last counts. So a stage behind a
+// menu has its own light, and when it closes, the city gets its light back.
 class Lighting : public Listed<Lighting> {
  public:
   Mood now;
-  Name<"mood"> mood;      // begins with this one of content/Moods.txt
-  bool sunShines = true;  // off, only the sun is missing
+  Name<"mood"> mood;      // the row of content/Moods.txt with which it begins
+  bool sunShines = true;  // false: there is no sun, but all other light
   bool fogged = true;
-  float changeTime = 2;  // seconds
-  float evolution = 1;   // tier of the monster in the middle, from 1: a large one is seen from farther away
+  float changeTime = 2;  // seconds that showMood() takes
+  // Tier of evolution of the monster that is seen, from 1. A large one is seen from farther away, so the fog
+  // begins farther away.
+  float evolution = 1;
 
-  // Glides there from what is on the screen; a newer change stops this one. No time: at once.
+  // Changes the light smoothly to that of another mood; 0 seconds: at once. A later change ends this one.
   RoutineHandle change(const Mood& to, double seconds);
   float fogStart() const { return now.fogStart + now.fogStartForEvo * (evolution - 1); }
   float fogEnd() const { return now.fogEnd + now.fogEndForEvo * (evolution - 1); }
-  void showMood(std::string id);  // of content/Moods.txt, in changeTime
+  void showMood(std::string id);  // changes to this row of content/Moods.txt
 
   void created() override;
   FIELDS(mood, sunShines, fogged, changeTime)
@@ -31,8 +33,8 @@ class Lighting : public Listed<Lighting> {
   RoutineHandle m_change;
 };
 
-// The light on the screen, as a row of content/Moods.txt.
+// Returns the current light as a row of content/Moods.txt.
 std::string Retreive(const Lighting&);
 
-// Of content/Moods.txt. One that is missing fails.
+// Returns this row of content/Moods.txt. Throws if there is none.
 Mood moodNamed(std::string_view id);

@@ -40,7 +40,8 @@ bool Effect::exists(std::string_view name) { return effects().contains(name); }
 
 void Effect::created() {
   const auto found = effects().find(name);
-  if (found == effects().end()) throw std::runtime_error("there is no effect '" + name + "'");
+  if (found == effects().end())
+    throw std::runtime_error("there is no effect '" + name + "' in content/Effects/effects.txt");
   for (const Shower& shower : found->second.showers) {
     auto& system = object().addChild(shower.name, false).add<ParticleSystem>();
     system.shower = shower;

@@ -1,17 +1,17 @@
 #pragma once
 #include "engine/picture/particles/particle_system.h"
 
-// An effect of content/Effects/effects.txt: `:Effect explosion`. It has a ParticleSystem below its object for
-// each shower.
+// Shows an effect of content/Effects/effects.txt: `:Effect explosion`. For each shower of the effect it makes
+// a child object with a ParticleSystem.
 class Effect : public Component {
  public:
   Name<"effect"> name;
-  bool begins = true;  // as soon as its object is there
+  bool begins = true;  // whether it starts as soon as its object is made
   RunsOn runsOn = RunsOn::GameTime;
 
-  void play();         // from the start
-  void stop();         // throws no more; what lives lives on
-  bool alive() const;  // shows anything, or will
+  void play();         // starts from the beginning
+  void stop();         // emits no more particles; those that are there live on
+  bool alive() const;  // whether there are particles, or more will come
 
   void created() override;
   static bool exists(std::string_view name);

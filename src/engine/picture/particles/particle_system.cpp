@@ -10,7 +10,7 @@ namespace {
 constexpr double longestStep = 0.05;
 constexpr float wholeTurn = 2 * std::numbers::pi_v<float>;
 
-// A value over a life, given at even distances.
+// Returns the value at this share of a particle's life. The given values are spread evenly over the life.
 template <class T>
 T along(const std::vector<T>& values, float share) {
   if (values.empty()) return T{1};
@@ -28,13 +28,15 @@ Colour ParticleSystem::colourOf(const Particle& p) const {
   return p.colour * along(shower.fade, p.age / p.life);
 }
 
-// Of its own, so that an effect more or less changes nothing else.
+// Returns a random number from 0 to 1. Each system has its own sequence, so that an effect does not change
+// other random numbers of the game.
 float ParticleSystem::chance() {
   m_random = m_random * 1664525 + 1013904223;
   return float(m_random >> 8) / float(1 << 24);
 }
 
-// Even over the cap that the spread cuts out of a ball.
+// Returns a random direction that is at most `spread` degrees away from `way`. All of these are equally
+// likely.
 Vector3 ParticleSystem::direction(Vector3 way, float spread) {
   const float ahead = std::lerp(std::cos(spread * wholeTurn / 360), 1.0f, chance()),
               around = chance() * wholeTurn;
@@ -83,7 +85,7 @@ void ParticleSystem::step(double seconds) {
   if (m_playing) emit(seconds);
 }
 
-// On the street it hops, rolls and soon lies still.
+// Makes the particle hop and roll when it hits the street, until it lies still.
 void ParticleSystem::land(Particle& p) const {
   const float ground = p.size / 2;
   if (p.position.y > ground || p.velocity.y > 0) return;

@@ -7,35 +7,38 @@
 #include "engine/scene/listed.h"
 
 struct Particle {
-  Vector3 position, velocity;  // in the world; of those that follow, in the object's space
-  Quaternion rotation;         // the object's at its birth; of those that follow, none
-  Vector3 axis{0, 1, 0};       // tumbles round it
-  float age = 0, life = 1;     // seconds
-  float size = 1;              // when it was born; it grows and shrinks from there
-  float turn = 0, spin = 0;    // degrees, and degrees a second
-  Colour colour;               // its opacity is a size too: toys are solid
+  // In the world. If the shower has `follow`: relative to the object.
+  Vector3 position, velocity;
+  // The object's rotation when the particle was made. If the shower has `follow`: none.
+  Quaternion rotation;
+  Vector3 axis{0, 1, 0};     // the particle tumbles around it
+  float age = 0, life = 1;   // in seconds
+  float size = 1;            // at the start of its life; Shower::grow changes it later
+  float turn = 0, spin = 0;  // degrees, and degrees per second
+  // Its opacity makes the particle smaller, not transparent: everything looks like a solid toy.
+  Colour colour;
 };
 
-// Throws toy shapes that live for a moment. They live and die the same when nobody draws them, because an
-// effect goes back to its pool only when its last particle has died.
+// Emits small models that live for a moment. It also runs when nothing is drawn, because an effect returns to
+// its pool only when its last particle is gone.
 class ParticleSystem : public Listed<ParticleSystem> {
  public:
-  Shower shower;       // free to change while it plays
-  bool loops = false;  // throws until it is stopped
-  bool emits = true;   // off, it plays without throwing anything
-  bool begins = true;  // as soon as its object is there
+  Shower shower;       // can be changed while it plays
+  bool loops = false;  // whether it begins again until stop() is called
+  bool emits = true;   // false: it plays, but emits no particles
+  bool begins = true;  // whether it starts as soon as its object is made
   RunsOn runsOn = RunsOn::GameTime;
-  int most = 400;  // alive at the same time
+  int most = 400;  // particles at the same time
 
   void play();
-  void stop();                                         // throws no more; what lives lives on
-  void clear();                                        // nothing lives
-  void advance(double seconds, bool restart = false);  // by hand, also while it is stopped
+  void stop();   // emits no more particles; those that are there live on
+  void clear();  // removes all particles
+  void advance(double seconds, bool restart = false);  // lets time pass, even while it is stopped
   bool playing() const { return m_playing; }
   bool alive() const { return m_playing || !particles.empty(); }
 
-  std::vector<Particle> particles;  // free to change
-  std::string shape() const;        // the model that it throws
+  std::vector<Particle> particles;  // other code may change them
+  std::string shape() const;        // the resource name of the model that it emits
   float sizeOf(const Particle&) const;
   Colour colourOf(const Particle&) const;
 
@@ -55,7 +58,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   Vector3 direction(Vector3 way, float spread);
 
   bool m_playing = false;
-  double m_time = 0;  // since it began or began again
-  double m_owed = 0;  // particles, not yet whole
+  double m_time = 0;  // seconds since it began, or began again
+  double m_owed = 0;  // the part of a particle that is still to be emitted
   uint32_t m_random = 1;
 };

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// A number by chance: "0.5", or "0.5,2" for anything between.
+// A range from which a random number is taken. Content writes "0.5,2", or "0.5" for always the same number.
 struct Range {
   float from = 0, to = 0;
 

@@ -8,10 +8,10 @@
 
 ENUM(ParticleLook, tumbling, camera, way, level)
 
-// How toy shapes fly: one line of content/Effects/effects.txt, which explains each word.
+// How particles are emitted and fly: one line of content/Effects/effects.txt, where each word is explained.
 struct Shower {
   FreeText name;
-  FreeText shape;  // of content/Models/Effects; else the one of its name
+  FreeText shape;  // a model in content/Models/Effects; empty: the one called `name`
   int burst = 0;
   float rate = 0, lasts = 0, after = 0;
   Range life = 1;
