@@ -266,7 +266,7 @@ bool LayerPlayer::allows(const AnimationState& state) const {
 }
 
 // Returns the state itself, or one of its `pick` if it has some. These are chosen by fixed random numbers:
-// the same in every run, and without influence on dice().
+// the same in every run, and without influence on gameRandom().
 const AnimationState& LayerPlayer::picked(const AnimationState& state) {
   if (state.pick.empty()) return state;
   static const auto draws = [] {

@@ -5,20 +5,20 @@
 
 ENUM(ColliderShape, Box, Sphere, Capsule)
 
-// What can be seen, hit and bumped into: a simple shape around its object, with which it moves, turns and
-// grows. Its fields may change at any time.
+// A simple shape around its object: rays hit it, moving bodies collide with it, triggers notice it. It moves,
+// turns and scales with the object. Its fields may be changed at any time.
 class Collider : public Component {
  public:
   ColliderShape shape = ColliderShape::Box;
   Vector3 centre;
-  Vector3 size{1, 1, 1};        // of a box
-  float radius = 0.5f;          // of a sphere or capsule
-  float height = 2;             // of a capsule, end to end; it stands upright
-  bool trigger = false;         // stops nothing, and hears what touches it
-  LayerMask hears = AllLayers;  // of a trigger: whom
+  Vector3 size{1, 1, 1};  // only for a box
+  float radius = 0.5f;    // only for a sphere or capsule
+  float height = 2;       // only for a capsule: from end to end; it stands upright
+  bool trigger = false;   // if true, it stops nothing, but raises `touched` and `left` `touched` and `left`
+  LayerMask hears = AllLayers;  // only for a trigger: the layers that it notices
 
-  // Of a trigger, after a fixed step: each collider is heard once when the touch begins and once when it
-  // ends, characters and other triggers included.
+  // Raised by triggers after a fixed step: `touched` when a collider begins to touch the trigger, `left` when
+  // it no longer does. Characters and other triggers count, too.
   Event<Ref<Collider>> touched, left;
 
   Collider();
@@ -32,26 +32,26 @@ class Collider : public Component {
 
  protected:
   friend class Space;
-  struct Solid;  // how the library sees it, while it is enabled
+  struct Solid;  // the physics library's data of the collider; null while it is disabled
   std::unique_ptr<Solid> m_solid;
 };
 
-// The upright capsule of a character. It slides along what it meets.
+// The collider of a character: an upright capsule. It slides along obstacles that it meets.
 class CharacterCapsule : public Collider {
  public:
   CharacterCapsule();
-  void move(Vector3 step);  // at once, and seen at once
+  void move(Vector3 step);  // moves the object at once, not with the next step
 
   COMPONENT(CharacterCapsule)
 };
 
-// A thing that lies still until its velocity or spin is set, or another thing hits it. Characters walk
-// through it.
+// An object that physics moves, such as a box in the street. It lies still until its velocity or spin is set,
+// or another FreeBody hits it. Characters walk through it.
 class FreeBody : public Collider {
  public:
   Vector3 velocity;      // units a second
   Vector3 spin;          // radians a second around each axis
-  bool upright = false;  // only its owner turns it
+  bool upright = false;  // if true, collisions do not turn it
 
   bool asleep() const;
   void sleep();
@@ -61,5 +61,7 @@ class FreeBody : public Collider {
 
  private:
   friend class Space;
-  Vector3 m_lastVelocity, m_lastSpin;  // as the last step left them
+  // The values after the last physics step. If `velocity` or `spin` differ from them, code has changed them
+  // since.
+  Vector3 m_lastVelocity, m_lastSpin;
 };

@@ -8,8 +8,8 @@ DEFINE_COMPONENT(NotWalkable)
 DEFINE_COMPONENT(Walker)
 
 namespace {
-constexpr float clearance = 0.5f;  // between a way and what it passes
-constexpr float offTheGround = 1;  // so far beside it a walker still finds back
+constexpr float clearance = 0.5f;  // distance between a path and the obstacles beside it
+constexpr float offTheGround = 1;  // a walker no farther than this from walkable ground finds back to it
 
 Vector2 seenFromAbove(Vector3 v) { return {v.x, v.z}; }
 

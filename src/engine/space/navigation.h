@@ -7,7 +7,7 @@
 
 class Walker;
 
-// Nobody walks here, whatever stands here at the moment: a slot for a building.
+// An area on which nobody may walk, even while nothing is there: for example the plot of a future building.
 class NotWalkable : public Component {
  public:
   Vector3 centre;
@@ -19,16 +19,18 @@ class NotWalkable : public Component {
 
 struct Path {
   PathState state = PathState::None;
-  std::vector<Vector3> corners;  // where it turns, and its end
+  std::vector<Vector3> corners;  // the points where the path turns, and its end
 };
 
-// Finds ways through the city and moves those who walk on them. It knows the city as it stood at the last
-// rebuild: the colliders on Ground, without those on Obstacles and without what is NotWalkable.
+// Finds paths through the city, and moves all Walkers along theirs. It uses the colliders as they were at the
+// last rebuild(): those on layer Ground can be walked on, except where colliders on layer Obstacles or a
+// NotWalkable are.
 class Navigation : public Component {
  public:
   void rebuild();
 
-  // The nearest place on the walkable ground. Somebody may stand there: walkers part by themselves.
+  // Returns the walkable point that is nearest to `point`; none if there is none within that distance. A
+  // character may already stand there: walkers make room for each other.
   std::optional<Vector3> nearest(Vector3 point, float within) const;
   Path path(Vector3 from, Vector3 to) const;
 
@@ -45,7 +47,7 @@ class Navigation : public Component {
 
 Navigation& navigationOf(Scene&);
 
-// Walks to its destination by itself, round corners and around others.
+// Walks to its destination by itself, round corners and around other walkers.
 class Walker : public Component {
  public:
   float speed = 3.5f;
@@ -53,15 +55,15 @@ class Walker : public Component {
   float turningSpeed = 120;  // degrees a second
   float stoppingDistance = 0;
   float radius = 0.5f;
-  int avoidancePriority = 50;  // gives way to those with the same number or a lower one
-  bool stopped = false;        // it still makes room
+  int avoidancePriority = 50;  // the walker makes room for others with the same number or a lower one
+  bool stopped = false;        // if true, the walker stands, but still makes room for others
 
   std::optional<Vector3> destination;
   Vector3 velocity;
 
-  void walkTo(std::string object);  // where the object of that name stands, for timed lines
-  bool onMesh() const;              // only there does it walk
-  float remainingDistance() const;  // along its way, as far as it is planned
+  void walkTo(std::string object);  // sets the destination to the object with this name; for timed lines
+  bool onMesh() const;              // whether the walker is on walkable ground; elsewhere it does not move
+  float remainingDistance() const;  // length of the planned path; 0 if there is none
 
   void enabled() override;
   void disabled() override;
@@ -77,6 +79,6 @@ class Walker : public Component {
   void countBlockedTime(float wanted, float made, float time);
 
   std::vector<Vector2> m_corners;
-  std::optional<Vector2> m_planned;  // the destination to which the corners lead
-  float m_held = 0;  // seconds in which others let it get no further; below 0 it pushes through
+  std::optional<Vector2> m_planned;  // the destination to which m_corners lead
+  float m_held = 0;  // seconds for which others have blocked the walker; below 0 it pushes them
 };

@@ -10,7 +10,7 @@ inline btQuaternion toBullet(Quaternion q) {
 inline Vector3 fromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 inline Quaternion fromBullet(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
 
-// What a collider's shape was made from.
+// All values on which a collider's physics shape depends. If one changes, the shape is built again.
 struct Form {
   ColliderShape shape;
   Vector3 centre, size, scale;
@@ -25,7 +25,7 @@ struct Collider::Solid {
   std::unique_ptr<btCollisionObject> object;
   unsigned placeVersion = 0;
   uint64_t serial = 0;
-  std::vector<Ref<Collider>> touching;  // of a trigger
+  std::vector<Ref<Collider>> touching;  // only for a trigger: what touched it after the last step
 
   btRigidBody* body() const { return btRigidBody::upcast(object.get()); }
 };

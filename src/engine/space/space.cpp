@@ -19,18 +19,20 @@ bool isOn(LayerMask mask, const btBroadphaseProxy* proxy) {
   return contains(mask, colliderOf(proxy).object().layer);
 }
 
-// How far two shapes are apart, or below zero how deep they are in each other; `away` leads out of the
-// second.
+// The distance between two shapes. Below 0, it is how deep they are in each other. `away` is the direction
+// that leads out of the second shape.
 struct Gap {
   float distance;
   Vector3 away;
 };
-enum class Depth { Measured, Unknown };  // it is dear: who only asks for touches does without
+// Whether to compute how deep two shapes overlap. This is slow, and not needed to see whether they touch.
+enum class Depth { Measured, Unknown };
 Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b,
                const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
-  // Without their rounding, spheres are points and capsules lines, which seldom meet.
+  // This first comparison leaves out the shapes' rounding. Spheres are then points and capsules are lines, so
+  // they hardly ever overlap.
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();
@@ -63,11 +65,12 @@ struct AllHits : btCollisionWorld::ConvexResultCallback {
     if (std::ranges::find(hits, Ref(met), &Hit::collider) == hits.end()) {
       hits.push_back({met, fromBullet(hit.m_hitPointLocal), hit.m_hitFraction * length});
     }
-    return 1;  // go on
+    return 1;  // continues the search
   }
 };
 
-// Only things that lie about meet others by themselves. Characters and triggers ask.
+// Lets the physics library find only collisions of FreeBody objects. Characters and triggers search for what
+// they touch.
 struct BodiesOnly : btOverlapFilterCallback {
   static bool stops(const btBroadphaseProxy* body, const btBroadphaseProxy* other) {
     return btRigidBody::upcast(static_cast<btCollisionObject*>(body->m_clientObject)) &&
@@ -99,7 +102,7 @@ Form formOf(const Collider& c, bool upright) {
   return {c.shape, c.centre, c.size, c.object().world().scale, c.radius, c.height, c.trigger, upright};
 }
 
-// The library's pools, for a street and not for a quarry.
+// Returns smaller memory pools than the library's own: a street has few collisions at a time.
 btDefaultCollisionConstructionInfo poolsOfAStreet() {
   btDefaultCollisionConstructionInfo info;
   info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 256;
@@ -118,11 +121,11 @@ struct Space::World {
   World() {
     broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&filter);
     bodies.setForceUpdateAllAabbs(false);
-    gDeactivationTime = 0.3f;  // seconds after which what lies still sleeps
+    gDeactivationTime = 0.3f;  // seconds after which a body that lies still is no longer simulated
     bodies.setGravity({0, -9.81f, 0});
   }
 
-  // Of all colliders that touch the shape, until `see` says no.
+  // Calls `see` for each collider that touches the shape, until `see` returns false.
   template <class F>
   void eachTouching(const btConvexShape& shape, const btTransform& place, LayerMask mask, F see,
                     Depth depth = Depth::Unknown) {
@@ -158,7 +161,7 @@ Space& spaceOf(Scene& scene) {
   return scene.root().add<Space>();
 }
 
-// ---- what there is
+// ---- Colliders
 
 void Space::add(Collider& collider) {
   collider.m_solid = std::make_unique<Collider::Solid>();
@@ -205,7 +208,9 @@ void Space::build(Collider& collider) {
   } else {
     m_world->bodies.addCollisionObject(solid.object.get());
     m_world->bodies.updateSingleAabb(solid.object.get());
-    solid.object->forceActivationState(ISLAND_SLEEPING);  // readPlace() says when it has moved
+    // The physics library does not have to watch this object, because readPlace() tells it when the object
+    // moves.
+    solid.object->forceActivationState(ISLAND_SLEEPING);
   }
 }
 
@@ -238,7 +243,7 @@ void Space::readPlacesOnce() {
   if (clock().unscaledTime != m_readAt || clock().fixedTime != m_readInStep) readPlaces();
 }
 
-// ---- questions
+// ---- Searches
 
 std::optional<Hit> Space::ray(Vector3 from, Vector3 direction, float length, LayerMask mask) {
   readPlacesOnce();
@@ -296,7 +301,7 @@ bool Space::anythingWithin(Vector3 centre, float radius, LayerMask mask) {
   return found;
 }
 
-// ---- what moves
+// ---- Movement
 
 void Space::stepPhysics() {
   readPlaces();
@@ -322,11 +327,14 @@ void Space::takeBack(FreeBody& body) {
   body.spin = body.m_lastSpin = fromBullet(solid.body()->getAngularVelocity());
 }
 
-// Listeners may destroy, move and launch whatever they like, so they are told last.
+// Finds out what has begun or ceased to touch each trigger, and then raises the events. Not earlier, because
+// listeners may create, move and destroy colliders.
 void Space::raiseTriggerEvents() {
   struct News {
     Ref<Collider> trigger, other;
-    uint64_t life;  // a trigger that went back to its pool and out again hears no old news
+    // The trigger's serial number. It changes when a trigger is disabled and enabled again, for example by a
+    // pool: then the trigger does not get this event any more.
+    uint64_t life;
     bool begins;
   };
   std::vector<News> news;
@@ -358,8 +366,8 @@ void Space::raiseTriggerEvents() {
   }
 }
 
-// Goes a little way, then out of whatever it got into, and so on: what is left of the step leads along the
-// wall.
+// Moves the capsule in small parts. After each part, pushes it out of everything that it overlaps. So the
+// rest of the step leads along a wall.
 void Space::slide(CharacterCapsule& capsule, Vector3 step) {
   SceneObject& object = capsule.object();
   if (!capsule.m_solid) return object.setPosition(object.position() + step);
@@ -379,7 +387,7 @@ void Space::slide(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            const float slope = length(aside);  // the ground is beneath, not in the way
+            const float slope = length(aside);  // small if the other shape is below: ground does not block
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;
             out = aside * (deepest / (slope * slope));

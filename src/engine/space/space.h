@@ -10,10 +10,10 @@
 struct Hit {
   Ref<Collider> collider;
   Vector3 point;
-  float distance = 0;  // from the start
+  float distance = 0;  // from the start of the ray or sweep
 };
 
-// What an overlap found. More than fits is dropped.
+// The colliders that a search has found, at most MAX_COLLIDERS.
 class Colliders {
  public:
   static constexpr size_t MAX_COLLIDERS = 100;
@@ -28,22 +28,24 @@ class Colliders {
   size_t m_count = 0;
 };
 
-// Where all colliders of a scene meet. Questions see each object where it stood when the step or frame began,
-// and characters where they are. Triggers are seen like everything else; what a ray begins in is not.
+// Holds all colliders of a scene, searches them, and runs their physics. Searches use the positions that
+// objects had when the step or frame began, but the latest ones of characters. They also find triggers. A ray
+// does not find a collider inside which it begins.
 class Space : public Component {
  public:
   Space();
   ~Space() override;
 
   std::optional<Hit> ray(Vector3 from, Vector3 direction, float length, LayerMask = AllLayers);
-  // Whether nothing stands between two points, or only the one that is looked at.
+  // Whether nothing is between the two points, or nothing before `target`.
   bool hasLineOfSight(Vector3 from, Vector3 to, LayerMask, const Collider* target = nullptr);
-  // All that a ball meets on its way, nearest first.
+  // Returns all colliders that a ball meets on its way, the nearest first.
   std::vector<Hit> sweep(Vector3 from, Vector3 direction, float length, float radius, LayerMask = AllLayers);
   Colliders inSphere(Vector3 centre, float radius, LayerMask = AllLayers);
   Colliders inBox(Vector3 centre, Vector3 halfSize, Quaternion, LayerMask = AllLayers);
   bool anythingWithin(Vector3 centre, float radius, LayerMask = AllLayers);
-  // What every question does first: all who ask in one step or frame see the same places.
+  // Reads the positions of all objects, if that has not happened yet in this step or frame. All searches
+  // begin with it.
   void readPlacesOnce();
 
   void stepPhysics() override;

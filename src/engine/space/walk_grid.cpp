@@ -7,7 +7,7 @@
 
 namespace {
 constexpr uint16_t anyIsland = 0;
-constexpr float closeEnough = 0.5f;  // a place so near to the ground counts as on it
+constexpr float closeEnough = 0.5f;  // a path that ends this near to its destination is complete
 constexpr float diagonal = 1.41421356f;
 }  // namespace
 
@@ -27,7 +27,8 @@ Rect Footprint::bounds() const {
 }
 
 WalkGrid::Square WalkGrid::squareAt(Vector2 point) const {
-  const Vector2 p = (point - m_corner) / square;  // far away it must still fit an int
+  // The result is clamped, because the number of a very distant square would not fit into an int.
+  const Vector2 p = (point - m_corner) / square;
   const auto whole = [](float f) { return static_cast<int>(std::floor(std::clamp(f, -1e6f, 1e6f))); };
   return {whole(p.x), whole(p.y)};
 }
@@ -58,7 +59,7 @@ void WalkGrid::build(const std::vector<Footprint>& ground, const std::vector<Foo
   }
   const Vector2 size = (high - low) / square;
   if (size.x * size.y > 1e7f || std::max(size.x, size.y) > 3e4f)
-    throw std::runtime_error("the ground is too large to find ways on it");
+    throw std::runtime_error("the ground covers too large an area to find paths on it");
   m_corner = low;
   m_width = static_cast<int>(std::ceil(size.x));
   m_height = static_cast<int>(std::ceil(size.y));
@@ -76,7 +77,7 @@ void WalkGrid::findIslands() {
   std::vector<int> open;
   for (int first = 0; first < static_cast<int>(m_island.size()); ++first) {
     if (m_island[first] != unknown) continue;
-    if (island + 1 == unknown) {  // more crumbs than numbers: they cannot be walked on
+    if (island + 1 == unknown) {  // more islands than numbers: the others cannot be walked on
       m_island[first] = 0;
       continue;
     }
@@ -103,7 +104,8 @@ std::optional<Vector2> WalkGrid::nearest(Vector2 point, float within) const {
   return nearestOn(anyIsland, point, within);
 }
 
-// Looks at the squares in rings around the point, until no further ring can be nearer.
+// Returns the nearest point on an island; none if it is farther away than `within`. Looks at the squares in
+// rings around the point, until a further ring cannot be nearer.
 std::optional<Vector2> WalkGrid::nearestOn(uint16_t island, Vector2 point, float within) const {
   const Square middle = squareAt(point);
   const auto fits = [&](Square s) { return island == anyIsland ? islandAt(s) != 0 : islandAt(s) == island; };
@@ -143,7 +145,8 @@ bool WalkGrid::clear(Vector2 from, Vector2 to) const {
   const Vector2 start = (from - m_corner) / square, way = (to - from) / square;
   const int stepX = way.x > 0 ? 1 : -1, stepY = way.y > 0 ? 1 : -1;
   constexpr float never = std::numeric_limits<float>::infinity();
-  // Shares of the way until the next border is crossed, and between two borders.
+  // `between` is the distance from one border between squares to the next, `next` is where the line crosses
+  // the next border. Both are shares of the line's length.
   const float betweenX = way.x != 0 ? std::abs(1 / way.x) : never,
               betweenY = way.y != 0 ? std::abs(1 / way.y) : never;
   float nextX = way.x != 0 ? (at.x + (stepX > 0) - start.x) / way.x : never;
@@ -177,7 +180,7 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   }
   std::vector<Square> way;
   search(squareAt(*start), squareAt(*end), way);
-  // Pulls the string tight: from each corner straight to the last square in sight.
+  // Leave out needless corners: from each corner, go straight to the last square that is in sight.
   Vector2 corner = *start;
   for (size_t i = 0; i < way.size();) {
     size_t seen = i;
@@ -191,8 +194,9 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   return state;
 }
 
-// For each square and straight direction, how far one can go before a turn is worth a thought: because what
-// hid a side has just ended, or, as a negative number, because a wall comes first.
+// Stores for each square and each of the four directions how many squares one can go before a turn may be
+// useful, because an obstacle at the side has ended. If a wall comes first, stores the number of squares up
+// to the wall as a negative number.
 void WalkGrid::findRuns() {
   const auto free = [&](Square s) { return islandAt(s) != 0; };
   for (size_t way = 0; way < straight.size(); ++way) {
@@ -208,7 +212,9 @@ void WalkGrid::findRuns() {
       const int16_t further = runs[indexOf(next)];
       runs[indexOf(at)] = opens ? 1 : further > 0 ? further + 1 : further - 1;
     };
-    const bool backwards = step.x + step.y > 0;  // what lies further on must be known first
+    // A square's run is computed from that of the next square, so go through the squares against the
+    // direction.
+    const bool backwards = step.x + step.y > 0;
     for (int i = 0; i < static_cast<int>(m_island.size()); ++i) {
       const int at = backwards ? static_cast<int>(m_island.size()) - 1 - i : i;
       look({at % m_width, at / m_width});
@@ -216,7 +222,8 @@ void WalkGrid::findRuns() {
   }
 }
 
-// The next square in this direction from which another one may lead to the goal, or the goal itself.
+// Returns the next square in this direction where the path may have to turn, or the goal. None if a wall
+// comes first.
 std::optional<WalkGrid::Square> WalkGrid::jump(Square at, Square step, Square goal) const {
   if (!step.x || !step.y) {
     const size_t way = step.x ? (step.x > 0 ? 0 : 1) : (step.y > 0 ? 2 : 3);
@@ -227,7 +234,8 @@ std::optional<WalkGrid::Square> WalkGrid::jump(Square at, Square step, Square go
     if (run > 0) return Square{at.x + run * step.x, at.y + run * step.y};
     return {};
   }
-  while (islandAt({at.x + step.x, at.y}) && islandAt({at.x, at.y + step.y})) {  // no cut corners
+  // A diagonal step is only possible if the two squares beside it are free.
+  while (islandAt({at.x + step.x, at.y}) && islandAt({at.x, at.y + step.y})) {
     at = {at.x + step.x, at.y + step.y};
     if (!islandAt(at)) return {};
     if (at == goal || jump(at, {step.x, 0}, goal) || jump(at, {0, step.y}, goal)) return at;
@@ -235,7 +243,8 @@ std::optional<WalkGrid::Square> WalkGrid::jump(Square at, Square step, Square go
   return {};
 }
 
-// A* that jumps from turn to turn: most squares of a street are never looked at twice.
+// Finds the shortest path with A*. It jumps from turn to turn (jump point search), and so looks at few
+// squares.
 void WalkGrid::search(Square from, Square to, std::vector<Square>& way) const {
   struct Open {
     float total;
@@ -259,12 +268,14 @@ void WalkGrid::search(Square from, Square to, std::vector<Square>& way) const {
     open.pop();
     const Square here = squareOf(index);
     const Visit visit = m_visits[index];
-    if (total > visit.cost + steps(here, to) + 1e-3f) continue;  // found a shorter way meanwhile
+    // Skip old entries: a shorter path to this square has been found since.
+    if (total > visit.cost + steps(here, to) + 1e-3f) continue;
     if (here == to) break;
     const Square came = visit.from < 0 ? Square{0, 0} : direction(squareOf(visit.from), here);
     for (int y = -1; y <= 1; ++y) {
       for (int x = -1; x <= 1; ++x) {
-        // Whoever came here did not come to go back, nor, from a diagonal, to where others get sooner.
+        // Skip directions that lead back. After a diagonal step, skip also those at right angles to it: a
+        // shorter path leads there.
         if ((!x && !y) || x * came.x + y * came.y < 0 || (came.x && came.y && x * came.x + y * came.y == 0))
           continue;
         const auto next = jump(here, {x, y}, to);

@@ -6,8 +6,8 @@
 
 #include "engine/scene/vector.h"
 
-// A rectangle on the ground, perhaps turned, and all that lies within `round` of it: a house, a lamp post, a
-// road.
+// The area on the ground that something covers, such as a house, a lamp post or a road. It is a rectangle,
+// which may be turned, with everything that is no farther than `round` from it.
 struct Footprint {
   Vector2 centre, halfSize;
   Vector2 right{1, 0};
@@ -19,7 +19,7 @@ struct Footprint {
 
 enum class PathState { None, Partial, Complete };
 
-// The ground seen from above, x east and y north, in small squares that can be walked on or not.
+// A map of the ground: small squares that can be walked on or not. x leads east, y north.
 class WalkGrid {
  public:
   static constexpr float square = 0.5f;
@@ -29,10 +29,10 @@ class WalkGrid {
 
   bool walkable(Vector2 point) const { return islandAt(squareAt(point)) != 0; }
   std::optional<Vector2> nearest(Vector2 point, float within) const;
-  bool clear(Vector2 from, Vector2 to) const;  // whether a straight walk stays on the ground
+  bool clear(Vector2 from, Vector2 to) const;  // whether the straight line leads only over walkable ground
 
-  // The corners of the way, its end included. One that cannot be reached has a way to the nearest place that
-  // can.
+  // Returns the points where the path turns, and its end. If `to` cannot be reached, the path is Partial and
+  // leads to the nearest point that can be reached.
   PathState path(Vector2 from, Vector2 to, std::vector<Vector2>& corners) const;
 
  private:
@@ -51,16 +51,18 @@ class WalkGrid {
   std::optional<Vector2> nearestOn(uint16_t island, Vector2 point, float within) const;
   std::optional<Square> jump(Square at, Square step, Square goal) const;
   void search(Square from, Square to,
-              std::vector<Square>& way) const;  // without the first; both of one island
+              // Fills `way` with the squares from `from` (excluded) to `to` (included). Both must be on the
+              // same island.
+              std::vector<Square>& way) const;
 
   Vector2 m_corner;
   int m_width = 0, m_height = 0;
-  std::vector<uint16_t> m_island;  // 0: not walkable; squares of one number are connected
+  std::vector<uint16_t> m_island;  // 0: not walkable; squares with the same number are connected
 
   static const std::array<Square, 4> straight;
   std::array<std::vector<int16_t>, 4> m_runs;
 
-  // What a search knows of a square, if it is of this search.
+  // What search() knows about a square. Only valid if `search` is the number of the current search.
   struct Visit {
     uint32_t search = 0;
     float cost = 0;

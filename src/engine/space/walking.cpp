@@ -1,4 +1,4 @@
-// How walkers keep to their way, make room for each other and get past.
+// Moves walkers along their paths, and lets them make room for each other.
 #include <algorithm>
 #include <limits>
 
@@ -6,14 +6,14 @@
 #include "engine/space/navigation.h"
 
 namespace {
-constexpr float lookAhead = 2.5f;     // seconds
-constexpr float longestStep = 0.04f;  // seconds
+constexpr float lookAhead = 2.5f;     // seconds for which collisions are predicted
+constexpr float longestStep = 0.04f;  // seconds; longer frames are divided into several steps
 
 // A walker during one step.
 struct Mover {
   Walker* walker;
   Vector2 start, at, velocity, wanted;
-  float pace;  // the length of its velocity
+  float pace;  // length of `velocity`
   float radius;
   bool pushes;
 };
@@ -28,11 +28,11 @@ Vector2 towards(Vector2 from, Vector2 to, float most) {
   return way <= most ? to : from + (to - from) * (most / way);
 }
 
-// Seconds until two meet, `lookAhead` if they do not.
+// Returns the seconds until two walkers touch each other; `lookAhead` if they do not within this time.
 float timeToMeet(Vector2 between, Vector2 approach, float radii) {
   const float c = dot(between, between) - radii * radii;
   const float b = dot(between, approach);
-  if (c < 0) return b > 0 ? 0 : lookAhead;  // in each other already: only away is good
+  if (c < 0) return b > 0 ? 0 : lookAhead;  // they overlap already: only moving apart is safe
   const float a = dot(approach, approach), root = b * b - a * c;
   return b <= 0 || root <= 0 ? lookAhead : std::min(lookAhead, (b - std::sqrt(root)) / a);
 }
@@ -41,8 +41,8 @@ bool yields(const Walker& who, const Walker& toWhom) {
   return toWhom.avoidancePriority <= who.avoidancePriority;
 }
 
-// Friends of a kind, who share layer and priority, stand shoulder to shoulder, however far their arms reach:
-// three of the largest fit into a street.
+// Returns the distance that the centres of two walkers must keep. Large walkers with the same layer and
+// priority may overlap, so that three of the largest fit side by side into a street.
 float roomBetween(const Mover& a, const Mover& b) {
   constexpr float widest = 1.5f;
   const bool areFriends = a.walker->object().layer == b.walker->object().layer &&
@@ -51,8 +51,9 @@ float roomBetween(const Mover& a, const Mover& b) {
   return std::min(a.radius, widest) + std::min(b.radius, widest);
 }
 
-// The best of a fan of velocities: near to what is wanted, near to the present one, and far from the others.
-// Both of two who meet keep to the same side.
+// Returns the best of several velocities: near the wanted one, near the present one, and without collisions
+// soon. Turning left counts as worse than turning right, so that two walkers that meet do not turn to the
+// same side.
 Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
   if (me.wanted == Vector2{} || me.pushes) return me.wanted;
   const float speed = std::max(me.walker->speed, 0.1f);
@@ -79,7 +80,7 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
   const float noDanger = danger(lookAhead);
   Vector2 best = me.wanted;
   float bestCost = std::numeric_limits<float>::max();
-  // Most are dropped before the dear questions.
+  // The cheap costs come first: they already rule out most velocities, which saves the slow tests.
   const auto consider = [&](Vector2 v) {
     const float left = std::max(0.0f, crossed(me.wanted, v)) / (speed * speed);
     const float change =
@@ -87,7 +88,7 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
     if (change + noDanger >= bestCost) return;
     float soonest = lookAhead;
     for (const Other& o : near) {
-      // The other one does its half, unless it stands.
+      // Expect the other walker to turn aside as much as this one, unless it stands.
       const Vector2 approach = o.velocity == Vector2{} ? v : v * 2 - me.velocity - o.velocity;
       soonest = std::min(soonest, timeToMeet(o.between, approach, o.radii));
     }
@@ -110,8 +111,8 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
   return best;
 }
 
-// Moves those apart who stand in each other. Of two with different priorities only one moves. False if nobody
-// had to.
+// Moves overlapping walkers apart. If their priorities differ, only one of them moves. Returns false if
+// nothing had to be moved.
 bool part(std::vector<Mover>& all) {
   bool moved = false;
   for (size_t i = 0; i < all.size(); ++i) {
@@ -122,8 +123,8 @@ bool part(std::vector<Mover>& all) {
       const float square = dot(between, between);
       if (square >= radii * radii) continue;
       const float apart = std::sqrt(square);
-      between =
-          apart > 1e-3f ? between / apart : turned({1, 0}, 2.4f * j);  // from one spot into all directions
+      // If several are at the same point, push each in another direction.
+      between = apart > 1e-3f ? between / apart : turned({1, 0}, 2.4f * j);
       const bool aMoves = yields(*a.walker, *b.walker), bMoves = yields(*b.walker, *a.walker);
       const Vector2 push = between * ((radii - apart) * (aMoves && bMoves ? 0.35f : 0.7f));
       if (aMoves) a.at -= push;
@@ -136,7 +137,8 @@ bool part(std::vector<Mover>& all) {
 }  // namespace
 
 void Walker::plan(const WalkGrid& grid, Vector2 from, Vector2 to) {
-  // A goal that moves changes the end of the way only, as long as that can be seen from the last corner.
+  // If only the destination has moved, keep the path and change its end, as long as nothing is between that
+  // and the last corner.
   const Vector2 last = m_corners.size() > 1 ? m_corners[m_corners.size() - 2] : from;
   if (m_planned && !m_corners.empty() && grid.clear(last, to)) {
     m_corners.back() = to;
@@ -146,7 +148,7 @@ void Walker::plan(const WalkGrid& grid, Vector2 from, Vector2 to) {
   m_planned = to;
 }
 
-// The velocity that leads along its way.
+// Returns the velocity that leads along the walker's path; 0 if it should stand.
 Vector2 Walker::wanted(const WalkGrid& grid, Vector2 from) {
   if (!destination) {
     m_corners.clear();
@@ -157,7 +159,7 @@ Vector2 Walker::wanted(const WalkGrid& grid, Vector2 from) {
   if (const Vector2 to{destination->x, destination->z}; m_planned != to) plan(grid, from, to);
   while (m_corners.size() > 1 && grid.clear(from, m_corners[1])) m_corners.erase(m_corners.begin());
   if (m_corners.empty()) return {};
-  if (!grid.clear(from, m_corners[0])) {  // pushed off its way
+  if (!grid.clear(from, m_corners[0])) {  // others have pushed the walker off its path
     std::vector<Vector2> back;
     grid.path(from, m_corners[0], back);
     m_corners.insert(m_corners.begin(), back.begin(), back.empty() ? back.end() : back.end() - 1);
@@ -167,7 +169,7 @@ Vector2 Walker::wanted(const WalkGrid& grid, Vector2 from) {
   return normalised(m_corners[0] - from) * std::min(speed, std::sqrt(2 * acceleration * left));
 }
 
-// Who is held up for a second pushes through for another one.
+// Counts for how long others have blocked the walker. After one second it pushes them aside, for one second.
 void Walker::countBlockedTime(float wished, float made, float time) {
   if (m_held < 0) {
     m_held = std::min(0.0f, m_held + time);

@@ -3,12 +3,12 @@
 #include <string>
 #include <string_view>
 
-// Where a request to an address goes, read by what sends it: who asks first whether he may go there must not
-// read it otherwise. In small letters.
+// The server to which a request goes, as the library that sends it reads the URL. Use this to decide whether
+// a request is allowed: another way to read the URL could find another server. In small letters.
 struct Address {
-  std::string scheme, host, port;  // no port if it is the usual one
+  std::string scheme, host, port;  // `port` is empty if it is the usual one
 };
-std::optional<Address> parseUrl(std::string_view address);  // none if it is no address
+std::optional<Address> parseUrl(std::string_view address);  // none if the text is no URL
 
-// Addresses are put together from plain texts. What cannot stand in one is escaped.
+// Returns the URL with blanks and other characters escaped that it must not contain.
 std::string escaped(std::string_view address);

@@ -1,4 +1,4 @@
 #pragma once
 
-// From now on each line of the log begins with its time, in UTC: for programs that run for months.
+// From now on, each line of the log begins with the date and time (UTC): for servers, which run for months.
 void dateLog();

@@ -32,7 +32,8 @@ std::string mapInWords(void* map, const Type& type) {
 }  // namespace
 
 std::string debugText(const void* value, const Type& type, std::string_view name) {
-  void* const changeable = const_cast<void*>(value);  // though nobody changes it
+  // The functions of Type want a changeable value, but do not change it.
+  void* const changeable = const_cast<void*>(value);
   switch (type.kind) {
     case Type::Bool: return at<bool>(value) ? "True" : "False";
     case Type::Byte: return std::to_string(at<uint8_t>(value));

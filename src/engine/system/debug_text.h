@@ -4,9 +4,9 @@
 #include "engine/fields/fields.h"
 #include "engine/system/type_name.h"
 
-// A record as a line for whoever makes the game, in a trace, a sheet or the log:
+// Returns a record as one line for developers, for a trace or the log:
 //   [BlobDescription: Path=hats/7, ID=7]
-// What it shall not tell, such as a secret, does not stand in its FIELDS.
+// Values that must not appear there, such as secrets, are not listed in their FIELDS.
 std::string debugText(const void* record, const Type&, std::string_view name = {});
 template <class T>
 std::string debugText(const T& record) {

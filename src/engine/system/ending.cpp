@@ -17,7 +17,8 @@ StopRequest::StopRequest(bool endsAtOnceIfAskedAgain) {
   }
 }
 
-// A reader who has gone stays without effect: what is written while tidying up must not end the program.
+// SIGPIPE stays harmless: otherwise, if the reader of the output is gone, a line that is written during the
+// clean-up would end the program.
 StopRequest::~StopRequest() {
   for (size_t i = 0; i < std::size(signals); ++i)
     if (signals[i] != SIGPIPE) sigaction(signals[i], &m_before[i], nullptr);

@@ -2,9 +2,9 @@
 #include <csignal>
 #include <iterator>
 
-// Hears, as long as it lives, that the program is asked to end: by a signal, or because its terminal closes.
-// What `nohup` or a script has told the program not to hear stays unheard, and the program outlives whoever
-// reads what it writes.
+// While it lives, it notices that the program is asked to end, by a signal or because its terminal closes.
+// The program can then save first. Signals that `nohup` or a script has switched off stay off. If the reader
+// of the program's output is gone, the program goes on.
 class StopRequest {
  public:
   explicit StopRequest(bool endsAtOnceIfAskedAgain = false);

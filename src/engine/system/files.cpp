@@ -40,9 +40,9 @@ std::optional<std::string> readFileIfAny(const std::filesystem::path& path) {
   if (file < 0 && errno == ENOENT) return std::nullopt;
   if (file < 0) fail("read", path);
   std::string bytes;
-  std::error_code unknown;  // as of what is no plain file
+  std::error_code unknown;  // for anything but a regular file, the size stays unknown
   const auto size = std::filesystem::file_size(path, unknown);
-  if (!unknown) bytes.reserve(size);  // no more: the texts of content/ stay in memory
+  if (!unknown) bytes.reserve(size);  // not more than needed, because the texts of content/ stay in memory
   char part[1 << 16];
   while (const ssize_t got = ::read(file, part, sizeof part)) {
     if (got > 0)
@@ -70,11 +70,12 @@ std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder) 
 }
 
 namespace {
-// What a loss of power may cost whoever replaces a file.
+// What a power cut may cost while a file is being replaced.
 enum class PowerCut { CostsNothing, CostsTheNewest };
 
-// By itself the disk learns the new name after seconds and the bytes after half a minute: in between the file
-// would be empty. So they begin their way before the name does, and only who must not lose them waits.
+// Sends the bytes to the disk before the file gets its name. By itself, the system would store the new name
+// after seconds and the bytes after half a minute; a power cut in between would leave an empty file. Waits
+// for the disk only if a power cut must cost nothing.
 bool reachesDisk(int file, PowerCut powerCut) {
   if (powerCut == PowerCut::CostsNothing) return ::fsync(file) == 0;
   ::sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE);
@@ -85,11 +86,12 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
            PowerCut powerCut = PowerCut::CostsNothing) {
   const auto folder = std::filesystem::absolute(path).parent_path();
   std::error_code error;
-  std::filesystem::create_directories(folder, error);  // if it fails, so does the next line, which tells why
+  // No check here: if this fails, opening the file fails, too, and says why.
+  std::filesystem::create_directories(folder, error);
 
   const auto beside = std::filesystem::path(path) += ".tmp";
   {
-    ::unlink(beside.c_str());  // what a crash left there may have other rights
+    ::unlink(beside.c_str());  // a file that a crash has left may have other permissions
     const OpenFile file(beside, O_WRONLY | O_CREAT | O_EXCL, rights);
     if (file < 0) fail("write", path);
     while (!bytes.empty()) {
@@ -101,14 +103,14 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     }
     if (!reachesDisk(file, powerCut)) fail("write", path);
   }
-  // Renaming over a file waits for the disk all the same, changing places with it does not.
+  // Renaming a file onto another one would wait for the disk. Exchanging their names does not.
   if (powerCut == PowerCut::CostsTheNewest &&
       ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
     ::unlink(beside.c_str());
     return;
   }
   if (std::rename(beside.c_str(), path.c_str()) != 0) fail("write", path);
-  if (powerCut == PowerCut::CostsNothing) ::fsync(OpenFile(folder, O_RDONLY));  // the new name
+  if (powerCut == PowerCut::CostsNothing) ::fsync(OpenFile(folder, O_RDONLY));  // stores the new name, too
 }
 }  // namespace
 
@@ -129,7 +131,7 @@ struct Beside {
   std::map<std::filesystem::path, File> files;
 };
 Beside& beside() {
-  static auto* all = new Beside;  // the last ones are written when the program ends
+  static auto* all = new Beside;  // never freed, because the last files are written while the program ends
   return *all;
 }
 
@@ -198,7 +200,7 @@ const std::filesystem::path& homeFolder() {
 }
 
 void setHomeFolder(const std::filesystem::path& folder) {
-  // What lies there is nobody else's business. If it cannot be made, whoever writes there hears why.
+  // Only the owner may read this folder. If it cannot be created, the first write into it says why.
   std::error_code error;
   if (std::filesystem::create_directories(folder, error)) {
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
@@ -207,7 +209,7 @@ void setHomeFolder(const std::filesystem::path& folder) {
 }
 
 bool isHomeWritable() {
-  constexpr std::uintmax_t leastRoom = 1 << 20;  // bytes; the saved player takes a tenth of it
+  constexpr std::uintmax_t leastRoom = 1 << 20;  // bytes; a saved player takes a tenth of it
   std::error_code error;
   const auto room = std::filesystem::space(homeFolder(), error);
   return !error && room.available >= leastRoom && access(homeFolder().c_str(), W_OK) == 0;

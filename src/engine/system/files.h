@@ -5,28 +5,35 @@
 #include <string_view>
 #include <vector>
 
-// Whole files as bytes. Errors name the path.
+// Returns the bytes of a whole file. Throws if it cannot be read, with its path.
 std::string readFile(const std::filesystem::path&);
 std::optional<std::string> readFileIfAny(const std::filesystem::path&);  // none if there is no such file
-// Those that lie right in a folder, sorted; none if there is no such folder.
+// Returns the files directly in this folder, sorted by path. Empty if there is no such folder.
 std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder);
 
-// All or nothing: after a crash the file holds either the old bytes or the new ones. Makes its folder.
+// Replaces the whole file or nothing: after a crash it has either the old bytes or the new ones. Creates its
+// folder, too.
 void writeFile(const std::filesystem::path&, std::string_view bytes);
-void writeSecretFile(const std::filesystem::path&, std::string_view bytes);  // only its user can read it
-// The same, without waiting for the disk: of what is kept elsewhere, too. A loss of power may cost the newest
-// bytes, and leaves those before.
+// Like writeFile(), but only the user who runs the program can read the file.
+void writeSecretFile(const std::filesystem::path&, std::string_view bytes);
+// Like writeSecretFile(), but does not wait for the disk: for data that is also stored elsewhere. A power cut
+// may cost the newest bytes; the file then has those before.
 void writeSecretUnsynced(const std::filesystem::path&, std::string_view bytes);
-// That on another thread, for whoever draws the next frame: of each file the last bytes count.
+// Does what writeSecretUnsynced() does on another thread, so that no frame has to wait. If a file is written
+// several times, the last bytes count.
 void writeInBackground(const std::filesystem::path&, std::string bytes);
-bool wasWritten(const std::filesystem::path&);  // no: its last bytes are lost, and better said again
-void waitForWrites();                           // what that has begun: before somebody reads it
+// Returns false if the last writeInBackground() of this file has failed. Then its bytes are lost, and should
+// be written again.
+bool wasWritten(const std::filesystem::path&);
+void waitForWrites();  // waits for all writeInBackground(): call it before reading their files
 
-// Renames a damaged file, so that a new one can take its place and nothing is lost: "settings.json.damaged".
-// Gives the new path.
+// Renames a damaged file, for example to "settings.json.damaged", so that a new one can take its place and
+// nothing is lost. Returns the new path.
 std::filesystem::path renameDamaged(const std::filesystem::path&);
 
-// Where profile and settings of this installation live: what was set, else the user's data folder.
+// The folder for everything that this installation saves: the one that was set, otherwise one in the user's
+// data folder.
 const std::filesystem::path& homeFolder();
 void setHomeFolder(const std::filesystem::path&);
-bool isHomeWritable();  // there is room left in it, and it lets itself be written: else nobody can play
+// Returns whether there are space and permission to save. Without them the game cannot be played.
+bool isHomeWritable();

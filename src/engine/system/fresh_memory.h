@@ -1,6 +1,6 @@
 #pragma once
 #include <cstddef>
 
-// What is written first into new memory costs far more than all that follows. Another thread does it for the
-// next so many bytes that small things will take, before any frame needs them.
+// Makes the next `bytes` of small allocations faster. The first write into new memory takes far longer than
+// later ones, so another thread writes there before a frame needs the memory.
 void prewarmHeap(size_t bytes);

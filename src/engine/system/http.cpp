@@ -8,11 +8,13 @@
 #include "engine/system/address.h"
 
 namespace {
-constexpr size_t largestBody = 64 << 20;  // of a response; a server must not be able to fill the memory
+// The largest response body, in bytes. Without a limit, a server could fill the memory.
+constexpr size_t largestBody = 64 << 20;
 
 int unfinished = 0;
 
-// All transfers run in one set. It stays until the process ends, since a call may do so too.
+// Returns curl's handle for all requests. It is never freed, because a request may live until the process
+// ends.
 CURLM* transfers() {
   static CURLM* all = curl_multi_init();
   return all;
@@ -29,7 +31,7 @@ std::string_view find(const HttpHeaders& headers, std::string_view name) {
   return found == headers.end() ? std::string_view() : found->second;
 }
 
-// A value with a line break would add headers of its own.
+// Throws if a header has a line break, which would let its value add other headers.
 HttpRequest checked(HttpRequest request) {
   for (const auto& [name, value] : request.headers) {
     if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) == std::string::npos) continue;
@@ -38,7 +40,8 @@ HttpRequest checked(HttpRequest request) {
   return request;
 }
 
-// Behind "http://". What begins with a slash names no host, whatever else stands in it.
+// Returns the index at which the host begins, behind "http://". A text that begins with a slash has no host,
+// even if it contains "://".
 size_t startOfHost(std::string_view address) {
   const size_t scheme = address.starts_with('/') ? address.npos : address.find("://");
   return scheme == address.npos ? 0 : scheme + 3;
@@ -80,13 +83,13 @@ struct HttpCall::Transfer {
     set(CURLOPT_URL, escaped(request.address).c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    // What a request carries is meant for nobody else.
+    // Follow redirections only if there are no headers and no body: those are meant for this server alone.
     set(CURLOPT_FOLLOWLOCATION, long{request.headers.empty() && request.body.empty()});
     set(CURLOPT_MAXREDIRS, 10L);
-    set(CURLOPT_ACCEPT_ENCODING, "");  // whatever the library can unpack
+    set(CURLOPT_ACCEPT_ENCODING, "");  // every compression that curl can unpack
     set(CURLOPT_TIMEOUT, long{request.timeout});
     set(CURLOPT_NOSIGNAL, 1L);
-    set(CURLOPT_QUICK_EXIT, 1L);  // whoever gives up does not wait until the name has been looked up
+    set(CURLOPT_QUICK_EXIT, 1L);  // aborting a request does not wait for the name server
     if (isOnThisDevice(request.address)) set(CURLOPT_PROXY, "");
     if (request.method == "POST") {
       set(CURLOPT_POST, 1L);
@@ -121,7 +124,9 @@ struct HttpCall::Transfer {
   void set(CURLoption option, auto value) { curl_easy_setopt(curl, option, value); }
 
   void addHeaders() {
-    headers = curl_slist_append(headers, "Expect:");  // would cost a round trip before large bodies
+    // Switch off the Expect header. With it, curl would first ask the server whether it may send a large
+    // body.
+    headers = curl_slist_append(headers, "Expect:");
     for (const auto& [name, value] : request.headers) {
       headers = curl_slist_append(headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
     }
@@ -132,7 +137,7 @@ struct HttpCall::Transfer {
     auto& response = static_cast<Transfer*>(self)->response;
     const std::string_view line(text, size);
     if (line.starts_with("HTTP/")) {
-      response.headers.clear();  // were those of a redirection
+      response.headers.clear();  // the headers so far belonged to a redirection
     } else if (const size_t colon = line.find(':'); colon != line.npos) {
       response.headers.emplace_back(line.substr(0, colon), trimmed(line.substr(colon + 1)));
     }
@@ -142,7 +147,7 @@ struct HttpCall::Transfer {
   static size_t takeBody(const char* bytes, size_t, size_t size, void* self) {
     auto& response = static_cast<Transfer*>(self)->response;
     if (response.body.size() + size > largestBody) {
-      response.error = "the response is too large";
+      response.error = "the response is larger than 64 MB";
       return 0;
     }
     response.body.append(bytes, size);
@@ -151,7 +156,7 @@ struct HttpCall::Transfer {
 };
 
 HttpCall::HttpCall(HttpRequest request) : m_transfer(std::make_unique<Transfer>(std::move(request))) {
-  // Twice: a connection on this device stands after the first time, and the request goes out with the second.
+  // Twice, so that a request to this device is sent at once: the first call connects, the second one sends.
   for (int i = 0; i < 2; ++i) updateHttp();
 }
 HttpCall::HttpCall(HttpCall&&) noexcept = default;

@@ -6,8 +6,10 @@
 #include <utility>
 #include <vector>
 
-// ---- An address such as "http://host:80/a/b?x=http://c", or only what is asked there, as a server hears it.
-// A proxy reads it in the same way: else it would let pass what it forbids.
+// ---- URLs
+// These functions take a whole URL, such as "http://host:80/a/b?x=http://c", or only the part that a server
+// receives, "/a/b?x=http://c". They read it as proxies do: otherwise a proxy could let pass what it should
+// forbid.
 std::string_view pathOf(std::string_view address);         // "/a/b"; "/" if there is none
 std::string_view requestTarget(std::string_view address);  // "/a/b?x=http://c"
 bool isOnThisDevice(std::string_view address);
@@ -19,22 +21,24 @@ struct HttpRequest {
   std::string method = "GET";  // or "POST", with a body
   HttpHeaders headers;
   std::string body;
-  int timeout = 0;  // in seconds; 0: as long as it takes
+  int timeout = 0;  // seconds; 0: no limit
 
-  std::string_view header(std::string_view name) const;  // capitals do not matter; empty if there is none
+  // Returns the value of a header; empty if there is none. The name may be in capital or small letters.
+  std::string_view header(std::string_view name) const;
 };
 
 struct HttpResponse {
-  int status = 0;  // 0 if none arrived
+  int status = 0;  // the HTTP status code, such as 200; 0 if no response arrived
   HttpHeaders headers;
   std::string body;
-  std::string error;  // why the network failed; empty if all has arrived
+  std::string error;  // why the request failed; empty if the whole response arrived
 
-  std::string_view header(std::string_view name) const;  // likewise
+  // Returns the value of a header; empty if there is none. The name may be in capital or small letters.
+  std::string_view header(std::string_view name) const;
 };
 
-// A request on its way. It is sent when it is made, goes on during updateHttp() and never blocks; when it
-// goes out of scope before its end, it is aborted.
+// An HTTP request that is being sent. It starts at once and goes on during updateHttp(), without blocking.
+// Destroying this object aborts it.
 //   HttpCall call({.address = server + "/time"});
 //   co_await until([&] { return call.done(); });
 class HttpCall {
@@ -45,7 +49,7 @@ class HttpCall {
   ~HttpCall();
 
   bool done() const;
-  const HttpResponse& response() const;  // whole once it is done
+  const HttpResponse& response() const;  // complete when done() is true
 
  private:
   friend void updateHttp(std::chrono::milliseconds);
@@ -53,6 +57,7 @@ class HttpCall {
   std::unique_ptr<Transfer> m_transfer;
 };
 
-// Once a frame, on the main thread. With `wait` it first waits for news, but not longer.
+// Continues all HTTP requests. Call it once a frame, on the main thread. With `wait`, it first waits for
+// data, but not longer than that.
 void updateHttp(std::chrono::milliseconds wait = {});
-int openHttpCalls();  // that are not done
+int openHttpCalls();  // number of requests that are not done

@@ -16,7 +16,8 @@ namespace {
 using Listener = std::function<void(const LogLine&)>;
 
 struct Listeners {
-  std::recursive_mutex mutex;  // held while they are called: nobody hears a line after letting go
+  // Locked while listeners are called, so that none is called after its token was released.
+  std::recursive_mutex mutex;
   std::vector<std::shared_ptr<Listener>> all;
   bool telling = false;
 };
@@ -34,13 +35,13 @@ void write(LogLine line) {
   std::fprintf(stderr, "%s%s%s\n", date.c_str(), marks[static_cast<int>(line.severity)], line.text.c_str());
   const auto& to = listeners();
   const std::lock_guard lock(to->mutex);
-  if (std::exchange(to->telling, true)) return;  // who logs while he listens would hear himself for ever
+  if (std::exchange(to->telling, true)) return;  // a listener that logs would call itself for ever
   for (auto& hear : std::vector(to->all)) {
     if (!std::ranges::count(to->all, hear)) continue;
     try {
       (*hear)(line);
     } catch (const std::exception& e) {
-      std::fprintf(stderr, "error: a listener of the log: %s\n", e.what());
+      std::fprintf(stderr, "error: a listener of the log failed: %s\n", e.what());
     }
   }
   to->telling = false;
@@ -59,7 +60,7 @@ void logFailure(std::exception_ptr failure) {
   } catch (const std::exception& e) {
     logError(e.what());
   } catch (...) {
-    logError("a failure of unknown kind");
+    logError("an exception of unknown type");
   }
 }
 

@@ -10,17 +10,17 @@ enum class Severity { Info, Warning, Error };
 struct LogLine {
   Severity severity;
   std::string text;
-  std::string stack;  // with errors: who called, innermost first
+  std::string stack;  // only for errors: the calls that led here, innermost first
 };
 
-// Lines go to standard error and to everybody who listens. Any thread may log.
+// Write a line to standard error and pass it to all listeners. Any thread may call them.
 void logInfo(std::string text);
 void logWarning(std::string text);
 void logError(std::string text);
-void logFailure(std::exception_ptr);  // what a callback or routine ended with
+void logFailure(std::exception_ptr);  // logs an exception as an error
 
-// Hears every line until the token goes, on the thread that logs it.
+// Calls the function for each line of the log, on the thread that logs it, while the token lives.
 [[nodiscard]] Token listenToLog(std::function<void(const LogLine&)>);
 
-// The calls that led here, a line each.
+// Returns the calls that led here, innermost first, one on each line.
 std::string stackTrace();

@@ -29,7 +29,7 @@ class Workers {
       m_waiting.pop_front();
       lock.unlock();
       deed();
-      deed = {};  // what it holds goes here, too
+      deed = {};  // destroys what the task has captured, before the next wait
       lock.lock();
     }
   }
@@ -69,7 +69,7 @@ struct TaskGroup::List {
 TaskGroup::TaskGroup() : m_list(std::make_shared<List>()) {}
 
 void TaskGroup::add(std::function<void()> deed) {
-  constexpr size_t worthHelp = 4;  // to wake a thread costs as much as a deed
+  constexpr size_t worthHelp = 4;  // tasks; waking a thread costs as much as one task
   size_t waiting = 0;
   {
     const std::lock_guard lock(m_list->mutex);

@@ -3,10 +3,11 @@
 #include <future>
 #include <memory>
 
+// Runs the function on one of a few worker threads, as soon as one is free.
 void giveToWorkers(std::function<void()>);
 
-// Many small deeds that other threads begin with, and this one ends: it never waits for one that nobody has
-// begun.
+// Runs many small tasks on several threads. finish() runs those that no other thread has begun, and waits for
+// the rest. So it never waits for a task that has not begun.
 class TaskGroup {
  public:
   TaskGroup();
@@ -17,11 +18,11 @@ class TaskGroup {
 
  private:
   struct List;
-  std::shared_ptr<List> m_list;  // those who come too late to help still look into it
+  std::shared_ptr<List> m_list;  // shared with workers, which may still read it when this object is gone
 };
 
-// Does this on another thread, as soon as one of a few is free: to start one for each small thing that is
-// read costs more than to read it.
+// Runs the function on one of a few worker threads, and returns its future result. For small tasks this is
+// faster than a new thread, which costs more than to read a small file.
 template <class F>
 auto onAnotherThread(F deed) {
   const auto task = std::make_shared<std::packaged_task<std::invoke_result_t<F>()>>(std::move(deed));

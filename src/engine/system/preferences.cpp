@@ -11,11 +11,12 @@ Preferences::Preferences(std::filesystem::path file) : m_file(std::move(file)) {
   if (!text) return;
   try {
     Json values = readJson(*text, m_file.string());
-    if (!values.as<Json::Object>()) throw std::runtime_error(m_file.string() + ": an object is needed");
+    if (!values.as<Json::Object>())
+      throw std::runtime_error(m_file.string() + ": its root must be an object");
     m_values = std::move(values);
   } catch (const std::exception& e) {
-    logError(std::string("The preferences start anew. ") + e.what() + ". The old file is now " +
-             renameDamaged(m_file).string());
+    logError(std::string("The preferences are reset, because their file is damaged. ") + e.what() +
+             ". The old file is now " + renameDamaged(m_file).string());
   }
 }
 
@@ -44,7 +45,7 @@ void Preferences::flush() {
     m_changed = false;
     m_isKept = true;
   } catch (const std::exception& e) {
-    logError(std::string("The preferences are not saved: ") + e.what());
+    logError(std::string("cannot save the preferences: ") + e.what());
   }
 }
 

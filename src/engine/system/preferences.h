@@ -7,13 +7,15 @@
 
 #include "engine/formats/json.h"
 
-// Small values that the device keeps by name, such as the chosen language. They stand in one JSON file, which
-// is read at the start and written by flush(). A damaged file is reported and set aside.
+// Small values that the device stores by name, such as the chosen language. They are in one JSON file, which
+// is read at the start and written by flush(). If the file is damaged, this is logged, and the file is
+// renamed.
 class Preferences {
  public:
   explicit Preferences(std::filesystem::path file);
 
-  // int, int64_t, float, double, bool or std::string. What is missing or of another kind gives the fallback.
+  // T is int, int64_t, float, double, bool or std::string. Returns `fallback` if there is no such value, or
+  // if it has another type.
   template <class T>
   T get(std::string_view name, T fallback = {}) const {
     const Json* value = m_values.find(name);
@@ -29,12 +31,12 @@ class Preferences {
     return fallback;
   }
   void set(std::string_view name, Json value);
-  const Json* find(std::string_view name) const { return m_values.find(name); }  // as it was set, or none
+  const Json* find(std::string_view name) const { return m_values.find(name); }  // null if there is none
   bool has(std::string_view name) const { return find(name); }
   void remove(std::string_view name);
   void removeAll();
-  void flush();  // a failure is logged, and the next flush tries again
-  void keep();   // the same while somebody plays, who does not wait for the disk
+  void flush();  // writes the file; a failure is logged, and the next flush() tries again
+  void keep();   // writes the file in the background, so that no frame waits for the disk
 
   const std::filesystem::path& file() const { return m_file; }
 
@@ -43,8 +45,9 @@ class Preferences {
 
   std::filesystem::path m_file;
   Json m_values = Json::Object();
-  bool m_changed = false, m_isKept = true;  // since the last flush; in the file, as it seems
+  // m_changed: since the last flush(). m_isKept: the latest values were passed to keep() or flush().
+  bool m_changed = false, m_isKept = true;
 };
 
-// Those of the home folder.
+// Returns the preferences in the home folder.
 Preferences& preferences();

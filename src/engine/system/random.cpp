@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#pragma clang fp contract(off)  // the same last digit on every machine
+#pragma clang fp contract(off)  // so that results are the same on every machine, to the last digit
 
-// PCG, with 64 bits of state and 32 of result.
+// The generator PCG, with a state of 64 bits and results of 32 bits.
 uint32_t Random::next() {
   const uint64_t old = state;
   state = old * 6364136223846793005u + 1442695040888963407u;

@@ -1,25 +1,26 @@
 #pragma once
 #include <cstdint>
 
-// Chance that a seed repeats, the same on every machine. The state is all there is to save.
+// A random number generator. The same seed gives the same numbers on every machine. To save it, save `state`.
 class Random {
  public:
   uint64_t state;
 
   explicit Random(uint64_t seed = 0);
-  int whole(int from, int end);         // `end` is excluded; with nothing between them: `from`
+  int whole(int from, int end);         // from `from` to `end` - 1; `from` if `end` is not greater
   float between(float from, float to);  // both ends included
-  double fraction();                    // from 0, and below 1
+  double fraction();                    // from 0 to below 1
 
  private:
   uint32_t next();
 };
 
-// The generator that the whole game shares.
+// Returns the generator for everything that affects the game.
 Random& gameRandom();
-// For what is only seen or heard: how much of that there is depends on the device, and must change nothing in
-// the game.
+// Returns the generator for what is only seen or heard. How many such numbers are needed depends on the
+// device, so they must not come from gameRandom(): the game would then differ between devices.
 Random& cosmeticRandom();
 
-// The next state of the small generator by which enemies find their way: its numbers are part of the game.
+// Returns the next state of a small generator (Lehmer). It chooses where enemies appear, so its numbers must
+// stay the same.
 uint32_t lehmerStep(uint32_t state);

@@ -8,7 +8,7 @@
 #include "engine/system/log.h"
 
 namespace {
-// None if it is missing or damaged. The check follows the secret; the oldest files have none.
+// Returns none if the file is missing or damaged. A checksum follows the secret, except in the oldest files.
 std::optional<std::string> readSecret(const std::filesystem::path& file, size_t size) {
   auto bytes = readFileIfAny(file);
   if (!bytes) return {};
@@ -24,7 +24,7 @@ std::string installationSecret(std::string_view name, size_t size) {
   return loadOrCreateSecret(homeFolder() / "secrets", name, size);
 }
 
-// All that is sealed is lost with its secret, so it lies there twice.
+// Stores the secret in two files, because everything that it has encrypted would be lost with it.
 std::string loadOrCreateSecret(const std::filesystem::path& folder, std::string_view name, size_t size) {
   const auto file = folder / name;
   const auto copy = std::filesystem::path(file) += ".copy";

@@ -3,9 +3,9 @@
 #include <string>
 #include <string_view>
 
-// Random bytes that only this installation knows, made when they are first asked for. They lie in the home
-// folder, where only its user can read them.
+// Returns random bytes that only this installation knows. The first call creates them. They are stored in the
+// home folder, where only the owner can read them.
 std::string installationSecret(std::string_view name, size_t size);
 
-// The same for what outlives an installation: it lies in a folder of its own.
+// Like installationSecret(), for secrets that must outlive the installation: they are stored in `folder`.
 std::string loadOrCreateSecret(const std::filesystem::path& folder, std::string_view name, size_t size);

@@ -1,7 +1,7 @@
 #pragma once
 
-// Hides what is printed as long as it lives: when a device is missing, the libraries below fill the terminal
-// with their complaints. One line of ours is enough.
+// Hides everything that the program prints, while this object lives. If a device is missing, libraries print
+// many complaints; one line from the game is enough.
 class SilencedTerminal {
  public:
   SilencedTerminal();

@@ -2,7 +2,8 @@
 #include <functional>
 #include <memory>
 
-// Gives something back when it goes: an input lock, a pause, a pooled object. The giver may be gone by then.
+// Calls a function when it is destroyed, to give something back: an input lock, a pause, a pooled object.
+// Whoever has given the token may have been destroyed by then.
 class [[nodiscard]] Token {
  public:
   Token() = default;
@@ -11,7 +12,7 @@ class [[nodiscard]] Token {
   Token& operator=(Token&& other) noexcept;
   ~Token();
 
-  void release();  // gives back now; a failure is logged
+  void release();  // gives back now; an exception is logged
   void keep();     // never gives back: what was taken stays taken
   explicit operator bool() const { return bool(m_giveBack); }
 
@@ -19,12 +20,13 @@ class [[nodiscard]] Token {
   std::function<void()> m_giveBack;
 };
 
-// On while anybody holds it: a pause, an input lock, an overlay.
+// On while at least one token of it is held. Used for example for pauses, input locks and overlays.
 class Switch {
  public:
   [[nodiscard]] Token hold();
   bool on() const { return *m_holds > 0; }
 
  private:
-  std::shared_ptr<int> m_holds = std::make_shared<int>(0);  // outlives the switch in its tokens
+  // The number of tokens that are held. The tokens share it, because they may outlive the switch.
+  std::shared_ptr<int> m_holds = std::make_shared<int>(0);
 };

@@ -2,10 +2,10 @@
 #include <string>
 #include <typeinfo>
 
-// The type's full name as people write it: "GameLogic::Player".
+// Returns the full name of a type, such as "GameLogic::Player".
 std::string typeName(const std::type_info&);
 
-// The same for a function, by the name that the linker knows.
+// Returns the name of a function or type as it is written in the source, from the name that the linker uses.
 std::string readableName(const char* symbol);
 
 template <class T>
