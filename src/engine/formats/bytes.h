@@ -3,12 +3,14 @@
 #include <string>
 #include <string_view>
 
-// Bytes are kept in strings.
+// Bytes are taken and returned as std::string, also by the functions below.
 std::string toBase64(std::string_view bytes);
-std::string fromBase64(std::string_view text);  // throws if it is none; blanks and line breaks do not matter
-std::string toHex(std::string_view bytes);      // two small letters or digits a byte
+// Throws if the text is no Base64. Blanks and line breaks do not matter.
+std::string fromBase64(std::string_view text);
+std::string toHex(std::string_view bytes);  // two characters for each byte, in small letters
 
-std::string urlEncode(std::string_view text);  // what would mean something there becomes "%20" and the like
+// Returns the text as a part of a URL: a blank becomes "%20", and so do other characters that mean something.
+std::string urlEncode(std::string_view text);
 
 uint32_t crc32(std::string_view bytes);
-uint32_t xxHash(std::string_view bytes, uint32_t seed);  // XXH32
+uint32_t xxHash(std::string_view bytes, uint32_t seed);  // the hash XXH32

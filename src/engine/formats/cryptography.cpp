@@ -31,7 +31,7 @@ std::string digest(const EVP_MD* kind, std::string_view bytes) {
   return result;
 }
 
-// One message through one cipher.
+// Encrypts or decrypts one message.
 class Cipher {
  public:
   enum Way { Decrypt, Encrypt };
@@ -42,7 +42,7 @@ class Cipher {
     expect(EVP_CipherInit_ex(m_context.get(), kind, nullptr, bytesOf(key), bytesOf(start), way),
            "the cipher failed");
   }
-  // False if the bytes were not encrypted with this key.
+  // Returns false if the bytes cannot be decrypted with this key.
   bool run(std::string_view in, std::string& out) {
     out.resize(in.size() + EVP_MAX_BLOCK_LENGTH);
     int size = 0, last = 0;
@@ -72,7 +72,7 @@ std::string randomBytes(size_t count) {
 
 std::string newGuid() {
   std::string bytes = randomBytes(16);
-  bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);  // version 4: random
+  bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);  // marks it as random (version 4)
   bytes[8] = static_cast<char>((bytes[8] & 0x3F) | 0x80);
   std::string text = toHex(bytes);
   for (const size_t dash : {8, 13, 18, 23}) text.insert(dash, 1, '-');

@@ -3,7 +3,8 @@
 #include "engine/formats/utf8.h"
 
 namespace {
-// Takes a cell in quotes from the start of the line. False if its quotes do not close: then it is plain text.
+// Removes a cell in quotes from the start of the line, and stores its text in `cell`. Returns false if there
+// is none, or if its quotes do not close: it is plain text then.
 bool takeQuoted(std::string_view& line, std::string& cell) {
   if (!line.starts_with('"')) return false;
   for (size_t i = 1; i < line.size(); ++i) {

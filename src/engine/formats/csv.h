@@ -3,11 +3,11 @@
 #include <string_view>
 #include <vector>
 
-// Comma-separated text as a grid of trimmed cells. A cell in quotes may hold commas, and quotes that are
-// doubled.
+// Comma-separated text as a grid of cells, without blanks around them. A cell in quotes can contain commas,
+// and quotes if they are doubled.
 struct CsvGrid {
-  std::vector<std::vector<std::string>> rows;  // each as long as its line
+  std::vector<std::vector<std::string>> rows;  // rows can have different lengths
 
   explicit CsvGrid(std::string_view text);
-  std::string_view cell(size_t column, size_t row) const;  // empty where the file has none
+  std::string_view cell(size_t column, size_t row) const;  // empty if there is no such cell
 };

@@ -7,11 +7,11 @@
 #include <ctime>
 
 namespace {
-constexpr double fileTimeStart = -11644473600;  // 1601
+constexpr double fileTimeStart = -11644473600;  // the start of 1601, in seconds since 1970
 
 template <auto split>
 Date date(double seconds) {
-  static constexpr double farthest = 2e11;  // the year 8307; servers send anything
+  static constexpr double farthest = 2e11;  // the year 8307; servers can send any number
   const int64_t milliseconds = std::llround(std::clamp(seconds, -farthest, farthest) * 1000);
   const int64_t part = (milliseconds % 1000 + 1000) % 1000;
   const time_t whole = (milliseconds - part) / 1000;

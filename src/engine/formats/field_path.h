@@ -3,12 +3,12 @@
 #include <string>
 #include <string_view>
 
-// Where in a record a reader is. Each step stands on the stack; the text is put together only for an error:
-// "Episode.DungeonIds[2]: a text is needed".
+// The place in a record that is being read, for errors such as "Episode.DungeonIds[2]: a text is needed".
+// There is one for each level of the record, on the stack. The text is only made if there is an error.
 struct FieldPath {
   const FieldPath* outer = nullptr;
   std::string_view name;
-  size_t index = 0;  // of an item, which has no name
+  size_t index = 0;  // of an item in a list, which has no name
 
   std::string text() const {
     if (!outer) return std::string(name);

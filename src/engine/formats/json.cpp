@@ -117,7 +117,7 @@ class Writer {
     out += '"';
   }
   void writeDigits(uint32_t character) {
-    if (character > 0xffff) {  // as a pair
+    if (character > 0xffff) {  // written as a UTF-16 pair
       writeDigits(0xd800 + ((character - 0x10000) >> 10));
       character = 0xdc00 + (character & 0x3ff);
     }
@@ -133,15 +133,15 @@ class Writer {
     char digits[32];
     const std::string_view text(digits, std::to_chars(digits, std::end(digits), number).ptr - digits);
     out += text;
-    if (text.find_first_of(".e") == text.npos) out += ".0";  // or it would come back as a whole number
+    if (text.find_first_of(".e") == text.npos) out += ".0";  // or it would be read as a whole number
   }
 
   const JsonForm m_form;
   size_t m_depth = 0;
 };
 
-// Of members with the same name the last one counts, where the first one stood. Sorted, as nobody can choose
-// names that make that slow.
+// If several members have the same name, keeps the value of the last one, at the place of the first one. It
+// sorts the names, because an attacker cannot choose names that make sorting slow.
 void dropTwins(Json::Object& all) {
   std::vector<std::pair<std::string_view, size_t>> places;
   places.reserve(all.size());
@@ -174,7 +174,7 @@ class Reader {
   }
 
  private:
-  static constexpr int deepest = 200;  // lists and objects within each other
+  static constexpr int deepest = 200;  // levels of lists and objects within each other
 
   [[noreturn]] void fail(size_t at, std::string_view what) const {
     const std::string_view before = m_text.substr(0, at);
@@ -272,7 +272,8 @@ class Reader {
         else
           m_at = second;
       }
-      appendUtf8(result, character);  // half a pair becomes U+FFFD
+      // Half of a UTF-16 pair becomes U+FFFD.
+      appendUtf8(result, character);
       return;
     }
     const size_t i = m_at < m_text.size() ? letters.find(next()) : letters.npos;

@@ -8,13 +8,14 @@
 #include <variant>
 #include <vector>
 
-// How a value is written: in lines, for people, or with "\u00eb" in place of what is not ASCII.
+// How JSON is written. `indented`: on several lines, for people. `ascii`: with "\u00eb" in place of
+// characters that are not ASCII.
 struct JsonForm {
   bool indented = false, ascii = false;
 };
 
-// A JSON value. Whole numbers and others are kept apart, and an object keeps its members in the order in
-// which they were set.
+// A JSON value. Whole numbers and fractions are different types, so that 1 is not written as 1.0. The members
+// of an object stay in the order in which they were added.
 //   Json request;
 //   request["alias"] = "Mo";
 //   request["levels"] = Json::List{1, 2.5};
@@ -37,7 +38,7 @@ class Json {
       m_value = static_cast<double>(number);
   }
   Json(double number) : m_value(number) {}
-  Json(float number);  // 0.1f is 0.1 and not 0.10000000149011612
+  Json(float number);  // 0.1f becomes 0.1, not 0.10000000149011612
   Json(std::string text) : m_value(std::move(text)) {}
   Json(std::string_view text) : m_value(std::string(text)) {}
   Json(const char* text) : m_value(std::string(text)) {}
@@ -45,7 +46,7 @@ class Json {
   Json(Object object) : m_value(std::move(object)) {}
 
   bool isNull() const { return std::holds_alternative<std::monostate>(m_value); }
-  // What it holds, if that is this kind: bool, int64_t, double, std::string, List or Object.
+  // Returns the value if it has this type, or null. T is bool, int64_t, double, std::string, List or Object.
   template <class T>
   const T* as() const {
     return std::get_if<T>(&m_value);
@@ -54,17 +55,18 @@ class Json {
   T* as() {
     return std::get_if<T>(&m_value);
   }
-  std::optional<double> number() const;  // either kind of number
-  std::optional<int64_t> wholeNumber()
-      const;  // a fraction goes to the nearest, halves to the even one; none if out of range
-  std::string_view kind() const;  // "a text", for messages
+  std::optional<double> number() const;  // of whole numbers and fractions; none for other values
+  // Returns the nearest whole number; if two are equally near, the even one. None if this is no number, or
+  // out of range.
+  std::optional<int64_t> wholeNumber() const;
+  std::string_view kind() const;  // such as "a text", for messages
 
-  const Json* find(std::string_view member) const;  // none if there is no such member, or this is no object
-  Json& operator[](std::string_view member);        // made if it is new; null becomes an object
-  void add(Json item);                              // null becomes a list
+  const Json* find(std::string_view member) const;  // null if there is no such member, or this is no object
+  Json& operator[](std::string_view member);        // adds the member if it is new; null becomes an object
+  void add(Json item);                              // adds an item to a list; null becomes a list
 
-  // Compact, and in UTF-8 as it is, if nothing else is asked for. What JSON has no number for, infinity and
-  // its like, becomes null.
+  // Returns the value as JSON text, by default on one line and in UTF-8. Infinity and NaN become null,
+  // because JSON has no numbers for them.
   std::string text(JsonForm = {}) const;
 
   friend bool operator==(const Json&, const Json&) = default;
@@ -73,5 +75,6 @@ class Json {
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Object> m_value;
 };
 
-// Throws an error that begins with "source:line:column: ". Of members with the same name the last one counts.
+// Reads JSON text. Throws errors that begin with "source:line:column: ". If members have the same name, the
+// last one counts.
 Json readJson(std::string_view text, std::string_view source = "JSON");

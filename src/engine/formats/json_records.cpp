@@ -71,7 +71,8 @@ N whole(const Json& json, const FieldPath& place) {
   return static_cast<N>(*number);
 }
 
-// Who hears what does not fit. Without anybody the first such thing ends the reading.
+// Gets a message about each value that does not fit. Without such a function, the first of these values
+// throws.
 using Wrong = std::function<void(std::string)>;
 
 void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong);
@@ -89,7 +90,8 @@ void readMember(const std::string& name, const Json& json, void* map, const Type
   const FieldPath place{&outer, name};
   const auto put = [&](const void* key) { read(json, type.put(map, key), *type.item, place, wrong); };
   if (type.key->kind == Type::Text) {
-    put(&name);  // what derives from std::string adds no members to it
+    // This also works for key types that derive from std::string, because they add no members.
+    put(&name);
     return;
   }
   int64_t number = 0;
@@ -109,14 +111,15 @@ void readField(const Json& json, const Field& field, const FieldPath& place, con
   try {
     read(json, field.at, *field.type, place, wrong);
   } catch (const std::runtime_error& mistake) {
-    if (field.type->clear) field.type->clear(field.at);  // of a list no half
+    if (field.type->clear) field.type->clear(field.at);  // removes what was read of a list before the error
     (*wrong)(mistake.what());
   }
 }
 
 void readRecord(const Json::Object& members, void* record, const Type& type, const FieldPath& place,
                 const Wrong* wrong) {
-  // Members mostly come in the order of the fields, so the search begins behind the last one found.
+  // Members usually have the order of the fields, so each search begins behind the member that was found
+  // last.
   size_t next = 0;
   eachField(type, record, [&](const Field& field) {
     for (size_t tried = 0; tried < members.size(); ++tried, ++next) {
@@ -130,7 +133,7 @@ void readRecord(const Json::Object& members, void* record, const Type& type, con
 }
 
 void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong) {
-  if (json.isNull()) {  // empties what can be empty
+  if (json.isNull()) {  // null empties the value, if it can be empty
     if (type.kind == Type::Text)
       at<std::string>(value).clear();
     else if (type.clear)

@@ -6,13 +6,13 @@
 #include "engine/fields/fields.h"
 #include "engine/formats/json.h"
 
-// A record as a JSON object with a member for each field, and back. Enumerations are numbers; reading takes
-// their names too. Missing members leave what the record has, unknown ones are skipped. What does not fit
-// throws an error that names the field: "Episode.DungeonIds[2]: a text is needed, not a whole number". Here,
-// too, a record with a mend() keeps its own bounds.
+// Convert a record to a JSON object with a member for each field, and back. Enumerations are written as
+// numbers, and read as numbers or names. Fields without a member keep their value, and unknown members are
+// skipped. What does not fit throws an error that names the field: "Episode.DungeonIds[2]: a text is needed".
+// At the end sanitise(), if the record has it, limits its values.
 Json toJson(const void* record, const Type&);
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
-// What fits, member by member: what does not keeps its default, and `wrong` hears of each.
+// Like fromJson(), but a value that does not fit is left out, and `wrong` gets a message about it.
 void fromJsonLenient(const Json&, void* record, const Type&, std::string_view name,
                      const std::function<void(std::string)>& wrong);
 

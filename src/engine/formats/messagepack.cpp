@@ -9,7 +9,8 @@
 #include "engine/formats/utf8.h"
 
 namespace {
-// The first byte of each form. Small numbers, and the sizes of small texts and arrays, stand in it too.
+// The first byte of each kind of value. Small numbers, and the sizes of small texts and arrays, are part of
+// this byte.
 enum Form : uint8_t {
   FixMap = 0x80,
   FixArray = 0x90,
@@ -105,7 +106,7 @@ class Writer {
     while (size-- > 0) bytes += static_cast<char>(value >> (8 * size));
   }
 
-  // In the shortest form.
+  // Writes a number in the shortest form.
   void number(int64_t n) {
     if (n >= 0) {
       if (n < 0x80)
@@ -155,7 +156,7 @@ class Writer {
   }
 };
 
-// As if it had been read from an array that ends before it.
+// Sets a value to zero or empty. This is what it becomes if the array that is read ends before it.
 void makeZero(void* value, const Type& type) {
   switch (type.kind) {
     case Type::Bool: at<bool>(value) = false; break;
@@ -235,10 +236,11 @@ class Reader {
   }
 
  private:
-  static constexpr int deepest = 100;  // arrays within each other, where a record holds its own kind
-  // What all lists of one message may take up, for each of its bytes. A record can be a thousand times as
-  // large as the one byte that stands for it; one with all its fields is 14 times as large at most. Empty
-  // texts are 32 times as large, and nobody has thousands of them.
+  // Most levels of arrays within each other. A record that can contain its own kind has no other limit.
+  static constexpr int deepest = 100;
+  // Limits the memory for all lists in a message, in bytes for each byte of the message. Otherwise one byte
+  // from an attacker could take up a thousand. Real records need at most 14 bytes for each one. Only empty
+  // texts need more, 32, but no real message has thousands of them.
   static constexpr size_t memoryForAByte = 16, memoryToBeginWith = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {
@@ -281,7 +283,8 @@ class Reader {
     }
   }
 
-  // What is no number is 0, and the largest leaves room to go on counting.
+  // Reads a fraction. NaN becomes 0. Very large numbers are limited, so that later sums do not become
+  // infinite.
   double number(const FieldPath& path, double largest) {
     const double number = fraction(path);
     return std::isnan(number) ? 0 : std::clamp(number, -largest, largest);
@@ -316,7 +319,7 @@ class Reader {
     else
       path.fail("an array is needed");
     if (count > m_bytes.size() - m_at)
-      path.fail("the message ends too soon");  // an element takes a byte at least
+      path.fail("the message ends too soon");  // an element takes at least one byte
     return count;
   }
 
@@ -356,24 +359,25 @@ class Reader {
     if (++m_depth > deepest) path.fail("too many arrays within each other");
   }
 
-  // One value with all that it holds.
+  // Skips one value, with everything that it contains.
   void skip(const FieldPath& path) {
-    // What follows each form from Nil on: the bytes of a length, then so many bytes and the length's, or
-    // items for each of it.
+    // What follows the first byte, for each kind from Nil on: first a length, which takes `lengthBytes`. If
+    // `items` is 0, then come `bytes` bytes and as many more as the length says. Otherwise come `items`
+    // values for each unit of the length.
     struct Shape {
       int lengthBytes = 0, bytes = 0, items = 0;
     };
     static constexpr Shape shapes[] = {
-        {},        {},        {},     {},               // Nil to True
-        {1},       {2},       {4},                      // binary
-        {1, 1},    {2, 1},    {4, 1},                   // extensions
-        {0, 4},    {0, 8},                              // fractions
-        {0, 1},    {0, 2},    {0, 4}, {0, 8},           // to Unsigned64
-        {0, 1},    {0, 2},    {0, 4}, {0, 8},           // to Signed64
-        {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // to FixExtension16
-        {1},       {2},       {4},                      // texts
-        {2, 0, 1}, {4, 0, 1},                           // lists
-        {2, 0, 2}, {4, 0, 2},                           // maps
+        {},        {},        {},     {},               // Nil, Unused, False, True
+        {1},       {2},       {4},                      // Bytes8 to Bytes32
+        {1, 1},    {2, 1},    {4, 1},                   // Extension8 to Extension32
+        {0, 4},    {0, 8},                              // Float32, Float64
+        {0, 1},    {0, 2},    {0, 4}, {0, 8},           // Unsigned8 to Unsigned64
+        {0, 1},    {0, 2},    {0, 4}, {0, 8},           // Signed8 to Signed64
+        {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // FixExtension1 to FixExtension16
+        {1},       {2},       {4},                      // Text8 to Text32
+        {2, 0, 1}, {4, 0, 1},                           // Array16, Array32
+        {2, 0, 2}, {4, 0, 2},                           // Map16, Map32
     };
     for (uint64_t left = 1; left; --left) {
       const uint8_t form = take(path);

@@ -4,15 +4,15 @@
 
 #include "engine/fields/fields.h"
 
-// A record as a MessagePack array, with an element for each field in the order of FIELDS; bytes are kept in
-// strings. On reading, surplus elements are skipped and missing ones become zero or none, whatever defaults
-// the record has. What may be absent on the wire is a std::optional or std::unique_ptr; elsewhere nil reads
-// as an empty text, list or record. Bytes that do not fit throw an error that names the field:
-// "message.Items[2].Name: a text is needed".
+// Convert a record to a MessagePack array, with an element for each field in the order of FIELDS, and back.
+// Surplus elements are skipped. Missing ones become zero or empty, whatever the record's defaults are. A
+// field that can be absent is a std::optional or std::unique_ptr; in other fields, nil is read as an empty
+// text, list or record. Bytes that do not fit throw an error that names the field: "message.Items[2].Name: a
+// text is needed".
 //
-// Whoever sends them may mean harm, so reading costs no more than their size. Fractions are always numbers,
-// and a record with a mend() keeps its own bounds (fields/mend.h): nothing behind this loops over what
-// somebody else has written.
+// The bytes can come from an attacker. So reading takes no more time and memory than their size justifies,
+// and fractions are always finite. A record with a function sanitise() limits its own values
+// (fields/sanitise.h): no later code should loop over a number that somebody else has chosen.
 std::string toMessagePack(const void* value, const Type&);
 void fromMessagePack(std::string_view bytes, void* value, const Type&);
 

@@ -10,14 +10,14 @@
 Number::Number(float n) : Number(*Json(n).number()) {}
 
 namespace {
-// 0.digits × 10^point, without zeros at either end.
+// The number 0.digits × 10^point. The digits have no zeros at either end.
 struct Decimal {
   bool negative = false;
   std::string digits;
   int point = 0;
 
   bool isZero() const { return digits.empty(); }
-  char digit(int place) const {  // 0 is the first one behind the point
+  char digit(int place) const {  // place 0 is the first one behind the point
     const int i = point + place;
     return i >= 0 && i < static_cast<int>(digits.size()) ? digits[i] : '0';
   }
@@ -50,7 +50,7 @@ Decimal decimal(Number number, bool exact) {
     result.digits = std::to_string(number.integer).substr(result.negative);
     result.point = static_cast<int>(result.digits.size());
   } else {
-    // With 15 digits 1.005 is what people take it for, and not a little less.
+    // With 15 digits, 1.005 is rounded as people expect. Its exact value is a little less than that.
     char text[32];
     const auto kind = std::chars_format::scientific;
     const auto end = exact ? std::to_chars(text, std::end(text), std::abs(number.real), kind)
@@ -103,11 +103,11 @@ std::string general(const Decimal& number, bool whole, const Culture& culture) {
   return fixed(number, std::max(digits - number.point, 0), {}, culture);
 }
 
-// "+#,##0.0# m" in its parts.
+// The parts of a format such as "+#,##0.0# m".
 struct Picture {
-  std::string_view before, after;   // "+", " m"
-  int least = 0;                    // digits before the point
-  int places = 0, leastPlaces = 0;  // digits behind it
+  std::string_view before, after;   // what stands around the digits, such as "+" and " m"
+  int least = 0;                    // fewest digits before the point
+  int places = 0, leastPlaces = 0;  // most and fewest digits behind the point
   bool hasDigits = false, grouped = false;
 
   explicit Picture(std::string_view text) {
@@ -130,7 +130,7 @@ struct Picture {
   }
 };
 
-// Of "positive;negative;zero". One that is not there gives the first.
+// Returns one part of a format "positive;negative;zero". If there is no such part, it returns the first.
 std::string_view section(std::string_view picture, size_t index) {
   size_t start = 0;
   for (size_t i = 0; i < index; ++i) {
@@ -159,7 +159,7 @@ std::string drawn(Decimal number, std::string_view text, const Culture& culture)
 }
 
 std::string hexadecimal(Number number, int least, bool capitals) {
-  constexpr double most = 9.2e18;  // more is no whole number that it could write
+  constexpr double most = 9.2e18;  // larger numbers do not fit into 64 bits
   const double real = std::isnan(number.real) ? 0 : std::clamp(number.real, -most, most);
   const auto value =
       static_cast<unsigned long long>(number.whole ? number.integer : static_cast<int64_t>(real));

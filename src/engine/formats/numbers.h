@@ -22,9 +22,10 @@ struct Number {
   Number(float n);
 };
 
-// A number as a picture shows it. Halves are rounded away from zero.
+// Writes a number in the format `picture`. Halves are rounded away from zero. These formats have a name:
 //   N2  1,234.50    F2  1234.50    e4  1.2345e+003    D6  001234    X  4D2    R  to be read back exactly
-// Other pictures are drawn: 0 is a digit, # a digit if there is one, "#,0" puts marks between groups. What
-// stands around them is copied. After ";" comes the picture of negative numbers, then that of zero:
-// "+0.0;-0.0".
+// Any other format is a pattern. 0 stands for a digit, and # for a digit that is left out if it is not
+// needed.
+// "#,0" separates groups of three digits. Other characters are copied. After ";" stands the pattern for
+// negative numbers, then that for zero: "+0.0;-0.0".
 std::string formatNumber(Number, std::string_view picture = {}, const Culture& = english);

@@ -12,7 +12,8 @@ namespace {
   throw std::runtime_error(file.string() + ": " + image.message);
 }
 
-// Tells which pixels of a line lie below one of a shorter line, and what share of it each of them is.
+// For a line of `length` pixels that is scaled down: calls `add` for each old pixel below the new pixel `at`,
+// with its share of the new one.
 template <class F>
 void cover(int at, float width, int length, F add) {
   const float start = float(at) * width, end = float(at + 1) * width;
@@ -35,7 +36,7 @@ Pixels smaller(Pixels all, float share) {
     });
     uint8_t* to = result.row(y);
     for (int x = 0; x < result.width; ++x, to += 4) {
-      std::array<float, 4> mean{0.5f, 0.5f, 0.5f, 0.5f};  // to be rounded
+      std::array<float, 4> mean{0.5f, 0.5f, 0.5f, 0.5f};  // so that the result is rounded, not cut off
       cover(x, wide, all.width, [&](int from, float part) {
         for (size_t i = 0; i < 4; ++i) mean[i] += part * line[size_t(from) * 4 + i];
       });

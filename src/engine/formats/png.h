@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <vector>
 
-// A picture in memory: rows from the top; red, green, blue and opacity, a byte each.
+// An image in memory. Rows begin at the top. Each pixel has four bytes: red, green, blue and opacity.
 struct Pixels {
   int width = 0, height = 0;
   std::vector<uint8_t> rgba;
@@ -14,9 +14,10 @@ struct Pixels {
   const uint8_t* row(int y) const { return &rgba[size_t(y) * width * 4]; }
 };
 
-// So many times as wide and high, at most 1: each pixel is the mean of what it covers.
+// Returns the image with `share` times its width and height; `share` is at most 1. Each new pixel is the mean
+// of those that it covers.
 Pixels smaller(Pixels, float share);
 
-// Both throw what is wrong, with the file's name.
+// Read and write PNG files. If that fails, they throw an error with the name of the file.
 Pixels readPng(const std::filesystem::path&);
 void writePng(const std::filesystem::path&, const Pixels&);

@@ -17,7 +17,8 @@ bool takeNumber(std::string_view& text, int& number) {
   return error == std::errc();
 }
 
-// What stands between the braces: index, width and picture. False if it does not fit.
+// Appends the value of a placeholder. `placeholder` is what stands between the braces: index, width and
+// format. Returns false if that does not fit the arguments.
 bool fill(std::string& out, std::string_view placeholder, std::span<const TextArgument> arguments,
           const Culture& culture) {
   static constexpr int widest = 1000;

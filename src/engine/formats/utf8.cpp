@@ -8,7 +8,7 @@
 namespace {
 constexpr uint32_t replacement = 0xFFFD;
 
-// The character at the start, and its bytes; 0 bytes if it is none.
+// Returns the first character of the text, and how many bytes it takes; 0 bytes if it is not valid.
 std::pair<uint32_t, size_t> decode(std::string_view text) {
   const auto first = static_cast<uint8_t>(text[0]);
   if (first < 0x80) return {first, 1};
@@ -21,7 +21,7 @@ std::pair<uint32_t, size_t> decode(std::string_view text) {
     if ((next & 0xC0) != 0x80) return {replacement, 0};
     character = character << 6 | (next & 0x3F);
   }
-  const bool half = character >= 0xD800 && character < 0xE000;  // of a UTF-16 pair
+  const bool half = character >= 0xD800 && character < 0xE000;  // half of a UTF-16 pair
   if (character < smallest[length] || character > 0x10FFFF || half) return {replacement, 0};
   return {character, length};
 }

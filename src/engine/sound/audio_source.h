@@ -4,30 +4,29 @@
 
 ENUM(RollOff, Logarithmic, Linear)
 
-// How a source sounds. One source takes on all settings of another by `source.settings() =
-// template.settings()`.
+// How a source sounds. To copy all settings from another source: `source.settings() = other.settings()`.
 struct AudioSettings {
   SoundName clip;
   MixerGroup group = MixerGroup::Master;
   float volume = 1;  // 0 to 1
-  float pitch = 1;   // 2 is an octave up and twice as fast; at 0 it stands still
-  float pan = 0;     // -1 left to 1 right, for a mono clip without a place
+  float pitch = 1;   // 2: an octave higher and twice as fast; 0: the recording stands still
+  float pan = 0;     // -1: left, 1: right; only for a mono clip without a place
   bool loop = false;
   bool mute = false;
   bool playOnEnable = false;
-  int priority = 128;  // when too many sound at once, those with high numbers are not heard
+  int priority = 128;  // if too many sources play, those with the highest numbers are not heard
 
-  float spatialBlend = 0;  // 0: without a place, 1: heard from where it is
+  float spatialBlend = 0;  // 0: heard without a direction, 1: heard from the object's place
   RollOff rollOff = RollOff::Logarithmic;
-  float minDistance = 1;    // nearer it gets no louder
-  float maxDistance = 500;  // farther it gets no softer
+  float minDistance = 1;    // in units; nearer than this, it gets no louder
+  float maxDistance = 500;  // in units; farther than this, it gets no softer
 
   WORDS(clip, group)
   FIELDS(clip, group, volume, pitch, pan, loop, mute, playOnEnable, priority, spatialBlend, rollOff,
          minDistance, maxDistance)
 };
 
-// Plays one recording. It takes its time whether or not anybody hears it.
+// Plays one recording. Time passes for it, whether or not it can be heard.
 class AudioSource : public Component, public AudioSettings {
  public:
   void play(double delay = 0);  // from the beginning, or from where it was paused
@@ -35,7 +34,7 @@ class AudioSource : public Component, public AudioSettings {
   void pause();
   void stop();
 
-  bool isPlaying() const { return m_state == State::Playing; }  // also while it waits for its delay
+  bool isPlaying() const { return m_state == State::Playing; }  // also true during the delay
   double time() const { return m_time; }                        // seconds into the clip
   AudioSettings& settings() { return *this; }
 
@@ -51,10 +50,11 @@ class AudioSource : public Component, public AudioSettings {
 
   enum class State { Stopped, Playing, Paused } m_state = State::Stopped;
   double m_time = 0, m_delay = 0;
-  uint64_t m_start = 0;  // tells one start from another
+  uint64_t m_start = 0;  // number of this start, to tell it from earlier ones
 };
 
-// The ears. They are on the camera; the last ones that were enabled count, until they are gone.
+// The place from which sounds are heard: usually a camera has one. The listener that was enabled last counts.
+// When it is disabled, the one before it counts again.
 class AudioListener : public Component {
  public:
   void enabled() override;

@@ -38,7 +38,8 @@ T numberAt(const std::string& bytes, size_t at) {
   return number;
 }
 
-// What the first and the last page of an Ogg Vorbis file say. Opening one builds all tables for decoding it.
+// Reads format and length from the first and the last page of an Ogg Vorbis file. Opening the file would take
+// longer, because that also builds all tables for decoding. Returns none if it is another kind of file.
 std::optional<Clip> lookAtPages(const std::filesystem::path& path) {
   constexpr std::streamoff longestPage = 65307;
   std::ifstream in(path, std::ios::binary);
@@ -60,7 +61,7 @@ std::optional<Clip> lookAtPages(const std::filesystem::path& path) {
 std::optional<Clip> look(std::string_view name) {
   const auto path = fileOf(name);
   if (path.empty()) {
-    logWarning("there is no sound " + std::string(name));
+    logWarning("there is no such recording in content/Sounds: " + std::string(name));
     return {};
   }
   try {

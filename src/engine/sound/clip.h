@@ -7,7 +7,7 @@
 
 struct sf_private_tag;
 
-// A recording below content/Sounds. What it is like is known before anybody hears it.
+// A recording in content/Sounds. Its format and length are known before it is decoded.
 struct Clip {
   std::filesystem::path file;
   int rate = 0, channels = 0;
@@ -16,15 +16,16 @@ struct Clip {
   double length() const { return double(frames) / rate; }
 };
 
-// By name: "tap_1". None, and a line in the log, if there is no such recording or it cannot be read.
+// Returns the recording with this name, such as "tap_1". Null if there is none, or it cannot be read; the log
+// then says so.
 const Clip* findClip(std::string_view name);
 
-// Decodes a recording piece by piece; a damaged one is empty.
+// Decodes a recording piece by piece. A damaged one has no samples.
 class ClipReader {
  public:
   explicit ClipReader(const Clip&);
   void seek(double seconds);
-  std::vector<int16_t> read(int64_t frames);  // fewer at the end; channels in turns
+  std::vector<int16_t> read(int64_t frames);  // fewer at the end; in stereo, left and right take turns
 
  private:
   const Clip& m_clip;

@@ -6,10 +6,10 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/clock.h"
 
-// Sources of one group are made louder and softer together, and all by Master.
+// Groups of sounds. All sounds of a group get louder and softer together, and Master changes all groups.
 ENUM(MixerGroup, Master, MusicMaster, SFXGameplay, SFXUI)
 
-// How loud the groups are against each other in one kind of moment, in decibels.
+// How loud each group is in one kind of moment, in decibels.
 struct MixerSnapshot {
   FreeText name;
   float Master = 0, MusicMaster = 0, SFXGameplay = 0, SFXUI = 0;
@@ -18,22 +18,24 @@ struct MixerSnapshot {
 
 class Mixer {
  public:
-  static constexpr float silence = -80;  // decibels
+  static constexpr float silence = -80;  // in decibels; at this level nothing can be heard
 
   explicit Mixer(const Clock& clock) : m_clock(clock) {}
   std::vector<MixerSnapshot> snapshots;
 
-  // What the player has set, in decibels. It comes on top of whatever snapshot there is.
+  // The level that the player has set for a group, in decibels. It is added to that of the snapshot.
   float level(MixerGroup group) const { return m_levels[index(group)]; }
   void setLevel(MixerGroup group, float decibels) { m_levels[index(group)] = decibels; }
 
-  float musicDucking = 0;  // decibels, for something that is to be heard over it
+  // Decibels by which the music is softer for now, so that something else can be heard.
+  float musicDucking = 0;
 
-  // Slow motion shortens a blend, and under a pause it is immediate. An unknown snapshot changes nothing.
+  // Changes to another snapshot within this time. In slow motion it takes less time, and in a pause none. An
+  // unknown snapshot changes nothing.
   void blendTo(std::string_view snapshot, double seconds);
 
-  float gain(MixerGroup) const;  // a factor
-  void advance();                // by one frame of real time
+  float gain(MixerGroup) const;  // the factor for the volume of all sounds in this group
+  void advance();                // call it once a frame; uses real time
 
  private:
   using Levels = std::array<float, 4>;
@@ -41,5 +43,5 @@ class Mixer {
 
   const Clock& m_clock;
   Levels m_levels{}, m_blended{}, m_target{};
-  double m_left = 0;  // seconds until the target is reached
+  double m_left = 0;  // seconds until m_target is reached
 };

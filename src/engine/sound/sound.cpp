@@ -10,7 +10,7 @@
 namespace {
 const bool known = describeTable<MixerSnapshot>("Sounds/Snapshots");
 
-constexpr float inaudible = 1e-4f;  // the softest that counts
+constexpr float inaudible = 1e-4f;  // sources with a smaller gain are skipped
 
 float faded(const AudioSettings& s, float distance) {
   const float d = std::clamp(distance, s.minDistance, s.maxDistance);
@@ -47,7 +47,7 @@ Heard Sound::heard(const AudioSource& source) const {
   if (!listener || source.spatialBlend <= 0) return heard;
   const Vector3 seen = listener->object().world().toLocal(source.object().position());
   heard.gain *= std::lerp(1.0f, faded(source, length(seen)), source.spatialBlend);
-  // East is on the left of who looks north, as in the picture.
+  // For a listener who looks north, east is on the left, as it is on the screen.
   heard.direction = lerp(heard.direction, normalised(Vector3{-seen.x, seen.y, seen.z}), source.spatialBlend);
   return heard;
 }

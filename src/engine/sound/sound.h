@@ -7,10 +7,10 @@
 #include "engine/sound/mixer.h"
 #include "engine/sound/speakers.h"
 
-// All that can be heard in a scene. Without speakers everything runs the same in silence.
+// Plays all sounds of a scene. Without `speakers` everything runs the same, but in silence.
 class Sound : public Component {
  public:
-  static constexpr size_t mostVoices = 32;  // heard at once; the others go on unheard
+  static constexpr size_t mostVoices = 32;  // sources that are heard at once; the others go on unheard
 
   explicit Sound(const Clock&);
 
@@ -25,7 +25,7 @@ class Sound : public Component {
   friend class AudioSource;
   Heard heard(const AudioSource&) const;
 
-  std::vector<AudioSource*> m_sources;  // in the order in which they were enabled
+  std::vector<AudioSource*> m_sources;  // all enabled ones, in the order in which they were enabled
 };
 
 Sound& soundOf(Scene&);

@@ -6,7 +6,7 @@
 
 struct sf_private_tag;
 
-// Writes down all that is heard, frame by frame: as a .wav, also without a sound device.
+// Writes everything that is heard to a .wav file, frame by frame. It needs no sound device.
 class SoundFile : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
@@ -18,5 +18,5 @@ class SoundFile : public Component {
   void present() override;
 
   std::unique_ptr<sf_private_tag, int (*)(sf_private_tag*)> m_file;
-  double m_owed = 0;  // seconds that are not written yet
+  double m_owed = 0;  // seconds that are still to be written
 };

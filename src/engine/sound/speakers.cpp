@@ -15,18 +15,21 @@
 #include "engine/system/log.h"
 
 namespace {
-constexpr double streamedFrom = 8;  // seconds; shorter clips stay in memory
-constexpr double piece = 0.25;      // seconds of a stream
-constexpr size_t pieces = 12;       // ahead of the listener: a frame may take so long before the music stops
-constexpr double attack = 0.05;     // what begins this early begins with its first sample
-constexpr double lastRest = 0.3;    // device and game may disagree so much about when a sound ends
-constexpr float loudness = 2.1f;    // of all of it: recordings leave room for several at once
+constexpr double streamedFrom = 8;  // seconds; shorter clips are kept in memory as a whole
+constexpr double piece = 0.25;      // seconds of a long clip that are decoded at a time
+// Number of pieces that are decoded in advance. Music stops only if a frame takes longer than these.
+constexpr size_t pieces = 12;
+// In seconds. A sound that began less than this ago is played from its first sample.
+constexpr double attack = 0.05;
+// In seconds. Device and game can differ by this much about when a sound ends.
+constexpr double lastRest = 0.3;
+// Gain of all sounds together. Recordings are quiet, so that several can play at once.
+constexpr float loudness = 2.1f;
 constexpr std::chrono::seconds betweenSearches(3);
-constexpr std::chrono::seconds longestSilence(10);  // for which the device stays awake
+constexpr std::chrono::seconds longestSilence(10);  // until the device is paused
 constexpr std::chrono::seconds longestFarewell(1);
 
-// Where a device is missing, the libraries below fill the terminal with their complaints. One line of ours is
-// enough.
+// Without a sound device, the libraries print many warnings to the terminal. One line of the game is enough.
 void saysNothing(const char*, int, const char*, int, const char*, ...) {}
 void silenceLibraries() {
   setenv("ALSOFT_LOGLEVEL", "0", 0);
@@ -39,7 +42,7 @@ void silenceLibraries() {
 struct Speakers::Device {
   ALCdevice* device;
   ALCcontext* context;
-  std::map<const Clip*, ALuint> buffers;  // of the short clips
+  std::map<const Clip*, ALuint> buffers;  // for the clips that are kept in memory
 
   Device(ALCdevice* d, ALCcontext* c) : device(d), context(c) {
     alcMakeContextCurrent(context);
@@ -54,7 +57,7 @@ struct Speakers::Device {
     alcCloseDevice(device);
   }
 
-  // None if there is no such device, or it cannot be used.
+  // Returns null if there is no device, or it cannot be used.
   static std::unique_ptr<Device> open(ALCdevice* device, const ALCint* attributes) {
     if (ALCcontext* context = device ? alcCreateContext(device, attributes) : nullptr)
       return std::make_unique<Device>(device, context);
@@ -65,7 +68,7 @@ struct Speakers::Device {
     constexpr ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     return open(alcOpenDevice(nullptr), attributes);
   }
-  // No once it is unplugged, or the system's sound has ended.
+  // Returns false once the device has been unplugged, or the sound system has ended.
   bool isThere() const {
     ALCint isConnected = ALC_TRUE;
     alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
@@ -86,15 +89,16 @@ struct Speakers::Device {
   }
 };
 
-// One playing clip on the device.
+// One clip that plays on the device.
 struct Speakers::Voice {
   ALuint source = 0;
   Heard heard;
-  bool silent;           // until the next frame
-  bool leaving = false;  // silent from this frame on, gone in the next
+  // Whether it cannot be heard until the next frame. A clip that starts in the middle would click.
+  bool silent;
+  bool leaving = false;  // silenced in this frame, and removed in the next one
   std::unique_ptr<ClipReader> stream;
-  std::vector<ALuint> all, empty;  // pieces of the stream
-  bool read = false;               // to its end
+  std::vector<ALuint> all, empty;  // buffers for pieces of the stream; `empty` ones can be filled
+  bool read = false;               // whether the stream has been read to its end
 
   Voice(Device& device, const Heard& first) : heard(first), silent(first.time > attack) {
     alGenSources(1, &source);
@@ -142,7 +146,8 @@ struct Speakers::Voice {
     if (stream) feed(1);
   }
 
-  // Whether it can go now. What has nearly ended rings out; anything else is silenced first.
+  // Returns whether this voice can be removed now. A sound that has nearly ended plays to its end. Any other
+  // one is silenced first, because it would click.
   bool leave() {
     if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
     if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;
@@ -151,7 +156,7 @@ struct Speakers::Voice {
     return false;
   }
 
-  // Decodes at most so many pieces, and plays on if the device had run dry.
+  // Decodes at most this many pieces. If the source had stopped because it had no piece left, it plays on.
   void feed(int most) {
     for (ALint done = get(AL_BUFFERS_PROCESSED); done > 0; --done) {
       alSourceUnqueueBuffers(source, 1, &empty.emplace_back());
@@ -173,7 +178,7 @@ struct Speakers::Voice {
 
 Speakers::Speakers(std::unique_ptr<Device> device) : m_device(std::move(device)), m_isInMemory(true) {}
 Speakers::Speakers() {
-  // Else the library forbids that its sound follows the player to his headphones.
+  // These settings let the system move the sound to headphones that the player plugs in.
   const auto settings = resources().file("alsoft", ".conf");
   if (!settings.empty()) setenv("ALSOFT_CONF", settings.c_str(), 0);
   silenceLibraries();
@@ -208,7 +213,7 @@ void Speakers::close() {
   lend([](auto& device) { device.reset(); });
 }
 
-// Looks for another one now and then.
+// Returns whether there is a sound device that can be used. If not, this looks for one every 3 seconds.
 bool Speakers::hasDevice() {
   if (isHere() && m_device->isThere()) return true;
   const auto now = std::chrono::steady_clock::now();
@@ -222,7 +227,8 @@ bool Speakers::hasDevice() {
   return false;
 }
 
-// Whoever has put the game away, or its sound off, pays for none.
+// Pauses the device after 10 seconds of silence. So it uses no power while the game is in the background, or
+// its sound is off.
 void Speakers::rest() {
   const bool isSilent = std::chrono::steady_clock::now() - m_lastSound >= longestSilence;
   if (m_isInMemory || m_rests || !isSilent || !isHere()) return;

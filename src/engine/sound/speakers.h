@@ -9,29 +9,29 @@
 #include "engine/scene/vector.h"
 #include "engine/sound/clip.h"
 
-// How one source is to be heard during this frame.
+// How one source sounds in this frame.
 struct Heard {
-  uint64_t start = 0;  // the same number as long as it plays on
+  uint64_t start = 0;  // the same number as long as the source plays on
   const Clip* clip = nullptr;
   double time = 0;  // seconds into the clip
   bool loop = false;
   float pitch = 1, gain = 1;
-  Vector3 direction{0, 0, 1};  // right, up, ahead
+  Vector3 direction{0, 0, 1};  // its components lead to the right, up and ahead
   int priority = 0;
 };
 
-// The sound device, which may go and come back. What starts in the middle or ends early is faded, so that
-// nothing clicks. Whoever opens, wakes or closes it may wait for the system's sound for half a minute:
-// another thread does, and no frame.
+// The sound device, which can be unplugged and come back. Sounds that start in the middle or end early are
+// faded, so that nothing clicks. Opening, pausing or closing the device can take half a minute, so another
+// thread does it.
 class Speakers {
  public:
-  Speakers();                                   // silent as long as this machine has no sound
-  static std::unique_ptr<Speakers> inMemory();  // for record()
+  Speakers();                                   // silent while there is no sound device
+  static std::unique_ptr<Speakers> inMemory();  // without a device, for record()
   ~Speakers();
 
-  void play(const std::vector<Heard>&);       // all that sounds now; the rest falls silent
-  void rest();                                // after some seconds of silence, until something sounds
-  std::vector<float> record(double seconds);  // left and right in turns
+  void play(const std::vector<Heard>&);  // everything that is heard in this frame; all other sounds end
+  void rest();  // pauses the device after some seconds of silence, until something plays
+  std::vector<float> record(double seconds);  // samples for left and right take turns
   static constexpr int recordRate = 48000;
 
  private:
@@ -44,7 +44,7 @@ class Speakers {
   void close();
 
   std::unique_ptr<Device> m_device;
-  std::future<std::unique_ptr<Device>> m_lent;  // to the thread that changes it
+  std::future<std::unique_ptr<Device>> m_lent;  // the device, while another thread opens, pauses or closes it
   std::vector<std::unique_ptr<Voice>> m_voices;
   std::chrono::steady_clock::time_point m_nextSearch, m_lastSound;
   const bool m_isInMemory = false;
