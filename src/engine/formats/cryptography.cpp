@@ -72,7 +72,7 @@ std::string randomBytes(size_t count) {
 
 std::string newGuid() {
   std::string bytes = randomBytes(16);
-  bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);  // marks it as random (version 4)
+  bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);  // marks the GUID as random (version 4)
   bytes[8] = static_cast<char>((bytes[8] & 0x3F) | 0x80);
   std::string text = toHex(bytes);
   for (const size_t dash : {8, 13, 18, 23}) text.insert(dash, 1, '-');

@@ -3,7 +3,7 @@
 #include <string_view>
 
 // Bytes are taken and returned as std::string, also by the functions below.
-std::string randomBytes(size_t count);  // from a source that nobody can predict, as for keys
+std::string randomBytes(size_t count);  // unpredictable, so that they can be used as keys
 std::string newGuid();                  // such as "0f8fad5b-d9cb-469f-a165-70867728950e"
 
 std::string sha1(std::string_view bytes);
@@ -13,7 +13,7 @@ std::string hmacSha1(std::string_view key, std::string_view bytes);
 // Encrypts with AES-128 in CBC mode, for programs that understand nothing else. Changes to the encrypted data
 // can go unnoticed: use seal() for what must stay secret.
 struct AesEncryptor {
-  std::string Key, Iv;  // 16 bytes each, which both sides know
+  std::string Key, Iv;  // 16 bytes each; the same for sender and receiver
 
   std::string Encrypt(std::string_view bytes) const;
   // Throws for most bytes that were not encrypted with this key.

@@ -15,7 +15,7 @@ struct Culture {
   FreeText euros = "€{0:N2}";  // format of a price
   FreeText between = ", ";     // separates the items of a list
   FreeText percent = "%";
-  bool percentFirst = false;  // %50 in place of 50%
+  bool percentFirst = false;  // whether the percent sign stands first: %50
   WORDS(name)
   FIELDS(name, group, decimal, moment, months, morning, afternoon, euros, between, percent, percentFirst)
 };

@@ -174,7 +174,7 @@ class Reader {
   }
 
  private:
-  static constexpr int deepest = 200;  // levels of lists and objects within each other
+  static constexpr int deepest = 200;  // most levels of lists and objects within each other
 
   [[noreturn]] void fail(size_t at, std::string_view what) const {
     const std::string_view before = m_text.substr(0, at);

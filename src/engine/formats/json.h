@@ -55,7 +55,7 @@ class Json {
   T* as() {
     return std::get_if<T>(&m_value);
   }
-  std::optional<double> number() const;  // of whole numbers and fractions; none for other values
+  std::optional<double> number() const;  // the value of any number; none for texts, lists and the like
   // Returns the nearest whole number; if two are equally near, the even one. None if this is no number, or
   // out of range.
   std::optional<int64_t> wholeNumber() const;

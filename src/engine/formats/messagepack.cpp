@@ -156,7 +156,7 @@ class Writer {
   }
 };
 
-// Sets a value to zero or empty. This is what it becomes if the array that is read ends before it.
+// Sets a value to zero or empty, as if it were missing in the message.
 void makeZero(void* value, const Type& type) {
   switch (type.kind) {
     case Type::Bool: at<bool>(value) = false; break;

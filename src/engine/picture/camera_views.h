@@ -19,7 +19,7 @@ class CameraViews {
   explicit CameraViews(Drawing& drawing) : m_drawing(drawing) {}
   ~CameraViews();
 
-  static constexpr size_t most = 8;  // views at the same time
+  static constexpr size_t most = 8;  // most views at the same time
   SeenBy seenBy() const;             // tells which cameras draw each layer
   filament::View& open(size_t number, const Camera&, int width, int height, int samples, float scale);
 

@@ -118,7 +118,7 @@ Texture* Drawing::still(int width, int height, std::span<View* const> world) {
     view->setRenderTarget(target);
     m_renderer->renderStandaloneView(view);
     view->setRenderTarget(nullptr);
-    clear.clear = clear.discard = false;  // the other views are drawn over the first one
+    clear.clear = clear.discard = false;  // keeps the first view: the others are drawn over it
   }
   m_renderer->setClearOptions(background);
   engine.destroy(target);

@@ -63,5 +63,5 @@ class Drawing {
   utils::Entity m_flatEye;
   // Tells when Filament has read what was made for a skipped frame. Null if none was skipped.
   filament::Fence* m_unread = nullptr;
-  int m_skippedFrames = 0;  // since the last one that was drawn
+  int m_skippedFrames = 0;  // how many, since a frame was last drawn
 };

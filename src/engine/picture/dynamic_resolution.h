@@ -8,12 +8,12 @@ class DynamicResolution {
  public:
   float scale() const { return m_scale; }
   bool smooth() const { return m_smooth; }
-  void count(bool drawn);  // call it once a frame; false: the frame was skipped
+  void count(bool drawn);  // call it once a frame; `drawn` is false if the frame was skipped
 
  private:
   static constexpr float coarsest = 0.5f;
   float m_scale = coarsest;
-  bool m_isNew = true;  // until the graphics card has kept up for a second
+  bool m_isNew = true;  // true until the graphics card has kept up for a second
   bool m_smooth = false;
   int m_frames = 0, m_late = 0;  // frames of the current second, and how many of them were skipped
   // Seconds in a row without a skipped frame, and how many of these are needed to try a higher resolution.

@@ -23,7 +23,7 @@ class ScreenRenderer {
  private:
   struct Corners {
     filament::VertexBuffer* buffer = nullptr;
-    size_t room = 0;  // number of vertices that fit
+    size_t room = 0;  // number of vertices that fit into the buffer
     const Canvas* canvas = nullptr;
     unsigned version = 0;
   };
@@ -40,7 +40,7 @@ class ScreenRenderer {
   struct Paint {
     filament::Material* material;
     std::vector<filament::MaterialInstance*> instances;
-    size_t used = 0;  // instances that this frame uses
+    size_t used = 0;  // number of instances that this frame uses
     filament::MaterialInstance& next();
   };
   Paint m_flat, m_masked, m_plain;
@@ -51,7 +51,7 @@ class ScreenRenderer {
   filament::Texture* m_letters = nullptr;
   unsigned m_lettersGeneration = 0;
   bool m_incomplete = false;  // whether an image was missing in the last frame
-  double m_time = 0;          // when show() was last called
+  double m_time = 0;          // time when show() was last called
   // Whether the last frame was so long ago that loading an image now takes less time than another frame.
   bool m_isSlow = false;
   // When the screens began to wait for a large image, by the id of its sheet.

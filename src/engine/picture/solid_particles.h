@@ -51,7 +51,7 @@ class ParticleRenderer {
 
   Drawing& m_drawing;
   ModelMaterials& m_paints;
-  std::map<uint8_t, Batch> m_batches;  // by the cameras that see their particles
+  std::map<uint8_t, Batch> m_batches;  // key: the cameras that see the particles
   std::map<std::string, Shape> m_shapes;
   unsigned m_changes = 0;  // value of resources().changes() when m_shapes was read
   std::future<Room> m_room;

@@ -33,6 +33,6 @@ class TextureCache {
     bool isCurrent() const;
   };
   Drawing& m_drawing;
-  std::map<unsigned, Uploaded> m_all;          // by the id of the sheet
+  std::map<unsigned, Uploaded> m_all;          // key: the id of the sheet
   std::vector<filament::Texture*> m_replaced;  // old textures that the last frame may still use
 };

@@ -10,8 +10,8 @@ class Trail : public Listed<Trail> {
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 
   Colour colour;
-  float width = 0.5f;    // at the object; the ribbon ends in a point
-  float seconds = 0.4f;  // until a piece of it has vanished
+  float width = 0.5f;    // width at the object; the other end is a point
+  float seconds = 0.4f;  // until a piece of the ribbon has vanished
   bool adds = false;     // whether its light is added to what is behind it
   bool emits = true;
 

@@ -106,7 +106,7 @@ Window::Window(int width, int height, const std::string& title) {
   // Filament draws only into X11 windows. Wayland can show these, too.
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");                  // touches are reported as touches only
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // touches are not reported as mouse clicks, too
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // or other windows lose their shadows
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     fail("there is no display (start the game with ./play, or with --headless)");

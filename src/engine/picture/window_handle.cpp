@@ -27,7 +27,8 @@ void* handleOf(SDL_Window* window) { return reinterpret_cast<void*>(handlesOf(wi
 void outliveTheDisplay() {
   // Ignore refused requests: whoever made them sees that there is no result.
   XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
-  static const int errors = dup(STDERR_FILENO);  // still works while SilencedTerminal is used
+  // A copy of the error output, which works even while SilencedTerminal hides all output.
+  static const int errors = dup(STDERR_FILENO);
   XSetIOErrorHandler([](Display*) -> int {
     dprintf(errors, "The game has ended: its display is gone\n");
     std::_Exit(1);

@@ -30,11 +30,11 @@ class Canvas : public ScreenPart {
   Vector3 fromPixels(Vector2 pixels) const;
 
   void layOut() override;
-  const DrawList& drawing();                           // updated to the last layout
-  const DrawList& drawn() const { return m_drawing; }  // as drawing() last returned it, without an update
+  const DrawList& drawing();                           // returns the draw list for the last layout
+  const DrawList& drawn() const { return m_drawing; }  // the last result of drawing(), not updated
   // Whether the canvas still loads images for what it will show once `keeps` is released.
   bool isLoadingImages() const { return m_reads; }
-  bool isScrolling() const;  // whether a list on it moves
+  bool isScrolling() const;  // whether a list on the canvas is moving
 
   // Returns the topmost object that can be touched at this place; null if there is none.
   ScreenNode* topmost(Vector2 pixels);
@@ -52,11 +52,12 @@ class Canvas : public ScreenPart {
   void finish(ScreenNode&);
 
   float m_scale = 1;
-  std::vector<ScreenNode*> m_nodes;  // what it draws, from back to front; null where an object was destroyed
-  bool m_changed = true;             // whether m_drawing has to be made again
-  std::vector<unsigned> m_seen;      // numbers of the nodes that are in m_drawing
+  // The objects that the canvas draws, from back to front; null where one was destroyed.
+  std::vector<ScreenNode*> m_nodes;
+  bool m_changed = true;         // whether m_drawing has to be made again
+  std::vector<unsigned> m_seen;  // numbers of the nodes that are in m_drawing
   DrawList m_drawing;
-  unsigned m_generation = 0;  // of the letter sheet, when m_drawing was made
+  unsigned m_generation = 0;  // generation of the letter sheet, when m_drawing was made
   bool m_reads = false;
 
   // Used only by the outermost canvas, during its layout: all active objects below it, parents first.

@@ -14,7 +14,7 @@ class Selectable : public ScreenPart {
   // Whether a click pays, gives up or throws away something. TouchInput then makes sure that the player has
   // seen the button before he taps it.
   bool spends = false;
-  float give = 0.08f;  // share of its size by which it shrinks while pressed
+  float give = 0.08f;  // share by which the control shrinks while it is pressed
   Event<> onRefused;   // a click while `interactable` is false: say why nothing happens
   State state() const;
   bool canReact() const;
@@ -138,7 +138,7 @@ class TextField : public Selectable {
   void onKey(Key);
   void onTouched(Ref<SceneObject>);
   void change(std::string);
-  size_t m_caret = 0;  // index in `text`, in bytes
+  size_t m_caret = 0;  // the caret's index in `text`, in bytes
   bool m_focused = false;
   COMPONENT(TextField)
 };

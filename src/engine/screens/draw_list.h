@@ -30,7 +30,7 @@ struct DrawList {
   struct Part {
     std::shared_ptr<const Sheet> sheet;  // null: the letter sheet, which has a white corner for plain colours
     std::optional<Rect> clip;            // the pixels that may be drawn; none: all
-    bool plain = false;                  // large areas of colour, drawn without a texture
+    bool plain = false;                  // whether it is a large area of colour, drawn without a texture
     bool masked = false;                 // some of its vertices have a mask
     size_t quads = 0;
   };

@@ -50,7 +50,7 @@ struct Font::Shapes {
     }
     file.read(reinterpret_cast<char*>(to), std::streamsize(count));
     return count ? static_cast<unsigned long>(file.gcount())
-                 : !file;  // 0 bytes: FreeType asks whether it can seek there; 0 is yes
+                 : !file;  // if `count` is 0, FreeType only asks whether it can seek here; 0 is yes
   }
   static Pen newPen(const std::string& path) {
     Pen pen;

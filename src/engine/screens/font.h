@@ -15,7 +15,7 @@ class Font {
   ~Font();
 
   bool has(uint32_t character) const;
-  float capitals() const { return m_capitals; }  // height of an H
+  float capitals() const { return m_capitals; }  // height of an H, as a share of the letter size
 
   struct Glyph {
     uint32_t id;
@@ -35,7 +35,7 @@ class Font {
   struct Look {
     int size = 0;                       // in pixels
     int outline = 0;                    // width in 64ths of a pixel; 0: draws the glyph itself
-    bool bold = false, italic = false;  // computed from the plain shapes
+    bool bold = false, italic = false;  // thickens, or slants, the normal shape
     auto operator<=>(const Look&) const = default;
   };
   Drawn draw(uint32_t glyph, const Look&) const;

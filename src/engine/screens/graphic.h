@@ -11,7 +11,7 @@ struct SheetRegion;
 // even if the graphic has looked up other ones since.
 struct Mesh {
   struct Piece {
-    std::shared_ptr<const SheetRegion> picture;  // its sheet has the pixels; null: the letter sheet
+    std::shared_ptr<const SheetRegion> picture;  // image on whose sheet the quads lie; null: letter sheet
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;
     bool masked = false;
@@ -22,7 +22,7 @@ struct Mesh {
   std::vector<int> characters;  // in a text: index of the character that each quad shows
   int characterCount = 0;
   float unit = 1;      // how many units of the object one unit of the vertices is
-  bool sharp = false;  // its pixels have to match those of the screen, as in texts
+  bool sharp = false;  // the mesh's pixels have to match those of the screen, as in texts
 
   void clear();
   ScreenVertex* add(const std::shared_ptr<const SheetRegion>&, size_t quads = 1);

@@ -75,7 +75,7 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   const auto ahead = m_drawn.extract(key);
   const Font::Drawn drawn = ahead ? std::move(ahead.mapped()) : font.draw(glyph, look);
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
-  const int tallest = largest - corner - gap - rim;  // the space below the white corner
+  const int tallest = largest - corner - gap - rim;  // what fits below the white corner
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
   // If the sheet is full, clear it: glyphs that are no longer seen go. If it is full again before settle() is
   // called, the visible glyphs need a larger sheet.

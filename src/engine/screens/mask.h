@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/screens/part.h"
 
-// Hides those parts of the objects below its own that lie outside its own object's rectangle.
+// Hides whatever the objects below its own draw outside its own object's rectangle.
 class Mask : public ScreenPart {
  public:
   float rim = 0;  // units beyond each edge that can still be seen

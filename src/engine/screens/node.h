@@ -46,7 +46,7 @@ struct ScreenNode {
   float alpha = 1;
   bool reacts = true, touchable = true;
   std::optional<Rect> clip;  // the pixels that may be drawn; none: all
-  size_t index = 0;          // in the order in which the canvas draws
+  size_t index = 0;          // position in the order in which the canvas draws
 
   Rect rect() const {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};

@@ -62,6 +62,6 @@ class ScreenPart : public Component {
   virtual void entered(const Touch&) {}
   virtual void left(const Touch&) {}
 
-  Canvas* canvas() const;  // the nearest one above; null before the first layout
-  Vector2 size() const;    // of the object, in units of the canvas
+  Canvas* canvas() const;  // the nearest canvas above this object; null before the first layout
+  Vector2 size() const;    // size of the object, in units of the canvas
 };

@@ -36,8 +36,9 @@ class ScrollRect : public ScreenPart {
   Event<Vector2> dragMoves;  // distance in units since the last event
   Event<Vector2> scrolled;   // the new position()
 
-  bool covers(Vector2) const override { return draggable; }  // also between the rows of a list
-  bool runs() const;                    // whether it scrolls so fast that nobody can aim at what passes
+  // A finger can drag the list anywhere, also between its rows.
+  bool covers(Vector2) const override { return draggable; }
+  bool runs() const;  // whether the list scrolls so fast that nobody can aim at anything in it
   void entered(const Touch&) override;  // a touch stops the list
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;
@@ -51,7 +52,7 @@ class ScrollRect : public ScreenPart {
   float overscroll(float offset, float range) const;
   bool m_dragged = false;
   Vector2 m_wanted;  // the offset to which the finger pulls, even beyond the ends
-  Vector2 m_moved;   // by a finger, in this frame
+  Vector2 m_moved;   // how far a finger has moved the content in this frame
   Vector2 m_lastPosition{-1, -1};
   Vector2 m_lastOffset;
   float m_pace = 0;  // units per second, whatever moves the content
@@ -98,14 +99,15 @@ class ScrollList : public ScreenPart {
   int columns = 0;  // most cells side by side; 0: as many as fit
   Vector2 gap{20, 20};
   float pad = 0;  // units above the first row and below the last one
-  // In a preview without the game, cells take turns with these templates. Empty: with all templates.
+  // The templates that a preview without the game shows, in this order and again and again. Empty: all
+  // templates.
   std::vector<Ref<SceneObject>> sample;
   FIELDS(count, columns, gap, pad, sample)
 
   std::function<void(SceneObject& cell, int index)> fill;
   std::function<int(int index)> model;
 
-  void show(int count);                // also fills all cells again
+  void show(int count);                // sets `count`, and fills all cells again
   SceneObject* cell(int index) const;  // null if this cell cannot be seen
   float placeOf(int index);            // from the top of the list to the cell's upper edge
 
@@ -116,7 +118,7 @@ class ScrollList : public ScreenPart {
   struct Cell {
     Ref<SceneObject> object;
     int model;
-    int index;  // below 0: not in use
+    int index;  // of the row that the cell shows; below 0: none
   };
   SceneObject* contents() const;
   int modelOf(int index) const;

@@ -23,8 +23,8 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// A row of Gallery/Surrounds: an object that is only a part of a screen in the game is previewed in this
-// frame.
+// A row of Gallery/Surrounds. It names the frame in which a preview shows objects that are only a part of a
+// screen.
 struct Surround {
   // A pattern such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
   FreeText resources;

@@ -14,7 +14,8 @@
 // something that the graphics card has drawn.
 class Sheet : public std::enable_shared_from_this<Sheet> {
  public:
-  explicit Sheet(std::filesystem::path png);  // reads only its size; the pixels follow when they are needed
+  // Reads only the size of the image. Its pixels are loaded when they are needed.
+  explicit Sheet(std::filesystem::path png);
   // For what the graphics card draws. Only the graphics card has the pixels, and the first row is the lowest.
   Sheet(int width, int height);
 
@@ -38,7 +39,7 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   // is read again.
   Pixels takePixels() const;
   void forget() const { m_opacity.clear(); }  // call it when the graphics card has freed the pixels
-  uint8_t opacity(Vector2 share) const;       // at a point, in shares from the upper left corner
+  uint8_t opacity(Vector2 share) const;       // 0 to 255, at a point in shares from the upper left corner
 
  private:
   static inline unsigned s_made = 0;

@@ -158,7 +158,7 @@ int Text::fit(Vector2 box) {
     if (width <= box.x + 0.5f) return most;
     int fitting = std::max(fewest, static_cast<int>(static_cast<float>(most) * box.x / width));
     while (fitting > fewest && measure(fitting, {}).x > box.x)
-      --fitting;  // rounded widths do not shrink evenly
+      --fitting;  // the estimate can be too large, because widths are rounded
     return fitting;
   }
   int low = fewest, high = most;

@@ -89,7 +89,7 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
       if (control && (!found || control->spends))
-        // An object can have a plain control and one that spends. The tap means the one that spends.
+        // If an object has a plain control and one that spends, the tap means the one that spends.
         found = control;
     }
     if (found) return found;

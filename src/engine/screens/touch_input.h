@@ -24,7 +24,7 @@ class TouchInput : public Component {
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
   Vector2 at() const { return m_at; }   // position of the latest finger in pixels, also after it has left
-  SceneObject* under() const;           // the topmost object at at(); null on the 3D world
+  SceneObject* under() const;           // the topmost object at at(); null if only the 3D world is there
   bool isIn(const SceneObject&) const;  // whether at() is in the object, even if another one covers it
 
   // Raised when the back key is released. `again` is true if it was released several times in a row so fast
@@ -36,7 +36,7 @@ class TouchInput : public Component {
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool pans() const { return m_gestures.pans(); }
 
-  Event<Ref<SceneObject>> touched;  // the object that a finger has come down on; empty on the 3D world
+  Event<Ref<SceneObject>> touched;  // the object that a finger has come down on; empty for the 3D world
   Event<Ref<SceneObject>> clicked;  // the object that has accepted a click
 
   FIELDS(reacts, backKey)
@@ -56,7 +56,7 @@ class TouchInput : public Component {
     bool isHeard = false;  // whether the finger's events are dispatched
     bool isDown = true;
     Ref<Selectable> control;           // the control that the finger came down on
-    Ref<SceneObject> holder, dragger;  // accepted the finger's press, and its drag
+    Ref<SceneObject> holder, dragger;  // the objects that accepted the press and the drag
     bool dragAsked = false;
     std::vector<Ref<SceneObject>> hovered;  // the object under the finger, and its parents
   };

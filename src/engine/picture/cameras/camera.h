@@ -14,7 +14,7 @@ class Camera : public Listed<Camera> {
   float near = 0.3f, far = 100;
   int order = 0;  // cameras with a higher order draw over the others
   LayerMask layers = AllLayers & ~maskOf(Layer::TransparentFX, Layer::Invisible, Layer::UI);
-  Rect viewport{0, 0, 1, 1};  // the part of the phone's screen that it fills, from the lower left corner
+  Rect viewport{0, 0, 1, 1};  // part of the phone's screen that the camera fills, from the lower left corner
   // Held by a menu that hides the whole view. Nothing is drawn then, but sees() works as before.
   Switch covered;
 

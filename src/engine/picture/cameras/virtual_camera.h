@@ -19,9 +19,9 @@ class VirtualCamera : public Listed<VirtualCamera> {
   CameraBody body = CameraBody::Follow;
   Ref<SceneObject> follow, lookAt;
   Vector3 offset{0, 10, 13};
-  float followTime = 0;              // seconds in which it nearly catches up with `follow`
-  float frameFill = 0.8f;            // share of the screen's smaller side that the target fills
-  float nearest = 4, farthest = 60;  // limits for the distance from the target
+  float followTime = 0;              // seconds in which the camera nearly catches up with `follow`
+  float frameFill = 0.8f;            // share of the screen's smaller side that `lookAt` fills
+  float nearest = 4, farthest = 60;  // limits for the distance from `lookAt`
 
   float heading = 0;  // degrees by which the camera has gone round `follow`
   // Most units that the camera stands to the left or right of `follow`. If `offset` would lead farther, most
@@ -30,7 +30,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Three rings around `follow`: their radius, and their height above it.
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};
-  float rise = 0.5f;  // 0: on the lowest ring, 1: on the highest
+  float rise = 0.5f;  // 0: the camera is on the lowest ring, 1: on the highest
 
   // Where `lookAt` appears on the screen, in shares from the upper left corner. It moves freely within the
   // dead zone around that point. Outside, the camera turns after it, so that it never leaves the soft zone.
@@ -39,7 +39,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   float shake = 0;  // 1: moves the view a little, 10: an earthquake
 
-  void jump() { m_fresh = true; }           // the next look() does not move there smoothly, but at once
+  void jump() { m_fresh = true; }           // the next look() takes its final view at once, not smoothly
   void look(double seconds, float aspect);  // moves the camera's object; CameraRig calls this once a frame
 
   void enabled() override;

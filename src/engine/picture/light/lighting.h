@@ -9,7 +9,7 @@
 class Lighting : public Listed<Lighting> {
  public:
   Mood now;
-  Name<"mood"> mood;      // the row of content/Moods.txt with which it begins
+  Name<"mood"> mood;      // the first mood, by its name in content/Moods.txt
   bool sunShines = true;  // false: there is no sun, but all other light
   bool fogged = true;
   float changeTime = 2;  // seconds that showMood() takes
@@ -21,7 +21,7 @@ class Lighting : public Listed<Lighting> {
   RoutineHandle change(const Mood& to, double seconds);
   float fogStart() const { return now.fogStart + now.fogStartForEvo * (evolution - 1); }
   float fogEnd() const { return now.fogEnd + now.fogEndForEvo * (evolution - 1); }
-  void showMood(std::string id);  // changes to this row of content/Moods.txt
+  void showMood(std::string id);  // changes to this mood of content/Moods.txt
 
   void created() override;
   FIELDS(mood, sunShines, fogged, changeTime)

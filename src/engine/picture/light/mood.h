@@ -8,7 +8,7 @@ struct Mood {
 
   Vector3 sun{1, 1, 1};
   float sunStrength = 300;             // in thousand lux
-  Vector3 sunWay{0.6f, -0.6f, -0.4f};  // the direction in which the light goes
+  Vector3 sunWay{0.6f, -0.6f, -0.4f};  // direction in which the sunlight goes
   Vector3 second{0, 0, 0};             // colour of another light, which casts no shadows
   float secondStrength = 0;
   Vector3 secondWay{0, -1, 0};
@@ -17,7 +17,7 @@ struct Mood {
   float ambient = 25;  // strength of the light from sky and ground, in thousand lux
 
   Vector3 haze{0.5f, 0.5f, 0.5f};
-  float fogStart = 25, fogEnd = 125;  // units from the camera
+  float fogStart = 25, fogEnd = 125;  // units from the camera to where the fog begins and ends
   // Added to fogStart and fogEnd for each tier of evolution of the monster that is seen.
   float fogStartForEvo = 2, fogEndForEvo = 8;
   Vector3 skyLow{0.5f, 0.5f, 0.5f}, skyMiddle{0.5f, 0.5f, 0.5f}, skyHigh{0.5f, 0.5f, 0.5f};
@@ -28,7 +28,7 @@ struct Mood {
 
   float groundFog = 0;  // density, 0 to 1
   float groundFogHeight = 0.6f;
-  float groundFogNear = 10;     // units from the camera within which the ground fog fades away
+  float groundFogNear = 10;     // nearer to the camera than this, in units, the ground fog thins out
   float groundFogSpeed = 0.3f;  // units per second
   Vector3 groundFogColour{0.5f, 0.5f, 0.5f};
 
@@ -40,6 +40,6 @@ struct Mood {
          groundFogColour)
 };
 
-// Returns the mood at this share of the way from one mood to the other. Windows and lamps are already those
-// of the new one, the ground fog is still that of the old one.
+// Returns a mood between two others: at 0 it is the first, at 1 the second. Windows and lamps already glow as
+// in the second. The ground fog is still that of the first.
 Mood between(const Mood& from, const Mood& to, float share);

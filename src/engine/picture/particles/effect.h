@@ -6,7 +6,7 @@
 class Effect : public Component {
  public:
   Name<"effect"> name;
-  bool begins = true;  // whether it starts as soon as its object is made
+  bool begins = true;  // whether the effect starts as soon as it is made
   RunsOn runsOn = RunsOn::GameTime;
 
   void play();         // starts from the beginning

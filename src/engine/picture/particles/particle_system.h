@@ -23,21 +23,22 @@ struct Particle {
 // its pool only when its last particle is gone.
 class ParticleSystem : public Listed<ParticleSystem> {
  public:
-  Shower shower;       // can be changed while it plays
-  bool loops = false;  // whether it begins again until stop() is called
+  Shower shower;       // how the particles fly; can be changed at any time
+  bool loops = false;  // whether it starts again at its end, until stop() is called
   bool emits = true;   // false: it plays, but emits no particles
   bool begins = true;  // whether it starts as soon as its object is made
   RunsOn runsOn = RunsOn::GameTime;
-  int most = 400;  // particles at the same time
+  int most = 400;  // most particles at the same time
 
   void play();
   void stop();   // emits no more particles; those that are there live on
   void clear();  // removes all particles
-  void advance(double seconds, bool restart = false);  // lets time pass, even while it is stopped
+  // Moves the particles on by this time, even while the system is stopped.
+  void advance(double seconds, bool restart = false);
   bool playing() const { return m_playing; }
   bool alive() const { return m_playing || !particles.empty(); }
 
-  std::vector<Particle> particles;  // other code may change them
+  std::vector<Particle> particles;  // those that live now; other code may change them
   std::string shape() const;        // the resource name of the model that it emits
   float sizeOf(const Particle&) const;
   Colour colourOf(const Particle&) const;
