@@ -19,7 +19,7 @@ bool holdsGift(const UserMessageData& letter) {
 OfferCondition readCondition(const Json& json) {
   const auto* pair = json.as<Json::List>();
   if (!pair || pair->size() < 2)
-    throw std::runtime_error("a condition must be a list such as [\\" MonsterOwned\\", \\" dino\\"]");
+    throw std::runtime_error(R"(a condition must be a list such as ["MonsterOwned", "dino"])");
   const auto *name = (*pair)[0].as<std::string>(), *data = (*pair)[1].as<std::string>();
   if (!name || !data) throw std::runtime_error("the name and the data of a condition must be texts");
   using enum OfferCondition::ConditionType;
