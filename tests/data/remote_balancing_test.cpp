@@ -221,7 +221,7 @@ TEST_F(RemoteBalancingTest, NothingGrowsWithoutEnd) {
   files["Data/Deep"] = deep;
   const Resources given(builtIn, files);
   EXPECT_PRED2(holds, errorOf([&] { given.lines(before); }), "Database.txt:");
-  EXPECT_PRED2(holds, errorOf([&] { given.lines(before); }), "grows too large");
+  EXPECT_PRED2(holds, errorOf([&] { given.lines(before); }), "grow too large");
   EXPECT_PRED2(holds, errorOf([&] { given.lines("Data/Deep"); }),
                "Data/Deep.txt:52: indented by more than 50 levels");
 }

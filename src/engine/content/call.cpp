@@ -40,7 +40,7 @@ bool callSpends(const SceneObject& from, std::string_view name) {
 
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument) {
   if (Component* who = whoAnswers(from, name)) return who->call(name, argument);
-  logError(from.name + ": nothing here or above has a call '" + std::string(name) + "'");
+  logError(from.name + ": no component here or above has a call '" + std::string(name) + "'");
   return false;
 }
 

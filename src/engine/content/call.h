@@ -5,24 +5,25 @@
 
 #include "engine/scene/scene_object.h"
 
-// Calls the nearest component, here or above, that lists the name in its CALLS. False, and an error in the
-// log, if there is none.
+// Calls a function of the nearest component, on this object or above, that lists the name in its CALLS. If
+// there is none, logs an error and returns false.
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument = "");
 
-// Those of a component's calls that pay, give up or throw away: a button that leads there must say
-// `spends=yes`. Stands beside DEFINE_COMPONENT.
+// Lists the calls of a component that pay, give up or throw away something. A button that makes such a call
+// must have `spends=yes`. Write this beside DEFINE_COMPONENT:
 //   SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
-bool callSpends(const SceneObject& from, std::string_view name);  // whoever would answer it, here or above
+// Whether callNearest() would reach a spending call from this object.
+bool callSpends(const SceneObject& from, std::string_view name);
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
 
-// What a button or a clip does, by name: `:Button onTabClicked,2`. Whoever answers is looked for when it is
-// called, so that a cell can move to another list.
+// A call by name that a button or an animation clip makes: `:Button onTabClicked,2`. The component that
+// answers is looked up at each call, so that a cell can move to another list.
 struct Call {
   std::string name, argument;
-  Ref<SceneObject> from;  // the object on which it is written
+  Ref<SceneObject> from;  // the object on which the call is written; the search begins there
 
   void operator()() const {
     if (from && !name.empty()) callNearest(*from, name, argument);

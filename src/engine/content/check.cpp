@@ -20,8 +20,8 @@ namespace {
 using Names = std::set<std::string, std::less<>>;
 struct KnownNames {
   AllNames all;
-  NameExists exists;       // in place of a list
-  std::string_view table;  // in place of both
+  NameExists exists;       // used in place of `all`, which then only serves to suggest names
+  std::string_view table;  // if set, the names are those of this table's rows
 };
 
 std::map<std::string_view, KnownNames>& knownNames() {
@@ -33,7 +33,7 @@ std::vector<Description>& descriptions() {
   return descriptions;
 }
 
-// A file's own description comes before that of its folder.
+// Returns the description of this file, otherwise that of its folder; null if there is none.
 const Description* descriptionOf(std::string_view resource) {
   const Description* ofFolder = nullptr;
   for (auto& d : descriptions()) {
@@ -57,7 +57,7 @@ std::vector<std::pair<std::string_view, RuleOfTables>>& rules() {
   return rules;
 }
 
-// Rows that are kept for later may lack what they will need.
+// Returns false for rows with m_isUsed=no: they are kept for later, and may be incomplete.
 bool isUsed(const Type& type, void* record) {
   bool used = true;
   eachField(type, record, [&](const Field& field) {
@@ -66,7 +66,8 @@ bool isUsed(const Type& type, void* record) {
   return used;
 }
 
-// A range has …Min and behind it …Max. Turned round, nothing lies between them.
+// Returns a message if a range is the wrong way round: a field …Min is greater than the field …Max behind it.
+// Otherwise returns an empty text.
 std::string turnedRange(const Type& type, void* record) {
   std::string problem, least;
   std::string_view stem;
@@ -82,7 +83,8 @@ std::string turnedRange(const Type& type, void* record) {
   return problem;
 }
 
-// A field by itself, or what stands in its list. Records are complete by themselves.
+// Calls `ask` for the field and for each item of its list. Leaves out records: they are reported when they
+// are complete.
 void eachValue(const Field& field, const auto& ask) {
   const Type& type = *field.type;
   if (type.kind == Type::Record) return;
@@ -92,7 +94,8 @@ void eachValue(const Field& field, const auto& ask) {
     eachValue({field.name, type.at(field.at, i), type.item}, ask);
 }
 
-// "m_cooldown=0 ", and the name alone where nothing is written; nothing for a whole record.
+// Returns the beginning of a message about a field, such as "m_cooldown=0 ", or only its name if it has no
+// value. Empty for a whole record.
 std::string subject(const Field& field) {
   if (field.name.empty()) return "";
   const std::string value = field.type->kind == Type::List ? "" : debugText(field.at, *field.type);
@@ -126,7 +129,8 @@ class Check {
     }
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
-    // Only now it is known which texts hold no objects, because of what refers to them.
+    // Check texts that are no objects, but records. Only now it is known which these are, because references
+    // to them say so. They have already been checked as objects: forget the problems from that.
     std::set<std::string> records;
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
@@ -138,7 +142,7 @@ class Check {
     for (auto& [table, rule] : rules()) checkTogether(table, rule);
 
     std::vector<std::string> all;
-    std::set<std::string> lines;  // a slip in what others are like shows wherever it is used: once is enough
+    std::set<std::string> lines;  // an error in a template shows wherever that is used: report it once
     for (auto& [file, problems] : m_problems) {
       for (auto& [line, text, isDoubt] : problems) {
         if (!lines.insert(line).second) continue;
@@ -162,7 +166,7 @@ class Check {
     }
     if (known != knownNames().end() && !known->second.table.empty() &&
         !m_resources.lines(known->second.table))
-      return "";  // other content than the game's
+      return "";  // content without this table, as in tests, is not checked for it
     const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
     if (description && !description->isTable && !m_resources.lines(kind)) {
       if (!m_resources.lines(name)) return missing;
@@ -172,13 +176,13 @@ class Check {
     }
     const Names* names = namesOf(kind);
     if (!names && !m_unknownKinds.insert(std::string(kind)).second) return "";
-    if (!names) return "nobody knows the names of the kind '" + std::string(kind) + "'";
+    if (!names) return "no registerNames() lists the names of the kind '" + std::string(kind) + "'";
     return names->contains(name) ? "" : missing + didYouMean(name, {names->begin(), names->end()});
   }
 
  private:
   struct Problem {
-    std::string line, text;  // the line alone, and with the way to the field
+    std::string line, text;  // `text` also has the path to the field
     bool isDoubt = false;
   };
   void report(const std::string& file, const std::string& problem, bool isDoubt = false) {
@@ -194,7 +198,8 @@ class Check {
     std::string file = resource;
     reader.sawName = [&](const Node& at, std::string_view kind, std::string_view name) {
       const auto problem = kind == "call" ? problemWithCall(reader, name) : problemWithName(kind, name);
-      if (!problem.empty()) report(file, reader, at, problem, kind == "sprite");  // it costs itself alone
+      // A missing sprite is only a warning, because it affects nothing else.
+      if (!problem.empty()) report(file, reader, at, problem, kind == "sprite");
     };
     reader.sawComplete = [&](const Node& at, void* record, const Type& type) {
       const auto ask = [&](const Field& field) {
@@ -220,7 +225,7 @@ class Check {
       const Node& lines = *m_resources.lines(resource);
       file = lines.file->path;
       if (!description && (lines.find(Node::Line, "columns") || lines.find(Node::Line, "defaults"))) {
-        throw ContentError(lines, "a table that no describeTable() knows");
+        throw ContentError(lines, "this is a table, but no describeTable() describes it");
       }
       if (!description) {
         assemble(lines, resource.substr(resource.rfind('/') + 1), m_scene.root(), reader, false).destroyNow();
@@ -237,7 +242,8 @@ class Check {
     }
   }
 
-  // A folder that has one of the files which belong there must have them all.
+  // Reports a described file that is missing, if other files of its folder exist. Content without any of
+  // them, as in tests, is no problem.
   void checkPresence(const Description& wanted) {
     const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };
@@ -247,7 +253,8 @@ class Check {
              std::string(wanted.path) + ": there is no such " + (wanted.isTable ? "table" : "file"));
   }
 
-  // A table that is missing itself is told once.
+  // Reports a name that code uses and that does not exist. If its whole table is missing, checkPresence() has
+  // reported that already.
   void checkNeed(const Need& need) {
     const bool isTable = need.name.kind.find('/') != need.name.kind.npos;
     if (isTable && !m_resources.lines(need.name.kind)) return;
@@ -263,7 +270,7 @@ class Check {
     const std::string& file = lines->file->path;
     try {
       rule(m_resources);
-    } catch (const ContentError& error) {  // a row that is wrong by itself
+    } catch (const ContentError& error) {  // thrown while a single row was read
       report(file, error.what());
     } catch (const ContentWarning& doubt) {
       report(file, file + ": " + doubt.what(), true);
@@ -277,7 +284,7 @@ class Check {
     return std::ranges::any_of(m_resources.texts(), [&](auto& text) { return text.starts_with(folder); });
   }
 
-  // What a component names as long as nobody writes another value.
+  // Checks names that are default values of a component's fields, and the component's list of spending calls.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
     for (const auto call : spendingCalls(component.kind())) {
@@ -288,14 +295,16 @@ class Check {
     eachField(*component.type(), dynamic_cast<void*>(&component), [&](const Field& field) {
       if (field.type->kind != Type::Text || field.type->names.empty()) return;
       const auto& name = *static_cast<const std::string*>(field.at);
-      if (field.type->names == "resource" && !hasFolderOf(name)) return;  // other content than the game's
+      // Content without this folder, as in tests, is not checked for it.
+      if (field.type->names == "resource" && !hasFolderOf(name)) return;
       const auto problem = name.empty() ? "" : problemWithName(field.type->names, name);
       if (!problem.empty())
         report("", ":" + std::string(component.kind()) + " " + std::string(field.name) + ": " + problem);
     });
   }
 
-  // Those that somebody lists, or the rows of the table or the lines of the record that is called so.
+  // Returns all names of a kind: the registered ones, the rows of a table, or the lines of a record. Null if
+  // the kind is unknown.
   const Names* namesOf(std::string_view kind) {
     if (const auto known = knownNames().find(kind);
         known != knownNames().end() && !known->second.table.empty())
@@ -312,8 +321,8 @@ class Check {
     return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
-  // Below a canvas everybody who could answer is written in the same file. Other templates are parts, whose
-  // calls may be answered by what they are put into.
+  // Returns a message if no component answers the call. Below a Canvas, one in the same file must answer.
+  // Other templates are parts of something else, so any kind of component may answer.
   std::string problemWithCall(const Reader& reader, std::string_view call) const {
     const auto name = call.substr(0, call.find(','));
     const auto answers = [&](auto& component) { return component->call(name, "", true); };
@@ -323,7 +332,7 @@ class Check {
       whole |= std::ranges::any_of(object->components(), [](auto& c) { return c->kind() == "Canvas"; });
     }
     if (!whole && std::ranges::any_of(m_oneOfEach, answers)) return "";
-    return "nothing here or above has a call '" + std::string(name) + "'";
+    return "no component here or above has a call '" + std::string(name) + "'";
   }
 
   Resources& m_resources;
@@ -332,7 +341,7 @@ class Check {
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
   std::map<std::string, Names, std::less<>> m_names;  // by kind
-  Names m_unknownKinds;                               // each is told once
+  Names m_unknownKinds;                               // each is reported once
   std::vector<std::pair<std::string, const Description*>> m_referred;
   std::map<std::string, std::vector<Problem>> m_problems;  // by file
 };

@@ -11,50 +11,49 @@
 
 class Resources;
 
-// Reads every text below content/ and resolves every name, path, reference and call in it. A line for each
-// problem, none if all is well. Doubts (engine/fields/demands.h) are problems, too, unless somebody hears
-// them.
 using Hears = std::function<void(std::string)>;
-std::vector<std::string> checkContent(Resources&, std::string_view folder = {},  // "Data/": only there
-                                      const Hears& doubts = {});
-// All names of a kind that content there asks for.
+// Reads every text file below content/ and looks up every name, path, reference and call in it. Returns a
+// line for each problem. Warnings (ContentWarning) are among them, unless `doubts` is given: that is then
+// called with each. `folder` limits the check to a folder, such as "Data/".
+std::vector<std::string> checkContent(Resources&, std::string_view folder = {}, const Hears& doubts = {});
+// Returns all names of a kind, such as "sprite", that content in this folder uses.
 std::set<std::string, std::less<>> namesAskedFor(Resources&, std::string_view kind, std::string_view folder);
 
-// The rows of a table, or the lines of a record, by their names; none if there is no such file.
-std::vector<std::string> rowsIn(const Resources&, std::string_view resource);  // in their order
+// Return the names of a table's rows, or of a record's lines. Empty if there is no such file.
+std::vector<std::string> rowsIn(const Resources&, std::string_view resource);  // in the order of the file
 std::set<std::string, std::less<>> namesIn(const Resources&, std::string_view resource);
 
-// Rooms say, once and for all, which names of a kind there are: as a list, or by answering for one. With
-// both, the list is for whoever has misspelt one. Rows of tables and resources the check finds by itself; a
-// kind that nobody knows is a problem.
-//   const bool known = registerNameCheck("sprite", [](std::string_view name) { return bool(findSprite(name));
-//   });
 using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
+// Tell the content check which names of a kind exist: with a list, or with a function that checks one name.
+// With both, the list only serves to suggest the name that was meant. Rows of tables and resources need not
+// be registered. Any other kind must be.
+//   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
 bool registerNames(std::string_view kind, AllNames);
 bool registerNameCheck(std::string_view kind, NameExists);
-// The rows of this table have another name, too: "text" in place of "Localisation/strings_English".
+// Registers a short kind for the names of this table's rows: "text" for "Localisation/strings_English".
 bool registerRowNames(std::string_view kind, std::string_view table);
 
-// For the checkContent() of a record whose id must be known elsewhere, too: throws whatever is missing.
-//   expectNames({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
 struct KindAndName {
   std::string_view kind;
   std::string name;
 };
+// Throws if one of the names does not exist. For checkContent() of a record whose id other files must know,
+// too:
+//   expectNames({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
 void expectNames(const std::vector<KindAndName>&);
-// For what is kept as written and read later: as above, and nothing at all while the game runs.
+// Like expectNames(), but does nothing while the game runs: for a text that is stored first and read later.
 void expectNameIfChecked(std::string_view kind, std::string_view name);
-bool isName(std::string_view kind,
-            std::string_view name);  // for registerNameCheck(), while content is checked
+// Whether there is such a name. Only while content is checked, for registerNameCheck().
+bool isName(std::string_view kind, std::string_view name);
 
-// What the rows of one or several tables must hold together. The rule throws what is wrong, and is asked
-// where there is this table.
-//   const bool asked = registerTableRule(MonsterData::table, everybodyCanBeWon);
 using RuleOfTables = void (*)(Resources&);
+// Registers a rule for the rows of one or several tables together. The function throws if they break it. It
+// is called if the content has `table`.
+//   const bool asked = registerTableRule(MonsterData::table, everybodyCanBeWon);
 bool registerTableRule(std::string_view table, RuleOfTables);
 
-// A name that the code itself asks for, so that the check misses it like one that content writes.
+// Registers a name that code uses, so that the content check reports it if it does not exist:
 //   const Needed<CostId> respecPrice("cost_skill_tree_respec");
 void registerNeededName(KindAndName, std::source_location askedBy);
 template <class N>
@@ -65,16 +64,17 @@ struct Needed : N {
   }
 };
 
-// What stands in a file that holds no object. A path that ends with a slash means everything in that folder.
+// Describes a file that holds a table or a record, and no object. A path that ends with a slash means all
+// files in that folder.
 //   const bool known = describeTable<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
 struct Description {
   std::string_view path;
   bool isTable;
   const Type& type;
   std::shared_ptr<void> (*make)();
-  // What the game makes of the rows: it throws what is wrong with all of them together.
+  // Called with all rows of the table: throws if they are wrong together.
   void (*use)(void* rows) = nullptr;
-  // What holds for every field of every record in it.
+  // Called with every field of every record in the file: throws if the field is wrong.
   void (*expect)(const Field&) = nullptr;
 };
 bool describe(Description);
@@ -85,8 +85,8 @@ bool describeTable(std::string_view path) {
   return describe(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// In place of a path it takes a kind of name: each Name<"animation graph"> leads to a file with such a
-// record.
+// In place of a path, it also takes a kind of name: each Name<"animation graph"> in content then names a file
+// with such a record.
 template <class Record>
 bool describeRecord(std::string_view pathOrKind) {
   return describe({pathOrKind, false, typeOf<Record>(),

@@ -1,6 +1,6 @@
 #pragma once
 #include <filesystem>
 
-// For whoever catches what is wrong with a file of content/, as after a full disk: it costs that file alone,
-// and is told once, however often it is wanted. Any thread may tell.
+// Logs the exception that says what is wrong with a file of content/. Call it where that is caught. Each file
+// is logged once, however often the game needs it. Any thread may call this.
 void logDamagedFile(const std::filesystem::path&);

@@ -5,7 +5,7 @@
 #include <numeric>
 
 namespace {
-// How many letters must change to make one word of the other, whatever their case.
+// How many letters have to change to make one word from the other. Capital and small letters count as equal.
 size_t lettersApart(std::string_view a, std::string_view b) {
   std::vector<size_t> row(b.size() + 1);
   std::iota(row.begin(), row.end(), 0);

@@ -3,5 +3,5 @@
 #include <string_view>
 #include <vector>
 
-// "; did you mean 'fit'?", or nothing if none of the known names comes near.
+// Returns "; did you mean 'fit'?" with the most similar known name; empty if none is similar.
 std::string didYouMean(std::string_view wrong, const std::vector<std::string_view>& known);

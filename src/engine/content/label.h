@@ -2,7 +2,8 @@
 #include <string>
 #include <string_view>
 
-// What an authored label shows: a bare word is the key of a text, quoted words stand as they are.
+// The text of a label in content. A word without quotes is the key of a translated text. A text in quotes is
+// shown as it is.
 //   :Text HUD_BOSS_BATTLE      :Text "x2"
 struct Label {
   std::string text;

@@ -9,8 +9,9 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// Pairs are known by their name, parts by their kind, lines by their name and words: one of many "DealDamage"
-// has a name of its own behind it.
+// Whether a change is meant for this inherited item. Pairs are found by their name, parts by their kind.
+// Lines are found by their name and words, because there may be several "DealDamage" with another word behind
+// it.
 bool sameLine(const Node& a, const Node& b) {
   if (a.kind != b.kind || a.name != b.name) return false;
   return a.kind != Node::Line || std::ranges::equal(a.words(), b.words(), {}, &Node::value, &Node::value);
@@ -24,20 +25,21 @@ bool sameLine(const Node& a, const Node& b) {
   const std::string name = (change.kind == Node::Part ? ":" : "") + std::string(change.name);
   const std::string remedy = change.mark == '-' ? "" : " (to add it, write +" + name + ")";
   throw ContentError(change,
-                     "'" + name + "' is not in what this is like" + remedy + didYouMean(change.name, known));
+                     "'" + name + "' is not in the copied lines" + remedy + didYouMean(change.name, known));
 }
 
 constexpr int deepest = 100;
 
-// Takes the lines and values of a copy from the room that is left.
+// Subtracts the lines and values of a copy from `room`. Throws if there are too many, or if they are nested
+// too deep.
 void makeRoom(const Node& copied, size_t& room, const Node& asked, int depth = 1) {
-  if (room == 0) throw ContentError(asked, "what is like others grows too large");
-  if (depth > deepest) throw ContentError(asked, "what is like others grows too deep");
+  if (room == 0) throw ContentError(asked, "the copies of `like=` grow too large");
+  if (depth > deepest) throw ContentError(asked, "the copies of `like=` are nested too deep");
   --room;
   for (auto& item : copied.items) makeRoom(item, room, asked, depth + 1);
 }
 
-// What is inherited, in its order and with its changes; then what is new.
+// Returns the inherited items in their order, with the changes, and then the new ones.
 Node changed(const Node& base, Node made) {
   std::vector<Node> own = std::exchange(made.items, {});
   const auto isWord = [](const Node& item) { return item.kind == Node::Word; };

@@ -17,7 +17,7 @@ ContentError::ContentError(const Node& at, const std::string& what)
     : runtime_error((at.file ? at.file->path + ":" + std::to_string(at.line) + ": " : "") + what) {}
 
 namespace {
-// "+Name" and "-Name" change what is inherited; "-5" is a number.
+// Whether the word begins with a mark. "+Name" and "-Name" change what is inherited, but "-5" is a number.
 bool isMarked(std::string_view word) {
   return word.size() > 1 && (word[0] == '+' || word[0] == '-') && word[1] != '.' &&
          !(word[1] >= '0' && word[1] <= '9');
@@ -56,18 +56,18 @@ class Parser {
   [[noreturn]] void fail(const std::string& what) const { throw ContentError(m_here, what); }
 
   void openLevel(std::string_view row, size_t indent) {
-    if (row.find('\t') != row.npos) fail("a tab; write blanks");
+    if (row.find('\t') != row.npos) fail("the line has a tab; write blanks");
     if (indent % 2) fail("indent by two blanks a level");
     if (indent / 2 > deepest) fail("indented by more than " + std::to_string(deepest) + " levels");
     if (indent / 2 >= m_open.size()) fail("indented more than one level below the line above");
     m_open.resize(indent / 2 + 1);
   }
 
-  // A row that only has pairs goes on with the line that it is indented below.
+  // Reads a row of the file. If it has only pairs, they belong to the line below which the row is indented.
   void readRow(std::string_view row) {
     Node& above = *m_open.back();
     Node* line = nullptr;
-    Node* takes = &above;  // the line or part that words and pairs belong to
+    Node* takes = &above;  // the line or part to which the next words and pairs belong
     bool afterPairs = false;
     for (size_t start; (start = row.find_first_not_of(' ')) != row.npos;) {
       row.remove_prefix(start);
@@ -129,7 +129,7 @@ class Parser {
   std::string_view m_text;
   Node m_here;  // an empty node at the current line
   Node m_root;
-  std::vector<Node*> m_open{&m_root};  // m_open[k] takes the lines of level k
+  std::vector<Node*> m_open{&m_root};  // m_open[k] gets the lines that are indented by k levels
 };
 }  // namespace
 

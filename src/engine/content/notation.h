@@ -9,18 +9,18 @@ struct SourceFile {
   std::string path, text;
 };
 
-// The notation of every content file. A line holds a name, bare words and name=value pairs; what is indented
-// by two blanks below it belongs to it. `:Name` opens a part, which takes the rest of its line. Names and
-// values point into the file's text.
+// A piece of a content file: a line, a part, a word or a name=value pair. Lines that are indented by two more
+// blanks belong to the line above them. `:Name` begins a part, to which the rest of the line belongs. `name`
+// and `value` point into the file's text.
 struct Node {
   enum Kind { Line, Part, Word, Pair };
   Kind kind = Line;
-  char mark = 0;  // '+' adds to what is inherited, '-' takes away, '=' replaces it
+  char mark = 0;  // how a line changes inherited ones: '+' adds, '-' removes, '=' replaces, 0 changes
   int line = 0;
   const SourceFile* file = nullptr;
   std::string_view name;    // of a line, part or pair
   std::string_view value;   // of a word or pair: as written, with its quotes
-  std::vector<Node> items;  // words first, then pairs, parts and lines in the order written
+  std::vector<Node> items;  // words first, then pairs, parts and lines as they are written
 
   const Node* find(Kind, std::string_view name) const;
   std::span<const Node> words() const;
@@ -32,6 +32,6 @@ struct ContentError : std::runtime_error {
 
 Node parseNotation(const SourceFile&);
 
-std::string plain(std::string_view value);                        // without quotes and escapes
-std::string inQuotes(std::string_view text);                      // the reverse
-std::vector<std::string_view> splitList(std::string_view value);  // at commas outside quotes
+std::string plain(std::string_view value);                        // removes quotes and escapes
+std::string inQuotes(std::string_view text);                      // the reverse of plain()
+std::vector<std::string_view> splitList(std::string_view value);  // splits at commas outside quotes

@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/content/reader.h"
 
-// The pairs on an object's own line: at, size, rotation, scale, shown, tag and layer, and what RectTransform
-// adds. What else an object can do stands behind the :Name of a component. False if
-// the object begins hidden, which is left to the caller.
+// Reads the pairs on an object's own line: at, size, rotation, scale, shown, tag, layer and the fields of
+// RectTransform. Everything else belongs to a component. Returns false if the object has shown=no; the caller
+// must then hide it.
 bool readObjectLine(const Node& line, SceneObject&, Reader&);
 
-// Whether an object made from these lines lies on a screen, wherever it is put: it has a canvas, or a place
-// or size on one is written here or below.
+// Whether an object with these lines belongs to a screen. It does if it has a Canvas, or if the lines give
+// it, or an object below it, a size or a place on a screen.
 bool belongsToScreen(const Node& lines);

@@ -5,11 +5,13 @@
 
 class SceneObject;
 
-// The object that a path names: its first name at any depth below, the nearest first, the others child by
-// child. '.' is the object itself, '..' its parent. None if there is no such object.
+// Returns the object to which a path leads; null if there is none. The first name of the path can be at any
+// depth below `from`, and the nearest such object counts. Each further name is a direct child. '.' is the
+// object itself, '..' its parent.
 SceneObject* findByPath(SceneObject& from, std::string_view path);
 
 std::vector<std::string_view> namesBelow(const SceneObject&);
 
-// "CoinRoot/Icon": the names that lead down to an object; its own name if it is the top.
+// Returns the path that leads from `top` down to the object, such as "CoinRoot/Icon". For `top` itself,
+// returns its name.
 std::string pathFrom(const SceneObject* top, const SceneObject&);

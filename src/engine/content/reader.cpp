@@ -6,7 +6,7 @@
 #include "engine/content/object_path.h"
 #include "engine/fields/numbers.h"
 
-// A record while it is read: its fields by name, and those that its bare words fill.
+// A record that is being read: its fields by name, and the fields that its words fill.
 class Reader::Fields {
  public:
   Fields(void* record, const Type& type, std::string_view words) : record(record), type(type) {
@@ -21,7 +21,8 @@ class Reader::Fields {
     if (m_mayHaveChanged) walk();
     return known(name);
   }
-  // What a record has may depend on a name that was read: each kind of action takes values of its own.
+  // Call it when a field has been read. Which fields a record has can depend on the value of another one:
+  // each kind of action has its own.
   void wasRead(const Field& field) {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
@@ -36,7 +37,7 @@ class Reader::Fields {
 
   void* record;
   const Type& type;
-  const Field* lines = nullptr;  // the list that plain lines fill
+  const Field* lines = nullptr;  // the list to which lines that name no field are added
 
  private:
   friend class Reader;
@@ -53,7 +54,7 @@ class Reader::Fields {
   }
 
   std::vector<Field> m_all;
-  std::vector<std::string_view> m_words;  // the names of the fields that bare words fill
+  std::vector<std::string_view> m_words;  // the names of the fields that words fill
   size_t m_next = 0;
   bool m_mayHaveChanged = false;
 };
@@ -86,7 +87,8 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// A component is complete only when its references are bound: its template tells.
+// Reports that a record is complete. Components are complete later, when their references are set: Assembly
+// reports those.
 void Reader::complete(const Node& at, void* record, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, record, type);
 }
@@ -97,7 +99,7 @@ void Reader::readPair(const Node& pair, void* record, const Type& type) {
 }
 
 void Reader::readItems(std::span<const Node> items, Fields& fields) {
-  bool replaces = true;  // the lines written here take the place of a list's default
+  bool replaces = true;  // the first line that is written here removes the list's default values
   for (const Node& item : items) {
     if (item.kind == Node::Word) {
       readWord(item, item.value, fields);
@@ -129,7 +131,7 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
 
 void Reader::readPart(const Node& part, Fields& fields) {
   const std::string kind = ":" + std::string(part.name);
-  if (!fields.type.part) fail(part, "'" + kind + "' belongs to an object and stands among values");
+  if (!fields.type.part) fail(part, "'" + kind + "' is a component; only objects can have one");
   Field record;
   try {
     record = fields.type.part(fields.record, part.name);
@@ -149,7 +151,7 @@ void Reader::readWord(const Node& at, std::string_view word, Fields& fields) {
   fields.wasRead(*field);
 }
 
-// A field that is written as a line, with what belongs to it below: a list, a map or a record.
+// Reads a field whose value is written in the lines below its name: a list, a map or a record.
 void Reader::readLines(const Node& line, const Field& field) {
   const Step step(*this, line.name);
   const Type& type = *field.type;
@@ -190,12 +192,12 @@ void Reader::readElement(const Node& line, void* element, const Type& type, std:
   }
 }
 
-// `key=value`, or `key` and the value's words, pairs and lines.
+// Reads one entry of a map: `key=value`, or `key` followed by the words, pairs and lines of the value.
 void Reader::readMapLine(const Node& line, const Field& map) {
   const Type& type = *map.type;
   if (line.kind != Node::Line && line.kind != Node::Pair)
     fail(line, "key=value, or a line for each key expected");
-  std::string text;  // whatever a key names, it is laid out as a text
+  std::string text;  // all key types that name something are stored like a std::string
   int64_t number = 0;
   const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&text) : &number, type.key};
   readValue(line, line.name, key);
@@ -253,7 +255,7 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
   }
 }
 
-// What reads itself says that a text does not fit, or throws why.
+// Reads a value with the parse() of its type. That returns false, or throws, if the text is not valid.
 void Reader::readParsed(const Node& at, std::string_view text, const Field& field) {
   const Type& type = *field.type;
   bool fits = false;
@@ -267,7 +269,8 @@ void Reader::readParsed(const Node& at, std::string_view text, const Field& fiel
   if (!fits) fail(at, written(field, text) + ": " + std::string(type.form) + " expected");
 }
 
-// Enemies,Buildings is their sum, where each name is a bit of its own.
+// Reads a member of an enumeration. If each member is a bit of its own, there can be several:
+// Enemies,Buildings.
 void Reader::readEnum(const Node& at, std::string_view text, const Field& field) {
   const auto names = splitList(text);
   int sum = 0;
@@ -297,7 +300,7 @@ void Reader::readList(const Node& at, std::string_view text, const Field& field)
   for (const auto part : parts) readValue(at, part, {field.name, type.add(field.at), type.item});
 }
 
-// gold:5,gems:2
+// Reads a map that is written as one value: gold:5,gems:2
 void Reader::readMap(const Node& at, std::string_view text, const Field& field) {
   field.type->clear(field.at);
   if (text == "none") return;
@@ -312,7 +315,8 @@ void Reader::readMap(const Node& at, std::string_view text, const Field& field) 
   }
 }
 
-// 1,2,3 fills what bare words would fill; a vector all of it, for 0,5 may be meant as 0.5.
+// Reads a record that is written as one value. 1,2,3 fills the fields that words would fill. A vector needs
+// all its numbers: 0,5 may be a mistake for 0.5.
 void Reader::readRecord(const Node& at, std::string_view text, const Field& field) {
   Fields fields(field.at, *field.type, field.type->words);
   const auto parts = splitList(text);

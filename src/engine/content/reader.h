@@ -7,31 +7,31 @@
 #include "engine/content/notation.h"
 #include "engine/fields/fields.h"
 
-// Fills records from lines, through the descriptions of their fields. What does not fit throws a ContentError
-// that names file, line, record and field.
+// Fills records from lines of content, with the help of Type. If something does not fit, it throws a
+// ContentError with the file, line, record and field.
 class Reader {
  public:
-  // The object whose component is read, where references start, and the top of its template. Tables have
-  // none.
+  // The object whose component is being read: paths of references begin there. `top` is the top object of its
+  // template. Both are null while a table is read.
   SceneObject* object = nullptr;
   const SceneObject* top = nullptr;
-  // Hears of every text that names something, and where it stands.
+  // If set, it is called for each text that names something. `kind` is what it names, such as "sprite".
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
-  // Hears of every component and record once it is complete.
+  // If set, it is called for each component and record that has been read completely.
   std::function<void(const Node& at, void* record, const Type&)> sawComplete;
 
-  void read(const Node& lines, void* record, const Type&);     // a file's or a part's words, pairs and lines
-  void readPair(const Node& pair, void* record, const Type&);  // one of them
+  void read(const Node& lines, void* record, const Type&);     // all words, pairs and lines of a file or part
+  void readPair(const Node& pair, void* record, const Type&);  // a single pair
   void readValue(const Node& at, std::string_view text, const Field&);
-  // An element of a list: its name is its first word. `words` are the fields that its words fill.
+  // Reads an element of a list. Its name is its first word. `words` lists the fields that its words fill.
   void readElement(const Node& line, void* element, const Type&, std::string_view words);
   void readElement(const Node& line, void* element, const Type& type) {
     readElement(line, element, type, type.words);
   }
 
-  bool hasSet(const void* reference) const;  // a reference that was written, be it as none
+  bool hasSet(const void* reference) const;  // whether content has set this reference, even to none
 
-  // Names what is read, for messages: "dino/dino_leap".
+  // While it lives, error messages have this name in their path, as in "dino/dino_leap".
   class Step {
    public:
     Step(Reader& reader, std::string_view name) : m_reader(reader) { reader.m_path.push_back(name); }

@@ -17,12 +17,12 @@ namespace fs = std::filesystem;
 struct Resources::Parsed {
   SourceFile file;
   Node lines;
-  bool complete = false;  // its likenesses have been followed
+  bool complete = false;  // all `like=` in it are resolved
 };
 
 namespace {
 constexpr std::string_view notation = ".txt";
-// Texts that are given may come from anywhere.
+// Limits for texts that are given to the constructor: they may come from outside.
 constexpr size_t longestText = 4'000'000, mostLinesAndValues = 100'000;
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
@@ -35,7 +35,8 @@ std::pair<std::string_view, std::string_view> folderAndName(std::string_view res
   return {resource.substr(0, slash), resource.substr(slash + 1)};
 }
 
-// A folder that is not there holds nothing. What leads nowhere is no file: editors mark so what they change.
+// Returns all files below a folder; none if it does not exist. Links that lead nowhere are left out: some
+// editors make one beside a file that is being edited.
 std::vector<fs::path> filesBelow(const fs::path& folder) {
   std::vector<fs::path> files;
   std::error_code none;
@@ -45,8 +46,8 @@ std::vector<fs::path> filesBelow(const fs::path& folder) {
   return files;
 }
 
-// What people write lies in content/ beside the program or above it. What the build makes of it, the icons on
-// one sheet, lies beside the program.
+// Returns the folder content/ that people write, which is beside the program or above it, and the one that
+// the build makes, which is beside the program. The latter has the sheet with all icons.
 std::vector<fs::path> contentOfThisProgram() {
   const fs::path program = fs::read_symlink("/proc/self/exe"), beside = program.parent_path();
   for (fs::path folder = beside; folder != folder.root_path(); folder = folder.parent_path())
@@ -75,7 +76,7 @@ void Resources::addFolder(fs::path folder) {
   nameColours();
 }
 
-// Colours can be read by name as soon as there is a style.
+// Makes the colours of content/style.txt known by name, so that content can use them.
 void Resources::nameColours() const {
   const Node* style = lines("style");
   const Node* colours = style ? style->find(Node::Line, "colours") : nullptr;
@@ -97,7 +98,7 @@ fs::path Resources::file(std::string_view resource, std::string_view extension) 
   return {};
 }
 
-// A text in the notation, or any other file of that name.
+// Whether there is a content text, or any other file, with this path.
 bool Resources::has(std::string_view resource) const {
   if (lines(resource)) return true;
   const auto [folder, name] = folderAndName(resource);
@@ -138,7 +139,7 @@ const Node* Resources::lines(std::string_view resource) const {
 const Node* Resources::parse(const fs::path& path) const {
   auto& parsed = m_parsed[path];
   if (parsed && parsed->complete) return &parsed->lines;
-  if (parsed) throw ContentError(parsed->lines, "this is like itself");
+  if (parsed) throw ContentError(parsed->lines, "`like=` leads back to this file");
   const auto given = m_given.find(path);
   if (given == m_given.end() && !fs::is_regular_file(path)) return nullptr;
   size_t room = given == m_given.end() ? std::numeric_limits<size_t>::max() : mostLinesAndValues;
@@ -177,7 +178,7 @@ std::vector<std::string> Resources::texts() const {
 void Resources::forget() { m_parsed.clear(); }
 
 bool Resources::haveChanged() {
-  std::string state;  // times alone do not tell two changes in one tick apart
+  std::string state;  // not only dates, because two changes can have the same date
   std::error_code gone;
   for (auto& root : m_folders) {
     for (auto& file : filesBelow(root)) {

@@ -12,28 +12,31 @@ class SceneObject;
 struct Node;
 
 // Everything below content/, by path without extension: "JDW/Prefabs/UI/Splash". Folders that are added later
-// come first, so that a download can replace what is built in. What does not exist is a normal answer; what
-// does not read right throws an error that names file, line, object and field.
+// are searched first, so that a download can replace built-in content. If a resource does not exist,
+// functions return none or null, unless they say otherwise. If it has an error, they throw, with file, line,
+// object and field.
 class Resources {
  public:
   explicit Resources(std::vector<std::filesystem::path> folders = {});
-  // What lies below, with these texts in place of its own. They are in the notation, by resource.
+  // Has the folders of `below`, but replaces some resources. `texts` are the new ones, by path, in the
+  // notation of content files.
   Resources(const Resources& below, const std::map<std::string, std::string>& texts);
   ~Resources();
 
   void addFolder(std::filesystem::path);
 
   bool has(std::string_view resource) const;
-  // The paths of what lies in a folder, sorted by name.
+  // Returns the paths of everything in a folder, sorted by name.
   std::vector<std::string> all(std::string_view folder) const;
-  // The file of a resource that is not in the notation: file("Sounds/click", ".ogg"). Empty if there is none.
+  // Returns the file of a resource that is not a content text: file("Sounds/click", ".ogg"). Empty if there
+  // is none.
   std::filesystem::path file(std::string_view resource, std::string_view extension) const;
 
-  // A new object from a template: complete, read and bound before its first `created` runs. None if there is
-  // no such template.
+  // Makes a new object from a template. All fields are read and all references are set before the first
+  // created() runs. Returns null if there is no such template.
   SceneObject* instantiate(std::string_view resource, SceneObject& parent, bool active = true);
 
-  // A fresh record, or the fresh rows of a table. A missing one throws.
+  // load() reads a record, table() all rows of a table. They throw if the resource does not exist.
   template <class T>
   T load(std::string_view resource) {
     T record;
@@ -47,16 +50,16 @@ class Resources {
     return rows;
   }
 
-  // What is written in a file, or about one of the many small things in it; none if there is no such
-  // resource.
+  // Returns the lines of a resource. It can be a whole file, or one line of a file that has many. Null if
+  // there is no such resource.
   const Node* lines(std::string_view resource) const;
-  std::vector<std::string> texts() const;  // all resources in the notation, sorted
+  std::vector<std::string> texts() const;  // paths of all content texts, sorted
 
-  // Gives back the memory of all that was read. What is asked for again is read again.
+  // Frees the memory of everything that was read. It is read again when it is needed.
   void forget();
-  // Whether any file has changed since the last call; if so, all are read anew.
+  // Whether a file has changed since the last call. If so, everything is read again when it is needed.
   bool haveChanged();
-  unsigned changes() const { return m_changes; }  // how often they have
+  unsigned changes() const { return m_changes; }  // how often haveChanged() was true
 
  private:
   struct Parsed;
@@ -66,9 +69,10 @@ class Resources {
   const Node* parse(const std::filesystem::path&) const;
 
   std::vector<std::filesystem::path> m_folders;
-  std::map<std::filesystem::path, std::string> m_given;  // texts that are no files
+  // The texts that the constructor was given, by paths that do not exist.
+  std::map<std::filesystem::path, std::string> m_given;
   mutable std::map<std::filesystem::path, std::unique_ptr<Parsed>> m_parsed;
-  size_t m_seen = 0;  // a number for the state of all files
+  size_t m_seen = 0;  // a hash of the paths, dates and sizes of all files
   unsigned m_changes = 0;
 };
 

@@ -24,7 +24,7 @@ Routine<> Scenes::load(std::string name) {
 }
 
 Routine<> Scenes::loadAlone(std::string name) {
-  templateOf(name);  // fails before anything goes
+  templateOf(name);  // throws if the scene does not exist, before others are destroyed
   for (auto& old : std::exchange(m_loaded, {})) {
     if (old) old->destroyNow();
   }

@@ -5,22 +5,22 @@
 
 #include "engine/scene/scene.h"
 
-// The scenes that are loaded by name: "Empty" is the template Scenes/Empty. They stand side by side below the
-// root. What stands elsewhere survives their coming and going.
+// Loads and unloads scenes by name: "Empty" is the template Scenes/Empty. Loaded scenes are children of the
+// root. Other objects are not affected when scenes are loaded or unloaded.
 class Scenes : public Component {
  public:
-  // To await or to start. A scene is there in the frame after, and gone at once.
-  Routine<> load(std::string name);       // beside the others; an unknown one fails
-  Routine<> loadAlone(std::string name);  // in place of the others
+  // ---- Routines to await or to start. They end one frame after the change
+  Routine<> load(std::string name);       // adds a scene to the loaded ones; throws if it does not exist
+  Routine<> loadAlone(std::string name);  // replaces all loaded scenes
   Routine<> unload(std::string name);
 
-  SceneObject* find(std::string_view name) const;  // none while it is not loaded
+  SceneObject* find(std::string_view name) const;  // null if the scene is not loaded
   bool isLoaded(std::string_view name) const { return find(name); }
 
-  // Where the game puts what has no other place: the scene that was made active, else the first one, else the
-  // root.
+  // Returns the object below which the game puts objects that have no other place: the scene that setActive()
+  // has chosen, otherwise the first loaded one, otherwise the root.
   SceneObject& active() const;
-  void setActive(std::string_view name);  // fails if it is not loaded
+  void setActive(std::string_view name);  // throws if the scene is not loaded
 
  private:
   std::vector<Ref<SceneObject>> m_loaded;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/content/reader.h"
 
-// Adds a row for each line. Before each come the values of a line `defaults`; below a line `columns`, a row's
-// words fill the fields that stand there.
+// Adds a row for each line. A row begins with the values of the last `defaults` line above it. Below a
+// `columns` line, the words of each row fill the columns that are listed there.
 void readRows(const Node& lines, void* rows, const Type& list, Reader&);

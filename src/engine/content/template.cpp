@@ -9,14 +9,16 @@
 #include "engine/scene/scene_object.h"
 
 namespace {
-// Where the fields of a component lie, whatever else its class derives from.
+// Returns the address of a component's fields. It differs from that of `component` if the class has several
+// bases.
 void* recordOf(Component& component) { return dynamic_cast<void*>(&component); }
 
 class Assembly {
  public:
   Assembly(SceneObject& top, Reader& reader) : m_top(top), m_reader(reader) {}
 
-  // Everything stands before the first field is read, so that a reference can lead anywhere.
+  // Makes all objects and components before it reads the first field, so that a reference can lead to any of
+  // them.
   void assemble(const Node& lines) {
     const SceneObject* parent = m_top.parent();
     grow(m_top, lines, (parent && parent->rect) || belongsToScreen(lines));
@@ -40,7 +42,7 @@ class Assembly {
   struct Part {
     Component* component;
     const Node* written;
-    std::string kind;  // ":Image"
+    std::string kind;  // such as ":Image"
   };
 
   void grow(SceneObject& object, const Node& lines, bool onScreen) {
@@ -77,7 +79,8 @@ class Assembly {
     m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
   }
 
-  // A reference that is not written takes the nearest object below that has the field's own name.
+  // Sets the references that content does not set: each to the nearest object below that has the field's
+  // name.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
     m_reader.object = &object;

@@ -3,6 +3,7 @@
 
 #include "engine/content/reader.h"
 
-// Makes an object and all below it from the lines of a template. Its fields are read and its references bound
-// before it is switched on and the first `created` runs; unless it is `active`, it stays off.
+// Makes an object and everything below it from the lines of a template. All fields are read and all
+// references are set before the object is activated and the first created() runs. If `active` is false, the
+// object stays inactive.
 SceneObject& assemble(const Node& lines, std::string name, SceneObject& parent, Reader&, bool active);

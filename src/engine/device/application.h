@@ -2,14 +2,16 @@
 #include "engine/scene/event.h"
 #include "engine/system/token.h"
 
-// The program as the phone sees it. Closing the window is a pause first, then the end.
+// The state of the app. When the window is closed, `paused` is raised first, then `quitting`.
 struct Application {
-  Event<bool> paused;  // yes: put away; no: back again
+  Event<bool> paused;  // true: the app has gone into the background; false: it is back
   Event<bool> focused;
   Event<> quitting;
-  Switch unfinished;  // a save that is under way: the end waits for it, some seconds at most
+  // Held while something is being saved. The program waits for this before it ends, but only for some
+  // seconds.
+  Switch unfinished;
 
-  void quit(int code = 0);  // after this frame
+  void quit(int code = 0);  // ends the program after this frame
   bool ends = false;
   int exitCode = 0;
 };

@@ -2,5 +2,6 @@
 #include <functional>
 #include <string>
 
-// What the player can put into other programs. The window answers this; without one nothing is copied.
+// Copies a text, so that the player can paste it into other apps. The window sets this function; without a
+// window it does nothing.
 inline std::function<void(const std::string& text)> copyToClipboard = [](const std::string&) {};

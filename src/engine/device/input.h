@@ -7,17 +7,19 @@
 
 enum class Key { Back, Enter, Backspace, Left, Right, Up, Down, Tab, Space, F, X, Z, Console, Other };
 
-// Several fingers lie there at a time, each with a number of its own. The mouse and scripts have 0.
+// The position of a finger. Several fingers can touch the screen at the same time, each with its own number.
+// The mouse and scripts are finger 0.
 struct FingerAt : Vector2 {
   FingerAt(Vector2 at, int64_t finger = 0) : Vector2(at), finger(finger) {}
   int64_t finger;
 };
 
-// What fingers and keys do, before anybody makes sense of it. The window and scripts call these alike; places
-// are pixels of the screen from its lower left corner.
+// The raw events of fingers and keys. The window and scripts raise them. Positions are pixels of the screen,
+// from its lower left corner.
 struct Input {
   Event<FingerAt> pressed, moved, released;
-  Event<Vector2, Vector2> rolled;  // the wheel: where, and how many notches a finger would go right and up
+  // The mouse wheel: its position, and how far it was turned, in notches to the right and up.
+  Event<Vector2, Vector2> rolled;
   Event<Key> keyDown, keyUp;
   Event<const std::string&> typed;
 };

@@ -5,16 +5,17 @@
 #include "engine/scene/vector.h"
 #include "engine/system/token.h"
 
-// The phone's screen, or the window that stands for it. Without a window it has a size all the same.
+// The phone's screen, or the window that replaces it. It has a size even if there is no window.
 struct Screen {
   int width = 1080, height = 1920;  // pixels
   float dpi = 420;
-  Rect safeArea{0, 0, 1080, 1920};  // free of notch and rounded corners; y from the bottom
+  // The part without notch and rounded corners, in pixels; y from the bottom.
+  Rect safeArea{0, 0, 1080, 1920};
   Event<> changed;
-  Switch staysOn;  // held while it must not go dark, though nobody touches it
+  Switch staysOn;  // held while the screen must not switch off, although nobody touches it
 
-  // It then has no notch. However many pixels it has, it is a phone 2.6 inches wide, and a wide one is as
-  // high as a phone: a centimetre of the thumb's way stays the same part of the screen.
+  // Sets the size of a screen without a notch. It then counts as a phone 2.6 inches wide, or, if it is wide,
+  // as high as a phone. So a movement of the finger by one centimetre is always the same share of the screen.
   void resize(int wide, int high) {
     width = wide;
     height = high;

@@ -5,19 +5,19 @@
 
 #include "engine/fields/numbers.h"
 
-// Field types that say what must stand there, so that no record needs a rule for it. To all who read them
-// they are what they narrow; the content check tells where one holds something else.
-//   Written<RewardId> m_rewardId;
-//   Some<float> m_maxLifetime;
+// Types for fields that allow only some values, so that the record needs no rule of its own. Code uses them
+// like the type that they restrict. Only the content check reports values that are not allowed.
+//   Required<RewardId> m_rewardId;
+//   Positive<float> m_maxLifetime;
 //   Share m_critChance;
 
-// Something is odd, and may yet be meant: the game's own content must be free of it, and whoever sends out
-// other content is told and gets what he wants.
+// Thrown for a value that is probably a mistake, but can be meant. The game's own content must have none.
+// Whoever sends out other content is warned, and can do so all the same.
 struct ContentWarning : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
-// A name that cannot be left out, or a list that cannot be empty.
+// A name that must not be empty, or a list that must have an item.
 template <class T>
 struct Required : T {
   using Narrows = T;
@@ -29,7 +29,7 @@ struct Required : T {
   }
 };
 
-// A plain number as a base.
+// Makes a plain number usable as a base class.
 template <class Number>
 struct Holds {
   Holds(Number number = {}) : m_number(number) {}
@@ -39,7 +39,7 @@ struct Holds {
   Number m_number;
 };
 
-// More than nothing.
+// A number greater than 0.
 template <class Number>
 struct Positive : std::conditional_t<std::is_class_v<Number>, Number, Holds<Number>> {
   using Narrows = Number;
@@ -50,7 +50,7 @@ struct Positive : std::conditional_t<std::is_class_v<Number>, Number, Holds<Numb
   }
 };
 
-// A part of a whole, from 0 to 1.
+// A share of a whole, from 0 to 1.
 struct Share : Holds<float> {
   using Narrows = float;
   using Holds::Holds;

@@ -1,6 +1,6 @@
 #pragma once
-// One description per record. FIELDS names the members once; every reader, writer and check walks
-// them through Type, so that none of these needs a template or a header of its own in the record's file.
+// Descriptions of records. FIELDS lists the members of a record once. Every reader, writer and check goes
+// through this list by way of Type. So none of them needs a template, or a header in the record's file.
 //   struct MonsterData {
 //     MonsterId m_id;
 //     float m_maxHealth = 0;
@@ -20,7 +20,7 @@
 class SceneObject;
 struct Type;
 
-// A member of a record: what it is called, where it lies, and what it is.
+// A member of a record: its name, its address and its type.
 struct Field {
   std::string_view name;
   void* at;
@@ -29,72 +29,77 @@ struct Field {
 using SeeField = void (*)(void* context, const Field&);
 using EnumNames = std::vector<std::pair<std::string_view, int>>;
 
+// Describes a type: its kind, and functions that read, write, copy and check a value. Only those that its
+// kind needs are set.
 struct Type {
   // clang-format off
   enum Kind {
     Bool, Byte, Int, Long, Float, Double,
     Text,       // std::string or what derives from it
     Enum,       // stored as int
-    Value,      // has a text form of its own: a colour, a curve
+    Value,      // has parse() and print(), such as a colour or a curve
     List, Map, Nullable, Record,
-    Reference,  // to a component or object of the same template
-    Reserved,   // takes a place on the wire and holds nothing
+    Reference,  // points to a component or object of the same template
+    Reserved,   // stands for a value on the wire that the game does not use
   };
   // clang-format on
   Kind kind;
   size_t size = 0;
-  std::string_view names;  // Text, Value: what it names ("sprite", a table), or empty for free text
-  const EnumNames* members = nullptr;  // Enum
+  std::string_view names;  // what a text or value names, such as "sprite" or a table; empty: nothing
+  const EnumNames* members = nullptr;  // only for Enum
 
-  // Value: false if the text does not fit
+  // Only for Value. parse() returns false if the text is not valid.
   bool (*parse)(void* value, std::string_view) = nullptr;
   std::string (*print)(const void* value) = nullptr;
-  std::string_view form = "another text";  // what should stand there, for messages
-  bool readsQuotes = false;                // content hands the text over with its quotes
+  std::string_view form = "another text";  // what a valid text looks like, for messages
+  bool readsQuotes = false;                // parse() gets the text with its quotes
 
-  // List, Map, Nullable
+  // Only for List, Map and Nullable. `item` is the type of their values.
   const Type* item = nullptr;
-  const Type* key = nullptr;                           // Map
-  size_t (*count)(const void* list) = nullptr;         // List, Map; Nullable: 0 or 1
-  void* (*at)(void* list, size_t index) = nullptr;     // List; Nullable: its value
-  void* (*add)(void* list) = nullptr;                  // List: a new last one; Nullable: makes its value
-  void (*reserve)(void* list, size_t more) = nullptr;  // List
-  void (*clear)(void* list) = nullptr;                 // List, Map, Nullable
-  void* (*put)(void* map, const void* key) = nullptr;  // Map: the key's value, made if it is new
+  const Type* key = nullptr;                        // only for Map: the type of its keys
+  size_t (*count)(const void* list) = nullptr;      // 0 or 1 for a Nullable
+  void* (*at)(void* list, size_t index) = nullptr;  // the item of a List, or the value of a Nullable
+  void* (*add)(void* list) = nullptr;               // a new last item of a List, or a new value of a Nullable
+  void (*reserve)(void* list, size_t more) = nullptr;  // only for List
+  void (*clear)(void* list) = nullptr;
+  // Only for Map: returns the value of this key, which is created if it is new.
+  void* (*put)(void* map, const void* key) = nullptr;
   void (*each)(void* map, void* context, void (*see)(void* context, const void* key, void* value)) = nullptr;
 
-  // Record
+  // Only for Record.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  std::string_view words;  // the fields that bare words fill, in order
-  std::string_view lines;  // the list that plain lines fill
-  // Takes a pair that is no field; false if it is wrong.
+  std::string_view words;  // names of the fields that words without a name fill, in order
+  std::string_view lines;  // name of the list to which lines that name no field are added
+  // Takes a pair that is no field. Returns false if the record does not accept it.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Where a `:Kind` goes; throws if there is no such kind.
+  // Returns the field into which a part `:Kind` is read. Throws if there is no such kind.
   Field (*part)(void* record, std::string_view kind) = nullptr;
-  // For what can only be checked later.
+  // Tells the record where it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
-  // For what others send or have stored: brings every field within what the record can hold.
+  // Brings all fields within the limits of the record. For records from the network or from stored files.
   void (*sanitise)(void* record) = nullptr;
 
-  // Reference: takes what fits on that object, and nothing from none; the object that it points to.
-  // A Value may have bind() too: it is told on which object it stands.
+  // bind() points a Reference to the object or to its component; null empties it. Returns false if the object
+  // has no such component. A Value can have bind(), too: it gets the object on which it is written. target()
+  // returns the object to which a Reference points.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   SceneObject* (*target)(const void* reference) = nullptr;
 
-  // Throws what is wrong with it once it is complete.
+  // Throws if the value is wrong. Called when it has been read completely.
   void (*check)(void* value) = nullptr;
 
-  // All but List, Map, Nullable and Record, which are copied part by part.
+  // Null for List, Map, Nullable and Record: their parts are copied one by one.
   void (*copy)(void* to, const void* from) = nullptr;
 
-  // What can pass through values in between: a number, a vector, a colour, a rotation. `share` may lie beyond
-  // 0 and 1.
+  // Sets `to` to a value between `from` and `target`. Only for types that have such values: numbers, vectors,
+  // colours, rotations. `share` may be below 0 or above 1.
   void (*blend)(void* to, const void* from, const void* target, float share) = nullptr;
 };
 
 template <class T>
 const Type& typeOf();
-// A plain text in a record: say what it names (Sprite, TextKey, RowOf<…>), or that it is FreeText.
+// A record cannot have a plain std::string. Use a type that says what the text names, such as Sprite, TextKey
+// or RowOf<…>, or FreeText.
 template <>
 const Type& typeOf<std::string>() = delete;
 
@@ -114,14 +119,15 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// A template, so that a file pays for a record's types only where it walks them. That is why a record inside
-// a function can have no FIELDS.
+// Lists the members of a record. This makes a template, so that a file compiles the descriptions of the
+// members' types only where it uses them. A record inside a function cannot have a template, and so no
+// FIELDS.
 #define FIELDS(...)                               \
   template <class Walk>                           \
   void fields([[maybe_unused]] const Walk& see) { \
     FIELDS_EACH(FIELDS_ONE, __VA_ARGS__)          \
   }
-// Those of the base first.
+// FIELDS for a record that has a base with FIELDS. The members of the base come first.
 #define FIELDS_OF(Base, ...)             \
   template <class Walk>                  \
   void fields(const Walk& see) {         \
@@ -131,7 +137,8 @@ void eachField(const Type& type, void* record, F&& f) {
 #define WORDS(...) static constexpr std::string_view words = #__VA_ARGS__;
 #define LINES(list) static constexpr std::string_view lines = #list;
 
-// An enumeration that knows its names: ENUM(Look, Plain, Bold = 4). Inside a class it is ENUM_MEMBER.
+// Defines an enumeration that knows the names of its members: ENUM(Look, Plain, Bold = 4). Inside a class,
+// write ENUM_MEMBER.
 #define ENUM(Name, ...) ENUM_DEFINED(inline, Name, __VA_ARGS__)
 #define ENUM_MEMBER(Name, ...) ENUM_DEFINED(friend, Name, __VA_ARGS__)
 #define ENUM_DEFINED(how, Name, ...)                   \
@@ -141,15 +148,15 @@ void eachField(const Type& type, void* record, F&& f) {
     return names;                                      \
   }
 EnumNames enumNames(std::string_view declaration);
-std::string_view enumName(const EnumNames&, int value);  // empty if no member has it
+std::string_view enumName(const EnumNames&, int value);  // empty if no member has this value
 std::optional<int> enumValue(const EnumNames&, std::string_view name);
 template <class E>
 std::string_view nameOf(E value) {
   return enumName(namesOf(value), static_cast<int>(value));
 }
 
-// A text that says what it names, so that the content check can resolve it. RowOf<MonsterData> names a row of
-// the table that MonsterData::table tells.
+// What a text names, such as "sprite", as a template parameter of Name. The content check then looks up the
+// text. RowOf<MonsterData> names a row of the table MonsterData::table.
 template <size_t N>
 struct NameKind {
   char text[N];
@@ -173,7 +180,7 @@ struct RowOf : std::string {
   RowOf(std::string_view text) : std::string(text) {}
   static constexpr std::string_view nameKind() { return Row::table; }
 };
-using FreeText = Name<"">;  // read by people, or an id of its own
+using FreeText = Name<"">;  // names nothing: a text for people, or an id of the record itself
 using Sprite = Name<"sprite">;
 using TextKey = Name<"text">;
 using SoundName = Name<"sound">;
@@ -191,14 +198,14 @@ concept Turns = requires(T a, float share) { slerp(a, a, share); };
 
 template <class T>
 concept HasFields = requires(T& t, const FieldWalk& see) { t.fields(see); };
-template <class T>  // for types that know nothing of fields: void fieldsOf(Vector3&, const FieldWalk&)
+template <class T>  // for types without FIELDS: void fieldsOf(Vector3&, const FieldWalk&)
 concept HasOuterFields = requires(T& t, const FieldWalk& see) { fieldsOf(t, see); };
 template <class T>
 concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
   { t.print() } -> std::convertible_to<std::string>;
 };
-template <class T>  // lies in memory as what it narrows (engine/fields/demands.h)
+template <class T>  // restricts another type, and is stored like that (engine/fields/demands.h)
 concept IsNarrow = requires { typename T::Narrows; };
 template <class T>
 concept PointsIntoScene = requires { typename T::Target; };
@@ -380,7 +387,7 @@ const Type& typeOf() {
   return type;
 }
 
-// FIELDS_EACH(M, a, b, …) is M(a) M(b) …
+// Calls a macro for each argument: FIELDS_EACH(M, a, b, …) is M(a) M(b) …
 #define FIELDS_PARENS ()
 #define FIELDS_E0(...) FIELDS_E1(FIELDS_E1(FIELDS_E1(FIELDS_E1(__VA_ARGS__))))
 #define FIELDS_E1(...) FIELDS_E2(FIELDS_E2(FIELDS_E2(FIELDS_E2(__VA_ARGS__))))

@@ -5,9 +5,8 @@
 #include <string_view>
 #include <type_traits>
 
-// Numbers as files write them, in every language of the device: 0.5.
-
-// The whole text must be a number, and a finite one; else `to` stays as it is.
+// Reads a number as files write it, in every language with a point: 0.5. If the whole text is not a finite
+// number, returns false and leaves `to` as it is.
 template <class Number>
 bool parseNumber(std::string_view text, Number& to) {
   Number number{};
@@ -21,7 +20,7 @@ bool parseNumber(std::string_view text, Number& to) {
   return true;
 }
 
-// As short as it can be and still read as the same number.
+// Returns the shortest text that parseNumber() reads as the same number.
 template <class Number>
 std::string numberText(Number number) {
   char digits[32];

@@ -1,7 +1,8 @@
 #pragma once
 #include <map>
 
-// A value for each member of an enumeration, however many there are. Who holds one need not know the members:
+// Has a value for each member of an enumeration. A class that contains one needs only the enumeration's
+// declaration, not its members:
 //   enum class PotionType : int;
 //   PerMember<PotionType, int> m_potions;
 template <class Enum, class T>
@@ -13,10 +14,11 @@ class PerMember {
     const auto found = m_values.find(member);
     return found == m_values.end() ? untouched : found->second;
   }
-  // Those that have been touched, in their order, as pairs of member and value.
+  // For loops: pairs of member and value, in the order of the enumeration. Members that were never accessed
+  // for writing are left out.
   auto begin() const { return m_values.begin(); }
   auto end() const { return m_values.end(); }
 
  private:
-  std::map<Enum, T> m_values;  // a value never moves, so that tokens may point at it
+  std::map<Enum, T> m_values;  // a map, because its values never move: tokens may point at them
 };

@@ -3,17 +3,18 @@
 #include <cmath>
 #include <vector>
 
-// What others send or have stored may hold any number. A record that code counts with, or loops over, says in
-// mend() what it can hold, and its readers ask that after its last field. What lies outside is brought to the
-// nearest bound and never refused: an old player must still get in.
-//   void PlayerLevelData::mend() { counts(XP), upTo(1'000'000, Level); }
+// Limits for records from the network or from stored files, which may hold any number. A record with which
+// code counts or loops sets its limits in sanitise(); its readers call that after the last field. A value
+// outside the limits becomes the nearest allowed one and is never refused: a player with an old profile must
+// still be able to log in.
+//   void PlayerLevelData::sanitise() { counts(XP), clampTo(1'000'000, Level); }
 
-// From 0 to so many; what is no number is 0.
+// Limits a number to 0 … `most`. Not-a-number becomes 0.
 template <class Number>
 void bound(Number& number, double most) {
   number = number > 0 ? static_cast<Number>(std::min<double>(static_cast<double>(number), most)) : Number();
 }
-// Of a list the first ones.
+// Keeps only the first `most` items of a list.
 template <class Item>
 void bound(std::vector<Item>& list, double most) {
   if (static_cast<double>(list.size()) > most) list.resize(static_cast<size_t>(most));
@@ -24,7 +25,7 @@ void clampTo(double most, Values&... values) {
   (bound(values, most), ...);
 }
 
-// What grows by play: there is always room for more of it.
+// Limits numbers that grow while the game is played. The limit is so high that no player reaches it.
 template <class... Numbers>
 void counts(Numbers&... numbers) {
   (bound(numbers, std::is_floating_point_v<Numbers> ? 1e300 : 1e9), ...);

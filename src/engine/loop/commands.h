@@ -9,27 +9,29 @@
 
 class Script;
 
-// What somebody has written: "tap PlayButton", "wait 2", "gain Coin 500".
+// A command as it is written: "tap PlayButton", "wait 2", "gain Coin 500".
 struct ScriptLine {
   int number;
-  std::vector<std::string> words;  // the first is the command
+  std::vector<std::string> words;  // the first one is the name of the command
 
-  const std::string& word(size_t index, const char* what) const;  // fails with what is missing
+  // Throws if the word is missing, and says that `what` is missing.
+  const std::string& word(size_t index, const char* what) const;
   double numberAt(size_t index, const char* what) const;
 };
 
-// All that developers can say, in one table: a line of a script, of the console, behind a button of the cheat
-// menu. `help` prints it.
+// A command for developers. It can be a line of a script or of the console, or an entry of the cheat menu.
+// `help` prints all commands.
 struct Command {
-  std::string_view name;                        // "drag"
-  std::string_view words;                       // that follow it: "PLACE to PLACE [SECONDS]"
-  std::string_view help;                        // what it does, in a line
-  Routine<> (*play)(Ref<Script>, ScriptLine);   // its end is the line's end; what it throws fails the line
-  Routine<bool> (*deed)(ScriptLine) = nullptr;  // what a player's finger could ask for: false if the game
-                                                // refuses it
+  std::string_view name;   // the command's name, such as "drag"
+  std::string_view words;  // the command's parameters, such as "PLACE to PLACE [SECONDS]"
+  std::string_view help;   // what the command does, in one line
+  // Carries out the command. The script line ends when this routine ends, and fails if it throws.
+  Routine<> (*play)(Ref<Script>, ScriptLine);
+  // Set for a command that does what a player could do, too. Returns false if the game refuses it.
+  Routine<bool> (*deed)(ScriptLine) = nullptr;
 };
-// Each room adds its own: const bool known = addCommands({{"network", "on|off", "…", network}});
+// Each module adds its own commands: const bool known = addCommands({{"network", "on|off", "…", network}});
 bool addCommands(std::initializer_list<Command>);
-const Command& commandNamed(std::string_view);  // fails, and says which name comes near
-// Those with this word in their name or help, a line each.
+const Command& commandNamed(std::string_view);  // throws if there is none, and suggests a similar one
+// Returns the help for all commands that have this word in their name or help, one on each line.
 std::string helpAbout(std::string_view word = {});

@@ -12,8 +12,9 @@
 namespace {
 using Real = std::chrono::steady_clock;
 constexpr double repeatableStart = 1767225600;  // 2026-01-01
+// Seconds to wait for unfinished saves when the program ends.
 constexpr double longestFarewell = 5;
-constexpr double longestFrame = 10;  // of the calendar
+constexpr double longestFrame = 10;  // seconds; a larger step of the calendar counts as a jump
 }  // namespace
 
 double& calendarOffset() {
@@ -35,14 +36,14 @@ double Loop::utc() const {
   return (m_isEven ? m_startUtc + m_scene.clock.unscaledTime : systemTime() + m_ahead) + calendarOffset();
 }
 
-// How long real time takes for one frame; 0 as fast as possible.
+// Returns the real time that a frame should take, in seconds; 0: as little as possible.
 double Loop::length() const {
   if (m_options.speed > 0) return frameLength / m_options.speed;
   return m_options.headless ? 0 : frameLength;
 }
 
-// A computer has slept with the game open, or its clock was set: as if the game had been put away meanwhile.
-// Whoever keeps a time hears of it by that.
+// If the calendar has jumped, because the computer has slept or its clock was set, tells everybody that the
+// app was in the background and is back. Code that depends on the calendar then updates itself.
 void Loop::handleClockJump() {
   if (m_isEven || m_isAway || std::abs(utc() - m_scene.clock.utc) < longestFrame) return;
   application().paused(true);
@@ -51,13 +52,14 @@ void Loop::handleClockJump() {
 }
 
 void Loop::frame(double seconds) {
-  m_scene.clock.utc = utc();  // who is told that the game is back asks how long it was away
+  // Before the events: when the app is back, listeners compute from this how long it was away.
+  m_scene.clock.utc = utc();
   for (auto& ask : beforeFrame) ask();
   const auto asked = Real::now();
   const auto isSettled = [](auto& settled) { return settled(); };
   while (m_options.waitsForAnswers() && !std::ranges::all_of(settled, isSettled)) {
     if (Real::now() - asked > std::chrono::seconds(30))
-      break;  // somebody waits for what cannot come without a frame
+      break;  // go on: some answer cannot come without another frame
     std::this_thread::sleep_for(std::chrono::microseconds(200));
     for (auto& ask : beforeFrame) ask();
   }
@@ -73,11 +75,11 @@ int Loop::run() {
     const auto now = Real::now();
     const double passed = std::chrono::duration<double>(now - before).count();
     before = now;
-    if (isAskedToEnd) application().quit();  // like the closed window: everything is saved
+    if (isAskedToEnd) application().quit();  // as if the window were closed: everything is saved
     m_scene.clock.holds = m_isAway;
     if (m_isAway && !application().unfinished.on()) {
       m_scene.clock.utc = utc();
-      for (auto& ask : beforeFrame) ask();  // one of them hears that it is back
+      for (auto& ask : beforeFrame) ask();  // one of them notices that the app is back
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
       continue;
     }
@@ -87,7 +89,7 @@ int Loop::run() {
     if (length > 0) {
       due = std::max(
           due + std::chrono::duration_cast<Real::duration>(std::chrono::duration<double>(length)),
-          Real::now() - std::chrono::milliseconds(100));  // after a long frame it does not race to catch up
+          Real::now() - std::chrono::milliseconds(100));  // a long frame is not followed by many short ones
       std::this_thread::sleep_until(due);
     }
   }
@@ -95,7 +97,8 @@ int Loop::run() {
   return application().exitCode;
 }
 
-// The end is a pause first: profile and settings are saved, while the fight stands still.
+// Ends the program as if the app went into the background: profile and settings are saved, while game time
+// stands still.
 void Loop::finish() {
   m_scene.clock.holds = true;
   application().paused(true);

@@ -5,22 +5,23 @@
 #include "engine/loop/options.h"
 #include "engine/scene/scene.h"
 
-// Seconds by which scripts have put the calendar forward.
+// Returns the seconds by which scripts have put the calendar forward. They can be changed.
 double& calendarOffset();
 
-// Runs the scene, frame by frame, until the application ends. While it is put away, the scene stands still.
+// Runs the scene, frame by frame, until the application ends. While the app is in the background, frames only
+// run to finish a save.
 class Loop {
  public:
   Loop(Scene&, const Options&);
 
-  // Asked before each frame: the window's events, answers from the network.
+  // Called before each frame: they read the window's events and answers from the network.
   std::vector<std::function<void()>> beforeFrame;
-  // In a repeatable run, and in one that is faster than life, each frame waits until none of these has an
-  // open request.
+  // Return whether no request is open. In a repeatable run, and in one that is faster than real time, each
+  // frame waits until all of them return true.
   std::vector<std::function<bool()>> settled;
-  double frameLength = 1.0 / 30;  // where it does not follow real time
+  double frameLength = 1.0 / 30;  // seconds that a frame lasts if it does not follow real time
 
-  int run();  // the exit code
+  int run();  // returns the exit code
 
  private:
   void handleClockJump();
@@ -31,7 +32,7 @@ class Loop {
 
   Scene& m_scene;
   const Options m_options;
-  const bool m_isEven;  // frames last the same, and the calendar goes with them
+  const bool m_isEven;  // all frames have the same length, and the calendar follows them
   const double m_startUtc, m_ahead;
   bool m_isAway = false;
   Subscription m_onPaused;

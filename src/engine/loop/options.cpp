@@ -19,7 +19,7 @@ struct Option {
 template <class T>
 T number(const std::string& text) {
   T value{};
-  if (!parseNumber(text, value) || value < T{}) throw OptionError("'" + text + "' is no number that fits");
+  if (!parseNumber(text, value) || value < T{}) throw OptionError("'" + text + "' is no valid number");
   return value;
 }
 
@@ -28,12 +28,13 @@ void readSize(Options& options, const std::string& size) {
   if (x == std::string::npos) throw OptionError("'" + size + "' is no size: write 1080x1920");
   options.width = number<int>(size.substr(0, x));
   options.height = number<int>(size.substr(x + 1));
-  if (!isPhonesSize(options.width, options.height)) throw OptionError("'" + size + "' is no size of a phone");
+  if (!isPhonesSize(options.width, options.height))
+    throw OptionError("'" + size + "' is no possible screen size");
 }
 
 void readFault(Options& options, const std::string& fault) {
   const size_t equals = fault.find('=');
-  if (equals == std::string::npos) throw OptionError("'" + fault + "' is no fault: write REQUEST=refuse");
+  if (equals == std::string::npos) throw OptionError("'" + fault + "' names no fault: write REQUEST=refuse");
   options.faults[fault.substr(0, equals)] = fault.substr(equals + 1);
 }
 
@@ -41,49 +42,46 @@ const std::vector<Option>& all() {
   using O = Options;
   using S = const std::string&;
   static const std::vector<Option> options{
-      {"--headless", "", "no window, as fast as the machine goes", [](O& o, S) { o.headless = true; }},
-      {"--seconds", "N", "end after so much game time", [](O& o, S v) { o.seconds = number<double>(v); }},
-      {"--speed", "N", "times real time", [](O& o, S v) { o.speed = number<double>(v); }},
-      {"--script", "FILE",
-       "taps, keys, waits, pictures and expectations, line by line; - is what you type, while the game waits",
+      {"--headless", "", "no window; the game runs as fast as possible", [](O& o, S) { o.headless = true; }},
+      {"--seconds", "N", "end after N seconds of game time",
+       [](O& o, S v) { o.seconds = number<double>(v); }},
+      {"--speed", "N", "run N times as fast as real time", [](O& o, S v) { o.speed = number<double>(v); }},
+      {"--script", "FILE", "play a script, line by line; - plays what you type, and the game waits for it",
        [](O& o, S v) { o.script = v; }},
-      {"--trace", "FILE", "what happens, as lines of JSON; - is standard output",
+      {"--trace", "FILE", "write what happens as lines of JSON; - is standard output",
        [](O& o, S v) { o.trace = v; }},
-      {"--sound", "FILE", "write what is heard into a .wav", [](O& o, S v) { o.sound = v; }},
-      {"--seed", "N", "a run that can be repeated", [](O& o, S v) { o.seed = number<uint64_t>(v); }},
+      {"--sound", "FILE", "write all sound into a .wav file", [](O& o, S v) { o.sound = v; }},
+      {"--seed", "N", "the same seed gives the same run", [](O& o, S v) { o.seed = number<uint64_t>(v); }},
       {"--home", "DIR",
-       "where profile and settings live; without it, scripts, seeds and runs without a window begin anew",
+       "the folder for saved files; without it, --script, --seed and --headless begin with an empty one",
        [](O& o, S v) { o.home = v; }},
       {"--server", "URL-OR-FILE",
-       "another server, by the file that it writes, or by address if it has the same keys",
+       "use another server: by its connection file, or by its URL if it has the same keys",
        [](O& o, S v) { o.server = v; }},
       {"--serve", "[ADDRESS]", "only run the server, for games that reach it over the network",
        [](O& o, S v) { o.serve = v; }},
       {"--fault", "NAME=HOW",
        "refuse, fail, drop, delay or garble a request; refuse:2 does so twice, *=train loses some of all",
        readFault},
-      {"--size", "WxH", "another phone", readSize},
-      {"--language", "NAME", "another language: German", [](O& o, S v) { o.language = v; }},
-      {"--device", "KIND", "a weak or an average one, with its speed, memory and quality",
+      {"--size", "WxH", "the size of the screen in pixels: 1080x1920", readSize},
+      {"--language", "NAME", "play in another language: German", [](O& o, S v) { o.language = v; }},
+      {"--device", "KIND", "act like a weak or an average phone, with its speed, memory and quality",
        [](O& o, S v) { o.device = v; }},
-      {"--clock", "DATE", "another day: 2026-05-01",
+      {"--clock", "DATE", "begin on another date: 2026-05-01",
        [](O& o, S v) {
          o.utc = readDate(v);
          if (!o.utc) throw OptionError("'" + v + "' is no date: write 2026-05-01 or \"2026-05-01 18:30\"");
        }},
-      {"--cheats", "", "for those who make the game: its console, cheats and figures",
-       [](O& o, S) { o.cheats = true; }},
-      {"--test-scene", "", "the same, in one block of the city that never changes: for trying things",
+      {"--cheats", "", "for developers: console, cheats and figures", [](O& o, S) { o.cheats = true; }},
+      {"--test-scene", "", "like --cheats, in a block of the city that never changes",
        [](O& o, S) { o.cheats = o.testScene = true; }},
-      {"--support", "", "for those who help players: finds one, gives him what he has lost, or bans him",
+      {"--support", "", "for helpers: find a player, give back what he has lost, or ban him",
        [](O& o, S) { o.support = true; }},
-      {"--show", "RESOURCE", "one authored object alone, drawn anew when a file changes",
+      {"--show", "RESOURCE", "show one object of content/ alone, and again whenever a file changes",
        [](O& o, S v) { o.show = v; }},
-      {"--picture", "FILE", "with --show: save it and end", [](O& o, S v) { o.picture = v; }},
+      {"--picture", "FILE", "with --show: save a picture and end", [](O& o, S v) { o.picture = v; }},
       {"--check-content", "[PATH]",
-       "resolve every id, path, text, sprite and sound; or say what a server would refuse of an archive that "
-       "is to be "
-       "sent out, or of a folder with some",
+       "check all content, or the archives at PATH as a server does before it sends them out",
        [](O& o, S v) { o.checkContent = v; }},
       {"--help", "", "this list", [](O& o, S) { o.help = true; }},
   };

@@ -6,25 +6,29 @@
 #include <string>
 #include <vector>
 
-// What the command line asks for.
+// The options of the command line.
 struct Options {
   bool headless = false;
-  double seconds = 0;  // of game time, then it ends; 0: until somebody quits
-  double speed = 0;    // times real time; 0: a window keeps real time, without one it goes as fast as it can
+  double seconds = 0;  // game time after which the program ends; 0: it does not end by itself
+  // How many times faster than real time the game runs. 0: real time if there is a window, as fast as
+  // possible without one.
+  double speed = 0;
   std::string script, trace, sound, home, server, language, device, show, picture;
-  std::optional<std::string> serve;  // run only the server, at this address or port
+  std::optional<std::string> serve;  // if set: run only the server, at this address or port
   std::optional<uint64_t> seed;
-  std::map<std::string, std::string> faults;  // request name to what happens to it
-  int width = 0, height = 0;                  // of the phone
-  std::optional<double> utc;                  // the day that the run believes in
-  std::optional<std::string> checkContent;    // all that there is, or archives that are to be sent out
+  std::map<std::string, std::string> faults;  // request names, and what goes wrong with them
+  int width = 0, height = 0;                  // size of the screen in pixels; 0: the usual one
+  std::optional<double> utc;                  // the date at which the run begins; none: today
+  std::optional<std::string> checkContent;    // if set: only check content, all of it or these archives
   bool help = false;
-  bool cheats = false, support = false;  // the makers' tools, and the helpers'
-  bool testScene = false;                // makers try things there
+  bool cheats = false, support = false;  // tools for developers; tools for people who help players
+  bool testScene = false;                // start in a part of the city that never changes
 
-  // The same seed and script give the same run: frames of equal length, clocks that go with them.
+  // Whether the same seed and script give the same run. Then all frames have the same length, and the
+  // calendar follows them.
   bool repeatable() const { return seed || !script.empty(); }
-  // Each frame waits for answers: else game time would outrun them. In real time a late one comes late.
+  // Whether each frame waits for the server's answers. Otherwise, minutes of game time would pass in a fast
+  // run before an answer comes. In real time, answers may be late.
   bool waitsForAnswers() const { return speed != 1 && (repeatable() || (headless && speed == 0)); }
 };
 
@@ -34,4 +38,4 @@ struct OptionError : std::runtime_error {
 
 Options readOptions(const std::vector<std::string>& words);
 std::string usage();
-bool isPhonesSize(double wide, double high);  // in pixels
+bool isPhonesSize(double wide, double high);  // whether a screen can have this size in pixels

@@ -24,8 +24,8 @@ std::optional<double> number(const std::string& text) {
   return parseNumber(text, value) ? std::optional(value) : std::nullopt;
 }
 
-// "540 1200", the name of something on the screen, or "Boots/Price" for one below another. `index` moves past
-// it.
+// Reads a position from a line: "540 1200" in pixels, the name of something on the screen, or "Boots/Price"
+// for an object below another one. Moves `index` to the word behind it.
 Vector2 placeIn(Script& script, const ScriptLine& line, size_t& index) {
   const std::string& first = line.word(index, "a place");
   if (const auto x = number(first)) {
@@ -110,7 +110,7 @@ Routine<> wait(Ref<Script>, ScriptLine line) {
   const double limit = line.words.size() > 3 ? line.numberAt(3, "seconds") : 60;
   const int before = timesTraced(event);
   for (int frames = 0; timesTraced(event) == before; ++frames) {
-    if (frames > limit * 30) throw std::runtime_error("'" + event + "' did not come");
+    if (frames > limit * 30) throw std::runtime_error("'" + event + "' was not traced in time");
     co_await nextFrame();
   }
 }
@@ -119,7 +119,7 @@ Routine<> expect(Ref<Script>, ScriptLine line) {
   const std::string& event = line.word(1, "an event");
   const int wanted = line.words.size() > 2 ? int(line.numberAt(2, "a number")) : 1;
   if (const int times = timesTraced(event); times < wanted) {
-    throw std::runtime_error("'" + event + "' came " + std::to_string(times) + " times");
+    throw std::runtime_error("'" + event + "' was traced only " + std::to_string(times) + " times");
   }
   co_return;
 }
@@ -152,7 +152,8 @@ Routine<> notch(Ref<Script>, ScriptLine line) {
 
 Routine<> size(Ref<Script>, ScriptLine line) {
   const double wide = line.numberAt(1, "pixels"), high = line.numberAt(2, "pixels");
-  if (!isPhonesSize(wide, high)) throw std::runtime_error("that is no size of a phone");
+  if (!isPhonesSize(wide, high))
+    throw std::runtime_error("a screen cannot have this size; write 100 to 8000 pixels");
   screen().resize(int(wide), int(high));
   co_await nextFrame();
 }
@@ -206,7 +207,6 @@ Routine<> quit(Ref<Script>, ScriptLine) {
      {"quit", "", "ends the game", quit}});
 }  // namespace
 
-// At blanks, but for what stands in quotes.
 std::vector<std::string> wordsOf(const std::string& line) {
   std::vector<std::string> parts;
   bool quoted = false, open = false;
@@ -228,7 +228,7 @@ std::vector<std::string> wordsOf(const std::string& line) {
 }
 
 namespace {
-// A line that says something, or none when the text is over.
+// Returns the next line with a command; none at the end of the text.
 std::optional<ScriptLine> nextLine(std::istream& in, int& number) {
   std::string text;
   while (std::getline(in, text)) {
@@ -266,7 +266,7 @@ Routine<> Script::play() {
   application().quit();
 }
 
-// The game stands still until somebody has made up his mind, and a slip of the hand does not end it.
+// The game stands still while it waits for a line. An error is printed, and does not end the game.
 Routine<> Script::playTyped() {
   int number = 0;
   while (!application().ends) {

@@ -8,30 +8,32 @@
 #include "engine/scene/component.h"
 #include "engine/scene/vector.h"
 
-// Plays the lines of a script, or those that somebody types if the file is "-", one after the other and ends
-// the program: with 0, or with 1 and the line that failed. Touches are raw ones, as a finger makes them.
+// Plays the lines of a script file, or those that are typed in the terminal if the file is "-". Then it ends
+// the program: with exit code 0, or with 1 and a message if a line has failed. Touches are raw input, like
+// those of a finger.
 class Script : public Component {
  public:
-  Script() = default;  // has no lines of its own: it is the hand for what somebody types while the game runs
+  Script() = default;  // without a file: only plays the lines that are passed to playLine()
   explicit Script(std::string file);
   void firstFrame() override;
-  Routine<> playLine(ScriptLine);  // what it throws ends the program
+  Routine<> playLine(ScriptLine);  // ends the program if the line fails
 
  private:
   bool isTyped() const { return m_file == "-"; }
   Routine<> play();
   Routine<> playTyped();
-  Routine<std::string> tryLine(ScriptLine);  // plays it; nothing if it has worked
+  Routine<std::string> tryLine(ScriptLine);  // plays the line and returns its error; empty if it has worked
 
   std::string m_file;
   std::vector<ScriptLine> m_lines;
 };
 
-// The words of a line, without its comment. Quotes hold words together.
+// Splits a line at blanks, without its comment. Words in quotes stay together.
 std::vector<std::string> wordsOf(const std::string& line);
 
-// Where an object of that name is on the screen, in pixels. The screens answer this, so that scripts can tap
-// by name.
+// Returns the position of an object on the screen, in pixels; none if no object of this name is there. The
+// screens set this function, so that scripts can tap by name.
 extern std::function<std::optional<Vector2>(Scene&, const std::string& name)> findOnScreen;
-// Saves what is on the screen. The picture answers this; without one, scripts skip their pictures.
+// Saves what is on the screen to a file. The renderer sets this function; without it, scripts save no
+// pictures.
 extern std::function<void(const std::string& file)> takePicture;

@@ -47,7 +47,8 @@ class WorldGallery : public Component {
   }
 
  private:
-  // What the game's own rooms do for timed lines, in small.
+  // Makes an object for the sound or effect of a cue. In the game other systems do this, but they do not run
+  // here.
   SceneObject& place(const Cue& cue, const char* what) {
     trace("Cue", {{"what", what}, {"name", cue.name}, {"who", cue.object ? cue.object->name : ""}});
     SceneObject& place = m_shown->addChild(cue.name, false);

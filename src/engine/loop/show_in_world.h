@@ -3,6 +3,7 @@
 
 #include "engine/scene/scene.h"
 
-// Shows an authored object alone, and makes it anew whenever a content file changes. No, if nothing of it
-// stands in the world. What brings no camera or light of its own turns round before a plain wall.
+// Shows an object from content/ alone, and makes it again whenever a content file changes. If it has no
+// camera or light of its own, it turns round in a plain studio. Returns false, and does nothing, if it has
+// nothing for the 3D world.
 bool showInWorld(Scene&, const std::string& resource);

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/screens/touch_input.h"
 
-// Traces what screens hear of the finger, so that a script can wait for it: "Click" with the name of who took
-// it, "Swipe", "Pan" when the finger lets go, "Back".
+// Traces the gestures that screens receive, so that a script can wait for them: "Click" with the name of the
+// object that was tapped, "Swipe", "Pan" when the finger is lifted, and "Back".
 class TouchTrace : public Component {
  public:
   void firstFrame() override;

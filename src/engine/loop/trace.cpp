@@ -49,7 +49,7 @@ void openTrace(const std::string& file, const Clock& clock) {
   auto& trace = current();
   trace.clock = &clock;
   trace.file = file == "-" ? stdout : std::fopen(file.c_str(), "w");
-  if (!trace.file) throw std::runtime_error("the trace cannot be written to " + file);
+  if (!trace.file) throw std::runtime_error("cannot write the trace to " + file);
   std::setvbuf(trace.file, nullptr, _IOLBF, 1 << 16);
 }
 
@@ -66,7 +66,8 @@ void trace(std::string_view event, std::initializer_list<Traced> fields) {
     line += std::visit([](auto value) { return written(value); }, field.value);
   }
   const bool isWritten = std::fprintf(trace.file, "%s}\n", line.c_str()) > 0;
-  if (!isWritten && errno == EPIPE) application().quit();  // whoever read along, such as `head`, has enough
+  // If the reader of the trace, such as `head`, has ended, the program ends, too.
+  if (!isWritten && errno == EPIPE) application().quit();
 }
 
 int timesTraced(std::string_view event) {

@@ -4,7 +4,8 @@
 #include <string_view>
 #include <variant>
 
-// What happens in a run, as lines of JSON that people and tests read:
+// A value of an event in the trace. The trace lists what happens in a run, as lines of JSON, for people and
+// tests:
 //   trace("LoadStep", {{"name", "CreatePlayer"}});   {"t": 1.25, "event": "LoadStep", "name": "CreatePlayer"}
 struct Traced {
   std::string_view name;
@@ -21,8 +22,9 @@ struct Traced {
 };
 void trace(std::string_view event, std::initializer_list<Traced> = {});
 
-// Where the lines go: a file, or "-" for standard output. Without it they are only counted.
+// Writes the trace to a file from now on, or to standard output if `file` is "-". Without this call, events
+// are only counted.
 void openTrace(const std::string& file, const struct Clock&);
 
-// How often an event has been traced so far: what scripts wait for.
+// Returns how often an event has been traced so far. Scripts wait for events with it.
 int timesTraced(std::string_view event);

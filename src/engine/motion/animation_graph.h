@@ -73,7 +73,7 @@ struct AnimationGraph {
   std::vector<FreeText> numbers, switches;  // parameters; all other names in a `when` are triggers
   float blend = 0;
   std::vector<AnimationState> states;  // the first layer as it is read; complete() moves it into `layers`
-  std::vector<AnimationLayer> layers;  // play at the same time
+  std::vector<AnimationLayer> layers;  // layers that play at the same time
   bool hasClips = false;               // whether any state has a clip
 
   void complete();  // call it after reading; throws if a state names another one that does not exist

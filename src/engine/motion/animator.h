@@ -46,9 +46,10 @@ class Animator : public Component {
   };
   State state(int layer = 0);
   bool hasState(std::string_view state, int layer = 0);
-  // Without blending; already seen in this frame.
+  // Begins the state at once, without blending. It is already seen in this frame.
   void play(std::string_view state, int layer = 0, double progress = 0);
-  void blendTo(std::string_view state);  // like play(), but the current pose blends into it
+  // Like play(), but the current pose blends into that of the new state.
+  void blendTo(std::string_view state);
   // Copies the other animator's speed, clock, numbers, switches and states, but no triggers.
   void follow(Animator& other);
   // Returns the speed at which the current state lasts this many seconds, from 0.01 to 10. For 0 seconds it

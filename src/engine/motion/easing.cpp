@@ -10,7 +10,7 @@ constexpr float pi = std::numbers::pi_v<float>;
 constexpr float back = 1.70158f;  // how far the back curves overshoot
 constexpr float backBothWays = 2.5949094f;
 
-// Returns the OUT curve of a power: the IN curve, v to that power, mirrored.
+// Returns the curve OUT_QUAD for the power 2, OUT_CUBIC for 3, and so on.
 float rest(float v, int power) { return 1 - std::pow(1 - v, static_cast<float>(power)); }
 
 float bounce(float v) {

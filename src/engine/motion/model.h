@@ -29,16 +29,16 @@ struct PlayingClip {
 // a window, too.
 struct Model : Listed<Model> {
   ResourcePath file;
-  ResourcePath wears;                  // the material that it has at first; empty: none
+  ResourcePath wears;                  // the material that the model has at first; empty: none
   std::shared_ptr<Material> material;  // null: only the model's own colours
   Looks looks;
   bool shadow = true;
-  std::vector<PlayingClip> playing;  // set by its Animator
+  std::vector<PlayingClip> playing;  // the clips that play now; set by the Animator
 
-  const ModelFile* data();  // null if it cannot be read
+  const ModelFile* data();  // the content of `file`; null if it cannot be read
   Bounds bounds();          // of the model at rest, in the world
   const Pose& pose();       // the pose in which the playing clips put the model
-  // In the world; the object's own placement if the model has no such bone.
+  // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
   Placement bone(std::string_view name);
 
   void created() override;

@@ -241,7 +241,7 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // Where the times of each accessor begin in `numbers`; most tracks share their times.
+      // The index in `numbers` at which the times of each accessor begin. Most tracks share their times.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

@@ -44,7 +44,7 @@ class ModelFile {
   struct Clip {
     std::string name;
     float length = 0;
-    float moment = 0;  // when its blow lands, as a share of its length; 0: it has no blow
+    float moment = 0;  // when the clip's blow lands, as a share of the length; 0: it has no blow
     // How fast the foot on the ground moves back, in units a second, at the model's own size.
     float stride = 0;
     std::vector<Track> tracks;
@@ -56,9 +56,9 @@ class ModelFile {
   // lacks is empty.
   struct Mesh {
     std::span<const float> positions, normals;  // 3 numbers for each vertex
-    std::span<const uint16_t> colours;          // 4 for each vertex, linear; an opacity below 1 makes it glow
-    std::span<const uint8_t> bones, weights;    // 4 for each vertex; indices in ModelFile::bones
-    std::span<const uint16_t> corners;          // vertex indices, 3 for each triangle
+    std::span<const uint16_t> colours;  // 4 for each vertex, linear; an opacity below 1 makes the vertex glow
+    std::span<const uint8_t> bones, weights;  // 4 for each vertex; indices in ModelFile::bones
+    std::span<const uint16_t> corners;        // vertex indices, 3 for each triangle
     std::span<const uint32_t> manyCorners;  // used instead of `corners` if there are more than 65535 vertices
   };
   struct Corners {

@@ -20,6 +20,6 @@ class OnBone : public Component {
   void animate() override;
 
   Ref<Model> m_model;
-  Placement m_onBone;  // its placement relative to the bone
+  Placement m_onBone;  // the object's placement relative to the bone
   COMPONENT(OnBone)
 };

@@ -31,7 +31,7 @@ struct TimedLine {
 // A request to play a sound or effect, or to switch to a camera.
 struct Cue {
   std::string name, parameter;
-  Ref<SceneObject> object;  // where it is played; for a camera, the camera itself
+  Ref<SceneObject> object;  // the object at which the cue is played; for a camera, the camera itself
 };
 // The events to which the sound, effect and camera systems listen.
 struct Cues {

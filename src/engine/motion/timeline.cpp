@@ -53,7 +53,8 @@ void Timeline::play() {
   keepTime();
   ++m_starts;
   m_frame = clock().frame;
-  // In this frame, not the next: a camera at time 0 would show the actors for one frame as they were before.
+  // Play the lines of time 0 in this frame: otherwise a camera would show the actors for one frame as they
+  // were before.
   giveAllUntil(0);
 }
 

@@ -38,7 +38,7 @@ class Timeline : public Component {
   // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.
   void play();
   void pause();
-  void stop();            // also gives parameters their old values back
+  void stop();            // stops the cutscene; parameters get their old values back
   void showFirstFrame();  // sets the values and the camera of time 0, without playing
   // Jumps to a time, in seconds. Values are set at once. When it plays on, the lines that were skipped still
   // set triggers, call functions and raise events, but play no sounds or effects.
@@ -77,7 +77,7 @@ class Timeline : public Component {
   int m_starts = 0;
   std::vector<bool> m_given;  // for each line, whether its cues have been given since the start
   std::vector<Held> m_held;
-  std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;  // the clocks that its actors' animators had before
+  std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;  // the clocks that the actors' animators had before
   ActorBindings m_standIns;
   MovingValues m_values;
   COMPONENT(Timeline)

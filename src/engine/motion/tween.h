@@ -16,7 +16,7 @@ class Tween {
   Tween& operator=(const Tween&);
   bool running() const;
   bool done() const { return !running(); }
-  void kill();      // stops it: objects stay where they are, and later steps do not happen
+  void kill();      // stops the tween: objects stay where they are, and later steps do not happen
   void complete();  // jumps to the end: all objects get their final values, all calls are made
 
  private:

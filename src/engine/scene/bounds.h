@@ -36,7 +36,8 @@ struct Bounds {
     return cut(from.x, way.x, low.x, high.x) && cut(from.y, way.y, low.y, high.y) &&
            cut(from.z, way.z, low.z, high.z);
   }
-  // Returns the axis-aligned box around this one, once that is moved, turned and scaled as `place` says.
+  // Returns the axis-aligned box around this one after that has been moved, turned and scaled as `place`
+  // says.
   Bounds placed(const Placement& place) const {
     Bounds around;
     for (int corner = 0; corner < 8 && !empty(); ++corner) {

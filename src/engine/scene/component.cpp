@@ -80,7 +80,8 @@ void Component::guarded(void (Component::*callback)()) {
 
 // Calls created(), enabled() and disabled() when the component or its object has been switched.
 void Component::sync() {
-  if (m_inCreated) return;  // created() may switch it on or off: that is applied when created() is over
+  // created() may switch the component on or off: that is applied when created() is over.
+  if (m_inCreated) return;
   if (m_object->active() && !m_created && !m_gone) {
     m_created = m_inCreated = true;
     guarded(&Component::created);

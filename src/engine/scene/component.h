@@ -39,15 +39,17 @@ class Component : public Referable {
   SceneObject& object() const { return *m_object; }
   Scene& scene() const;
   const Clock& clock() const;
-  bool isEnabled() const { return m_enabled; }  // switched on, and its object is active
-  bool switchedOn() const { return m_on; }      // set by setEnabled(), even if the object is inactive
-  void setEnabled(bool);                        // if off, the component gets no callbacks; its routines go on
-  void destroyNow();                            // removes this component; its object stays
+  // Whether the component is switched on, and its object is active.
+  bool isEnabled() const { return m_enabled; }
+  bool switchedOn() const { return m_on; }  // set by setEnabled(), even if the object is inactive
+  void setEnabled(bool);                    // if off, the component gets no callbacks; its routines go on
+  void destroyNow();                        // removes this component; its object stays
 
   RoutineHandle start(RoutineBody);  // does nothing if the object is inactive
   // Stops the routine in the slot, puts the new one there, and runs it to its first wait.
   void start(RoutineHandle& slot, RoutineBody);
-  void stopRoutines();  // also the one that calls it: that runs on to its next wait
+  // Stops all routines that this component started; if one of them calls it, that runs on to its next wait.
+  void stopRoutines();
 
   virtual void created() {}  // once, inside the call that adds the component or first activates its object
   virtual void enabled() {}
@@ -59,7 +61,8 @@ class Component : public Referable {
   virtual void lateUpdate() {}
   virtual void layOut() {}   // screens compute sizes and positions
   virtual void present() {}  // picture and sound read the scene
-  // Its subscriptions have ended. So have its routines, if the object became inactive.
+  // Called when the component is switched off, or its object becomes inactive. Its subscriptions have already
+  // ended, and so have its routines if the object is inactive.
   virtual void disabled() {}
   virtual void destroyed() {}
 

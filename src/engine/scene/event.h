@@ -13,7 +13,7 @@ enum class Delivery {
   Plain,   // the change counts from the next raise
   List,    // the change counts after the outermost raise; the last listener takes the place of a removed one
   Live,    // the change counts at once
-  Queued,  // as List; a raise inside a raise runs after the outer one
+  Queued,  // like List, but a raise inside a raise runs after the outer one
 };
 
 // The part of an event that does not depend on its argument types, so that it is compiled only once.
@@ -37,8 +37,8 @@ class EventCore {
   struct Listener {
     unsigned id;
     Call call;
-    long since;       // number of the raise during which it was added
-    long until = -1;  // number of the raise during which it was removed; -1: it still listens
+    long since;       // number of the raise during which the listener was added
+    long until = -1;  // number of the raise during which the listener was removed; -1: not yet
     bool gone = false;
   };
   bool swapsLast() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }

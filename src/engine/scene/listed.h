@@ -9,7 +9,8 @@
 template <class T>
 class Listed : public Component {
  public:
-  static const std::vector<T*>& all() { return list(); }  // in the order in which they were enabled
+  // Returns the enabled components of type T, in the order in which they were enabled.
+  static const std::vector<T*>& all() { return list(); }
   void enabled() override { list().push_back(static_cast<T*>(this)); }
   void disabled() override { std::erase(list(), static_cast<T*>(this)); }
 

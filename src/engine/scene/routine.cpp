@@ -122,7 +122,7 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  const RoutineBody freed = std::move(run.body);  // its destructors may start and stop routines
+  const RoutineBody freed = std::move(run.body);  // the routine's destructors may start and stop others
 }
 
 void Routines::start(RoutineHandle& slot, RoutineBody body,

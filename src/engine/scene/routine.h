@@ -36,7 +36,8 @@ class RoutineHandle {
   // next wait.
   void stop();
   void rethrow() const;  // throws the exception that ended the routine, if there was one
-  friend bool operator==(const RoutineHandle&, const RoutineHandle&) = default;  // the same run of a routine
+  // Two handles are equal if they refer to the same run of a routine.
+  friend bool operator==(const RoutineHandle&, const RoutineHandle&) = default;
 
  private:
   friend class Routines;
@@ -85,7 +86,7 @@ class RoutineBody {
   // Calls step() until the routine has ended. Returns false if that many steps are not enough, because the
   // routine waits for something that needs a frame.
   bool finish(int steps = 1000);
-  // Returns the lines on which it waits, innermost routine first: "boss.cpp:12 < menu.cpp:40".
+  // Returns the lines on which the routine waits, innermost first: "boss.cpp:12 < menu.cpp:40".
   std::string where() const;
 
  protected:
@@ -111,14 +112,14 @@ struct RoutineFrame {
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
-  bool orphan = false;  // its owner was destroyed while the routine was executing: free it at its next wait
+  bool orphan = false;  // the routine's owner was destroyed while it was executing: free it at its next wait
   bool again = false;   // an awaited routine has begun or ended: resume the leaf at once
   std::exception_ptr error;
   Ref<const Referable> self;  // if `member` is set: the object whose member function this is
   bool member = false;
   // The handle of this routine in the `co_await` expression that runs it; null for the root.
   std::coroutine_handle<>* holder = nullptr;
-  Here here;  // the file and line on which it waits
+  Here here;  // the file and line on which the routine waits
 
   template <class First>
   void setSelf(First& first) {

@@ -111,7 +111,7 @@ void SceneObject::sync() {
     m_components[i]->sync();
     if (m_removed != removed) i = size_t(-1);  // the indices have changed: start again
   }
-  const std::vector<Ref<SceneObject>> children = [this] {  // a copy: callbacks may change them
+  const std::vector<Ref<SceneObject>> children = [this] {  // a copy: callbacks may change the children
     std::vector<Ref<SceneObject>> refs;
     for (auto& child : m_children) refs.push_back(child.get());
     return refs;

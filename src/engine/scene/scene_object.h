@@ -27,7 +27,7 @@ class SceneObject : public Referable {
   template <class T>
   Ref<T> find() const;  // the first component that is a T
   template <class T>
-  Ref<T> findAbove() const;  // on this object, or on the nearest ancestor that has one
+  Ref<T> findAbove() const;  // the one on this object, or on the nearest ancestor that has one
   template <class T>
   Ref<T> findBelow(bool inactiveToo = false) const;  // on this object or a descendant, depth first
   template <class T>
@@ -40,8 +40,8 @@ class SceneObject : public Referable {
   SceneObject& addChild(std::string name, bool active = true);
   SceneObject* child(std::string_view name) const;  // a direct child; null if there is none
   SceneObject* below(std::string_view name) const;  // at any depth, the nearest; null if none
-  bool isWithin(const SceneObject* whole) const;    // is that object or a descendant of it
-  // whether this object is `whole` or a descendant of it
+  bool isWithin(const SceneObject* whole) const;    // whether this object is `whole`, or below it
+  // Which placement stays the same when the parent changes.
   enum class Keep { World, Local };
   void setParent(SceneObject&, Keep = Keep::World);
   size_t siblingIndex() const;   // index among the parent's children; screens draw in this order
@@ -50,9 +50,8 @@ class SceneObject : public Referable {
   // ---- Switching on and off, destroying
   void setActive(bool);
   bool switchedOn() const { return m_active; }  // set by setActive(), even if a parent is inactive
-  bool active() const {
-    return m_active && !m_gone && (!m_parent || m_parent->active());
-  }                                   // switched on, like all its ancestors
+  // Whether the object and all its ancestors are switched on.
+  bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
   void destroy();                     // at the end of the frame
   void destroyAfter(double seconds);  // of game time
   // Calls disabled() and destroyed() of all components and empties all Refs at once. The memory is freed at

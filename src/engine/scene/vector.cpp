@@ -68,7 +68,7 @@ Quaternion Quaternion::looking(Vector3 forward, Vector3 up) {
 
 Vector3 Quaternion::eulerAngles() const {
   const float sinX = std::clamp(2 * (w * x - y * z), -1.0f, 1.0f);
-  // It looks straight up or down. Rotations around y and z are then the same: count all of it as y.
+  // The direction is straight up or down. Rotations around y and z are then the same: count everything as y.
   if (std::abs(sinX) > 0.99999f) {
     return {wholeTurn(std::asin(sinX)), wholeTurn(2 * std::atan2(y, w)), 0};
   }
@@ -92,7 +92,7 @@ Quaternion inverse(Quaternion q) { return {-q.x, -q.y, -q.z, q.w}; }
 Quaternion slerp(Quaternion from, Quaternion to, float t) {
   t = std::clamp(t, 0.0f, 1.0f);
   float cosine = dot(from, to);
-  if (cosine < 0) {  // both mean the same rotation; take the one that is nearer to `from`
+  if (cosine < 0) {  // `to` and `-to` are the same rotation; take the one that is nearer to `from`
     to = {-to.x, -to.y, -to.z, -to.w};
     cosine = -cosine;
   }

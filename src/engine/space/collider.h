@@ -11,10 +11,10 @@ class Collider : public Component {
  public:
   ColliderShape shape = ColliderShape::Box;
   Vector3 centre;
-  Vector3 size{1, 1, 1};  // only for a box
-  float radius = 0.5f;    // only for a sphere or capsule
-  float height = 2;       // only for a capsule: from end to end; it stands upright
-  bool trigger = false;   // if true, it stops nothing, but raises `touched` and `left` `touched` and `left`
+  Vector3 size{1, 1, 1};        // only for a box
+  float radius = 0.5f;          // only for a sphere or capsule
+  float height = 2;             // from end to end; only for a capsule, which stands upright
+  bool trigger = false;         // if true, it stops nothing, but raises `touched` and `left`
   LayerMask hears = AllLayers;  // only for a trigger: the layers that it notices
 
   // Raised by triggers after a fixed step: `touched` when a collider begins to touch the trigger, `left` when
@@ -51,7 +51,7 @@ class FreeBody : public Collider {
  public:
   Vector3 velocity;      // units a second
   Vector3 spin;          // radians a second around each axis
-  bool upright = false;  // if true, collisions do not turn it
+  bool upright = false;  // if true, collisions do not turn the body
 
   bool asleep() const;
   void sleep();

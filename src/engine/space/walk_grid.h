@@ -50,10 +50,8 @@ class WalkGrid {
   void findRuns();
   std::optional<Vector2> nearestOn(uint16_t island, Vector2 point, float within) const;
   std::optional<Square> jump(Square at, Square step, Square goal) const;
-  void search(Square from, Square to,
-              // Fills `way` with the squares from `from` (excluded) to `to` (included). Both must be on the
-              // same island.
-              std::vector<Square>& way) const;
+  // Fills `way` with the squares from `from` (excluded) to `to` (included). Both must be on the same island.
+  void search(Square from, Square to, std::vector<Square>& way) const;
 
   Vector2 m_corner;
   int m_width = 0, m_height = 0;

@@ -10,5 +10,5 @@ struct Address {
 };
 std::optional<Address> parseUrl(std::string_view address);  // none if the text is no URL
 
-// Returns the URL with blanks and other characters escaped that it must not contain.
+// Returns the URL with blanks and other forbidden characters escaped.
 std::string escaped(std::string_view address);

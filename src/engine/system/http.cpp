@@ -156,7 +156,8 @@ struct HttpCall::Transfer {
 };
 
 HttpCall::HttpCall(HttpRequest request) : m_transfer(std::make_unique<Transfer>(std::move(request))) {
-  // Twice, so that a request to this device is sent at once: the first call connects, the second one sends.
+  // Call it twice, so that a request to this device is sent at once: the first call connects, the second one
+  // sends.
   for (int i = 0; i < 2; ++i) updateHttp();
 }
 HttpCall::HttpCall(HttpCall&&) noexcept = default;

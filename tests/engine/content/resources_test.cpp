@@ -158,9 +158,9 @@ TEST_F(ResourcesTest, CheckFindsEveryNameThatLeadsNowhere) {
   EXPECT_EQ(all, R"(Test/Broken.txt:1: Cloud :TestPlate: there is no field 'size'
 Test/Dust.txt:1: Cloud :TestPlate: there is no test sprite 'cion'
 Test/Dust.txt:2: Name :TestWords: there is no test style 'titel'
-Test/Dust.txt:3: Free :TestKnob: nothing here or above has a call 'clse'
+Test/Dust.txt:3: Free :TestKnob: no component here or above has a call 'clse'
 Test/Hits/Small.txt:1: bite: there is no Sounds 'Raor'; did you mean 'Roar'?
 Test/Hits/Small.txt:1: bite: there is no resource 'Test/Dost'; did you mean 'Test/Dust'?
-Test/Hits/Small.txt:2: kick: nobody knows the names of the kind 'weather'
+Test/Hits/Small.txt:2: kick: no registerNames() lists the names of the kind 'weather'
 )");
 }

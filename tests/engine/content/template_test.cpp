@@ -126,12 +126,11 @@ TEST_F(TemplateTest, RefusesSlipsOnTheirOwnLine) {
       {":TestPopup m_title=A/B\nA :TestPlate a",
        "bad.txt:1: bad :TestPopup: m_title=A/B: there is no such object below"},
       {"like=Nowhere/Else", "bad.txt:1: there is no Nowhere/Else below content/"},
-      {"like=Prefabs/Circle", "Prefabs/Circle.txt:1: this is like itself"},
+      {"like=Prefabs/Circle", "Prefabs/Circle.txt:1: `like=` leads back to this file"},
       {"A like=B\nB :TestPlate a", "bad.txt:1: no 'B' stands above in this block"},
       {"A like=Prefabs/Counter\n  Icn :TestPlate a",
-       "bad.txt:2: 'Icn' is not in what this is like (to add it, write +Icn); did you mean 'Icon'?"},
-      {"A like=Prefabs/Counter\n  -Icn",
-       "bad.txt:2: 'Icn' is not in what this is like; did you mean 'Icon'?"},
+       "bad.txt:2: 'Icn' is not in the copied lines (to add it, write +Icn); did you mean 'Icon'?"},
+      {"A like=Prefabs/Counter\n  -Icn", "bad.txt:2: 'Icn' is not in the copied lines; did you mean 'Icon'?"},
       {"-A :TestPlate a", "bad.txt:1: '-A': nothing is inherited here"},
   };
   for (auto& slip : slips) {
