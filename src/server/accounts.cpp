@@ -8,22 +8,24 @@
 namespace server {
 namespace {
 constexpr int64_t day = 86400;
-constexpr int64_t sessionTime = 7 * day;  // then a game logs in again by itself
+constexpr int64_t sessionTime = 7 * day;  // then the game has to log in again, which it does by itself
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
-constexpr int mostSessions = 50;  // of one account
+constexpr int mostSessions = 50;  // of one account; the oldest ones are closed
 constexpr size_t secretSize = 32;
-constexpr std::string_view forgottenAnswer{"\0", 1};  // after a day; that it was given is still known
+// Replaces an answer after a day. So it stays known that the transaction was done.
+constexpr std::string_view forgottenAnswer{"\0", 1};
 
-// Enough to tell them apart, and there are many.
+// Half a SHA-256 is enough to tell many entries apart, and needs less space.
 std::string shortHash(std::string_view text) { return sha256(text).substr(0, 16); }
 std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
 }
 
-// A home that goes on with an older memory, or with a new one after damage, has given numbers that it does
-// not know. Phones do, so none is given twice: they grow at least as fast as the time, a second each.
+// Returns the id for a new account. If the server goes on with an older copy of its database, or with an
+// empty one after damage, it has given ids that it does not know any more. Players still have them. So that
+// no id is given twice, ids grow by at least one for each second since the first start.
 int64_t nextNumber(World& world) {
-  constexpr int64_t beforeAllHomes = 1767225600;  // 2026-01-01
+  constexpr int64_t beforeAllHomes = 1767225600;  // 2026-01-01: before any server was started
   Database& database = world.database;
   if (!database.has("SELECT 1 FROM home")) {
     const bool isNew =
@@ -34,7 +36,7 @@ int64_t nextNumber(World& world) {
                          world.now());
 }
 
-// The game asks for a name as long as it begins so.
+// The game asks the player for a name as long as his name begins like this.
 std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
 
 std::optional<Account> read(Rows found) {
@@ -47,7 +49,7 @@ Account createAccount(World& world, std::string_view secret) {
   const int64_t id = nextNumber(world);
   const Account account{id, firstAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, world.now());
-  // One that leads to no account any more is damaged.
+  // OR REPLACE: if the secret exists already, its entry is damaged, as it leads to no account.
   database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }
@@ -58,8 +60,8 @@ void play(World& world, int64_t account, const std::string& session) {
                      account);
 }
 
-// Whoever uses a session has got it. Before that nobody knows: the answer to his login may have been lost,
-// and then he plays on with the former one.
+// If this session was opened to replace the one that plays, it does so now. Only its first use proves that
+// the client has it: if the answer to the login got lost, the client plays on with the former session.
 void takePlace(World& world, int64_t account, const std::string& session) {
   if (world.database.has("SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
                          Bytes{session}, account))
@@ -136,8 +138,9 @@ bool isBanned(World& world, const Account& account) {
 namespace {
 constexpr int64_t operators = 0;
 
-// Who asks without end fills no disk with what is remembered for him: what is beyond this is done, and
-// forgotten at once. Who does something each second needs 1 MB an hour.
+// Whether a nonce or answer may be stored. Otherwise a client that sends requests without end could fill the
+// disk. Beyond 10 MB a day, requests of the account are still carried out, but not remembered. One request
+// per second needs 1 MB an hour.
 bool isWorthRemembering(World& world, int64_t account, size_t bytes) {
   constexpr size_t most = 10 << 20, ofRow = 100;
   if (std::exchange(world.leftBehind.day, world.now() / day) != world.now() / day)
@@ -173,7 +176,9 @@ void forgetWhatIsOld(World& world, size_t most) {
 }  // namespace
 
 void rememberNonces(World& world) {
-  constexpr size_t forEach = 2;  // at most one of a kind comes with each, so that none pile up
+  // Old rows to delete for each new nonce. A request adds at most one row of a kind, so old ones cannot pile
+  // up.
+  constexpr size_t forEach = 2;
   forgetWhatIsOld(world, forEach * world.heard.size());
   for (auto& hash : world.heard)
     world.database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{hash}, world.now());

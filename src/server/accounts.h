@@ -8,43 +8,47 @@ namespace server {
 struct Account {
   int64_t id = 0;
   std::string alias;
-  std::string session = {};  // its hash, with requests to the game server
+  std::string session = {};  // the session's hash; only for requests to the game server
 };
 
-// Whoever holds the secret of an account can log in to it, and gets a session for all that follows. Both are
-// random, and the server knows them only by their hash.
+// A new account, and the secret with which its client logs in. Secrets and sessions are random, and the
+// server stores only their hashes.
 struct NewAccount {
   Account account;
   std::string secret;
 };
 NewAccount createAccount(World&);
-// A secret that is unknown, but can only have been made by a server, has outlived that server's memory. Its
-// player begins anew, and does not stand before a closed door.
+// Creates a new account for a secret that this server does not know. The server may have lost its database:
+// then the player begins anew, but is not locked out. Returns none if the secret cannot come from a server.
 std::optional<Account> recreateAccount(World&, const std::string& secret);
 std::optional<Account> accountOfSecret(World&, std::string_view secret);
 
-// With it comes the client's former session, if it has one. If the account is played there, it is played in
-// the new one as soon as that is used.
+// Returns a new session for a client that has logged in. `former` is its session until now, or empty. If the
+// account is played with `former`, the new session replaces it when it is first used.
 std::string openSession(World&, const Account&, std::string_view former);
 std::optional<Account> accountOfSession(World&, std::string_view session);
 void closeSession(World&, std::string_view session);
 bool isBanned(World&, const Account&);
 
-// An account is played by whoever logged into the game last. Others hold an older profile, and need a new
-// session to log in again: else a login that was lost, and arrives late, would take the game away from him.
+// Makes this session the one that plays the account, as the game has logged in with it. All other sessions
+// then belong to games with an older profile, and cannot log into the game any more. Otherwise a login that
+// got lost and arrives late would take over the account again.
 void takeOverAccount(World&, const Account&);
 bool plays(World&, const Account&);
 
-// Whether nobody has asked with this nonce before. From now on somebody has, also if the request is refused:
-// what was overheard can be sent again as nothing.
+// Returns false if a request with this nonce has come before. The nonce is then used up, even if the request
+// is refused: so nobody can send again what he has overheard.
 bool claimNonce(World&, const std::optional<Account>& asker, std::string_view nonce);
-// Writes them down with the next change. Whoever only looks at something need not wait for the disk. For each
-// it forgets a few of what has grown old, nonces, sessions and answers: then nobody waits for much of it.
+// Writes the new nonces to the database. It is called together with other changes, so that a request that
+// only reads need not wait for the disk. For each new nonce it also deletes a few old nonces, sessions and
+// answers, so that no request has to delete many.
 void rememberNonces(World&);
 
-// A deed that is asked for again counts once: it gets the same answer, for a day. After that it is refused.
+// The answer to a transaction is stored for a day. If the transaction is sent again, cachedAnswer() returns
+// that answer, so that it counts once. Later it throws a refusal.
 std::optional<std::string> cachedAnswer(World&, int64_t account, std::string_view transactionId);
 void cacheAnswer(World&, int64_t account, std::string_view transactionId, std::string_view answer);
 
-void migrateDatabase(Database&);  // in which nonces and answers were kept at full length
+// Moves nonces and answers from the tables of an older version, which stored them in full length.
+void migrateDatabase(Database&);
 }  // namespace server

@@ -4,7 +4,8 @@
 
 namespace server {
 namespace {
-// As if the line had been cut: the game asks again by itself, and there may be room by then.
+// Without an HTTP status, the game treats this like a lost connection and sends the request again. The disk
+// may have space by then.
 HttpResponse failure(const std::exception& e) {
   logError(std::string("Nothing was kept: ") + e.what());
   return {.status = 0, .headers = {}, .body = {}, .error = "nothing was kept"};
@@ -31,7 +32,7 @@ void LocalServer::update() {
   answerAll();
 }
 
-// Whether the disk has taken in all that there was. Then the answers to it go out.
+// Whether no changes are being written. If writing has just ended, sends the answers that have waited for it.
 bool LocalServer::isFree() {
   if (m_keeping.valid()) {
     if (m_keeping.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
@@ -57,10 +58,10 @@ void LocalServer::answerAll() {
   };
   try {
     m_keeping = m_server.together(answer, m_waits);
-  } catch (const std::exception& e) {  // nobody can even begin to keep it
+  } catch (const std::exception& e) {  // writing could not even begin
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  isFree();  // at once, where the frame waits for it
+  isFree();  // with std::launch::deferred, this writes the changes and sends the answers
 }
 }  // namespace server

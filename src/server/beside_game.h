@@ -2,15 +2,15 @@
 #include "server/server.h"
 
 namespace server {
-// The server in a game's own process. Frames go on while the disk takes in what an answer confirms: the
-// answer goes out once it is there, and what is asked meanwhile waits its turn.
+// Runs the server in the game's own process. The game does not wait while changes are written to the disk: an
+// answer is sent once its changes are stored, and requests that come meanwhile wait.
 class LocalServer {
  public:
   explicit LocalServer(Server::Options, std::launch waits = std::launch::async);
-  ~LocalServer();  // once all is answered and kept
+  ~LocalServer();  // waits until all requests are answered
 
   void answer(const HttpRequest&, const online::Reply&);
-  void update();  // once a frame
+  void update();  // call it once per frame
 
  private:
   struct Asked {
@@ -27,7 +27,7 @@ class LocalServer {
   Server m_server;
   const std::launch m_waits;
   std::vector<Asked> m_asked;
-  std::vector<Answer> m_answers;  // true once they are kept
+  std::vector<Answer> m_answers;  // sent when their changes are stored
   std::future<void> m_keeping;
 };
 }  // namespace server

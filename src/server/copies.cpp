@@ -5,8 +5,8 @@
 
 namespace server {
 namespace {
-constexpr std::chrono::seconds pause(20);  // the fight is saved as often
-constexpr size_t most = 1000;              // that wait for it: 16 MB
+constexpr std::chrono::seconds pause(20);  // between two writes: the game saves the fight as often
+constexpr size_t most = 1000;              // copies that may wait; they need about 16 MB
 }  // namespace
 
 Copies::~Copies() {
@@ -26,7 +26,7 @@ void Copies::write(const std::string& name, std::string bytes) {
   try {
     m_writing = std::async(std::launch::async, [this] { writeAll(); });
     m_isWriting = true;
-  } catch (const std::exception& e) {  // the next one tries again
+  } catch (const std::exception& e) {  // the next write() tries again
     tell(e);
   }
 }

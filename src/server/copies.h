@@ -8,21 +8,21 @@
 #include <string>
 
 namespace server {
-// Files of what stands in the memory, too, should that be damaged. They are written beside whoever plays on,
-// every 20 seconds and at the end: nobody waits for the disk.
+// Writes copies of the players' profiles to files, in case the database is damaged. A thread in the
+// background does so every 20 seconds and at the end: nobody waits for the disk.
 class Copies {
  public:
   explicit Copies(std::filesystem::path f) : folder(std::move(f)) {}
-  ~Copies();  // once all are written
+  ~Copies();  // waits until all are written
 
   const std::filesystem::path folder;
-  void write(const std::string& name, std::string bytes);  // what cannot be written is told in the log
+  void write(const std::string& name, std::string bytes);  // writes it later; failures are logged
 
  private:
   void writeAll();
   void tell(const std::exception&);
 
-  std::mutex m_mutex;  // over the next two lines
+  std::mutex m_mutex;  // protects m_waiting, m_isWriting and m_ends
   std::map<std::string, std::string> m_waiting;
   bool m_isWriting = false, m_ends = false;
   std::condition_variable m_hurries;

@@ -12,16 +12,17 @@ namespace server {
 using namespace std::chrono_literals;
 
 namespace {
-constexpr int patience = 5000;  // milliseconds for another program that writes to the same file
+constexpr int patience = 5000;  // milliseconds to wait while another program writes to the same file
 
-// The check reads all of it, here and there: from the disk that takes many times as long as in a row.
+// Lets the system load the whole file at once. The check of the database reads it in random order, which
+// would take many times as long from the disk.
 void readAhead(int file) {
-  constexpr off_t step = 128 << 10;  // systems take in no more at a word
+  constexpr off_t step = 128 << 10;  // the system loads no more for one call
   const off_t size = lseek(file, 0, SEEK_END);
   for (off_t at = 0; at < size; at += step) posix_fadvise(file, at, step, POSIX_FADV_WILLNEED);
 }
 
-// SQLite gives its companion files the rights of the first one.
+// Creates the file so that only its owner can read it. SQLite gives its companion files the same rights.
 void makeForUserOnly(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
@@ -31,9 +32,10 @@ void makeForUserOnly(const std::filesystem::path& path) {
 }
 }  // namespace
 
-// A damaged file is kept beside the new one: a server that does not start helps nobody.
+// If the file is damaged, renames it and creates a new one: a server that does not start would help nobody.
 Database::Database(const std::filesystem::path& path) {
-  // What a request may have to take back stays in memory. Else each one would make a file for it, and wait.
+  // Keep in memory what is needed to undo a statement. Otherwise SQLite would create a file for it each time,
+  // and wait for the disk.
   [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);
   makeForUserOnly(path);
   if (openIfIntact(path)) return;
@@ -62,7 +64,7 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
   try {
     check(sqlite3_open(path.c_str(), &m_file));
     sqlite3_busy_timeout(m_file, patience);
-    // What was confirmed outlives a loss of power.
+    // With these settings, committed changes survive a power failure.
     script("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON;");
     sqlite3_wal_hook(
         m_file,
@@ -71,8 +73,7 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
           return SQLITE_OK;
         },
         this);
-    // What a sudden end has left in the log goes over now. Later it would keep the disk from who waits for
-    // it.
+    // Move what a crash has left in the log to the database now. Later a request would have to wait for that.
     script("PRAGMA wal_checkpoint;");
     auto state = ask("PRAGMA quick_check(1)");
     return state.next() && state.text(0) == "ok";
@@ -85,9 +86,9 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
   }
 }
 
-// What is confirmed stands in a log first. To bring it over into the file takes the disk as long again, and
-// nobody waits for that. Only if somebody has written on meanwhile, that little is brought over at once: the
-// log begins anew where nothing is left in it.
+// SQLite writes changes to a log first. Moving them from there to the database takes as long again, so a
+// thread in the background does it. If changes have come meanwhile, these few are moved at once: SQLite can
+// begin the log anew only when nothing is left in it.
 void Database::checkpointLog(int pages) {
   constexpr int many = 1000;
   if (m_shortening.valid() && m_shortening.wait_for(0s) != std::future_status::ready) return;
@@ -105,7 +106,7 @@ void Database::checkpointLog(int pages) {
   };
   try {
     m_shortening = std::async(std::launch::async, shorten);
-  } catch (const std::system_error&) {  // a later commit does it, as when it fails
+  } catch (const std::system_error&) {  // the next commit tries again
   }
 }
 
@@ -170,7 +171,7 @@ Transaction::~Transaction() {
   try {
     m_database.run(m_isInner ? "ROLLBACK TO inner" : "ROLLBACK");
     if (m_isInner) m_database.run("RELEASE inner");
-  } catch (const std::exception&) {  // SQLite has done so by itself
+  } catch (const std::exception&) {  // SQLite has already undone the changes
   }
 }
 

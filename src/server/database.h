@@ -11,13 +11,13 @@ struct sqlite3;
 struct sqlite3_stmt;
 
 namespace server {
-struct Bytes {  // a value that is no text
+struct Bytes {  // a value that is stored as bytes, not as text
   std::string_view bytes;
 };
 
 class Database;
 
-// The rows that a statement gives, one after the other.
+// The rows that a query returns, one after the other.
 //   auto found = database.ask("SELECT alias FROM accounts WHERE id = ?", id);
 //   if (found.next()) greet(found.text(0));
 class Rows {
@@ -27,7 +27,7 @@ class Rows {
 
   bool next();
   int64_t number(int column) const;
-  std::string text(int column) const;  // bytes too
+  std::string text(int column) const;  // also for values that are Bytes
 
  private:
   friend class Database;
@@ -48,11 +48,12 @@ class Rows {
   sqlite3_stmt* m_statement;
 };
 
-// What the server remembers, in one file. Each ? in a statement stands for a value: nothing that comes from
-// outside is ever part of a statement. What goes wrong throws.
+// The server's database, an SQLite file. Each ? in a statement stands for a value. So nothing that comes from
+// outside is ever part of a statement. Errors are thrown.
 class Database {
  public:
-  explicit Database(const std::filesystem::path&);  // made if it is new; only its user can read it
+  // Creates the file if it is missing. Only its owner can read it.
+  explicit Database(const std::filesystem::path&);
   ~Database();
   Database(const Database&) = delete;
 
@@ -65,17 +66,17 @@ class Database {
     ask(sql, values...).next();
   }
   template <class... Values>
-  bool has(std::string_view sql, const Values&... values) {  // any row
+  bool has(std::string_view sql, const Values&... values) {  // whether there is any row
     return ask(sql, values...).next();
   }
   template <class... Values>
-  int64_t number(std::string_view sql, const Values&... values) {  // that the first row holds; without one 0
+  int64_t number(std::string_view sql, const Values&... values) {  // in the first row; 0 if there is none
     auto found = ask(sql, values...);
     return found.next() ? found.number(0) : 0;
   }
-  int64_t lastId() const;    // of the row added last
-  int64_t changes() const;   // rows changed since it was opened
-  void script(const char*);  // several statements without values
+  int64_t lastId() const;    // id of the row that was added last
+  int64_t changes() const;   // number of rows changed since the file was opened
+  void script(const char*);  // runs several statements, without values
   bool isInTransaction() const;
 
  private:
@@ -87,11 +88,11 @@ class Database {
 
   sqlite3* m_file = nullptr;
   std::future<void> m_shortening;
-  std::multimap<std::string, sqlite3_stmt*, std::less<>> m_idle;  // statements to be used again
+  std::multimap<std::string, sqlite3_stmt*, std::less<>> m_idle;  // prepared, to be used again
 };
 
-// All that happens in it is kept, or nothing is. What is not committed is taken back. One within another
-// waits for the outer one, which alone waits for the disk.
+// Stores all changes until commit() together, or none of them: without commit() they are undone. Within
+// another transaction, changes are stored when the outer one is committed. Only that waits for the disk.
 class Transaction {
  public:
   explicit Transaction(Database&);

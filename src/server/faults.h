@@ -7,23 +7,24 @@
 #include "engine/fields/fields.h"
 
 namespace server {
-// What goes wrong with requests on purpose, by name. A name is a path or its end: "user/save", "time", or *
-// for whatever no other name is said for. Behind the kind can stand how often it happens: "refuse:1".
+// Simulates faults, for tests: the kind of fault by the name of the request. A name is a path or its end,
+// such as "user/save" or "time"; * stands for all other requests. A kind may say how often it happens:
+// "refuse:1".
 class Faults {
  public:
   ENUM_MEMBER(Kind, None,
-              refuse,    // does nothing, and says no
-              fail,      // does nothing, and answers with the status 500
-              logout,    // has forgotten who asks
+              refuse,    // refuses the request without carrying it out
+              fail,      // answers with status 500 without carrying it out
+              logout,    // treats the player's session as unknown
               outdated,  // asks for a newer version of the game
-              drop,      // does what is asked, but never answers
-              delay,     // does it, and answers after five seconds
-              garble,    // does it, and answers with damaged bytes
-              train)     // answers after two to eight seconds, loses one in ten, and does some of those later
+              drop,      // carries out the request, but never answers
+              delay,     // answers after five seconds
+              garble,    // answers with damaged bytes
+              train)     // like the network in a train: slow, and one request in ten is lost
 
-  // Throws if there is no such kind, or if none of these paths ends with a name.
+  // Throws if a kind of fault is unknown, or if none of these paths ends with a given name.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
-  Kind next(std::string_view path);  // what happens to this request
+  Kind next(std::string_view path);  // returns the fault for this request
 
  private:
   struct Fault {

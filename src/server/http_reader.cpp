@@ -16,8 +16,8 @@ std::string small(std::string_view text) {
   return result;
 }
 
-// What a name and a value of the head may be made of: anything else reads differently to somebody else on the
-// road.
+// Names of headers have only these characters, and values only those of isValue(). A proxy on the way might
+// read others differently from this server.
 bool isName(std::string_view text) {
   return !text.empty() && std::ranges::all_of(text, [](unsigned char c) {
     return std::isalnum(c) ||
@@ -61,7 +61,7 @@ std::optional<HttpRequest> HttpReader::next() {
   if (m_bytes.size() < size) return {};
   std::string next = m_bytes.substr(size);
   m_bytes.resize(size);
-  m_request.body = std::exchange(m_bytes, std::move(next));  // with its room, of which nothing stays behind
+  m_request.body = std::exchange(m_bytes, std::move(next));  // the memory of m_bytes goes with the request
   m_headIsRead = m_asksFirst = false;
   m_searched = m_headRoom = 0;
   return std::move(m_request);
@@ -80,7 +80,7 @@ int HttpReader::readHead(std::string_view head) {
   if (m_request.address[0] != '/' || !std::ranges::all_of(m_request.address, isVisible)) return badRequest;
   while (!head.empty()) {
     if (m_request.headers.size() == mostFields)
-      return headTooLarge;  // many short ones cost more than long ones
+      return headTooLarge;  // many short headers need more memory than long ones
     const std::string_view line = takeLine(head);
     const size_t colon = line.find(':');
     if (colon == line.npos || !isName(line.substr(0, colon))) return badRequest;
@@ -93,7 +93,8 @@ int HttpReader::readHead(std::string_view head) {
   return ok;
 }
 
-// Two lengths or hosts, or a length in another form, would let two readers see different requests.
+// Returns `ok` or the status of an error. Refuses a second length or host, and a length in another form: a
+// proxy on the way might see a different request.
 int HttpReader::readField(std::string_view name, std::string_view value) {
   const auto isHost = [](auto& field) { return field.first == "host"; };
   if (name == "host" && std::ranges::any_of(m_request.headers, isHost)) return badRequest;

@@ -6,28 +6,33 @@
 #include "engine/system/http.h"
 
 namespace server {
-size_t roomOf(const HttpRequest&);  // in memory, where each line of its head costs more than on the road
+size_t roomOf(const HttpRequest&);  // bytes in memory, where headers need more than on the network
 
-// Cuts HTTP/1.1 requests out of what a client sends. It trusts nobody: head and body have a largest size.
+// Splits the bytes that a client sends into HTTP/1.1 requests. The sizes of head and body are limited, since
+// no client can be trusted.
 class HttpReader {
  public:
   void add(std::string_view bytes) { m_bytes += bytes; }
   size_t room() const { return m_bytes.capacity() + m_headRoom; }
   bool isEmpty() const { return m_bytes.empty() && !m_headIsRead; }
 
-  // The next request, its address from the path on; none until all of it has come.
+  // Returns the next request, with an address that begins with the path. None until all of the request has
+  // arrived.
   std::optional<HttpRequest> next();
-  int error() const { return m_error; }     // a status to refuse with; then nothing follows
-  bool isLast() const { return m_isLast; }  // the client wants no answer after this one
-  bool takeExpectContinue() { return std::exchange(m_asksFirst, false); }  // whether it may send the body
+  int error() const { return m_error; }     // HTTP status of the refusal, after which reading stops; 0: none
+  bool isLast() const { return m_isLast; }  // the client closes the connection after this request
+  // Whether the client waits for permission to send the body ("Expect: 100-continue"). Returns true once.
+  bool takeExpectContinue() { return std::exchange(m_asksFirst, false); }
 
  private:
   int readHead(std::string_view);
   int readField(std::string_view name, std::string_view value);
 
   std::string m_bytes;
-  size_t m_searched = 0;  // of them for the head's end: who sends half a head is looked at again and again
-  size_t m_headRoom = 0;  // of the request whose body is still coming
+  // How many of m_bytes have been searched for the end of the head. Otherwise each small part of a long head
+  // would cause a search from the beginning.
+  size_t m_searched = 0;
+  size_t m_headRoom = 0;  // memory of a request whose body is still arriving
   HttpRequest m_request;
   std::optional<size_t> m_bodySize;
   bool m_headIsRead = false, m_isLast = false, m_asksFirst = false;

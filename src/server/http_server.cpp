@@ -21,21 +21,23 @@ namespace server {
 namespace {
 using Now = std::chrono::steady_clock;
 constexpr size_t mostConnections = 5000;
-constexpr size_t mostHeld = 256 << 20;               // bytes of requests that come and answers that go
-constexpr int mostNewcomers = 100;                   // at once
-constexpr int mostUntaken = 128 << 10;               // bytes that the system keeps for who does not take them
-constexpr size_t mostKept = 64 << 20;                // of the memory that they have left
-constexpr size_t largestPart = 16 << 10;             // of a request that is taken in at once
-constexpr size_t large = 64 << 10;                   // an answer that others may be getting, too
-constexpr auto patience = std::chrono::seconds(15);  // with a request that comes, an answer that goes
-constexpr auto idleTime = std::chrono::seconds(60);  // between two requests
+constexpr size_t mostHeld = 256 << 20;    // bytes of unfinished requests and unsent answers
+constexpr int mostNewcomers = 100;        // connections that one update() accepts
+constexpr int mostUntaken = 128 << 10;    // bytes of an answer that the system buffers for a slow client
+constexpr size_t mostKept = 64 << 20;     // bytes of freed memory that the process may keep
+constexpr size_t largestPart = 16 << 10;  // bytes that are read from one client at once
+constexpr size_t large = 64 << 10;        // bytes; equal answers of this size share their memory
+// A client is disconnected if a request or an answer takes so long.
+constexpr auto patience = std::chrono::seconds(15);
+// A client is disconnected if it is silent for so long between two requests.
+constexpr auto idleTime = std::chrono::seconds(60);
 
-constexpr int64_t strangers = 0;                          // all together, with who comes for the first time
-constexpr auto tooMuch = std::chrono::milliseconds(200);  // of work for one account in about two seconds
-constexpr auto mostForGreedy = std::chrono::milliseconds(5);   // in a turn that is theirs
-constexpr auto longestBehind = std::chrono::milliseconds(50);  // then it is, whoever waits
-constexpr auto mostInTurn = std::chrono::milliseconds(25);     // for anybody: others wait for its end
-constexpr auto longestTurn = std::chrono::milliseconds(50);    // however many ask; the rest have the next one
+constexpr int64_t strangers = 0;                              // stands for all clients without an account
+constexpr auto tooMuch = std::chrono::milliseconds(200);      // processor time of one account in two seconds
+constexpr auto mostForGreedy = std::chrono::milliseconds(5);  // for all accounts with too much work, per turn
+constexpr auto longestBehind = std::chrono::milliseconds(50);  // accounts with too much work wait no longer
+constexpr auto mostInTurn = std::chrono::milliseconds(25);     // for each account, per turn
+constexpr auto longestTurn = std::chrono::milliseconds(50);    // for all accounts together, per turn
 
 std::string_view reason(int status) {
   switch (status) {
@@ -50,14 +52,16 @@ std::string_view reason(int status) {
   }
 }
 
-// Of this thread. That others had the processor meanwhile, or the disk, is nobody's fault who asks.
+// Returns the processor time that this thread has used. Time in which it waited for the processor or the disk
+// does not count: that is not the account's fault.
 Now::duration workSoFar() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
-// Each connection is an open file, and there must be some for everything else.
+// Returns how many connections can be open. Each needs an open file, and some files must be left for
+// everything else.
 size_t roomForConnections() {
   constexpr rlim_t others = 100;
   rlimit files{};
@@ -68,7 +72,7 @@ size_t roomForConnections() {
   return std::clamp<size_t>(files.rlim_cur - std::min(files.rlim_cur, others), 1, mostConnections);
 }
 
-// A socket that listens there, or -1 and the reason in errno.
+// Returns a socket that listens at this IP address and port, or -1 and the reason in errno.
 int listenAt(const std::string& number, int port) {
   addrinfo wanted{}, *place = nullptr;
   wanted.ai_flags = AI_NUMERICHOST;
@@ -86,18 +90,19 @@ int listenAt(const std::string& number, int port) {
 }
 }  // namespace
 
-// One client. Its next request is read when the last one has been answered.
+// The connection of one client. Its next request is read when the last one has been answered.
 struct HttpServer::Connection {
   int socket;
   HttpReader reader;
-  std::shared_ptr<const std::string> out;  // what is sent, and how much of it has gone
+  // The answer that is being sent, and how many of its bytes have been sent.
+  std::shared_ptr<const std::string> out;
   size_t sent = 0;
-  size_t asked = 0;  // room of the request that is being answered
+  size_t asked = 0;  // bytes in memory of the request that is being answered
   bool answering = false;
-  bool isHungry = true;                // no whole request waits to be answered
-  bool over = false;                   // all is answered, and what is left only has to be sent
-  bool gone = false;                   // nobody is there any more
-  Now::time_point since = Now::now();  // this request began, or something was last sent
+  bool isHungry = true;                // the next request has not arrived completely
+  bool over = false;                   // no request follows: close after the last answer is sent
+  bool gone = false;                   // the connection is lost, or has been given up
+  Now::time_point since = Now::now();  // when this request began, or when bytes were last sent
 
   explicit Connection(int s) : socket(s) {}
   Connection(const Connection&) = delete;
@@ -108,14 +113,14 @@ struct HttpServer::Connection {
   }
   void giveUp() {
     gone = true;
-    std::exchange(reader, {});  // to assign an empty one would keep the room of its text
+    std::exchange(reader, {});  // frees the memory; an assignment would keep it
     asked = 0;
     out.reset();
   }
   bool isSending() const { return !answering && !out && !reader.isEmpty(); }
   short awaited() const { return out ? POLLOUT : answering || !isHungry ? 0 : POLLIN; }
   bool isLate() const {
-    if (answering && !out) return false;  // it waits for us
+    if (answering && !out) return false;  // the client waits for the server
     return Now::now() - since > (reader.isEmpty() && !out ? idleTime : patience);
   }
 
@@ -144,7 +149,8 @@ struct HttpServer::Connection {
     sent = 0;
   }
 
-  // Whoever does not take his answers cannot ask for more.
+  // Returns the next request if it is complete. A client that does not take its answers cannot send more
+  // requests.
   std::optional<HttpRequest> next() {
     if (answering || over || out) return {};
     auto request = reader.next();
@@ -181,12 +187,11 @@ HttpServer::HttpServer(const std::string& number, int port, online::Server answe
       m_together(std::move(together)),
       m_whoAsks(std::move(who)),
       m_room(roomForConnections()),
-      m_socket(listenAt(number == everybody ? "::" : number, port)) {  // which hears both kinds of numbers
-  if (m_socket < 0 && number == everybody)
-    m_socket = listenAt("0.0.0.0", port);  // on a machine without the longer ones
+      m_socket(listenAt(number == everybody ? "::" : number, port)) {             // "::" means IPv4 and IPv6
+  if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);  // on a machine without IPv6
   if (m_socket < 0)
     throw std::runtime_error("port " + std::to_string(port) + " cannot be served: " + std::strerror(errno));
-  sockaddr_in6 address{};  // the port of the other kind stands at the same place
+  sockaddr_in6 address{};  // the port is at the same position as in an IPv4 address
   socklen_t size = sizeof address;
   getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
   m_port = ntohs(address.sin6_port);
@@ -204,9 +209,9 @@ bool HttpServer::accept() {
   return true;
 }
 
-// A place belongs to whoever uses it: who has neither asked nor taken anything for longest is given up for
-// who comes, whatever he waits for. Half of the places are for requests that are just coming in, which may
-// take their time on a bad road.
+// If there are too many connections, closes the one that has been inactive for longest, whatever it waits
+// for. Connections whose request is still arriving are spared, as it may be slow on a bad network, unless
+// they are more than half of all.
 void HttpServer::makeRoom() {
   if (m_connections.size() <= m_room) return;
   const auto isSending = [](auto& one) { return one->isSending(); };
@@ -216,8 +221,9 @@ void HttpServer::makeRoom() {
       m_connections, {}, [&](auto& one) { return std::pair(isSending(one) != areTooMany, one->since); }));
 }
 
-// Many who send much and never end, or take nothing of what they have asked for, would fill the memory. What
-// a crowd has filled goes back to the system once it has left: here and there something small would hold it.
+// Limits the memory of all connections. Otherwise many clients that never finish their requests, or do not
+// take their answers, could fill it. After a rush, the memory goes back to the system: it would not do so by
+// itself, because small pieces in between are still in use.
 void HttpServer::limitHeld() {
   const auto held = [](auto& one) { return one->held(); };
   const auto all = [&] {
@@ -234,7 +240,7 @@ void HttpServer::limitHeld() {
   m_filled = now;
 }
 
-// Many are handed the same file: it lies in the memory once.
+// Many clients download the same file. Their answers share one copy in memory.
 void HttpServer::share(Connection& connection) {
   if (!connection.out || connection.sent > 0 || connection.out->size() < large) return;
   const auto same = std::ranges::find_if(m_connections, [&](auto& other) {
@@ -255,15 +261,16 @@ void HttpServer::answer(const Asked& one) {
   });
 }
 
-// Whoever has made the server work for long waits behind all others, on however many lines he asks; if nobody
-// else is there, he does not notice. Strangers count as one, but always have a turn: among them is who wants
-// to log in.
+// Answers the requests that wait, in a fair order. Accounts that have caused much work wait behind all
+// others, however many connections they use. If nobody else is there, they notice nothing. All clients
+// without an account count as one account, but always get some time: some of them want to log in.
 void HttpServer::answerInTurn() {
   for (auto& one : m_waiting) {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.before = m_work[*one.who];
   }
-  // Who has asked for little goes by when he asked: in a crowd the last would wait for long.
+  // Accounts with little work are served in the order of their requests. By work alone, the last in a crowd
+  // would wait for long.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
                     [](auto& one) { return std::pair(one.before / little, one.connection->since); });
@@ -290,7 +297,7 @@ void HttpServer::answerInTurn() {
   }
 }
 
-// Within some seconds.
+// Halves the work that is counted for each account, once a second. So it is forgotten within some seconds.
 void HttpServer::forgetWork() {
   if (Now::now() - m_forgot < std::chrono::seconds(1)) return;
   m_forgot = Now::now();
@@ -306,7 +313,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   if (!m_waiting.empty() || std::ranges::any_of(m_connections, isReady)) wait = {};
   poll(news.data(), news.size(), static_cast<int>(wait.count()));
 
-  // Who says little is heard at once, and who says much as time allows.
+  // Receive short requests at once, and long ones only as time allows.
   const auto start = Now::now();
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];
@@ -316,7 +323,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   }
   try {
     if (!m_waiting.empty()) m_together([this] { answerInTurn(); });
-  } catch (const std::exception& e) {  // whoever hears nothing asks again
+  } catch (const std::exception& e) {  // clients without an answer send their requests again
     logError(std::string("Nothing was kept: ") + e.what());
     for (auto& one : m_waiting) one.connection->gone = true;
   }
@@ -330,7 +337,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   if (news.back().revents) {
     for (int i = 0; i < mostNewcomers && accept(); ++i) makeRoom();
   }
-  // Those of whoever has been sent away, too.
+  // Drop the answered requests, and those whose connection has been closed.
   std::erase_if(m_waiting, [](auto& one) { return one.isAnswered || one.connection.use_count() == 1; });
 }
 }  // namespace server

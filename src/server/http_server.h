@@ -8,24 +8,27 @@
 #include "online/transport.h"
 
 namespace server {
-// For a process that does nothing but serve: long archives and profiles come one after the other, and to be
-// given new memory for each by the system takes ten times as long as to fill it.
+// Makes the process keep memory that it has freed. Call this in a process that does nothing but serve: large
+// archives and profiles follow each other, and to get new memory from the system takes ten times as long as
+// to fill it.
 void keepMemory();
 
 constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 
-// Brings requests from the network to whoever answers them: plain HTTP/1.1 for clients that hold their
-// connection. Whoever is slow or silent is sent away.
+// Receives requests from the network, and passes them to a function that answers them. It speaks plain
+// HTTP/1.1, with clients that keep their connection. Clients that are too slow or silent are disconnected.
 class HttpServer {
  public:
-  // Does what it is given, and returns once all that was confirmed meanwhile is kept.
+  // Calls its argument, which answers several requests. Returns when all changes that they have made are
+  // stored.
   using Together = std::function<void(const std::function<void()>&)>;
 
-  // Whose request it is, by a number, or 0: those who make the server work for long wait behind all others.
+  // Returns the account that sends a request; 0 if it is unknown. Accounts that have caused much work wait
+  // behind all others.
   using WhoAsks = std::function<int64_t(const HttpRequest&)>;
 
-  // Listens at one number of this machine, or for everybody. Port 0 takes any that is free. Throws if the
-  // port is taken.
+  // `number` is the IP address at which to listen: `thisDevice` or `everybody`. Port 0 takes any that is
+  // free. Throws if the port is taken.
   HttpServer(
       const std::string& number, int port, online::Server answer,
       Together = [](auto& requests) { requests(); }, WhoAsks = [](auto&) { return 0; });
@@ -33,7 +36,7 @@ class HttpServer {
   HttpServer(const HttpServer&) = delete;
 
   int port() const { return m_port; }
-  void update(std::chrono::milliseconds wait);  // takes in what has come, and sends answers
+  void update(std::chrono::milliseconds wait);  // waits at most so long, then receives and answers requests
 
  private:
   struct Connection;
@@ -41,7 +44,8 @@ class HttpServer {
     std::shared_ptr<Connection> connection;
     HttpRequest request;
     std::optional<int64_t> who = {};
-    std::chrono::steady_clock::duration before = {};  // that he has made the server work
+    // How long the server has lately worked for the account `who`.
+    std::chrono::steady_clock::duration before = {};
     bool isAnswered = false;
   };
   bool accept();
@@ -55,13 +59,13 @@ class HttpServer {
   online::Server m_answer;
   Together m_together;
   WhoAsks m_whoAsks;
-  size_t m_room;          // for connections
-  size_t m_answered = 0;  // bytes since the last look at what is held
-  size_t m_filled = 0;    // the most that was held since memory last went back
+  size_t m_room;          // the most connections that can be open
+  size_t m_answered = 0;  // bytes of answers since the last limitHeld()
+  size_t m_filled = 0;    // the most bytes held since memory last went back to the system
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;
   std::vector<Asked> m_waiting;
-  std::map<int64_t, std::chrono::steady_clock::duration> m_work;  // for each who asks, of late
+  std::map<int64_t, std::chrono::steady_clock::duration> m_work;  // recent processor time of each account
   std::chrono::steady_clock::time_point m_forgot{}, m_servedGreedy{};
 };
 }  // namespace server

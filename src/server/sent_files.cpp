@@ -16,7 +16,7 @@ using Tell = std::function<void(std::string)>;
 constexpr std::string_view tables = "balancing_data", texts = "localisation", catalogue = "ProductCatalogue";
 constexpr uintmax_t largest = 64 << 20;  // bytes
 
-// "balancing_data-1.0.2.json"
+// The parts of a file name such as "balancing_data-1.0.2.json".
 struct NameParts {
   std::string kind, version;
 };
@@ -56,7 +56,7 @@ class Choice {
         newest(tables, [&](const SentFile& file) { chosen.content = merged(file, file, chosen.texts); });
     chosen.catalogue =
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
-    // Only now it is known which tables come with the texts.
+    // The texts can be checked only now, because it was not known before which tables come with them.
     if (!chosen.texts.name.empty()) {
       for (auto& slip : data::textsWithoutUse(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);
@@ -65,14 +65,15 @@ class Choice {
   }
 
  private:
-  // The last good one stays when a newer one is broken, or cannot even be read.
+  // Returns the newest file of this kind that `use` accepts. If a newer one is broken or cannot be read, an
+  // older one is used.
   SentFile newest(std::string_view kind, const std::function<void(const SentFile&)>& use) const {
     for (auto& path : m_files) {
       if (partsOf(path).kind != kind) continue;
       try {
         if (fs::file_size(path) > largest) throw std::runtime_error("games take no more than 64 MB");
         SentFile file{.name = path.filename(), .version = partsOf(path).version, .bytes = readFile(path)};
-        if (file.bytes.empty()) throw std::runtime_error("it is empty");  // a copy that broke off
+        if (file.bytes.empty()) throw std::runtime_error("it is empty");  // copying was interrupted
         use(file);
         file.hash = toHex(sha256(file.bytes));
         file.crc = crc32(file.bytes);
@@ -92,7 +93,7 @@ class Choice {
 
   const Tell& m_tell;
   std::vector<fs::path> m_files;  // the newest first
-  std::set<std::string> m_told;   // texts are read again with each archive of tables
+  std::set<std::string> m_told;   // lines that were reported: texts are read more than once
 };
 }  // namespace
 

@@ -6,22 +6,25 @@
 
 #include "engine/content/resources.h"
 
-// Archives that take the place of the game's own tables and texts without a new version. They lie in the
-// folder downloads/ beside the server's memory: "balancing_data-1.0.2.json" and "localisation-1.0.2.json".
+// Archives that replace the game's own tables and texts without a new version of the game. They are in the
+// folder downloads/ beside the server's database: "balancing_data-1.0.2.json" and "localisation-1.0.2.json".
 namespace server {
 struct SentFile {
   std::string name, version, bytes;  // all empty if there is none
-  std::string hash = {};             // of the bytes, in hexadecimal digits; whoever comes asks for both
+  // SHA-256 of `bytes` in hexadecimal digits, and their CRC-32. Both are computed once, because every game
+  // that comes asks for them.
+  std::string hash = {};
   uint32_t crc = 0;
 };
 struct SentFiles {
   SentFile tables, texts, catalogue;
-  std::shared_ptr<Resources> content;  // with both in it; none if all is built in
+  std::shared_ptr<Resources> content;  // the game's content with both files in it; none: neither is used
 };
 
-// Of each kind the highest version that can be used. `tell` hears a line for all that cannot.
+// Returns the newest usable file of each kind. Calls `tell` with a line for everything that cannot be used.
 SentFiles readSentFiles(const std::filesystem::path& folder, const std::function<void(std::string)>& tell);
 
-// The same lines for one file, as if it were the newest, or for a whole folder.
+// Returns the problems of a folder, as readSentFiles() would report them, or of one file as if it were the
+// newest.
 std::vector<std::string> problemsWith(const std::filesystem::path& fileOrFolder);
 }  // namespace server

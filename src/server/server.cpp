@@ -17,7 +17,7 @@ constexpr std::string_view gamePath = "/zqt/";
 
 std::string damaged(std::string body) {
   for (char& byte : body) byte = static_cast<char>(byte ^ 0x55);
-  return body + "garbled";  // an empty answer would say yes
+  return body + "garbled";  // an empty answer would stay empty, and count as a success
 }
 
 std::vector<std::string_view> allPaths() {
@@ -27,7 +27,7 @@ std::vector<std::string_view> allPaths() {
   return all;
 }
 
-// Once a minute, so that nobody waits for it.
+// Does regular work once a minute, so that no request has to wait long for it.
 void putInOrder(World& world) {
   constexpr int64_t pause = 60;
   if (std::abs(world.now() - world.tidied) < pause) return;
@@ -47,7 +47,7 @@ Server::Server(Options options)
   checkOperatorKey(m_world);
   if (!options.log) return;
   m_world.log = [log = std::move(options.log)](auto path, auto account, auto outcome) {
-    constexpr size_t longest = 200;  // strangers write them, too
+    constexpr size_t longest = 200;  // limited, because anybody can send any text
     log(path.substr(0, longest), account, outcome.substr(0, longest));
   };
 }
@@ -55,7 +55,7 @@ Server::Server(Options options)
 HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   if (fault == Faults::Kind::fail) return {.status = 500, .headers = {}, .body = {}, .error = {}};
   try {
-    // A request that is refused takes back what it has changed, but not that it was made.
+    // A refused request undoes its own changes, in an inner transaction. But its nonce must be stored.
     Transaction all(m_world.database);
     const int64_t before = m_world.database.changes();
     putInOrder(m_world);
@@ -91,8 +91,9 @@ void Server::answer(const HttpRequest& request, const online::Reply& reply) {
     reply(std::move(response));
 }
 
-// Request and answer take one to four seconds each. One in ten is lost, on the way there or back, and half of
-// the requests that were lost come all the same, when nobody counts on them any more.
+// Simulates a bad network. Request and answer take one to four seconds each. One in ten is lost, on the way
+// there or back. Half of the requests that are lost arrive after all, long after the client has given up
+// waiting.
 void Server::answerOverBadNetwork(const HttpRequest& request, const online::Reply& reply) {
   const auto way = [this] { return m_road.between(1, 4); };
   const bool isLost = m_road.whole(0, 10) == 0, isLostOnTheWayBack = m_road.whole(0, 2) == 0;
@@ -130,6 +131,6 @@ void Server::update() {
   const auto due = std::ranges::stable_partition(m_late, [now](const Late& late) { return late.due > now; });
   const std::vector acts(due.begin(), due.end());
   m_late.erase(due.begin(), due.end());
-  for (const Late& late : acts) late.act();  // some of them hold back more
+  for (const Late& late : acts) late.act();  // these calls may delay further answers, and change m_late
 }
 }  // namespace server

@@ -9,28 +9,28 @@
 #include "server/world.h"
 
 namespace server {
-// The game server and the backend platform in one. Give it to a Transport, and the game finds it in its own
-// process; give it to an HttpServer, and clients reach it over the network. Both bring the same bytes.
+// The game server and the backend platform in one. A Transport calls it in the game's own process; an
+// HttpServer lets clients reach it over the network. Both use the same bytes.
 class Server {
  public:
   struct Options {
-    std::filesystem::path file;  // its memory
+    std::filesystem::path file;  // the database
     online::Connection connection;
     std::function<double()> utc;
     std::map<std::string, std::string> faults;
-    uint64_t seed = 0;  // of all that comes by chance but secrets
+    uint64_t seed = 0;  // for all random numbers except secrets
     decltype(World::log) log = {};
-    online::Transport::Time time = online::Transport::realTime;  // by which answers are late
+    online::Transport::Time time = online::Transport::realTime;  // the clock for delayed answers
   };
   explicit Server(Options);
 
   void answer(const HttpRequest&, const online::Reply&);
-  void update();                                 // does what was held back
-  int64_t accountOfRequest(const HttpRequest&);  // the account that plays; 0: somebody else
+  void update();                                 // sends delayed answers that are due
+  int64_t accountOfRequest(const HttpRequest&);  // the account that sends it; 0: unknown
 
-  // Requests that are answered in it are confirmed together, and that waits for the disk: when the result is
-  // asked for, or beside the caller, who leaves the server alone until then. It throws if they cannot be:
-  // then none of their answers is true.
+  // Calls `requests`, which answers several requests, and stores all their changes at once. That waits for
+  // the disk: in get() of the result, or with std::launch::async in another thread, while the caller must not
+  // use the server. get() throws if the changes cannot be stored. Then none of the answers may be sent.
   [[nodiscard]] std::future<void> together(const std::function<void()>& requests,
                                            std::launch waits = std::launch::deferred);
 

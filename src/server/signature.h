@@ -2,7 +2,8 @@
 #include <string_view>
 
 namespace server {
-// Takes as long whether much or little is the same, so that nobody can guess a signature digit by digit.
+// Compares two secrets. The time that it takes does not depend on where they differ, so nobody can guess a
+// signature digit by digit.
 inline bool sameSecret(std::string_view a, std::string_view b) {
   if (a.size() != b.size()) return false;
   unsigned different = 0;

@@ -7,10 +7,11 @@
 
 namespace server {
 namespace {
-// Secrets are kept as their SHA-256 only: who reads the file can log in as nobody.
+// Secrets are stored only as their SHA-256: whoever reads the file cannot log in with them.
 //
-// No account may fill the disk. Behind each table stands in brackets what bounds its rows for one account,
-// and a new table says so, too. Texts and records that players write have a longest size where they come in.
+// No account may fill the disk. The comment of each table says in brackets what limits its rows for one
+// account. A new table must say so, too. Texts and records from players have a maximum size, which is checked
+// when they arrive.
 constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- the numbers of accounts follow from it [one]
   CREATE TABLE IF NOT EXISTS accounts (  -- [one; how many accounts are made is up to whoever stands in front]
@@ -117,7 +118,8 @@ constexpr const char* memory = R"(
   CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (leaderboard, score DESC, account);
 )";
 
-// Former servers knew one frenzy for each account. They can use this table, too.
+// Older servers stored one frenzy for each account; now there is one for each run. Older servers can use the
+// new table, too.
 void makeMemory(Database& database) {
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
@@ -148,7 +150,7 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
       tables(resources()),
       config(resources().load<data::OnlineConfig>(data::OnlineConfig::resource)),
       m_utc(std::move(utc)) {
-  Transaction all(database);  // a new one has fifty parts
+  Transaction all(database);  // one for everything: a new database needs fifty changes
   makeMemory(database);
   migrateDatabase(database);
   nameGifts(database, table<data::OneOffRewardDatabase>());

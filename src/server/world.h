@@ -15,39 +15,40 @@
 #include "server/sent_files.h"
 
 namespace server {
-// What all requests share: the memory, the rules, the time and the dice.
+// What all requests share: the database, the content, the time and the random numbers.
 struct World {
   World(const std::filesystem::path& file, online::Connection, std::function<double()> utc, uint64_t seed);
 
   online::Connection connection;
-  // Hears of each request that has been answered; nothing secret is in it.
+  // Called for each request that has been answered. The arguments hold nothing secret.
   std::function<void(std::string_view path, int64_t account, std::string_view outcome)> log =
       [](std::string_view, int64_t, std::string_view) {};
   std::filesystem::path downloads;
-  std::filesystem::path operatorKey;  // the file with the credential of those who help players
-  Copies copies;                      // of profiles
+  std::filesystem::path operatorKey;  // the file with the credential of the support staff
+  Copies copies;                      // of the players' profiles
   Database database;
-  std::set<std::string> heard;  // nonces that are not in it yet
+  std::set<std::string> heard;  // nonces that are not in the database yet
   struct {
     int64_t day = 0;
-    std::map<int64_t, size_t> bytes;  // by account
-  } leftBehind;                       // since midnight
-  int64_t tidied = 0;                 // when it was last put in order
+    std::map<int64_t, size_t> bytes;  // stored for each account
+  } leftBehind;                       // what requests have left in the database since midnight
+  int64_t tidied = 0;                 // when the server last did its regular work, in seconds since 1970
   Random dice;
 
-  SentFiles sent;               // what games get in place of their own tables and texts
-  std::string sentState;        // of the folder when it was read
-  data::DatabaseSystem tables;  // the same as theirs, with what only the server reads
+  SentFiles sent;               // archives that games download in place of their own tables and texts
+  std::string sentState;        // names, sizes and times of the files in `downloads` when they were read
+  data::DatabaseSystem tables;  // those of the games, and those that only the server reads
   data::OnlineConfig config;
   data::Dictionary& texts() { return m_sentTexts ? *m_sentTexts : data::builtInTexts(); }
-  void useContent(
-      std::shared_ptr<Resources> content);  // all three, from one moment on; none: what is built in
+  // Replaces tables, configuration and texts at once. None: uses those that are built in.
+  void useContent(std::shared_ptr<Resources> content);
 
   template <class Table>
   const Table& table() const {
     return tables.GetDatabase<Table>();
   }
-  // A record as it was kept. One that is damaged costs itself alone, and is none.
+  // Parses a record from the database. If it is damaged, logs that and returns none, so that nothing else is
+  // lost.
   template <class T>
   std::optional<T> stored(std::string_view bytes, std::string_view what, int64_t account) {
     try {
@@ -57,7 +58,7 @@ struct World {
       return {};
     }
   }
-  void tellOnce(const std::string& problem);  // to the log: what is read again and again goes wrong as often
+  void tellOnce(const std::string& problem);                     // logs a problem only the first time
   int64_t now() const { return static_cast<int64_t>(m_utc()); }  // seconds since 1970
   template <class Rows>
   const auto& any(const Rows& rows) {

@@ -3,25 +3,25 @@
 #include "server/accounts.h"
 
 namespace server {
-// What a request to the platform is refused with.
+// Thrown to refuse a request to the backend platform.
 struct PlatformRefusal {
   backend::Error code;
   std::string message;
 };
 
-// A request whose signature is right.
+// A request to the backend platform whose signature has been checked.
 struct Ask {
   World& world;
   const Json& message;
 
-  Account account() const;      // who is logged in
-  std::string session() const;  // empty for nobody
+  Account account() const;      // who is logged in; throws if nobody is
+  std::string session() const;  // empty: nobody is logged in
   std::string text(std::string_view name, size_t longest = 1000) const;
   int64_t number(std::string_view name) const;
-  std::vector<int64_t> numbers(std::string_view name) const;  // at most a hundred; none without such a list
+  std::vector<int64_t> numbers(std::string_view name) const;  // at most 100; empty if there is no such list
 };
 
-// ---- what apps keep for an account, and what everybody may read of it
+// ---- State and files of an account
 Json loadState(const Ask&);
 Json updateState(const Ask&);
 Json updatePublicState(const Ask&);
@@ -30,19 +30,19 @@ Json newBlob(const Ask&);
 Json blobs(const Ask&);
 Json deleteBlobs(const Ask&);
 
-// ---- the best of all players
+// ---- Leaderboards
 Json submitScore(const Ask&);
 Json scores(const Ask&);
 Json submitOldScore(const Ask&);
 Json oldScores(const Ask&);
 
-// ---- hunts are announced as events, each with a leaderboard
+// ---- Events: each hunt is one, and has a leaderboard
 Json changedEvents(const Ask&);
 Json events(const Ask&);
 Json submitEventScore(const Ask&);
 Json rankedReward(const Ask&);
 
-// ---- a question a week
+// ---- Polls: one question a week
 Json polls(const Ask&);
 Json vote(const Ask&);
 Json pollResults(const Ask&);

@@ -23,12 +23,13 @@ Json describe(const World& world, std::string_view resource, const SentFile& fil
   return json;
 }
 
-// Names, sizes and times of all files, and whether they may be read.
+// Returns a text that changes whenever a file does: names, sizes and times of all files, and whether they can
+// be read.
 std::string stateOf(const std::filesystem::path& folder) {
   std::string state;
   std::error_code none;
   for (auto& entry : std::filesystem::directory_iterator(folder, none)) {
-    std::error_code gone;  // while it is read
+    std::error_code gone;  // ignored: the file may be deleted meanwhile
     state += entry.path().filename().string() + " " + std::to_string(entry.file_size(gone)) + " " +
              std::to_string(entry.last_write_time(gone).time_since_epoch().count()) +
              (::access(entry.path().c_str(), R_OK) == 0 ? "\n" : " closed\n");
@@ -36,7 +37,8 @@ std::string stateOf(const std::filesystem::path& folder) {
   return state;
 }
 
-// What the phone's shop sells. A file ProductCatalogue.json among the downloads takes the table's place.
+// Returns the list of products in the phone's shop. It comes from the table, or from the file
+// ProductCatalogue.json if that is among the downloads.
 std::string catalogue(const World& world) {
   if (!world.sent.catalogue.name.empty()) return world.sent.catalogue.bytes;
   Json products = Json::List();
@@ -77,7 +79,7 @@ Json::List resourceList(World& world) {
           describe(world, "localisation", world.sent.texts), describeCatalogue(world)};
 }
 
-// Only what the list names is handed out.
+// Only files that the remote configuration names can be downloaded.
 HttpResponse download(const World& world, std::string_view path) {
   path.remove_prefix(downloadPath.size());
   for (auto* file : {&world.sent.tables, &world.sent.texts}) {

@@ -4,9 +4,10 @@
 #include "server/world.h"
 
 namespace server {
-// The server plays by the tables and texts that it offers. Looks whether there are others by now.
+// Reads the files for download again if their folder has changed. The server uses the tables and texts that
+// it sends to the games.
 void reloadDownloads(World&);
-Json::List resourceList(World&);  // of the remote configuration
+Json::List resourceList(World&);  // for the remote configuration
 HttpResponse download(const World&, std::string_view path);
 inline constexpr std::string_view downloadPath = "/downloads/";
 }  // namespace server

@@ -9,7 +9,7 @@ using backend::Error, backend::read;
 namespace {
 constexpr int userEvent = 258;
 
-// One that has not begun yet is no event.
+// Returns the hunt with this number. Throws if it has not begun yet.
 Hunt eventOf(World& world, int64_t id) {
   if (id < 1 || id > latestHunt(world)) throw PlatformRefusal{Error::EventNotFound, "there is no such event"};
   return hunt(world, static_cast<int>(id));

@@ -7,7 +7,7 @@ namespace server {
 using backend::Error, backend::read;
 
 namespace {
-constexpr std::string_view ofEvents = "event ";  // before its number
+constexpr std::string_view ofEvents = "event ";  // prefix of an event's leaderboard
 constexpr size_t longestName = 100, longestMetadata = 1000, mostRows = 100;
 
 std::string nameOf(const Json& arguments, std::string_view member) {
@@ -17,7 +17,8 @@ std::string nameOf(const Json& arguments, std::string_view member) {
   return *name;
 }
 
-// Events take scores by their number, as long as they go on. Any other name makes a leaderboard.
+// Returns the name of the leaderboard in the request. Any name is allowed, and makes a new leaderboard.
+// Throws if it belongs to an event: those scores must name the event, and count only while it runs.
 std::string openBoardIn(const Ask& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = nameOf(arguments, member);
@@ -57,7 +58,7 @@ std::string boardOfEvent(int64_t id) { return std::string(ofEvents) + std::to_st
 namespace {
 struct Place {
   int64_t score = 0, rank = 0;
-  int64_t above = 0;  // how many stand there; of equal scores the older account does
+  int64_t above = 0;  // rows above this one; of equal scores the older account is above
 };
 std::optional<Place> placeOf(World& world, const std::string& board, int64_t account) {
   auto found = world.database.ask(
@@ -70,7 +71,8 @@ std::optional<Place> placeOf(World& world, const std::string& board, int64_t acc
   return Place{found.number(0), found.number(1) + 1, found.number(1) + found.number(2)};
 }
 
-// The best first, without those who stand above. Others wait while they are read.
+// Returns the best rows first, without those `above`. The query reads no other rows, because all other
+// requests wait meanwhile.
 std::vector<Ranked> rowsOf(World& world, const std::string& board, int64_t above, size_t most) {
   std::vector<Ranked> rows;
   auto found = world.database.ask(
@@ -87,7 +89,8 @@ std::vector<Ranked> rowsOf(World& world, const std::string& board, int64_t above
   return rows;
 }
 
-// Players have no friends on this server.
+// Returns the rows that a client asks for. "user_and_friends" gives only the player himself: players have no
+// friends on this server.
 std::vector<Ranked> choose(World& world, const std::string& board, std::string_view type, int64_t account,
                            size_t count) {
   const auto own = placeOf(world, board, account);

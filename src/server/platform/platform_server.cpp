@@ -27,7 +27,8 @@ Json handshake(const Ask& ask) {
 
 Json time(const Ask& ask) { return Json::Object{{"utc", ask.world.now()}}; }
 
-// This server knows accounts by their own secret only: it cannot ask others who somebody is.
+// Returns the secret with which a client logs in. Other types of login are refused, because this server
+// cannot ask other services who the player is.
 std::string guidOf(const Ask& ask, Error otherwise) {
   const Json* login = ask.message.find("login");
   if (!login || backend::read<std::string>(*login, "type") != "guid")
@@ -70,7 +71,8 @@ Json alias(const Ask& ask) {
 
 Json configuration(const Ask& ask) { return Json::Object{{"resources", resourceList(ask.world)}}; }
 
-// Sales, each on its own days of the week. On days in a row it is one sale: the game asks only now and then.
+// Returns a message for each sale that runs today. Sales run on certain days of the week. Days in a row count
+// as one sale, because the game asks only now and then.
 Json sales(const World& world) {
   constexpr int64_t day = 24 * 60 * 60;
   const int64_t today = world.now() / day;
@@ -161,10 +163,11 @@ Json read(std::string_view text) {
   }
 }
 
-// The signature covers the exact text of "msg", and nothing of it is read before it has been checked.
+// Returns the text of "msg", which the signature covers exactly. Nothing in it is parsed before the signature
+// has been checked.
 std::string_view signedText(const World& world, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
-  constexpr size_t longest = 150'000, longestEnd = 200;  // what apps keep is the longest
+  constexpr size_t longest = 150'000, longestEnd = 200;  // the state of an app may be so long
   if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "this is too long"};
   const size_t length = body.rfind(end);
   if (!body.starts_with(begin) || length == body.npos || length < begin.size() ||
@@ -178,8 +181,8 @@ std::string_view signedText(const World& world, std::string_view body) {
   return text;
 }
 
-// Reading a long one is dear, and strangers have nothing long to say: its sender is known by the session at
-// the end of "msg", or not at all.
+// Parsing a long request takes much time, and nobody needs one before the login. So the sender must have a
+// session, which stands at the end of "msg".
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
 std::optional<Account> senderOfLong(World& world, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
@@ -258,7 +261,8 @@ HttpResponse answerPlatform(World& world, const HttpRequest& request, std::strin
   world.log(path, 0, outcome);
   return {.status = 200,
           .headers = {{"Content-Type", "application/json"}},
-          .body = validUtf8(answer.text()),  // a damaged name would be no JSON, and keep its player out
+          // A damaged name would make the JSON invalid, and lock its player out.
+          .body = validUtf8(answer.text()),
           .error = {}};
 }
 }  // namespace server

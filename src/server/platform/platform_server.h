@@ -4,11 +4,12 @@
 #include "server/faults.h"
 
 namespace server {
-// The backend platform: accounts, time, remote configuration, messages.
+// Answers requests to the backend platform, such as those for accounts, time, remote configuration and
+// messages.
 HttpResponse answerPlatform(World&, const HttpRequest&, std::string_view path, Faults::Kind);
 
 std::vector<std::string_view> platformPaths();
 
-// By his secret or session; none if he has neither.
+// Returns the account that sends a request, by its secret or session. None if it has neither.
 std::optional<Account> accountOfPlatformRequest(World&, const HttpRequest&);
 }  // namespace server

@@ -7,7 +7,8 @@ using backend::Error, backend::read;
 namespace {
 constexpr int64_t week = 7 * 24 * 60 * 60;
 
-// Each week has another one, and its number is the event's.
+// Returns the poll of a week. Weeks are numbered since 1970, and events have the number of their week. None
+// if the week has not begun.
 const data::OnlineConfig::PollData* pollOf(World& world, int64_t number) {
   const auto& polls = world.config.m_polls;
   const bool hasBegun = number >= 1 && number <= world.now() / week;
@@ -21,7 +22,7 @@ Json questionOf(const data::OnlineConfig::PollData& poll) {
       {"language", "en"}, {"name", std::string_view(poll.m_question)}, {"responses", responses}};
 }
 
-// How often each response was chosen: by everybody, or by one account.
+// Returns how often each response was chosen: by all players, or by one if `account` is not 0.
 Json results(const Ask& ask, int64_t event, int64_t account = 0) {
   const auto* poll = pollOf(ask.world, event);
   if (!poll) throw PlatformRefusal{Error::EventNotFound, "there is no such poll"};
@@ -54,7 +55,7 @@ Json polls(const Ask& ask) {
   return Json::Object{{"polls", Json::List{Json::Object{{"event", event}, {"poll", asked}}}}};
 }
 
-// Who thinks better of it votes again.
+// A player may vote again. That replaces his vote.
 Json vote(const Ask& ask) {
   const Account account = ask.account();
   const int64_t event = ask.number("event_id");

@@ -25,7 +25,8 @@ Json loadState(const Ask& ask) {
   return Json::Object{{"state", state ? asJson(*state) : Json(Json::Object())}};
 }
 
-// Only who knows the latest version may replace it. Anybody else is told what stands there.
+// Replaces the state if the client names the latest version. Otherwise returns the stored state, as a
+// conflict.
 Json updateState(const Ask& ask) {
   const Account account = ask.account();
   const Json* sent = ask.message.find("state");
@@ -56,7 +57,7 @@ Json publicStates(const Ask& ask) {
   return Json::Object{{"states", states}};
 }
 
-// The server only names the places: what lies there is the cloud's.
+// Returns the path for a new file. The server only chooses the path: the file itself is stored in the cloud.
 Json newBlob(const Ask& ask) {
   constexpr int most = 100;
   const Account account = ask.account();
