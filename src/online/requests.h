@@ -158,6 +158,7 @@ struct ClaimReward {
   FreeText Hash;
   void fields(const FieldWalk& see) { see("d", Hash); }
 };
+// Claims several rewards at once. The answer has everything that the player gets.
 struct ClaimRewards {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward_list", retriedTransaction};
   static constexpr auto answer = packets::ClaimRewardRequest;

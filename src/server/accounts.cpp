@@ -116,7 +116,7 @@ std::optional<Account> accountOfSession(World& world, std::string_view session) 
 
 void takeOverAccount(World& world, const Account& account) {
   if (world.database.has("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}))
-    throw Refusal("a later login was here before", online::ErrorCode::InvalidSession);
+    throw Refusal("a later login has taken over this account", online::ErrorCode::InvalidSession);
   world.database.run(
       "INSERT OR IGNORE INTO overtaken SELECT hash FROM sessions WHERE account = ? AND hash <> ?", account.id,
       Bytes{account.session});
@@ -190,7 +190,8 @@ std::optional<std::string> cachedAnswer(World& world, int64_t account, std::stri
                                   Bytes{hashOfTransaction(account, transactionId)});
   if (!found.next()) return {};
   if (found.text(0) == forgottenAnswer || found.number(1) < world.now() - day)
-    throw Refusal("this was done long ago", online::ErrorCode::SaveDataForIncorrectMode);
+    throw Refusal("this transaction was done more than a day ago",
+                  online::ErrorCode::SaveDataForIncorrectMode);
   return found.text(0);
 }
 void cacheAnswer(World& world, int64_t account, std::string_view transactionId, std::string_view answer) {

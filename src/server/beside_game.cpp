@@ -7,8 +7,8 @@ namespace {
 // Without an HTTP status, the game treats this like a lost connection and sends the request again. The disk
 // may have space by then.
 HttpResponse failure(const std::exception& e) {
-  logError(std::string("Nothing was kept: ") + e.what());
-  return {.status = 0, .headers = {}, .body = {}, .error = "nothing was kept"};
+  logError(std::string("Changes cannot be stored: ") + e.what());
+  return {.status = 0, .headers = {}, .body = {}, .error = "the server cannot store its changes"};
 }
 }  // namespace
 

@@ -32,7 +32,8 @@ void Copies::write(const std::string& name, std::string bytes) {
 }
 
 void Copies::tell(const std::exception& e) {
-  if (m_told.insert(e.what()).second) logError(std::string("A profile has no copy: ") + e.what());
+  if (m_told.insert(e.what()).second)
+    logError(std::string("The copy of a profile cannot be written: ") + e.what());
 }
 
 void Copies::writeAll() {

@@ -43,12 +43,13 @@ Database::Database(const std::filesystem::path& path) {
   for (const char* part : {"", "-wal", "-shm"}) {
     const std::filesystem::path damaged = path.string() + part;
     if (std::filesystem::exists(damaged))
-      logError("The server begins anew: damaged is " + renameDamaged(damaged).string());
+      logError("The database is damaged. The server goes on with a new one, and the old file is now " +
+               renameDamaged(damaged).string());
   }
   makeForUserOnly(path);
   if (openIfIntact(path)) return;
   close();
-  throw std::runtime_error(path.string() + " cannot be used");
+  throw std::runtime_error(path.string() + " cannot be used as a database");
 }
 
 Database::~Database() { close(); }

@@ -17,14 +17,14 @@ Faults::Faults(const std::map<std::string, std::string>& byName, const std::vect
     }
     if (!kind || *kind == 0 || left < 1) {
       throw std::runtime_error(
-          "a request can be met with refuse, fail, logout, outdated, drop, delay, "
-          "garble or train, and refuse:2 does so twice, not with '" +
+          "a fault must be refuse, fail, logout, outdated, drop, delay, "
+          "garble or train, or refuse:2 for the first two requests, but not '" +
           how + "'");
     }
     const std::string end = name == "*" ? "" : name.starts_with('/') ? name : "/" + name;
     const bool isDownload = end.ends_with(".json");
     if (!isDownload && std::ranges::none_of(paths, [&](auto path) { return path.ends_with(end); }))
-      throw std::runtime_error("no request ends with '" + end + "', to which something could happen");
+      throw std::runtime_error("no request ends with '" + end + "', so it cannot have a fault");
     m_faults.push_back({end, static_cast<Kind>(*kind), left});
   }
   std::ranges::stable_partition(m_faults, [](const Fault& fault) { return !fault.name.empty(); });

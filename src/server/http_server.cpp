@@ -190,7 +190,7 @@ HttpServer::HttpServer(const std::string& number, int port, online::Server answe
       m_socket(listenAt(number == everybody ? "::" : number, port)) {             // "::" means IPv4 and IPv6
   if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);  // on a machine without IPv6
   if (m_socket < 0)
-    throw std::runtime_error("port " + std::to_string(port) + " cannot be served: " + std::strerror(errno));
+    throw std::runtime_error("port " + std::to_string(port) + " cannot be opened: " + std::strerror(errno));
   sockaddr_in6 address{};  // the port is at the same position as in an IPv4 address
   socklen_t size = sizeof address;
   getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
@@ -324,7 +324,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   try {
     if (!m_waiting.empty()) m_together([this] { answerInTurn(); });
   } catch (const std::exception& e) {  // clients without an answer send their requests again
-    logError(std::string("Nothing was kept: ") + e.what());
+    logError(std::string("Changes cannot be stored: ") + e.what());
     for (auto& one : m_waiting) one.connection->gone = true;
   }
   forgetWork();

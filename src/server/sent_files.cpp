@@ -71,7 +71,8 @@ class Choice {
     for (auto& path : m_files) {
       if (partsOf(path).kind != kind) continue;
       try {
-        if (fs::file_size(path) > largest) throw std::runtime_error("games take no more than 64 MB");
+        if (fs::file_size(path) > largest)
+          throw std::runtime_error("it is larger than 64 MB, which no game accepts");
         SentFile file{.name = path.filename(), .version = partsOf(path).version, .bytes = readFile(path)};
         if (file.bytes.empty()) throw std::runtime_error("it is empty");  // copying was interrupted
         use(file);

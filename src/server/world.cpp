@@ -13,75 +13,75 @@ namespace {
 // account. A new table must say so, too. Texts and records from players have a maximum size, which is checked
 // when they arrive.
 constexpr const char* memory = R"(
-  CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- the numbers of accounts follow from it [one]
-  CREATE TABLE IF NOT EXISTS accounts (  -- [one; how many accounts are made is up to whoever stands in front]
+  CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- when the server first started, for account ids [one]
+  CREATE TABLE IF NOT EXISTS accounts (  -- [one; a proxy in front must limit how many are created]
     id INTEGER PRIMARY KEY, alias TEXT NOT NULL,
     banned INTEGER NOT NULL DEFAULT 0,
-    event INTEGER NOT NULL DEFAULT 0,   -- whose profile is played; 0: the story's
-    saved INTEGER NOT NULL,             -- when the profile last came
-    floors INTEGER NOT NULL DEFAULT 0,  -- completed since then
-    draws INTEGER NOT NULL DEFAULT 0,       -- for whoever goes back to a former version
-    big_draws INTEGER NOT NULL DEFAULT 0);  -- from the summoning machine, ten at once
+    event INTEGER NOT NULL DEFAULT 0,   -- the hunt whose profile is played; 0: the story
+    saved INTEGER NOT NULL,             -- when the profile was last saved
+    floors INTEGER NOT NULL DEFAULT 0,  -- districts completed since then
+    draws INTEGER NOT NULL DEFAULT 0,       -- single summons; only older servers use it
+    big_draws INTEGER NOT NULL DEFAULT 0);  -- summons of ten at once
   CREATE TABLE IF NOT EXISTS keys (  -- [one]
     hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS sessions (  -- [the newest 50, for a week]
     hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts, begun INTEGER NOT NULL) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS overtaken (  -- sessions that a later one has followed into the game [sessions]
+  CREATE TABLE IF NOT EXISTS overtaken (  -- sessions that a later login has replaced [sessions]
     session BLOB PRIMARY KEY REFERENCES sessions ON DELETE CASCADE) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS heirs (  -- sessions that follow the one that plays, once they are used [sessions]
+  CREATE TABLE IF NOT EXISTS heirs (  -- sessions that replace the one that plays, once they are used [sessions]
     session BLOB PRIMARY KEY REFERENCES sessions ON DELETE CASCADE) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS players (  -- the session that last logged into the game [one]
     account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL);
-  CREATE TABLE IF NOT EXISTS saves (  -- the number of that session's last one [one]
+  CREATE TABLE IF NOT EXISTS saves (  -- the number of the last save of that session [one]
     account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL, number INTEGER NOT NULL);
-  CREATE TABLE IF NOT EXISTS asked (  -- nonces [for a week; with deeds 10 MB a day]
+  CREATE TABLE IF NOT EXISTS asked (  -- used nonces [for a week; with `deeds` 10 MB a day]
     hash BLOB PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS deeds (  -- that count once, with their answers [for a month, and the answer for a day]
+  CREATE TABLE IF NOT EXISTS deeds (  -- transactions, with their answers [for a month, and the answer for a day]
     hash BLOB PRIMARY KEY, time INTEGER NOT NULL, answer BLOB NOT NULL) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS profiles (  -- [the story's and the last hunt's, of 96 KB]
     account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL, profile BLOB NOT NULL,
     PRIMARY KEY (account, event));
-  CREATE TABLE IF NOT EXISTS rewards (  -- that wait to be opened, the oldest first [2,000 chests, each offer, each
+  CREATE TABLE IF NOT EXISTS rewards (  -- unclaimed ones, the oldest first [2,000 chests, each offer, each
                                         -- milestone of a hunt]
     id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL REFERENCES accounts,
     hash TEXT NOT NULL, reward BLOB NOT NULL);
-  CREATE TABLE IF NOT EXISTS spoils (  -- those that were won in a hunt, where alone they can be opened [rewards]
+  CREATE TABLE IF NOT EXISTS spoils (  -- unclaimed rewards that can only be claimed in this hunt [rewards]
     reward INTEGER PRIMARY KEY, event INTEGER NOT NULL);
   CREATE TRIGGER IF NOT EXISTS opened AFTER DELETE ON rewards BEGIN DELETE FROM spoils WHERE reward = old.id; END;
   DELETE FROM spoils WHERE reward NOT IN (SELECT id FROM rewards);  -- older servers left them
-  CREATE TABLE IF NOT EXISTS bosses (  -- the farthest district whose boss has left his chest in this run [profiles]
+  CREATE TABLE IF NOT EXISTS bosses (  -- the last district whose boss has left its chest in this run [profiles]
     account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL, district INTEGER NOT NULL,
     PRIMARY KEY (account, event)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS rages (  -- in which runs a frenzy has begun and not ended [profiles]
+  CREATE TABLE IF NOT EXISTS rages (  -- runs in which a frenzy has begun and not ended [profiles]
     account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL,
     PRIMARY KEY (account, event)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS presents (  -- along the road, that have been taken [the presents of the tables]
+  CREATE TABLE IF NOT EXISTS presents (  -- claimed gifts of the road map [those of the tables]
     account INTEGER NOT NULL REFERENCES accounts, gift TEXT NOT NULL,
     PRIMARY KEY (account, gift)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS gifts (  -- the same by their place in the table, as older servers kept them [no more]
+  CREATE TABLE IF NOT EXISTS gifts (  -- the same by index in the table, from older servers [no new rows]
     account INTEGER NOT NULL REFERENCES accounts, number INTEGER NOT NULL,
     PRIMARY KEY (account, number)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS offers (  -- that the account has bought [the offers of the tables]
+  CREATE TABLE IF NOT EXISTS offers (  -- that the account has bought [those of the tables]
     account INTEGER NOT NULL REFERENCES accounts, offer TEXT NOT NULL,
     PRIMARY KEY (account, offer)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS post (  -- letters that have come, one after the other [the tables' and helpings]
+  CREATE TABLE IF NOT EXISTS post (  -- letters that have come, in this order [those of the tables, and helpings]
     number INTEGER PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts, letter TEXT NOT NULL,
     came INTEGER NOT NULL, UNIQUE (account, letter));
-  CREATE TABLE IF NOT EXISTS helpings (  -- letters with what somebody who helps players has sent [up to him]
+  CREATE TABLE IF NOT EXISTS helpings (  -- letters with gifts from the support staff [as many as they send]
     number INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL REFERENCES accounts,
     rewards BLOB NOT NULL);
-  CREATE TABLE IF NOT EXISTS letters (  -- that have been read or taken [post]
+  CREATE TABLE IF NOT EXISTS letters (  -- that have been read, or whose gift has been claimed [post]
     account INTEGER NOT NULL REFERENCES accounts, letter TEXT NOT NULL, taken INTEGER NOT NULL,
     PRIMARY KEY (account, letter)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS hunts (  -- that have begun, with their rows of the calendar [none]
+  CREATE TABLE IF NOT EXISTS hunts (  -- that have begun, with their rows of the calendar [no rows for an account]
     event INTEGER PRIMARY KEY, plan TEXT NOT NULL, start INTEGER NOT NULL);
-  CREATE TABLE IF NOT EXISTS hunters (  -- [one a hunt; its cards go when the prize is collected]
+  CREATE TABLE IF NOT EXISTS hunters (  -- players in a hunt [one a hunt; its cards go when the prize is claimed]
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts,
     score INTEGER NOT NULL, state BLOB NOT NULL, PRIMARY KEY (event, account));
-  CREATE TABLE IF NOT EXISTS habits (  -- the bosses that a player usually beats, as he joined this hunt [one a hunt]
+  CREATE TABLE IF NOT EXISTS habits (  -- how many bosses a player usually beats, when he joined the hunt [one a hunt]
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, bosses INTEGER NOT NULL,
     PRIMARY KEY (event, account)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS victories (  -- until when a hunter is busy with those that have been counted [profiles]
+  CREATE TABLE IF NOT EXISTS victories (  -- until when the counted bosses have kept a player busy [profiles]
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, busy INTEGER NOT NULL,
     PRIMARY KEY (event, account)) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS states (  -- what apps keep for an account, as JSON [one, of 100 KB]
@@ -111,10 +111,10 @@ constexpr const char* memory = R"(
   CREATE INDEX IF NOT EXISTS helpings_of_account ON helpings (account);
   CREATE INDEX IF NOT EXISTS blobs_of_account ON blobs (account);
   CREATE INDEX IF NOT EXISTS hunts_of_account ON hunters (account);
-  DROP INDEX IF EXISTS best_hunters;  -- an older server's, without the accounts
+  DROP INDEX IF EXISTS best_hunters;  -- from older servers, without the accounts
   CREATE INDEX IF NOT EXISTS hunters_by_score ON hunters (event, score DESC, account);
   CREATE INDEX IF NOT EXISTS banned ON accounts (id) WHERE banned <> 0;
-  DROP INDEX IF EXISTS best_scores;  -- the same
+  DROP INDEX IF EXISTS best_scores;  -- likewise
   CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (leaderboard, score DESC, account);
 )";
 

@@ -62,7 +62,7 @@ struct World {
   int64_t now() const { return static_cast<int64_t>(m_utc()); }  // seconds since 1970
   template <class Rows>
   const auto& any(const Rows& rows) {
-    if (rows.empty()) throw std::runtime_error("the tables leave nothing to choose from");
+    if (rows.empty()) throw std::runtime_error("the content has no row to choose from");
     return rows[static_cast<size_t>(dice.whole(0, static_cast<int>(rows.size())))];
   }
 

@@ -203,15 +203,15 @@ TEST_F(ServerTest, WhatWasOverheardCannotBeSaidAgainAsSomethingElse) {
   };
   const HttpRequest question = player.request(requests::FetchEventData{});
   player.send(question);
-  EXPECT_EQ(asSave(question), "this has been asked before");
+  EXPECT_EQ(asSave(question), "this nonce has been used before");
   const HttpRequest refused = player.request(requests::CollectEventReward{.EventId = 99});
   player.send(refused);
-  EXPECT_EQ(asSave(refused), "this has been asked before");
+  EXPECT_EQ(asSave(refused), "this nonce has been used before");
   const HttpRequest twice = player.request(requests::ClaimPotion{3, 0}, "twice"),
                     secondTry = player.request(requests::ClaimPotion{3, 0}, "twice");
   player.send(twice);
   player.send(secondTry);
-  EXPECT_EQ(asSave(secondTry), "this has been asked before");
+  EXPECT_EQ(asSave(secondTry), "this nonce has been used before");
 
   // Nor does a save count that says nothing, or nothing that could be played.
   EXPECT_EQ(asSave(player.request(requests::FetchEventData{})),

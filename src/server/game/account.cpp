@@ -16,9 +16,8 @@ int64_t lastSaved(World& world, int64_t account) {
   return world.database.number("SELECT saved FROM accounts WHERE id = ?", account);
 }
 
-// The monsters go on without the player, at the district where he left them. It is counted from the last save
-// on: what was earned before is in the profile, and what came later is not; or from when the game says, which
-// has been paid and could not save since.
+// Returns what the monsters have earned without the player, in the district where he left them. `since` is
+// his last save, or a later time up to which he has been paid already although the game could not save.
 PassiveProgress earnedMeanwhile(World& world, const RemotePlayerData& profile, int64_t since) {
   const int district = districtOf(profile);
   const auto& coins = world.table<data::DistrictSoftCurrencyDatabase>();
@@ -34,28 +33,29 @@ PassiveProgress earnedMeanwhile(World& world, const RemotePlayerData& profile, i
   return progress;
 }
 
-// The client sends these empty.
+// Copies what only the server knows. The client sends these fields empty.
 void keepWhatIsOurs(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.UserID = kept.User.UserID;
-  sent.User.IsBanned = false;  // the account has it
+  sent.User.IsBanned = false;  // stored with the account, not in the profile
   sent.User.LifetimeStats.MissionsCompleted = kept.User.LifetimeStats.MissionsCompleted;
   sent.User.LifetimeStats.TotalMissionSetsCompleted = kept.User.LifetimeStats.TotalMissionSetsCompleted;
   sent.UnclaimedRewards.clear();
 }
 
-// A save can be overtaken by what the player did after it: no gift comes twice because of that.
+// Keeps what the player has taken after this save was made, so that he does not get it twice.
 void keepWhatWasTaken(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.NextGachaTimeStamp = std::max(sent.User.NextGachaTimeStamp, kept.User.NextGachaTimeStamp);
   auto& now = sent.MissionCollection;
   const auto& before = kept.MissionCollection;
   if (now.SetId != before.SetId || now.RefreshTimeStamp != before.RefreshTimeStamp) return;
-  for (auto& mission : before.Missions) {  // a newer game may have others in between
+  for (auto& mission : before.Missions) {  // found by id: versions of the game may have different missions
     const auto same = std::ranges::find(now.Missions, mission.MissionId, &RemoteMissionData::MissionId);
     if (same != now.Missions.end()) same->Claimed |= mission.Claimed;
   }
 }
 
-// Somebody's clock was wrong once: nothing lies farther ahead than it takes.
+// Limits dates that a wrong clock has put too far into the future: none may be farther away than its usual
+// delay.
 void mendTimes(Visit& visit) {
   const data::OnlineConfig& takes = visit.world.config;
   const auto sanitise = [now = visit.world.now()](auto& time, int64_t delay) {
@@ -78,14 +78,14 @@ RemoteUserCloudData summary(World& world, int64_t account) {
 
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
 
-// One that was overtaken on its way, or comes again because its answer was lost, would take back what came
-// after it.
+// Returns false if this save has come before, because its answer got lost. Refuses a save that is older than
+// the last one: it would undo later changes.
 bool isNewest(Visit& visit, int64_t number) {
   if (number <= 0) return true;
   Database& database = visit.world.database;
   const int64_t known = database.number("SELECT number FROM saves WHERE account = ? AND session = ?",
                                         visit.account.id, Bytes{visit.account.session});
-  if (number < known) throw Refusal("a later save is here already");
+  if (number < known) throw Refusal("a later save has arrived before this one");
   database.run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", visit.account.id,
                Bytes{visit.account.session}, number);
   return number > known;
@@ -95,7 +95,8 @@ void keepSaved(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepWhatIsOurs(profile, visit.profile());
   keepWhatWasTaken(profile, visit.profile());
   visit.profile() = std::move(profile);
-  // Hours in a hunt that is over are paid at home.
+  // In a hunt that is over, the time of the last save stays as it is: the story pays for the hours since
+  // then.
   const int64_t saved = lastSaved(visit.world, visit.account.id);
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.world.now());
@@ -103,7 +104,7 @@ void keepSaved(Visit& visit, RemotePlayerData profile, int64_t until) {
                            visit.account.id);
 }
 
-// A game that loads another one closes at once.
+// Whether a monster of the squad can fight. A game that loads a profile without one would close at once.
 bool canBePlayed(const World& world, const RemotePlayerData& profile) {
   const auto& species = world.table<data::MonsterDatabase>();
   const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;
@@ -113,16 +114,19 @@ bool canBePlayed(const World& world, const RemotePlayerData& profile) {
   });
 }
 
-// Whether that game has heard of all that has happened to the profile.
+// Whether the game that has left `unsaved` knows of all changes of the server's profile.
 bool isKnown(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
   const std::string save = saveIdOf(profile), transactionId = saveIdOf(profile, transactionKey);
   return !save.empty() && std::ranges::count(unsaved.Saves, save) > 0 &&
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }
 
-// What does not count is left aside without a word: the player goes on with what is here.
+// Takes over the profile that the game could not save. Returns false if it does not count: the player goes on
+// with the server's profile, and is not told.
 bool takeUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  Visit visit(login.world, login.account, login.language);  // the player may not stay in this hunt
+  // This needs a Visit of its own: the profile may belong to a hunt that the player has to leave at this
+  // login.
+  Visit visit(login.world, login.account, login.language);
   if (unsaved.EventId != visit.event() || !isKnown(visit.profile(), unsaved) ||
       !canBePlayed(visit.world, unsaved.Profile.record))
     return false;
@@ -130,7 +134,7 @@ bool takeUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   keepSaved(visit, unsaved.Profile.record, unsaved.Until);
   try {
     visit.keep();
-  } catch (const Refusal&) {  // it has grown too large
+  } catch (const Refusal&) {  // the profile has grown too large
     return false;
   }
   all.commit();
@@ -144,8 +148,9 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   const int64_t saved = lastSaved(visit.world, visit.account.id);
   beginInHunt(visit, isSameSession);
   if (!isSameSession) moveFrenzyToStory(visit);
-  if (!isSameSession || isTaken)
-    renewProfileVersion(visit.profile());  // whatever is done here before the first save
+  // Rename the profile. So other devices see that theirs is older, even before this one saves for the first
+  // time.
+  if (!isSameSession || isTaken) renewProfileVersion(visit.profile());
   beginRun(visit);
   mendTimes(visit);
   addDueLetters(visit, visit.world.now() - saved);
@@ -171,7 +176,8 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   const bool comesAgain = !isNewest(visit, request.Number);
   if (!comesAgain)
     keepSaved(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.world.now());
-  if (grantBossRewards(visit) || comesAgain) {  // nobody has heard of the first one's chests
+  // If the save comes again, send the chests again: the answer to the first try may be lost.
+  if (grantBossRewards(visit) || comesAgain) {
     tellOfChests(visit);
   }
   return {.Successful = true};
@@ -179,7 +185,7 @@ RequestResult save(const requests::Save& request, Visit& visit) {
 
 GetCloudProfileResponseData getCloudProfiles(const requests::GetCloudProfiles& request, Visit& visit) {
   if (!visit.world.database.has("SELECT 1 FROM profiles WHERE account = ?", request.OtherTrivaneId))
-    throw Refusal("nobody has played this account", ErrorCode::CloudUnknownID1);
+    throw Refusal("this account has no profile", ErrorCode::CloudUnknownID1);
   return {.Successful = true,
           .LocalProfileData = summary(visit.world, visit.account.id),
           .ServerProfileData = summary(visit.world, request.OtherTrivaneId)};

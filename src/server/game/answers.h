@@ -3,15 +3,16 @@
 #include "online/requests.h"
 #include "server/game/visit.h"
 
-// What the game server does for each request: a function in one of the files beside this one, by subject,
-// which the list below them makes known. Whoever may not have what he asks for gets a Refusal. The player's
-// amounts are never checked: he earns and spends on his own telephone, often before a save.
+// The game server has a function for each request. The functions stand in the files beside this one, by
+// subject, and an object `answers` below them registers them. A function throws a Refusal if the player may
+// not have what he asks for. It never checks whether he has enough coins or parts: he earns and spends on his
+// own device, often before the next save.
 //   RewardResponseData evolveMonster(const requests::EvolveMonster&, Visit&) { … }
 //   const Answers answers{evolveMonster, …};
 namespace server {
 using namespace online;
 
-// A request, and how its answer is made.
+// A request, and the function that returns its answer.
 struct Route {
   Endpoint endpoint;
   std::function<std::string(const Json& arguments, Visit&)> answer;
@@ -42,7 +43,7 @@ class Answers {
   }
   template <class Request>
   static Request read(const Json& arguments) {
-    // A login that is refused locks the player out: whatever else his game brings along is left aside.
+    // Ignore invalid parts of a login: if it were refused, the player would be locked out.
     if constexpr ((Request::endpoint.options & OwnSession) != 0)
       return fromJsonLenient<Request>(arguments, "the login", [](const std::string&) {});
     try {

@@ -24,9 +24,9 @@ const Route* routeTo(std::string_view method, std::string_view path) {
   return found == routes().end() ? nullptr : &*found;
 }
 
-// A client signs the whole address that he was given. What he says of it on the road may lack the usual port
-// or write a number in full, and a proxy may keep it to itself, so the server takes its own. Only who was
-// given another one that leads here is known by what he says.
+// A client signs the whole URL that it uses. The request's header `host` may differ from that: it may lack
+// the usual port, or a proxy may have changed it. So the server first tries its own address, and the header
+// only for clients that reach it by another one.
 bool isSigned(const World& world, const HttpRequest& request) {
   const std::string session(request.header("session-id"));
   const auto fits = [&](const std::string& signature) {
@@ -45,11 +45,11 @@ Json argumentsOf(const HttpRequest& request) {
   try {
     return readJson(request.body);
   } catch (const std::exception&) {
-    throw Refusal("this is no request");
+    throw Refusal("the body of the request is not valid JSON");
   }
 }
 
-// What stays the same when a request is sent again.
+// Returns what stays the same when a request is sent again: its path and its transaction id.
 std::string transactionOf(const HttpRequest& request, std::string_view path) {
   const std::string_view id = request.header("transaction-id");
   constexpr size_t longest = 100;
@@ -57,11 +57,12 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
   return std::string(path) + " " + std::string(id);
 }
 
-// ---- An answer that is remembered holds of its news only what they were about: in a hunt they are long, and
-// whoever asks again wants those of now.
+// ---- Stored answers
 
+// The subject of some news. A stored answer has only the subjects of its news, not the news themselves: these
+// are long, and a client that sends its request again needs the current ones.
 struct Subject {
-  uint8_t first;  // of its packets
+  uint8_t first;  // header of its first packet
   void (*tell)(Visit&);
 };
 constexpr Subject subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},
@@ -91,7 +92,7 @@ std::string answerAgain(std::string_view remembered, Visit& visit) {
 
 Account whoPlays(World& world, const std::optional<Account>& account, const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};
-  if (isBanned(world, *account)) throw Refusal("this account is closed", online::accountBanned);
+  if (isBanned(world, *account)) throw Refusal("this account is banned", online::accountBanned);
   return *account;
 }
 
@@ -99,7 +100,7 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  bool isRaw = false;  // a record without a packet, which a refusal's packet would be taken for
+  bool isRaw = false;  // the answer is a bare record: only the status 500 marks a refusal
 };
 
 void respond(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault,
@@ -130,7 +131,7 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
       return;
     }
   }
-  if (!isNew) throw Refusal("this has been asked before", online::ErrorCode::TimeOut);
+  if (!isNew) throw Refusal("this nonce has been used before", online::ErrorCode::TimeOut);
   const int64_t before = world.database.changes();
   const std::string answer = route->answer(arguments, visit);
   outcome.packets = answer + visit.news();
@@ -144,8 +145,8 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
 void requireAnswers() {
   for (const Endpoint& asked : allEndpoints()) {
     if (!routeTo(asked.method, asked.path))
-      throw std::runtime_error("the game asks its server " + std::string(asked.path) +
-                               ", and nothing in src/server/game/ answers that");
+      throw std::runtime_error("the game has the request " + std::string(asked.path) +
+                               ", but no function in src/server/game/ answers it");
   }
 }
 
@@ -159,7 +160,7 @@ HttpResponse answerGame(World& world, const HttpRequest& request, std::string_vi
   Outcome outcome;
   int status = 200;
   const auto refuse = [&](std::string why, online::ErrorCode code) {
-    constexpr size_t longest = 1000;  // it may quote what was asked, and a packet cannot hold everything
+    constexpr size_t longest = 1000;  // the text may quote the request, but must fit into a packet
     if (why.size() > longest) why = validUtf8(std::string_view(why).substr(0, longest));
     outcome.packets = online::writePacket(online::packets::ErrorMessage, {why, code});
     outcome.text = why;
@@ -171,7 +172,7 @@ HttpResponse answerGame(World& world, const HttpRequest& request, std::string_vi
     refuse(refusal.what(), refusal.code);
   } catch (const std::exception& e) {
     logError("The game server cannot answer " + std::string(path) + ": " + e.what());
-    refuse("this cannot be answered", online::ErrorCode::Unknown);
+    refuse("the server has failed; its log says why", online::ErrorCode::Unknown);
   }
   world.log(path, outcome.account, outcome.text);
   return {.status = status,

@@ -4,10 +4,10 @@
 #include "server/world.h"
 
 namespace server {
-// The game server: everything below /zqt/.
+// Answers a request to the game server. The paths of these requests begin with /zqt/.
 HttpResponse answerGame(World&, const HttpRequest&, std::string_view path, Faults::Kind);
 std::vector<std::string_view> gamePaths();
 
-// Throws if the game in this program can ask what nobody answers.
+// Throws if the game in this program has a request that no function of the server answers.
 void requireAnswers();
 }  // namespace server

@@ -11,7 +11,7 @@ namespace server {
 using namespace online;
 
 namespace {
-constexpr int64_t firstHunt = 1767225600;  // 2026-01-01
+constexpr int64_t firstHunt = 1767225600;  // the first hunt starts on 2026-01-01
 
 struct Hunter {
   std::string name;
@@ -19,7 +19,8 @@ struct Hunter {
   int score = 0;
 };
 
-// Which share of his visits a rival has behind him: each has hours of his own.
+// Returns the share of a rival's visits that are over. `time` is the share of the hunt that is over. Each
+// rival plays at other hours.
 double shareOfVisits(const Hunt& hunt, int rival, double time) {
   Random hours(uint64_t(hunt.id) << 32 | uint64_t(rival));
   const int visits = hours.whole(8, 26);
@@ -28,12 +29,13 @@ double shareOfVisits(const Hunt& hunt, int rival, double time) {
   return double(done) / visits;
 }
 
-// Whoever hunts as he always does ends before most of them. The best one takes more than twice the effort.
+// Returns made-up rivals. A player who beats as many bosses as usual ends above most of them. For the first
+// place he needs more than twice as many.
 std::vector<Hunter> rivals(World& world, const Hunt& hunt, int count, int usual) {
-  constexpr int64_t strangers = 1'000'000'000;  // no account has such a number
+  constexpr int64_t strangers = 1'000'000'000;  // ids that no account has
   constexpr double best = 2.3, next = 0.93;
   const double time = std::clamp(double(world.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
-  auto names = world.config.m_rivals;  // mixed anew for each hunt, or last week's second would win
+  auto names = world.config.m_rivals;  // shuffled, so that the best rivals differ in each hunt
   Random order{uint64_t(hunt.id)};
   for (int i = int(names.size()); i > 1; --i) std::swap(names[i - 1], names[order.whole(0, i)]);
   std::vector<Hunter> rivals;
@@ -52,13 +54,13 @@ int placeFrom1(const auto& list, std::string_view id) {
 
 constexpr int64_t week = 7 * 86400;
 
-// From 0 to 52, where a year's last day or two stand.
+// Returns the week of the year, from 0 to 52. The last one has only one or two days.
 int weekOfYear(int64_t time) {
   const auto begun = int64_t(fromUtc({.year = utcDate(double(time)).year}));
   return static_cast<int>((time - begun) / week);
 }
 
-// The hunt that comes so many after another one, as the calendar says today.
+// Returns the hunt that comes `count` hunts after `known`, by the current calendar.
 Hunt after(World& world, const Hunt& known, int count) {
   const auto& plans = world.table<data::HuntCalendarDatabase>().Definitions();
   const auto length = [](auto& plan) { return plan.m_duration + plan.m_untilNext; };
@@ -68,14 +70,15 @@ Hunt after(World& world, const Hunt& known, int count) {
   int64_t start = known.start + count / rows * round;
   int place = static_cast<int>(known.plan - plans.data());
   for (int i = 0; i < count % rows; ++i, place = (place + 1) % rows) start += length(plans[place]);
-  // A year is longer than its 52 weeks: row by row, feast days would come earlier each time.
+  // A year is longer than 52 weeks. Without this correction, hunts for holidays would come earlier each year.
   const bool isYear =
       rows == 52 && std::ranges::all_of(plans, [&](auto& plan) { return length(plan) == week; });
   if (isYear && count > 0) place = std::min(weekOfYear(start + plans[place].m_duration - 1), rows - 1);
   return {known.id + count, &plans[place], start, start + plans[place].m_duration};
 }
 
-// The last hunt up to this one or this time that has been written down; else the first of all.
+// Returns the last stored hunt whose column `condition` is not above `limit`. If there is none, returns the
+// first hunt of all.
 Hunt lastKnown(World& world, std::string_view condition, int64_t limit) {
   const auto& calendar = world.table<data::HuntCalendarDatabase>();
   auto found = world.database.ask("SELECT event, plan, start FROM hunts WHERE " + std::string(condition) +
@@ -146,13 +149,13 @@ EventRewardData rankRewards(const Hunt& hunt) {
     rewards.RewardTiers.push_back({first, tier.m_lastRank, std::string(tier.m_rewardId)});
     first = tier.m_lastRank + 1;
   }
-  // Nobody who hunts comes away with nothing.
+  // Every hunter gets a prize: the last tier has no end.
   if (!rewards.RewardTiers.empty()) rewards.RewardTiers.back().MaxRank = std::numeric_limits<int>::max();
   return rewards;
 }
 
 int usualBosses(World& world, int64_t account, int rank, const Hunt& hunt) {
-  constexpr int least = 10;  // who has beaten fewer was only passing by
+  constexpr int least = 10;  // with fewer bosses, a player has hardly taken part
   constexpr int firstTime = 40;
   auto settled =
       world.database.ask("SELECT bosses FROM habits WHERE event = ? AND account = ?", hunt.id, account);
@@ -170,7 +173,7 @@ void settleRivals(World& world, int64_t account, int rank, const Hunt& hunt) {
 }
 
 namespace {
-// Who is banned has no place, nor does he keep anybody from one.
+// Returns the best players. Banned ones are left out, and take no place from others.
 std::vector<Hunter> bestHunters(World& world, const Hunt& hunt) {
   std::vector<Hunter> hunters;
   auto found = world.database.ask(
@@ -213,7 +216,7 @@ EventLeaderboardData leaderboard(World& world, int64_t account, int rank, const 
     const int place = static_cast<int>(board.Entries.size()) + 1;
     board.Entries.push_back({place, hunter.score, hunter.name, static_cast<int>(hunter.account), {}});
   }
-  // Whoever is farther behind takes the last row, with the rank that he has among all.
+  // If the player is not among the best, he gets the last row, with his rank among all players.
   const auto own = hunterOf(world, hunt, account);
   if (own && !std::ranges::count(hunters, account, &Hunter::account) && !board.Entries.empty())
     board.Entries.back() = {

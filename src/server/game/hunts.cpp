@@ -31,8 +31,8 @@ void keep(Visit& visit, const EventUserStateData& state) {
                            visit.account.id, state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
 }
 
-// The latest hunt and the next one; and those that the player was in, however long ago: he may have spoils
-// there.
+// Returns the latest hunt, the next one, and all in which the player has taken part, however long ago: he may
+// have unclaimed rewards there.
 std::set<int> huntsToTellOf(Visit& visit) {
   const int latest = latestHunt(visit.world);
   std::set<int> hunts{std::max(latest, 1), latest + 1};
@@ -49,14 +49,14 @@ Card drawCard(World& world, BuffRarity rarity, int level) {
   const std::string buff = world.any(world.table<data::PrestigeBuffOrderDatabase>().Definitions()).m_id;
   return {{buff, level, rarity}, {.RewardID = buff, .CostID = {}, .IsPurchased = false, .Rarity = rarity}};
 }
-// Its materials are the guest's, whom the player hunts.
+// Returns a reward of a hunt. Materials in it are for the guest, the monster that is hunted.
 RemoteRewardData spoils(World& world, const Hunt& hunt, std::string_view id, ChestType type,
                         RewardSourceType source) {
   return rewardOf(world, id, {type, source, hunt.plan->m_monsterId});
 }
 
-// What the player has not opened before the hunt was over. Its coins, energy and cards were worth something
-// only there.
+// Returns the materials in the rewards that the player had not claimed when the hunt ended. Their coins,
+// energy and cards were of use only in the hunt.
 Rewards unopened(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
@@ -70,14 +70,15 @@ Rewards unopened(Visit& visit, int event) {
   return left;
 }
 
-// Victories that cannot be would hurt the others in the table. Many may come at once, after a frenzy or a bad
-// road; then each takes its time.
+// Whether the player can have beaten another boss by now. Forged victories would be unfair to others on the
+// leaderboard. Many may arrive at once, after a frenzy or a bad connection. So each one takes 10 seconds, but
+// up to 30 of them can come early.
 bool canHaveWon(Visit& visit, int event) {
   constexpr int64_t seconds = 10, atOnce = 30;
   const int64_t now = visit.world.now();
   const int64_t until = visit.world.database.number(
       "SELECT busy FROM victories WHERE event = ? AND account = ?", event, visit.account.id);
-  // No victories take longer: somebody's clock was ahead once.
+  // A later time can only come from a clock that was wrong. It is ignored.
   const bool isBelieved = until <= now + atOnce * seconds;
   const int64_t busy = std::max(now, isBelieved ? until : now) + seconds;
   if (busy > now + atOnce * seconds) return false;
@@ -86,7 +87,7 @@ bool canHaveWon(Visit& visit, int event) {
   return true;
 }
 
-// The player has its card, or it waits for him.
+// Whether the player has the card of this milestone, or can still claim it.
 bool hasReached(const EventUserStateData& state, int milestone) {
   const auto waits = [milestone](const EventPendingMilestoneRewardData& reward) {
     return reward.Milestone == milestone &&
@@ -153,12 +154,12 @@ bool countBoss(Visit& visit, int district) {
   World& world = visit.world;
   const int event = visit.event();
   const Hunt played = hunt(world, event);
-  if (!runs(world, played)) return true;  // too late for a point
+  if (!runs(world, played)) return true;  // the hunt is over: no point
   if (!canHaveWon(visit, event)) return false;
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
-  // Those behind him too: some only open with a later rank.
+  // Check all milestones, also earlier ones: some need a higher rank than the player had then.
   for (auto& milestone : world.table<data::BossHuntMilestonesDatabase>()) {
     ++number;
     const size_t variant = played.plan->m_milestoneVariant - 1;
@@ -199,8 +200,8 @@ std::set<std::string> takeCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
-// Nobody goes back to a hunt that is over. Its unopened rewards and the score are kept, and so is the run as
-// long as a frenzy has not come home from there.
+// Deletes the profiles of earlier hunts, because nobody returns to them. Unclaimed rewards and scores are
+// kept, and so is a profile with a frenzy that has not been moved to the story yet.
 void forgetRunsBefore(Visit& visit, int event) {
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.world.database.run("DELETE FROM " + table +
@@ -213,7 +214,7 @@ void forgetRunsBefore(Visit& visit, int event) {
 void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
   World& world = visit.world;
   if (request.EventId < 1 || !runs(world, hunt(world, request.EventId)))
-    throw Refusal("this hunt does not run");
+    throw Refusal("this hunt is not running");
   EventUserStateData state = stateIn(visit, request.EventId);
   if (state.State == EventParticipationState::Unentered) {
     state.State = EventParticipationState::Participated;
@@ -246,9 +247,9 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
   World& world = visit.world;
   EventUserStateData state = stateIn(visit, request.EventId);
   if (state.State != EventParticipationState::Participated || hunt(world, request.EventId).end > world.now())
-    throw Refusal("there is nothing to collect");
+    throw Refusal("this hunt has no reward to collect");
   state.State = EventParticipationState::Collected;
-  state.BuffState = {};  // ended with the hunt
+  state.BuffState = {};  // buffs end with the hunt
   state.PendingRewards = {};
   keep(visit, state);
 
@@ -266,16 +267,16 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-// Each buff of the pack is shown as a card of its own.
+// Returns a reward for each buff of the pack, because the game shows each as a card.
 RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& visit) {
   World& world = visit.world;
   const int event = visit.event();
   const auto& pool = world.table<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
   const bool isOpen = event != 0 && runs(world, hunt(world, event));
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
-    throw Refusal("this is not sold now");
+    throw Refusal("this pack of cards is not sold now");
   EventUserStateData state = stateIn(visit, event);
-  constexpr int most = 1000;  // nobody plays with so many but who wants to fill the disk
+  constexpr int most = 1000;  // cards; only somebody who wants to fill the disk has more
   if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
   RewardResponseData bought{.Successful = true, .Rewards = {}};
   const auto buy = [&](int count, BuffRarity rarity, std::string_view price) {

@@ -4,23 +4,24 @@
 #include "server/game/rewards.h"
 
 namespace server {
-// All news of hunts, among them whose profile is played.
+// Sends all news of hunts, and which hunt's profile is played.
 void sendHunts(Visit&);
-// What waits to be opened. In a hunt its news go along: they say which chest holds a card.
+// Sends the unclaimed rewards. In a hunt also its news, because they say which reward is a card.
 void tellOfChests(Visit&);
 
-// He plays the profile of a hunt that is over.
+// Whether the player still plays the profile of a hunt that is over.
 bool isInEndedHunt(Visit&);
 
-// At each login. Whoever was in a hunt that has ended finds the story again; but a game that only comes back
-// goes home by itself, since it may hold what was won there and is not saved yet.
+// Call this at each login. If the player's hunt is over, a new session leads him back to the story. With the
+// same session, the game returns to the story by itself: it may have something from the hunt that is not
+// saved yet.
 void beginInHunt(Visit&, bool isSameSession);
 
-// The boss of this district has fallen in the hunt that is played: a point, and at some numbers a milestone's
-// reward. False if he cannot have fallen yet.
+// Counts the boss of this district for the hunt that is played: the player gets a point, and the rewards of
+// the milestones that he reaches. Returns false if he cannot have beaten the boss yet.
 bool countBoss(Visit&, int district);
 
-// The player opens rewards. Where one stands for a card, he holds its buff from now on, and the card stays in
-// the news until the next login, since the game looks there for what it shows. Gives the hashes of these.
+// Call this when the player claims rewards. If one is a card of the hunt, gives him its buff. The card stays
+// in the news until the next login, because the game shows it from there. Returns the hashes of the cards.
 std::set<std::string> takeCards(Visit&, const Rewards& opened);
 }  // namespace server

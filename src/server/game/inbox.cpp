@@ -22,13 +22,14 @@ void remember(Visit& visit, std::string_view letter, Fate fate) {
                            fate == Fate::Taken);
 }
 
-// Whoever writes to a player for the first time begins his calendar.
+// When a letter has come to the player.
 struct Arrival {
-  int number = 0;  // in their order
+  int number = 0;  // counts the letters in the order in which they came
   int64_t time = 0;
 };
 struct Post {
-  std::map<std::string, Arrival> letters;  // that have come
+  std::map<std::string, Arrival> letters;  // that have come, by id
+  // When the first letter came, or now if there is none. `Letter::m_day` counts from then.
   int64_t firstDay = 0;
 };
 Post postOf(Visit& visit) {
@@ -43,13 +44,14 @@ Post postOf(Visit& visit) {
   return post;
 }
 
-// What somebody who helps players has put into the letter "help-12"; none if it is one of the table's.
+// Letters with gifts from the support staff are called "help-12". sentByHand() returns the gifts in one, or
+// none for any other letter.
 constexpr std::string_view helping = "help-";
 std::optional<Rewards> sentByHand(Visit& visit, std::string_view letter) {
   if (!letter.starts_with(helping)) return {};
   const int64_t number = std::atoll(std::string(letter.substr(helping.size())).c_str());
-  if (letter != std::string(helping) + std::to_string(number))
-    return {};  // or it could be taken as "help-01"
+  // Otherwise the gift of "help-1" could be claimed again as "help-01".
+  if (letter != std::string(helping) + std::to_string(number)) return {};
   auto found = visit.world.database.ask("SELECT rewards FROM helpings WHERE account = ? AND number = ?",
                                         visit.account.id, number);
   if (!found.next()) return {};
@@ -134,7 +136,7 @@ void sendInbox(Visit& visit) {
       inbox.UserInbox.push_back(write(visit, *letter, arrival, fate));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
-  // The games on his other devices do not know what he has bought here.
+  // The player's other devices do not know what he has bought on this one.
   auto bought = visit.world.database.ask("SELECT offer FROM offers WHERE account = ?", visit.account.id);
   while (bought.next()) {
     OfferMessageData& offer = inbox.OfferInbox->emplace_back();
@@ -146,7 +148,7 @@ void sendInbox(Visit& visit) {
 
 void addDueLetters(Visit& visit, int64_t away) {
   World& world = visit.world;
-  // Somebody's clock was wrong once: no letter has come later than now.
+  // A letter cannot have come in the future: the clock was wrong. It comes now.
   world.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", world.now(), visit.account.id,
                      world.now());
   const int64_t sinceFirst = world.now() - postOf(visit).firstDay;
@@ -171,7 +173,7 @@ RewardResponseData collectMessageReward(const requests::CollectMessageReward& re
   auto sent = sentByHand(visit, request.GUID);
   const Letter* gift = sent ? nullptr : &letter(visit, request.GUID);
   if ((gift && gift->m_rewardId.empty()) || fateOf(visit, request.GUID) == Fate::Taken)
-    throw Refusal("there is no gift in it");
+    throw Refusal("this letter has no unclaimed gift");
   remember(visit, request.GUID, Fate::Taken);
   Rewards rewards = sent ? std::move(*sent) : Rewards{giftOf(visit, *gift)};
   grant(visit, rewards);
@@ -180,7 +182,7 @@ RewardResponseData collectMessageReward(const requests::CollectMessageReward& re
 }
 
 void markMessageRead(const requests::MarkMessageRead& request, Visit& visit) {
-  if (!sentByHand(visit, request.GUID)) letter(visit, request.GUID);  // refuses if there is none
+  if (!sentByHand(visit, request.GUID)) letter(visit, request.GUID);  // throws if there is no such letter
   if (fateOf(visit, request.GUID) == Fate::New) remember(visit, request.GUID, Fate::Read);
   sendInbox(visit);
 }

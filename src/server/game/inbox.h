@@ -2,10 +2,11 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Puts the letters that are due into the player's post; `away` is how long he was, in seconds, if he logs in.
+// Adds the letters that are due to the player's inbox. At a login, `away` is the time since his last save, in
+// seconds.
 void addDueLetters(Visit&, int64_t away = 0);
-void sendInbox(Visit&);  // all that he has not emptied
+void sendInbox(Visit&);  // all letters but those whose gift is claimed
 
-// A letter for this player alone, from somebody who helps him.
+// Sends this player a letter with gifts from the support staff.
 void sendGift(World&, int64_t account, const std::vector<online::RemoteRewardData>&);
 }  // namespace server

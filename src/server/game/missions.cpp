@@ -13,7 +13,7 @@
 
 namespace server {
 namespace {
-// The sets come in the order of their table, those that fit the player's rank.
+// Returns the next set in the table that fits the player's rank. After the last set, the first one follows.
 const data::MissionSetsData& nextSet(World& world, const RemotePlayerData& profile) {
   const auto& sets = world.table<data::MissionSetsDatabase>().Definitions();
   const auto current = std::ranges::find(sets, profile.MissionCollection.SetId, &data::MissionSetsData::m_id);
@@ -48,7 +48,7 @@ RemoteMissionCollectionData newMissions(World& world, const RemotePlayerData& pr
 }
 
 namespace {
-// Asked too early, it gives the same set again.
+// Returns a new set of missions, or the old one again if its time is not over.
 RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Visit& visit) {
   auto& missions = visit.profile().MissionCollection;
   if (missions.Missions.empty() || missions.RefreshTimeStamp <= static_cast<double>(visit.world.now()))
@@ -56,15 +56,15 @@ RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Vi
   return missions;
 }
 
-// There is only one paper, and it always speaks for the next new beginning: also if he reads it in a hunt.
+// A mission counts for the next prestige of the story, even if its prize is claimed during a hunt.
 void countMission(Visit& visit) {
   change(visit.profile().User.LifetimeStats.MissionsCompleted, 1);
   changeStory(visit,
               [](RemotePlayerData& story) { change(story.Progress.GameProgressStats.MissionsCompleted, 1); });
 }
 
-// The game saves before it collects, so what was counted a moment ago is known. The main one waits for all
-// others.
+// The game saves before it claims, so the progress here is the newest. The main mission (CompleteAll) is done
+// once all others are claimed.
 bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id) {
   const auto* row = visit.world.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
   if (!row) return false;
@@ -83,8 +83,8 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
   const auto* row = set && request.SetId == missions.SetId && mission != missions.Missions.end()
                         ? findMission(*set, mission->MissionName, mission->MissionId)
                         : nullptr;
-  if (!row) throw Refusal("there is no such mission today");
-  if (mission->Claimed) throw Refusal("this mission's reward has been taken");
+  if (!row) throw Refusal("the player has no such mission now");
+  if (mission->Claimed) throw Refusal("this mission's reward has been claimed already");
   if (!isDone(visit, *mission, row->m_missionId)) throw Refusal("this mission is not done");
   mission->Claimed = true;
 

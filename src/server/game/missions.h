@@ -3,6 +3,6 @@
 #include "server/world.h"
 
 namespace server {
-// The day of missions that follows the one in the profile.
+// Returns the set of missions that follows the one in the profile.
 online::RemoteMissionCollectionData newMissions(World&, const online::RemotePlayerData&);
 }  // namespace server

@@ -53,8 +53,8 @@ RewardResponseData enhanceMonster(const requests::EnhanceMonster& request, Visit
 RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& visit) {
   World& world = visit.world;
   const auto* species = world.table<data::MonsterDatabase>().GetDefinitionByStringId(request.MonsterId);
-  if (!species || !species->m_canBeOwned || !species->m_isUsed) throw Refusal("nobody can have this monster");
-  if (visit.isSummoned(request.MonsterId)) throw Refusal("this monster is here already");
+  if (!species || !species->m_canBeOwned || !species->m_isUsed) throw Refusal("this monster cannot be owned");
+  if (visit.isSummoned(request.MonsterId)) throw Refusal("the player has this monster already");
 
   Rewards rewards{{.RewardType = std::string(nameOf(ChestType::NONE)),
                    .MonsterID = request.MonsterId,
@@ -68,8 +68,8 @@ RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& 
 RewardResponseData levelMonster(const requests::LevelMonster& request, Visit& visit) {
   const auto& levels = visit.world.table<data::MonsterLevelDatabase>();
   RemoteMonster& monster = visit.monster(request.MonsterId);
-  const int next = monster.Level.Level;  // counted from 0 in the table
-  if (next >= levels.Levels()) throw Refusal("this monster cannot grow any more");
+  const int next = monster.Level.Level;  // the table counts levels from 0
+  if (next >= levels.Levels()) throw Refusal("this monster has the highest level already");
   change(visit.profile().Items.XPPotions,
          -costOf(visit.world, levels.GetMonsterLevelData(next).m_costId).m_potionXp);
   ++monster.Level.Level;
@@ -85,7 +85,7 @@ void craftMaterial(const requests::CraftMaterial& request, Visit& visit) {
   const auto result = static_cast<EvoMaterialType>(value.value_or(0) + (request.Craft ? 1 : -1));
   const auto recipe =
       value ? data::Crafting(world.tables).exchange(tier, request.Craft) : data::Crafting::Exchange();
-  if (recipe.made == 0) throw Refusal("these materials cannot be changed so");
+  if (recipe.made == 0) throw Refusal("these materials cannot be crafted or broken down");
   RemoteMonster& monster = visit.monster(request.MonsterId);
   spendMaterials(monster, tier, recipe.taken);
   spend(visit.profile().Wallet.PremiumCurrency, recipe.gems);
@@ -101,7 +101,7 @@ void respecMonster(const requests::RespecMonster& request, Visit& visit) {
   else
     pay(visit, data::respecPrice);
   for (auto& tree : trees) tree.Level = 0;
-  points = std::max(monster.Level.Level, 1) - 1;  // each level has brought one
+  points = std::max(monster.Level.Level, 1) - 1;  // each level after the first has brought one
 }
 
 const Answers answers{evolveMonster, enhanceMonster, summonMonster,

@@ -18,7 +18,8 @@ RemoteRewardData goodsOf(World& world, std::string_view offer) {
   return rewardOf(world, timed->m_rewardId, use);
 }
 
-// Each offer is for one purchase. Who asks again has not heard the answer, and is told once more.
+// Each offer can be bought once. If the request comes again, the client has not got the answer: the unclaimed
+// rewards are sent once more.
 void buyOffer(const requests::BuyOffer& request, Visit& visit) {
   Database& database = visit.world.database;
   const RemoteRewardData goods = goodsOf(visit.world, request.OfferId);

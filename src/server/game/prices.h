@@ -3,9 +3,9 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Takes all there is when that is less: the player may have earned the rest since his last save.
+// Subtracts the amount, but leaves at least 0: the player may have earned the rest since his last save.
 void spend(double& currency, double amount);
 
-data::CostData costOf(const World&, std::string_view price);  // nothing where the table names no price
-void pay(Visit&, std::string_view price);                     // all but materials
+data::CostData costOf(const World&, std::string_view price);  // free if the table has no such price
+void pay(Visit&, std::string_view price);                     // takes everything but materials
 }  // namespace server

@@ -17,11 +17,13 @@ void takeOwnPart(RemotePlayerData& into, const RemotePlayerData& from) {
   into.Wallet.SoftCurrency = from.Wallet.SoftCurrency;
   into.Wallet.PerkCurrency = from.Wallet.PerkCurrency;
   into.User.PrestigeBuffs = from.User.PrestigeBuffs;
-  into.User.PrestigeBuffStore = from.User.PrestigeBuffStore;  // offers what these lack
+  into.User.PrestigeBuffStore = from.User.PrestigeBuffStore;  // offers boosts that the player lacks
 }
 
-// ---- A copy of the story's profile lies beside the memory, for each who has a key to the account: it also
-// serves a new memory, which knows only the key that somebody comes with.
+// ---- Copies of profiles
+// Returns the names of the files with copies of the story's profile: one for each key of the account, named
+// after the key's hash. So an empty database can find a copy, too, although it knows only the key with which
+// a player logs in.
 std::vector<std::string> copiesOf(World& world, int64_t account) {
   std::vector<std::string> files;
   auto keys = world.database.ask("SELECT hash FROM keys WHERE account = ?", account);
@@ -29,12 +31,14 @@ std::vector<std::string> copiesOf(World& world, int64_t account) {
   return files;
 }
 
-// One that is there and cannot be read may be whole: its player waits, or a beginner's would take its place.
+// A copy that exists but cannot be read may be intact. The login is refused then: otherwise a new profile
+// would take its place.
 std::optional<std::string> readCopy(World& world, const std::string& file) {
   try {
     return readFileIfAny(world.copies.folder / file);
   } catch (const std::exception& e) {
-    world.tellOnce(std::string("A player cannot come in: ") + e.what());
+    world.tellOnce(std::string("A player cannot log in, because the copy of his profile cannot be read: ") +
+                   e.what());
     throw Refusal("the copy of this profile cannot be read");
   }
 }
@@ -50,7 +54,7 @@ std::optional<RemotePlayerData> newestCopy(World& world, int64_t account) {
     auto profile = world.stored<RemotePlayerData>(*bytes, "The profile's copy", account);
     if (!profile) continue;
     profile->User.UserID = account;
-    logWarning("The server goes on with the copy of a profile");
+    logWarning("A profile was missing or damaged, and has been restored from its copy");
     return profile;
   }
   return {};
@@ -112,7 +116,7 @@ RemotePlayerData readProfile(World& world, int64_t account, int event) {
   if (event == 0) return *profile;
   if (const auto own = read(world, account, event)) {
     takeOwnPart(*profile, *own);
-  } else {  // a hunt is a run of its own: from the first district, without coins, energy and prestige
+  } else {  // a new hunt begins in the first district, without coins, energy and boosts
     resetProgress(*profile);
     profile->User.PrestigeBuffs.clear();
     profile->User.PrestigeBuffStore.clear();

@@ -5,27 +5,28 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Each player has a profile for the story and one for each hunt. These have progress, coins, energy and
-// prestige buffs of their own, and share everything else.
-online::RemoteMonster newMonster(std::string_view id);                     // as it comes out of its egg
+online::RemoteMonster newMonster(std::string_view id);  // at level 1, with the first step of evolution
+// Each player has a profile for the story, and one for each hunt. A hunt's profile has its own progress,
+// coins, energy and boosts. Everything else is the same as in the story's.
 online::RemotePlayerData readProfile(World&, int64_t account, int event);  // without the unclaimed rewards
 void writeProfile(World&, int64_t account, int event, const online::RemotePlayerData&);
 
-// Whoever played before comes back with an older one, and must know that.
+// Gives the profile a new name. So a game that played before sees that its own profile is older.
 void renewProfileVersion(online::RemotePlayerData&);
 using online::setProfileVersion;
-int districtOf(const online::RemotePlayerData&);  // where the player is, from 0
+int districtOf(const online::RemotePlayerData&);  // index of the player's district, from 0
 
-// What is the story's wherever the player is: its coins, energy and counts. Once this returns, the change is
-// kept with the visit.
+// Changes the story's profile, also while the player is in a hunt. This is for coins, energy and counts,
+// which the hunt's profile has on its own. The change is stored with the rest of the request.
 void changeStory(Visit&, const std::function<void(online::RemotePlayerData&)>& change);
 
-// A count that may come from anywhere: it stays between 0 and the largest number.
+// Adds `by` to a count. The numbers may come from anywhere, so the result is kept between 0 and the largest
+// int.
 void change(int& count, int64_t by);
 
-int playedEvent(World&, int64_t account);  // 0: the story
+int playedEvent(World&, int64_t account);  // the hunt that is played; 0: the story
 void play(World&, int64_t account, int event);
 
-// Back to the first district, without what a run gains.
+// Sets the profile back to the first district, without coins, energy, perks and squad stats.
 void resetProgress(online::RemotePlayerData&);
 }  // namespace server

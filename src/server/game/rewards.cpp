@@ -19,9 +19,10 @@
 namespace server {
 namespace {
 using data::isWonInFight;
-constexpr int mostAtOnce = 60;  // chests of a run that a client is told of
+constexpr int mostAtOnce = 60;  // chests that a client gets at once
 
-// As in the game: who still has to be summoned needs common materials first.
+// Breaks materials down to common ones, as the game does: the monster is not summoned yet, and needs common
+// ones for that.
 void breakDown(World& world, RemoteMonster& monster) {
   const auto cost = costOf(world, world.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;
@@ -47,7 +48,8 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
   }
 }
 
-// Pets stand with what the game keeps by itself, among its statistics. Who has one has it already.
+// Adds the pets among the rewards, unless the player has them already. Pets are in the part of the profile
+// that the game writes by itself.
 void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   std::set<std::string> won;
   for (auto& reward : rewards) {
@@ -56,7 +58,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (won.empty()) return;
   auto& text = profile.User.LifetimeStats.JsonDump;
   Json notes = notesIn(text);
-  Json& possessions = notes[ownedName];  // whatever stands there was written by the player's game
+  Json& possessions = notes[ownedName];  // the player's game has written it, so it may hold anything
   if (!possessions.as<Json::Object>()) possessions = Json::Object();
   Json& pets = possessions["Pets"];
   if (!pets.as<Json::List>()) pets = Json::List();
@@ -69,7 +71,8 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!won.empty()) text = notes.text();
 }
 
-// Coins and energy go to the run that they belong to, the rest to whatever is played.
+// Adds the currencies and potions of a reward: either coins and energy, which each run has on its own, or all
+// others.
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == ofOneRun)
@@ -77,15 +80,16 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
   }
 }
 
-// What the player's monster adds, as the game has last told.
+// Returns the factor that the player's monster adds to coins, as the game has last sent it.
 double monstersFactor(const RemotePlayerData& profile, bool isInCity) {
   const Json notes = notesIn(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonus, 1);
   return std::clamp(isInCity ? numberIn(notes, coinBonusInCity, factor) : factor, 1.0, 100.0);
 }
 
-// What is worth so many defenders is worth those of the district where it was won, or where the player is in
-// its run. In a hunt the game does not know where that is.
+// Returns the coins for the defenders in a reward: as many as those of the district drop where it was won, or
+// else those of the run's current district. If the player is in a hunt, his game does not know the story's
+// district, so it is written into the reward.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isForStory(reward.Source);
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
@@ -95,7 +99,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                         factor);
 }
 
-// All that go to the same run are paid together: its profile is read once, however many chests there are.
+// Adds coins and energy to the run to which they belong. This is done for all rewards together, so that the
+// run's profile is read only once.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -118,7 +123,7 @@ void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   isStory ? changeStory(visit, pay) : pay(visit.profile());
 }
 
-// The rank that the experience has filled, if there is a next one.
+// Returns the player's rank if he has enough experience for the next one; otherwise none.
 const data::PlayerLevelData* filledRank(Visit& visit) {
   const auto& ranks = visit.world.table<data::PlayerLevelDatabase>();
   const PlayerLevelData& level = visit.profile().Level;
@@ -128,8 +133,8 @@ const data::PlayerLevelData* filledRank(Visit& visit) {
   return filled ? rank : nullptr;
 }
 
-// Claiming the same one again does nothing. With the + each is found by its hash, and not among all that the
-// account has.
+// Removes the unclaimed rewards with these hashes, and returns them. One that has been claimed already is
+// skipped. The + in the SQL makes SQLite search by hash, and not through all rewards of the account.
 Rewards take(Visit& visit, const std::vector<FreeText>& hashes) {
   Rewards taken;
   for (const std::string_view hash : hashes) {
@@ -141,7 +146,8 @@ Rewards take(Visit& visit, const std::vector<FreeText>& hashes) {
     taken.push_back(std::move(*reward));
     visit.world.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
-  // A reward that has a hash is claimed when the game consumes it: that is left to cards.
+  // The game claims every reward that has a hash, and these are claimed already. Only cards keep theirs,
+  // because the game finds their pictures by it.
   const auto cards = takeCards(visit, taken);
   for (auto& reward : taken) {
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
@@ -214,8 +220,8 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// What can be opened in this run, the oldest first: what was won in the fight waits there alone, everything
-// else wherever the player is.
+// Returns the unclaimed rewards that can be claimed in this run, the oldest first, if `isWanted` accepts
+// them. What was won in a fight can only be claimed in the run where it was won.
 template <class Wanted>
 std::vector<Waiting> waiting(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;
@@ -279,7 +285,7 @@ void sendClaimedPresents(Visit& visit) {
 }
 
 namespace {
-// What is answered here would become a new unopened reward, so it is nothing.
+// The answer is empty, because the game would take rewards in it for new ones that have to be claimed.
 RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visit) {
   Rewards rewards = take(visit, {request.Hash});
   grant(visit, rewards);
@@ -287,14 +293,14 @@ RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visi
 }
 
 RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& visit) {
-  if (std::ssize(request.Hashes) > mostAtOnce) throw Refusal("nobody is told of so many rewards");
+  if (std::ssize(request.Hashes) > mostAtOnce) throw Refusal("at most 60 rewards can be claimed at once");
   Rewards rewards = take(visit, request.Hashes);
   grant(visit, rewards);
-  tellOfChests(visit);  // there may be more than he was told of
+  tellOfChests(visit);  // more rewards may wait than the client knows
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-// The player has drunk them.
+// Removes potions that the player has used.
 void claimPotion(const requests::ClaimPotion& request, Visit& visit) {
   const RewardPart* potion = remotePotion(request.PotionType);
   if (!potion) throw Refusal("there is no such potion");
@@ -311,7 +317,7 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
   if (!present) throw Refusal("there is no such present");
   const std::string_view id = present->m_id;
   if (world.database.has("SELECT 1 FROM presents WHERE account = ? AND gift = ?", visit.account.id, id))
-    throw Refusal("this present has been taken");
+    throw Refusal("this present has been claimed already");
   world.database.run("INSERT INTO presents VALUES (?, ?)", visit.account.id, id);
   Rewards rewards{
       rewardOf(world, present->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};

@@ -12,24 +12,28 @@ namespace server {
 using Rewards = std::vector<online::RemoteRewardData>;
 
 struct RewardUse {
-  data::ChestType type;  // how it is shown
+  data::ChestType type;  // how the reward is shown
   data::RewardSourceType source;
-  std::string_view monster = {};  // for whom materials are, where the row names nobody
+  std::string_view monster = {};  // gets the materials if the row names no monster
 };
-// A row of the table, as a grant. An id that is no row refuses.
+// Returns a row of the reward table as a reward. Throws a Refusal if there is no such row.
 online::RemoteRewardData rewardOf(World&, std::string_view id, const RewardUse&);
 
-// Puts what is given at once into the profile. A rank that this fills adds its own reward to the list.
+// Adds the rewards to the profile. If the player reaches a new rank by that, its reward is added to the
+// profile and to the list, too.
 void grant(Visit&, Rewards&);
 
-// Rewards that wait for the player to open them have a hash. Opening one claims it.
-std::string addPending(Visit&, online::RemoteRewardData);  // gives its hash
-Rewards pendingRewards(Visit&);                            // that the player can open where he is now
+// Stores a reward that the player has to claim. He claims it by its hash, when he opens it.
+std::string addPending(Visit&, online::RemoteRewardData);  // returns the hash
+Rewards pendingRewards(Visit&);                            // those that he can claim in the run that he plays
 void sendPendingRewards(Visit&);
-void emptyBossChests(Visit&);  // of the run that is played: its coins and energy end with it
-Rewards takeUnopenedRewards(Visit&, int event);  // that nobody has opened in this hunt, and never will
+// Removes coins and energy from the unclaimed chests of the run that is played, because they end with the
+// run.
+void emptyBossChests(Visit&);
+// Removes and returns the rewards that were won in this hunt and never claimed.
+Rewards takeUnopenedRewards(Visit&, int event);
 
-void sendClaimedPresents(Visit&);  // along the road, that have been taken
+void sendClaimedPresents(Visit&);  // the gifts of the road map that he has claimed
 
 int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);
 }  // namespace server

@@ -16,16 +16,16 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 
-// Districts that the player has won since his last save count here. The save says where he is; until then
-// nothing is changed for good, since a restart would lead to a later district without the coins of those
-// before.
+// Returns the player's district, including those that he has won since his last save. These are not written
+// into the profile: after a restart he would be farther on, but without the coins of these districts.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
   change(district, visit.world.database.number("SELECT floors FROM accounts WHERE id = ?", visit.account.id));
   return district;
 }
 
-// Whoever still learns finds gems for his summons in the first chests.
+// Returns the campaign to which a district belongs. New players are in the tutorial's, whose first chests
+// hold gems for summons.
 data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
@@ -36,7 +36,7 @@ data::Campaign campaignOf(Visit& visit, int district) {
              : data::Campaign::Story;
 }
 
-// What the district's boss leaves; empty if there was none.
+// Returns the id of the boss's reward in this district; empty if there was no boss.
 std::string_view bossReward(Visit& visit, int district) {
   const auto campaign = campaignOf(visit, district);
   const data::DatabaseSystem& tables = visit.world.tables;
@@ -52,7 +52,8 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
-// Nobody leaves so many unopened but who wants to fill the disk, or to have them read again and again.
+// Returns how many more unclaimed rewards the player may have. Only somebody who wants to fill the disk or to
+// slow down the server would leave so many.
 int64_t roomForChests(Visit& visit) {
   constexpr int most = 2000;
   return most -
@@ -72,7 +73,7 @@ void rememberBoss(Visit& visit, int district) {
 }  // namespace
 
 bool grantBossRewards(Visit& visit) {
-  constexpr int farthest = 300;  // nobody wins more before the server hears of it
+  constexpr int farthest = 300;  // districts; nobody wins more between two requests
   const int won = currentDistrict(visit) - 1, event = visit.event();
   auto last = visit.world.database.ask("SELECT district FROM bosses WHERE account = ? AND event = ?",
                                        visit.account.id, event);
@@ -82,7 +83,8 @@ bool grantBossRewards(Visit& visit) {
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {
-      if (event != 0 && !countBoss(visit, district + 1)) break;  // he is owed until he can have fallen
+      // If too little time has passed, the boss is counted later.
+      if (event != 0 && !countBoss(visit, district + 1)) break;
       if (room-- > 0) leaveChest(visit, district + 1);
       isAny = true;
     }
@@ -128,7 +130,8 @@ void moveFrenzyToStory(Visit& visit) {
 }
 
 namespace {
-// As many tokens as the game shows: by the district and the missions of this run.
+// Returns as many tokens as the game shows: they depend on the district, and on the missions done in this
+// run.
 RemoteRewardData prestigeReward(Visit& visit) {
   const auto& districts = visit.world.table<data::PrestigeDistrictMilestoneDatabase>();
   const auto& missions = visit.world.table<data::PrestigeMissionMilestoneDatabase>();
@@ -144,7 +147,7 @@ RemoteRewardData prestigeReward(Visit& visit) {
   return reward;
 }
 
-// The boss's chest comes among the rewards that wait; those of the answer itself are not looked at.
+// The boss's chest is sent with the unclaimed rewards. The game ignores rewards in the answer itself.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   visit.world.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
@@ -152,8 +155,8 @@ RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   return {.Successful = true, .Rewards = {}};
 }
 
-// The player's telephone takes the potion, and the next save tells of it. A frenzy that the end of his
-// program has cut off goes on without one.
+// The potion is not taken here: the game does that, and its next save says so. A frenzy that was cut off when
+// the program ended goes on without another potion.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   const int64_t account = visit.account.id;
   const int event = visit.event();
@@ -164,13 +167,14 @@ RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   return {.Successful = true};
 }
 
-// A frenzy ends in the run where it began. In any other it would overwrite district and purse.
+// A frenzy can only end in the run where it began. In another run, its end would overwrite the district and
+// the currencies.
 void endRage(Visit& visit) {
   const int64_t before = visit.world.database.changes();
   visit.world.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
                            visit.event());
   if (visit.world.database.changes() == before)
-    throw Refusal("nobody rages here", ErrorCode::SaveDataForIncorrectMode);
+    throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }
 
 void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {
@@ -201,7 +205,7 @@ RequestResult buyPrestigeBuff(const requests::BuyPrestigeBuff& request, Visit& v
   World& world = visit.world;
   const bool known = world.table<data::PrestigeBuffOrderDatabase>().GetDefinitionByStringId(request.BuffId);
   if (!known || request.Level < 1) throw Refusal("there is no such buff");
-  if (visit.event() != 0) throw Refusal("boosts are sold in the city alone");
+  if (visit.event() != 0) throw Refusal("boosts can only be bought in the story");
   const int price =
       world.table<data::PrestigeBuffCostDatabase>().tokens(request.Level, world.table<data::CostDatabase>());
   spend(visit.profile().Wallet.PrestigeCurrency, price);

@@ -2,14 +2,15 @@
 #include "server/game/visit.h"
 
 namespace server {
-// The bosses that have fallen follow from how far the player is. Whatever tells of that (a victory, a save, a
-// login, the end of a frenzy) ends here: each boss between the last one that has left his chest and the last
-// district that is won leaves his now. In a hunt he is counted, too. True if there was any.
+// Gives the player the chests of all bosses that he has beaten since the last call. They follow from his
+// district. So call this after everything that changes it: a victory, a save, a login, the end of a frenzy.
+// In a hunt the bosses are counted, too. Returns whether there were any.
 bool grantBossRewards(Visit&);
 
-// As a game begins in the city, or comes home. What the end of a hunt has cut off of a frenzy goes on there.
+// Moves what is left of a frenzy from hunts that are over to the story. Call this when the player begins to
+// play the story, or returns to it.
 void moveFrenzyToStory(Visit&);
 
-// At each login. In a run that has left no chest yet they count from here on.
+// Call this at each login. In a run that has had no chests yet, bosses count from the current district on.
 void beginRun(Visit&);
 }  // namespace server

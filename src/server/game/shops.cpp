@@ -20,7 +20,7 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
   return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
 }
 
-// Whose materials are offered: of who still grows.
+// Returns the monsters for which materials can be offered: those that can still evolve.
 std::vector<std::string> whoGrows(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.world.table<data::FomoStoreMonsterMaterialDatabase>()) {
@@ -46,7 +46,7 @@ bool hasSnacks(Visit& visit, std::string_view rewardId) {
   return reward && reward->m_potionXp > 0;
 }
 
-// Nobody is sold, or shown a video for, what is of no use to him.
+// Whether the player can use this reward. Others are not sold, nor offered for a video.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
   return (!hasMaterials(visit, rewardId) || !whoGrows(visit).empty()) &&
          (!hasSnacks(visit, rewardId) || isAnybodyHungry(visit));
@@ -56,7 +56,8 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.world.any(whoGrows(visit)) : "";
 }
 
-// Materials for nobody make room for something else that is sold at this rank.
+// Chooses the monster for which the item's materials are. If no monster needs any, replaces the item by
+// another one that is sold at this rank.
 void fill(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
@@ -76,7 +77,7 @@ void fill(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   place.MonsterId = monsterFor(visit, place.RewardId);
 }
 
-// Gives each place what it is for, and anew what is for somebody who has outgrown it.
+// Fills the items that have no monster yet, and those whose monster cannot evolve any more.
 void stock(Visit& visit, UserFOMOStateData& window) {
   for (auto& place : window.StoreItems) {
     if (!place.IsClaimed && (place.MonsterId.empty() || visit.isGrown(place.MonsterId)))
@@ -85,8 +86,8 @@ void stock(Visit& visit, UserFOMOStateData& window) {
   std::erase_if(window.StoreItems, [](auto& place) { return place.RewardId.empty(); });
 }
 
-// Draws new goods for the player's rank, and not the same as before if there is a choice. The name holds the
-// time, so that a purchase from an older window is refused.
+// Returns new goods for the player's rank: not the same set as before, if there is a choice. SetID contains
+// the time, so that a purchase from an older set is refused.
 UserFOMOStateData newWindow(Visit& visit) {
   World& world = visit.world;
   UserFOMOStateData window{
@@ -109,8 +110,8 @@ UserFOMOStateData newWindow(Visit& visit) {
   return window;
 }
 
-// Draws one of the videos' rewards that fit the player's rank: when it is time, and when the last one is of
-// no use any more.
+// Draws a new gift for a video, among those that fit the player's rank. Does so only if `isTime` is true, or
+// if the old gift is of no use any more.
 template <class Table>
 void offer(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
   if (!isTime && (reward.empty() || (isOfUse(visit, reward) && !visit.isGrown(monster)))) return;
@@ -122,8 +123,8 @@ void offer(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monst
   monster = monsterFor(visit, reward);
 }
 
-// What has run out is offered anew, and what was watched during play. Whoever has had the store's present
-// waits for the next one.
+// Draws new gifts for videos where their time is over, and for the video that was watched during the fight.
+// After the gift of the store there is none until the next one is due.
 void renew(Visit& visit, IVIType watched) {
   World& world = visit.world;
   const data::OnlineConfig& config = world.config;
@@ -158,7 +159,7 @@ ClaimFOMORewardResponseData claimFOMO(const requests::ClaimFOMO& request, Visit&
   const auto item = std::ranges::find(window.StoreItems, request.SlotIndex, &UserFOMOItemData::SlotIndex);
   if (request.SetId != window.SetID || item == window.StoreItems.end())
     throw Refusal("this is not offered any more");
-  if (std::exchange(item->IsClaimed, true)) throw Refusal("this has been bought");
+  if (std::exchange(item->IsClaimed, true)) throw Refusal("this item has been bought already");
   pay(visit, item->CostId);
   Rewards rewards{
       rewardOf(world, item->RewardId, {ChestType::FomoStore, RewardSourceType::Fomo, item->MonsterId})};
@@ -171,8 +172,9 @@ UserIVIStateData refreshIVIState(const requests::RefreshIVIState&, Visit& visit)
   return visit.profile().User.UserIVIState;
 }
 
-// The game gives what it has shown; here it goes into the stored profile. Whoever leaves the video early gets
-// a consolation. Doubled earnings are the game's own sum, which the next save brings.
+// The game gives the player the gift that it has shown, and the server adds it to the stored profile. If he
+// leaves the video early, he gets a smaller one. Doubled earnings are computed by the game, and come with its
+// next save.
 UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   UserIVIStateData& state = visit.profile().User.UserIVIState;
   const auto [reward, monster] =
@@ -180,7 +182,8 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
       : request.Type == IVIType::Bundle ? std::pair(state.BundleRewardID, state.BundleMonsterID)
       : request.Type == IVIType::Store  ? std::pair(state.StoreRewardID, state.StoreMonsterID)
                                         : std::pair<FreeText, FreeText>();
-  if (reward.empty() && request.Type != IVIType::DoubleEarnings) throw Refusal("nothing is given for this");
+  if (reward.empty() && request.Type != IVIType::DoubleEarnings)
+    throw Refusal("there is no gift for this video");
   const std::string_view given =
       request.Cancelled ? std::string_view(data::consolationReward) : std::string_view(reward);
   if (!given.empty()) {

@@ -2,6 +2,7 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Somebody has outgrown what was on offer for him: shelf and videos hold something else from now on.
+// Replaces what is of no use any more on the shelf and among the gifts for videos. Call this when a monster
+// cannot evolve or gain levels any more.
 void changeGoods(Visit&);
 }  // namespace server

@@ -23,12 +23,12 @@ RemoteRewardData wholeMonster(std::string_view id) {
       .RewardType = std::string(nameOf(gacha.type)), .MonsterID = std::string(id), .Source = gacha.source};
 }
 
-// What a capsule can hold: parts for somebody, or without a reward he himself.
+// What a capsule can hold: parts for a monster, or the monster itself if `reward` is empty.
 struct Content {
   std::string monster, reward;
 };
 
-// Somebody new, as long as there is anybody.
+// Returns the monsters that the player does not have yet.
 std::vector<Content> newcomers(Visit& visit) {
   std::vector<Content> all;
   for (auto& monster : visit.world.table<data::GachaContentsMonstersDatabase>()) {
@@ -48,7 +48,7 @@ std::vector<Content> parts(World& world, GachaBracketType bracket) {
   return all;
 }
 
-// What is meant for who has outgrown himself goes to somebody who is here and still grows.
+// Gives parts for a monster that cannot evolve any more to another monster of the player that still can.
 void passOn(Visit& visit, std::vector<Content>& all) {
   const auto& evolution = visit.world.table<data::MonsterEvoDatabase>();
   std::vector<std::string> growing;
@@ -62,10 +62,10 @@ void passOn(Visit& visit, std::vector<Content>& all) {
   }
 }
 
-// While a hunt is on, its family is in there twice.
+// While a hunt runs, adds the monsters of its family once more, so that they are drawn more often.
 void favour(World& world, std::vector<Content>& all) {
   const int number = latestHunt(world);
-  if (number == 0) return;  // there has been none yet
+  if (number == 0) return;  // there has been no hunt yet
   const Hunt latest = hunt(world, number);
   if (!runs(world, latest)) return;
   const auto& monsters = world.table<data::MonsterDatabase>();
@@ -89,7 +89,7 @@ void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
   std::ranges::move(prize, std::back_inserter(prizes));
 }
 
-// What newcomers get is written down, and everybody gets the same.
+// Returns prizes that are fixed in the configuration: every new player gets the same ones.
 Rewards writtenPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
   Rewards rewards;
   for (auto& prize : prizes) {
@@ -102,19 +102,19 @@ Rewards writtenPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUF
   return rewards;
 }
 
-// How often he has drawn ten at once, with this time.
+// Counts this summon of ten at once, and returns how many there have been.
 int64_t countManySummons(Visit& visit) {
   visit.world.database.run("UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?", visit.account.id);
   return visit.world.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
 
-// What the game saves among its statistics. Both sides count, so they go by the same numbers, whenever the
-// game ends.
+// The counts of summons in the player's statistics, which the game saves. The game and the server both count
+// there, so that they have the same numbers, whenever the game is closed.
 class Statistics {
  public:
   explicit Statistics(Visit& visit)
       : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(notesIn(m_kept)) {}
-  // How many single summons have brought no jackpot since the last one.
+  // Returns the number of single summons since the last jackpot.
   int misses() const { return number(sinceJackpot, data::MOST_MISSES, data::MOST_MISSES); }
   int summons() const { return number(opened, 0, 1'000'000'000); }
   void addSingle(bool jackpot) {
@@ -137,7 +137,7 @@ class Statistics {
   Json m_statistics;
 };
 
-// The client does not say whether it pays: the draw is free when the time for it has come.
+// The request does not say whether the player pays: the summon is free if the time for a free one has come.
 ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& visit) {
   World& world = visit.world;
   double& nextFree = visit.profile().User.NextGachaTimeStamp;

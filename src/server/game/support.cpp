@@ -19,9 +19,10 @@ namespace server {
 using namespace online;
 
 namespace {
-constexpr size_t mostAtOnce = 1000;  // players or gifts
+constexpr size_t mostAtOnce = 1000;  // players or gifts in one request
 
-// Whoever may read the file, or guess what is in it, could give himself whatever he likes.
+// Returns the credential in operator.key. Refuses one that others can read or guess: with it they could give
+// themselves anything.
 std::string credentialOf(const World& world) {
   constexpr size_t shortest = 16;
   std::string credential = readFileIfAny(world.operatorKey).value_or("");
@@ -38,7 +39,7 @@ void requireOperator(const World& world, const HttpRequest& request) {
   const std::string credential = credentialOf(world);
   if (!sameSecret(sha256(request.header(support::credentialHeader)),
                   sha256(support::credentialValue(credential))))
-    throw Refusal("this is no operator");
+    throw Refusal("the credential is wrong");
 }
 
 int64_t accountNamed(World& world, const std::string& name) {
@@ -57,12 +58,13 @@ Account account(World& world, int64_t id) {
   return {id, found.text(0)};
 }
 
-// ---- the three questions
+// ---- The three requests
 
 std::string showPlayer(World& world, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
   const Json *id = asked.find("d"), *name = asked.find("name");
-  if (!(id && id->wholeNumber()) && !(name && name->as<std::string>())) throw Refusal("say which player");
+  if (!(id && id->wholeNumber()) && !(name && name->as<std::string>()))
+    throw Refusal("the request must name a player, with d or name");
   const Account who = account(
       world, id && id->wholeNumber() ? *id->wholeNumber() : accountNamed(world, *name->as<std::string>()));
   constexpr int story = 0;
@@ -76,19 +78,19 @@ std::string showPlayer(World& world, const HttpRequest& request) {
          (hunt == story ? "" : writePacket(support::Player, readProfile(world, who.id, hunt)));
 }
 
-// Whoever is banned gets no more answers, from now on and until that is taken back.
+// Bans players, or lifts their ban. The server refuses all requests of banned players.
 std::string ban(World& world, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
   const Json *ids = asked.find("trivane_ids"), *isBanned = asked.find("is_banned");
   if (!ids || !ids->as<std::string>() || !isBanned || !isBanned->as<bool>())
-    throw Refusal("say which players, and what becomes of them");
+    throw Refusal("the request needs trivane_ids and is_banned");
   const Json list = readJson(*ids->as<std::string>(), "trivane_ids");
   const auto* all = list.as<Json::List>();
   if (!all || all->size() > mostAtOnce) throw Refusal("trivane_ids must be a list of at most a thousand");
   support::BanResponse changed;
   for (const Json& one : *all) {
     const auto* id = one.as<int64_t>();
-    if (!id) throw Refusal("each player is a whole number");
+    if (!id) throw Refusal("trivane_ids must hold whole numbers");
     const int64_t before = world.database.changes();
     world.database.run("UPDATE accounts SET banned = ? WHERE id = ? AND banned <> ?", *isBanned->as<bool>(),
                        *id, *isBanned->as<bool>());
@@ -98,7 +100,7 @@ std::string ban(World& world, const HttpRequest& request) {
   return toJson(changed).text();
 }
 
-// What no player could take would lie in his letters for ever.
+// Refuses a gift that the player could not claim: its letter would stay in his inbox for ever.
 void check(const World& world, const RemoteRewardData& reward) {
   const bool isMonster = reward.MonsterID.empty() ||
                          world.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);
@@ -118,7 +120,7 @@ void check(const World& world, const RemoteRewardData& reward) {
 std::string give(World& world, const HttpRequest& request) {
   std::map<int64_t, Rewards> gifts;  // by player
   const auto packet = fromMessagePack<CSToolSendRewardPacket>(request.body);
-  if (packet.Rewards.size() > mostAtOnce) throw Refusal("these are too many gifts");
+  if (packet.Rewards.size() > mostAtOnce) throw Refusal("a request can have at most 1000 gifts");
   for (auto& asked : packet.Rewards) {
     RemoteRewardData reward = asked.Reward;
     reward.Hash.clear();
@@ -128,12 +130,12 @@ std::string give(World& world, const HttpRequest& request) {
     reward.Source = data::RewardSourceType::Inbox;
     gifts[account(world, asked.TrivaneId).id].push_back(std::move(reward));
   }
-  if (gifts.empty()) throw Refusal("there is nothing in it");
+  if (gifts.empty()) throw Refusal("the gifts are empty");
   for (auto& [player, rewards] : gifts) sendGift(world, player, rewards);
   return "ok";
 }
 
-// The same answer to the same request, should it come again.
+// Carries out a request only once. If it comes again with the same transaction id, returns the same answer.
 std::string once(World& world, const HttpRequest& request,
                  std::string (*answer)(World&, const HttpRequest&)) {
   constexpr int64_t nobody = 0;
@@ -151,7 +153,7 @@ void checkOperatorKey(const World& world) {
   try {
     credentialOf(world);
   } catch (const std::exception& why) {
-    logWarning("Nobody can help players: " + std::string(why.what()));
+    logWarning("Requests of the support staff are refused: " + std::string(why.what()));
   }
 }
 
@@ -182,7 +184,7 @@ HttpResponse answerSupport(World& world, const HttpRequest& request, std::string
       return say(404, "there is no such request", "unknown");
     transaction.commit();
     return say(200, std::move(answer), "ok");
-  } catch (const std::exception& e) {  // a refusal, or a request that is none
+  } catch (const std::exception& e) {  // a refusal, or an invalid request
     return say(400, e.what(), e.what());
   }
 }

@@ -3,10 +3,11 @@
 #include "server/world.h"
 
 namespace server {
-// Those who help players. Whoever runs the server writes a credential of his own into the file operator.key
-// beside the server's memory, and gives it to them; as long as there is none, or one that others could know,
-// nobody can ask for anything.
-void checkOperatorKey(const World&);  // warns of one that is not used
+// Logs a warning if there is an operator.key that cannot be used.
+void checkOperatorKey(const World&);
 bool isForSupport(std::string_view path);
+// Answers requests of the support staff. Whoever runs the server writes a credential of his own into the file
+// operator.key beside the database, and gives it to them. Without that file, or if others could know what is
+// in it, all these requests are refused.
 HttpResponse answerSupport(World&, const HttpRequest&, std::string_view path);
 }  // namespace server

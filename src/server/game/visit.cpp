@@ -6,7 +6,8 @@
 namespace server {
 size_t weightOf(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  // Of the records around it each is a short list, whose mark no text has at its beginning.
+  // Bytes from 0x90 to 0x9f begin a short list in MessagePack, and each record of the profile is one. No
+  // character of a text begins with them.
   const auto costs = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
   const auto values = std::ranges::count_if(profile, costs);
   return profile.size() + ofValue * static_cast<size_t>(values);
@@ -45,14 +46,14 @@ bool Visit::isGrown(std::string_view id) {
 
 void Visit::requireCurrentSession() const {
   if (!plays(world, account))
-    throw Refusal("another game plays this account by now", online::ErrorCode::SaveDataForIncorrectMode);
+    throw Refusal("another device plays this account by now", online::ErrorCode::SaveDataForIncorrectMode);
 }
 
 void Visit::keep(std::string_view transactionId) {
   if (!m_profile) return;
   const std::string now = toMessagePack(*m_profile);
   if (now == m_before) return;
-  // One that an older server has let grow stays as it is.
+  // A profile that is too large already, because of an older server, may stay so.
   if (weightOf(now) > std::max(weightOf(m_before), maxProfileCost)) throw Refusal("the profile is too large");
   requireCurrentSession();
   if (!transactionId.empty()) setProfileVersion(*m_profile, online::transactionKey, transactionId);

@@ -6,43 +6,45 @@
 #include "server/accounts.h"
 
 namespace server {
-// Ends a request without having changed anything.
+// Thrown to refuse a request. Everything that the request has changed is undone.
 struct Refusal : std::runtime_error {
   explicit Refusal(const std::string& why, online::ErrorCode c = online::ErrorCode::Unknown)
       : runtime_error(why), code(c) {}
   online::ErrorCode code;
 };
 
-// What a profile costs: its size, and for each value of the JSON in it more, as two bytes there take up forty
-// when they are read. After years somebody who has everything comes to half of the bound.
+// The highest weight of a profile: its bytes, and 16 more for each value of the JSON in it, because two bytes
+// there need forty in memory. A player who has everything after years reaches half of that.
 constexpr size_t maxProfileCost = 96 << 10;
 size_t weightOf(std::string_view profile);
 
-// One request to the game server: who asks, and what it may read and change. All that it changes is kept
-// together with the answer, or not at all.
+// A request to the game server: who has sent it, and the profile that it reads and changes. All changes are
+// stored together with the answer, or not at all.
 class Visit {
  public:
   Visit(World& w, Account a, std::string_view l) : world(w), account(std::move(a)), language(l) {}
 
   World& world;
   const Account account;
-  const std::string_view language;  // as the request accepts it
+  const std::string_view language;  // value of the request's Accept-Language header
 
-  int event() const;  // the hunt that the player is in; 0: he plays the story
-  // What the player plays now; what is changed in it is kept.
+  int event() const;  // the hunt that is played; 0: the story
+  // The profile that is played now. keep() stores what is changed in it.
   online::RemotePlayerData& profile();
-  online::RemoteMonster* findMonster(std::string_view id);  // none if there is not even material of it
-  online::RemoteMonster& monster(std::string_view id);      // refuses in its place
+  // Returns none if the player has neither the monster nor parts of it.
+  online::RemoteMonster* findMonster(std::string_view id);
+  online::RemoteMonster& monster(std::string_view id);  // throws a Refusal if there is none
   bool isSummoned(std::string_view id);
-  bool isGrown(std::string_view id);  // no parts are of use to him any more
+  bool isGrown(std::string_view id);  // it cannot evolve any more
 
   template <class T>
   void tell(online::Packet<T> kind, const T& news) {
     m_news += online::writePacket(kind, news);
   }
 
-  void requireCurrentSession() const;  // refuses an older game, which holds an older profile
-  // The changed profile, unless it has grown too heavy. It bears the name of the deed that has changed it.
+  void requireCurrentSession() const;  // throws if another game plays the account by now
+  // Stores the profile if it has changed. Throws a Refusal if it has become too large. `transactionId` is
+  // written into the profile, as the last transaction that has changed it.
   void keep(std::string_view transactionId = {});
   const std::string& news() const { return m_news; }
 

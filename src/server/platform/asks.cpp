@@ -6,7 +6,7 @@ using backend::Error;
 Account Ask::account() const {
   const auto found = accountOfSession(world, session());
   if (!found) throw PlatformRefusal{Error::InvalidSession, "nobody is logged in"};
-  if (isBanned(world, *found)) throw PlatformRefusal{Error::UserBanned, "this account is closed"};
+  if (isBanned(world, *found)) throw PlatformRefusal{Error::UserBanned, "this account is banned"};
   return *found;
 }
 std::string Ask::session() const { return backend::read<std::string>(message, "session_id").value_or(""); }

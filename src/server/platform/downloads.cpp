@@ -69,7 +69,7 @@ void reloadDownloads(World& world) {
   world.sent = readSentFiles(world.downloads, logError);
   world.useContent(world.sent.content);
   for (auto* file : {&world.sent.texts, &world.sent.tables}) {
-    if (!file->name.empty()) logInfo("Games are sent " + file->name);
+    if (!file->name.empty()) logInfo("Games can now download " + file->name);
   }
 }
 

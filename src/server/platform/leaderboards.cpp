@@ -22,7 +22,8 @@ std::string nameOf(const Json& arguments, std::string_view member) {
 std::string openBoardIn(const Ask& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = nameOf(arguments, member);
-  if (name.starts_with(ofEvents)) throw PlatformRefusal{Error::LeaderboardInvalid, "name the event"};
+  if (name.starts_with(ofEvents))
+    throw PlatformRefusal{Error::LeaderboardInvalid, "a score of an event needs its event_id"};
   const auto others = ask.world.database.number(
       "SELECT count(*) FROM scores WHERE account = ? AND leaderboard <> ? AND leaderboard NOT GLOB 'event *'",
       ask.account().id, name);
@@ -111,7 +112,7 @@ Json submit(const Ask& ask, const std::string& board, const Json& arguments) {
   const std::string metadata = read<std::string>(arguments, "score_metadata").value_or("");
   if (!score) throw PlatformRefusal{Error::LeaderboardScoreNotANumber, "a score is a number"};
   if (metadata.size() > longestMetadata)
-    throw PlatformRefusal{Error::Unknown, "so much cannot be kept with a score"};
+    throw PlatformRefusal{Error::Unknown, "the score's metadata is too long"};
   Database& database = ask.world.database;
   const int64_t before = database.changes();
   database.run(

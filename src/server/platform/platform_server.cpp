@@ -64,7 +64,7 @@ Json alias(const Ask& ask) {
   const std::string name = ask.text("alias");
   const bool printable = std::ranges::none_of(name, [](unsigned char c) { return c < ' ' || c == 127; });
   if (name.empty() || name.size() > longest || !printable)
-    throw PlatformRefusal{Error::Unknown, "this cannot be a name"};
+    throw PlatformRefusal{Error::Unknown, "a name must have 1 to 100 printable characters"};
   ask.world.database.run("UPDATE accounts SET alias = ? WHERE id = ?", name, account.id);
   return Json::Object{{"alias", name}};
 }
@@ -159,7 +159,7 @@ Json read(std::string_view text) {
   try {
     return readJson(text);
   } catch (const std::exception&) {
-    throw PlatformRefusal{Error::Unknown, "this is no request"};
+    throw PlatformRefusal{Error::Unknown, "the request is not valid JSON"};
   }
 }
 
@@ -168,11 +168,11 @@ Json read(std::string_view text) {
 std::string_view signedText(const World& world, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
   constexpr size_t longest = 150'000, longestEnd = 200;  // the state of an app may be so long
-  if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "this is too long"};
+  if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
   const size_t length = body.rfind(end);
   if (!body.starts_with(begin) || length == body.npos || length < begin.size() ||
       body.size() - length > longestEnd)
-    throw PlatformRefusal{Error::Unknown, "this is no request"};
+    throw PlatformRefusal{Error::Unknown, "the request must consist of msg, key and hash"};
   const std::string_view text = body.substr(begin.size(), length - begin.size());
   const Json proof = read("{" + std::string(body.substr(length + 1)));
   const auto key = backend::read<std::string>(proof, "key"), hash = backend::read<std::string>(proof, "hash");
@@ -209,7 +209,7 @@ Json respond(World& world, const HttpRequest& request, std::string_view path, Fa
 
   if (!claimNonce(world, accountOfSession(world, ask.session()),
                   backend::read<std::string>(message, "nonce").value_or("")))
-    throw PlatformRefusal{Error::Unknown, "this has been asked before"};
+    throw PlatformRefusal{Error::Unknown, "this nonce has been used before"};
   if (!handler->isForStrangers) ask.account();
   Transaction transaction(world.database);
   Json answer = handler->answer(ask);
@@ -256,7 +256,7 @@ HttpResponse answerPlatform(World& world, const HttpRequest& request, std::strin
   } catch (const std::exception& e) {
     logWarning("The platform cannot answer " + std::string(path) + ": " + e.what());
     outcome = "no answer";
-    answer = refused({Error::InternalError, "this cannot be answered"});
+    answer = refused({Error::InternalError, "the server has failed; its log says why"});
   }
   world.log(path, 0, outcome);
   return {.status = 200,

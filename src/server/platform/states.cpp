@@ -32,7 +32,7 @@ Json updateState(const Ask& ask) {
   const Json* sent = ask.message.find("state");
   const Json* data = sent ? sent->find("data") : nullptr;
   if (!data || !data->as<Json::Object>() || data->text().size() > longestState)
-    throw PlatformRefusal{Error::Unknown, "this is no state"};
+    throw PlatformRefusal{Error::Unknown, "the state must be an object of at most 100,000 bytes"};
   const auto known = stateOf(ask.world, account.id);
   if (known && backend::read<std::string>(*sent, "version") != known->version)
     return Json::Object{{"conflict", asJson(*known)}};
@@ -62,7 +62,7 @@ Json newBlob(const Ask& ask) {
   constexpr int most = 100;
   const Account account = ask.account();
   if (ask.world.database.number("SELECT COUNT(*) FROM blobs WHERE account = ?", account.id) >= most)
-    throw PlatformRefusal{Error::AWSError, "this account has no more room"};
+    throw PlatformRefusal{Error::AWSError, "this account has the most files possible"};
   const std::string path = "blobs/" + std::to_string(account.id) + "/" + newGuid();
   ask.world.database.run("INSERT INTO blobs (account, type, path) VALUES (?, ?, ?)", account.id,
                          ask.text("type"), path);
