@@ -166,7 +166,7 @@ class Check {
     }
     if (known != knownNames().end() && !known->second.table.empty() &&
         !m_resources.lines(known->second.table))
-      return "";  // content without this table, as in tests, is not checked for it
+      return "";  // not the game's own content: it lacks the whole table
     const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
     if (description && !description->isTable && !m_resources.lines(kind)) {
       if (!m_resources.lines(name)) return missing;
@@ -295,7 +295,7 @@ class Check {
     eachField(*component.type(), dynamic_cast<void*>(&component), [&](const Field& field) {
       if (field.type->kind != Type::Text || field.type->names.empty()) return;
       const auto& name = *static_cast<const std::string*>(field.at);
-      // Content without this folder, as in tests, is not checked for it.
+      // Content that lacks this whole folder is not the game's own, but for example that of a test.
       if (field.type->names == "resource" && !hasFolderOf(name)) return;
       const auto problem = name.empty() ? "" : problemWithName(field.type->names, name);
       if (!problem.empty())

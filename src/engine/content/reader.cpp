@@ -197,7 +197,7 @@ void Reader::readMapLine(const Node& line, const Field& map) {
   const Type& type = *map.type;
   if (line.kind != Node::Line && line.kind != Node::Pair)
     fail(line, "key=value, or a line for each key expected");
-  std::string text;  // all key types that name something are stored like a std::string
+  std::string text;  // for a key that is a text: all text types are stored like a std::string
   int64_t number = 0;
   const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&text) : &number, type.key};
   readValue(line, line.name, key);

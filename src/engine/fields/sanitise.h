@@ -7,7 +7,7 @@
 // code counts or loops sets its limits in sanitise(); its readers call that after the last field. A value
 // outside the limits becomes the nearest allowed one and is never refused: a player with an old profile must
 // still be able to log in.
-//   void PlayerLevelData::sanitise() { counts(XP), clampTo(1'000'000, Level); }
+//   void BuffData::sanitise() { clampTo(highest, BuffLevel); }
 
 // Limits a number to 0 … `most`. Not-a-number becomes 0.
 template <class Number>

@@ -58,7 +58,7 @@ class Animator : public Component {
 
   Event<const StateChange&> entered, left;
   Event<> graphExited;  // a state has led to `exit`
-  LineEvent news;       // raised by lines with `event=`
+  LineEvent news;       // raised by timed lines with `event=`
 
   template <class T>
   std::vector<T*> behaviours();  // the behaviours of type T in all states

@@ -67,9 +67,10 @@ class LayerPlayer {
   double m_seen = -1;    // up to which second of this round the timed lines were played; -1: none was
   int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
-  int m_heard = -1;      // AnimationParameters::changes() when called() last looked
-  std::pair<int, int> m_stood{-1, -1};  // m_turn and changes() when standing() last looked
-  bool m_isQuiet = false;               // the state has begun, but listeners were not called yet
+  int m_heard = -1;      // the parameters' changes() at the last search for a trigger
+  // m_turn and the parameters' changes() at the last search for matching conditions.
+  std::pair<int, int> m_stood{-1, -1};
+  bool m_isQuiet = false;    // the state has begun, but listeners were not called yet
   bool m_wasCalled = false;  // a trigger or switch has begun the state: numbers do not end it early
 
   // A former state whose clip is still fading out. There are several if one was replaced before its own clip

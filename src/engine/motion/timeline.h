@@ -46,7 +46,7 @@ class Timeline : public Component {
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }
 
-  LineEvent news;  // raised by lines with `event=`, once per start
+  LineEvent news;  // raised by timed lines with `event=`, once per start
 
   void checkContent();
 

@@ -11,9 +11,9 @@ class Referable {
   Referable& operator=(const Referable&) { return *this; }
   ~Referable();
 
-  // Empties all Refs that point to this object. A pooled record calls it when it returns to its pool.
+  // Empties all Refs that point to this object so far. A pooled record calls it when it returns to its pool.
   void forget();
-  // Like forget(), but for good: a Ref that is made later is empty, too.
+  // Empties all Refs that point to this object, also those that are made later.
   void retire();
 
  private:
@@ -24,7 +24,7 @@ class Referable {
   // The generation of each slot. A Ref is valid while the generation that it stores is still that of its
   // slot. In the header, because each use of a Ref reads it.
   static constinit uint32_t* s_generations;
-  uint32_t m_slot;  // 0 after retire()
+  uint32_t m_slot;  // 0: Refs to this object are empty for good
 };
 
 [[noreturn]] void failGone(const std::type_info&);

@@ -311,8 +311,9 @@ class Routines {
   //   if (slot == routines.current()) slot = {}; else slot.stop();
   RoutineHandle current() const;
   void run(Wait::Kind phase);  // resumes routines whose wait is over; phase: Frame, FixedStep or FrameEnd
-  void stopDestroyed();  // ends the member routines of destroyed objects, before the objects' memory is freed
-  size_t size() const;   // number of running routines
+  // Ends routines that belong to destroyed objects, before the objects' memory is freed.
+  void stopDestroyed();
+  size_t size() const;  // number of running routines
   // Returns for each running routine the lines on which it waits. Read them if the game hangs.
   std::vector<std::string> list() const;
 

@@ -77,7 +77,7 @@ void WalkGrid::findIslands() {
   std::vector<int> open;
   for (int first = 0; first < static_cast<int>(m_island.size()); ++first) {
     if (m_island[first] != unknown) continue;
-    if (island + 1 == unknown) {  // more islands than numbers: the others cannot be walked on
+    if (island + 1 == unknown) {  // no number is left for this island: it cannot be walked on
       m_island[first] = 0;
       continue;
     }
