@@ -88,8 +88,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   if (waitForPictures) drawnCanvases();
   const auto shown = drawnCanvases();
   std::vector<const DrawList*> lists;
-  // Do not call drawing() again: texts could need new glyphs then. If that clears the letter sheet, earlier
-  // lists would show wrong glyphs.
+  // Do not update the draw lists again: texts could need new glyphs then. If that clears the letter sheet,
+  // earlier lists would show wrong glyphs.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->drawn());
   if (reads(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
     m_incomplete = true;

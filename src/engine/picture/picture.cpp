@@ -36,9 +36,9 @@ struct Picture::Parts {
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
   bool outdated = true;  // whether the window does not show the latest frame yet
-  // `isKept`: this frame was already drawn for still() or pixels(), and is not drawn again for the window.
-  // `changesLater`: what has changed since then will only be seen in the next frame. A screen that opens has
-  // enough to do in this one.
+  // `isKept`: this frame was already drawn for a caller who keeps the picture, and is not drawn again for the
+  // window. `changesLater`: what has changed since then will only be seen in the next frame. A screen that
+  // opens has enough to do in this one.
   bool isKept = false, changesLater = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}

@@ -31,7 +31,7 @@ class Canvas : public ScreenPart {
 
   void layOut() override;
   const DrawList& drawing();                           // returns the draw list for the last layout
-  const DrawList& drawn() const { return m_drawing; }  // the last result of drawing(), not updated
+  const DrawList& drawn() const { return m_drawing; }  // the draw list as it was last returned, not updated
   // Whether the canvas still loads images for what it will show once `keeps` is released.
   bool isLoadingImages() const { return m_reads; }
   bool isScrolling() const;  // whether a list on the canvas is moving

@@ -157,8 +157,8 @@ void LineGroup::arrangeAlong(const std::vector<SceneObject*>& all) {
   }
   if (!changed(m_main, std::move(facts))) return;
 
-  // If there is too little space, all shrink from their preferred size towards their minimum. Space that is
-  // left over goes to flexible objects.
+  // If there is too little space, all cells shrink from their preferred size towards their minimum. Space
+  // that is left over goes to flexible cells.
   const float slack = sum.preferred - sum.minimum;
   const float shrink = slack > 0 ? std::clamp((room - sum.minimum) / slack, 0.0f, 1.0f) : 1;
   const float left = std::max(0.0f, room - sum.preferred);

@@ -46,7 +46,7 @@ class LetterSheet {
   bool findRoom(int width, int height, int& x, int& y);
 
   std::map<Key, Place> m_places;
-  std::map<Key, Font::Drawn> m_drawn;  // drawn by drawAhead(), and not on the sheet yet
+  std::map<Key, Font::Drawn> m_drawn;  // drawn in advance, and not on the sheet yet
   std::vector<Shelf> m_shelves;
   std::vector<Painted> m_changes;
   int m_width = 0, m_height = 0, m_bottom = 0;

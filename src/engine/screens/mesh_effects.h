@@ -53,7 +53,7 @@ class Shadow : public MeshEffect {
 // Tilts and shifts the letters of a text, as if somebody had put them up in a hurry.
 class Jumble : public MeshEffect {
  public:
-  float turn = 5;      // degrees at most
+  float turn = 5;      // most degrees that a letter is tilted
   float jump = 0.08f;  // most that a letter is lowered, as a share of the text's height
   FIELDS(turn, jump)
 

@@ -37,7 +37,7 @@ struct Surround {
 constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool known = describeTable<SampleText>(sampleTexts) && describeTable<Surround>(surrounds);
 
-// Returns the sample texts in this language, by the text that stands in content.
+// Returns the sample texts in this language. Their keys are the texts that stand in content.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
   for (auto& row : resources().table<SampleText>(sampleTexts)) {

@@ -15,7 +15,8 @@ class Selectable;
 // touches in input(), as the window does, so that `reacts` holds for both.
 class TouchInput : public Component {
  public:
-  // If this is false, neither the screens nor the back key react. isDown(), at() and under() still work.
+  // If this is false, neither the screens nor the back key react. But isDown(), at() and the other questions
+  // still work.
   bool reacts = true;
   bool backKey = true;
 

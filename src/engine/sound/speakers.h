@@ -26,7 +26,7 @@ struct Heard {
 class Speakers {
  public:
   Speakers();                                   // silent while there is no sound device
-  static std::unique_ptr<Speakers> inMemory();  // without a device, for record()
+  static std::unique_ptr<Speakers> inMemory();  // plays without a sound device; record() returns the samples
   ~Speakers();
 
   void play(const std::vector<Heard>&);  // everything that is heard in this frame; all other sounds end
