@@ -200,8 +200,8 @@ void openSupport(Scene& scene, Servers& servers) {
 void showAlone(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  PlayerView::Binder::ArtResources =
-      std::make_shared<data::ArtResourceSystem>(resources());  // for the currency icons of prices
+  // For the currency icons of prices.
+  PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!showInWorld(scene, options.show)) showResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
   if (!options.picture.empty()) scene.routines.start(pictureAndEnd(options.picture));
@@ -235,8 +235,8 @@ int play(const Options& options, const Host* host) {
   const HomeOfARun home(options);
   setUpPhone(options);
   setUpTools(options);
-  App::ConfigApp::CHEAT_SKIP_TUTORIALS =
-      options.headless || !options.script.empty() || options.testScene;  // nobody is there to follow a lesson
+  // Nobody is there to follow a lesson.
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS = options.headless || !options.script.empty() || options.testScene;
   Clock clock;
   if (!options.trace.empty()) openTrace(options.trace, clock);
   loadStyle();

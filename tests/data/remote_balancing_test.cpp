@@ -88,7 +88,7 @@ TEST_F(RemoteBalancingTest, TakesWhatMayBeMeantAndSaysSo) {
        "cost_gacha_single costs nothing"},
       {MonsterDatabase::table, "m_critChance=0.05", "m_critChance=5", "did you mean 0.05?"},
       {EnemyGroupsDatabase::table, "nuf_combat_jeep_s1_01 1\n  soldier_s1_01 7", "soldier_s1_01 0",
-       "first_jeep: nobody is in this group"},
+       "first_jeep: this group has no defenders"},
       {MonsterSkillDatabase::table, "m_perkIconResource=glue", "m_perkIconResource=former",
        "there is no sprite 'former'"}};
   for (auto& [table, from, to, doubt] : odd) {
@@ -146,10 +146,11 @@ TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
   // Numbers that would cost him something, or the game.
   const std::tuple<const char*, const char*, const char*, const char*> numbers[] = {
       {"CostDatabase", "fomo_small                    30", "fomo_small -30",
-       "fomo_small: m_currencyPremium=-30 is less than nothing"},
-      {"DistrictSoftCurrencyDatabase", "0                          0.08", "0 -0.08", "is less than nothing"},
+       "fomo_small: m_currencyPremium=-30 must not be less than 0"},
+      {"DistrictSoftCurrencyDatabase", "0                          0.08", "0 -0.08",
+       "must not be less than 0"},
       {"MissionsDatabase", "Play        400", "Play 0", "m_requirement=0 must be more than 0"},
-      {"ItemsWeaponDatabase", "m_rarityGroup=1", "m_rarityGroup=6", "nothing is as rare"},
+      {"ItemsWeaponDatabase", "m_rarityGroup=1", "m_rarityGroup=6", "there is no rarity for m_rarityGroup=6"},
       {"LimitedTimeOfferDatabase", "m_duration=1d", "m_duration=0",
        "first_time_offer: m_duration=0s must be more"},
   };

@@ -11,8 +11,8 @@
 // the home folder. So no server can read, change or replace the files of another one.
 void useServerFolder(std::string_view server);
 std::filesystem::path persistentPath(const std::filesystem::path& filename);
-Preferences&
-serverPreferences();  // settings of the player on this server; preferences() has those of the device
+// Returns the settings of the player on this server; preferences() has those of the device.
+Preferences& serverPreferences();
 
 // Encrypted files begin with a mark. Only this installation can read them, and changes by others are noticed.
 

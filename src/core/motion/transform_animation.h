@@ -19,12 +19,11 @@ class TransformAnimationTask {
   // What the task changes. A second call of the same kind replaces the first. Not possible after the task has
   // begun, until reset(). `locally` means relative to the parent, otherwise to the world.
   void translate(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
-  void translateToAnchoredPos(Vector2 target,
-                              Easing::Function = Easing::Function::LINEAR);  // for objects on a canvas
+  // For objects on a canvas.
+  void translateToAnchoredPos(Vector2 target, Easing::Function = Easing::Function::LINEAR);
   void rotate(Quaternion target, bool locally, Easing::Function = Easing::Function::LINEAR);
-  void rotate(
-      Vector3 byDegrees, bool locally,
-      Easing::Function = Easing::Function::LINEAR);  // adds these angles in degrees, also more than 360
+  // Adds these angles in degrees, also more than 360.
+  void rotate(Vector3 byDegrees, bool locally, Easing::Function = Easing::Function::LINEAR);
   void scale(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
 
   void reset() { m_timer = 0; }

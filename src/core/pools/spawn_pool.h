@@ -20,7 +20,7 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
 
   // Takes a copy back. An object that this pool has not made is destroyed.
   void Despawn(SceneObject& copy);
-  // The same after `delay` seconds. If a delay runs already, this call is ignored.
+  // Takes a copy back after `delay` seconds. If a delay runs already, this call is ignored.
   void Despawn(SceneObject& copy, double delay, RunsOn = RunsOn::Usual);
 
  private:

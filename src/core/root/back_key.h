@@ -31,8 +31,8 @@ class BackKey {
     std::function<BackKeyAnswer()> ask;
   };
   using Listeners = std::vector<std::shared_ptr<Listener>>;
-  std::shared_ptr<Listeners> m_listeners =
-      std::make_shared<Listeners>();  // in the order in which they are asked
+  // In the order in which they are asked.
+  std::shared_ptr<Listeners> m_listeners = std::make_shared<Listeners>();
 
   BackKeyRank m_reached{};  // rank of the listener that handled the last press
 };

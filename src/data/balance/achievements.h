@@ -5,16 +5,16 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Three tiers each. The id says what is counted.
+// An achievement with three tiers. Its id says what is counted.
 struct AchievementData {
   static constexpr std::string_view table = "Data/Catalogues/Achievements";
   static constexpr int MAX_TIER = 3;
   FreeText m_id;
-  TextKey Title, Description;  // $Amount$ stands for what the tier requires
+  TextKey Title, Description;  // $Amount$ is replaced by the tier's requirement
   std::vector<double> TierRequirements;
-  bool BooleanProgress = false;  // done or not, nothing in between
+  bool BooleanProgress = false;  // it is done or not, without progress in between
 
-  std::optional<double> requirement(int tier) const;  // from 1; none for a tier that there is not
+  std::optional<double> requirement(int tier) const;  // `tier` counts from 1; empty if there is no such tier
   WORDS(m_id)
   FIELDS(m_id, Title, Description, TierRequirements, BooleanProgress)
 };

@@ -6,7 +6,7 @@
 #include "data/enums/rewards.h"
 
 namespace data {
-// What a boost does for the active monster, for as long as it runs.
+// What a timed boost does for the active monster while it lasts.
 struct BoostData {
   static constexpr std::string_view table = "Data/Catalogues/Boosts";
   BoostType m_id{};
@@ -19,6 +19,6 @@ struct BoostData {
   FIELDS(m_id, DurationSeconds, Icon, BaseStat1, BaseStat2, Modifier, Effect)
 };
 
-const std::vector<BoostData>& Boosts();  // by their numbers, from 1
+const std::vector<BoostData>& Boosts();  // in the order of BoostType, from 1
 inline const BoostData& boost(BoostType type) { return Boosts().at(static_cast<size_t>(type) - 1); }
 }  // namespace data

@@ -4,11 +4,12 @@
 #include "data/enums/chest_type.h"
 #include "data/enums/rewards.h"
 
-// The rules' own numbers: what no designer's table holds. Many are 0 on purpose: that switches something off.
+// Numbers of the game's rules that are in no table of the content. Many are 0 on purpose: that switches
+// something off.
 namespace App::ConfigMeta {
 using namespace data;
 
-// Growing
+// ---- Factors of the curves in progression.h
 constexpr double PROGRESS_VALUE_EXPONENT = 0;
 constexpr double PROGRESS_COST_EXPONENT = 0;
 constexpr double LEVEL_TO_FLOOR_MULTIPLIER = 0;
@@ -19,30 +20,37 @@ constexpr double ITEM_DAMAGE_MULTIPLIER = 0, ITEM_HEALTH_MULTIPLIER = 0, ITEM_SK
 constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
-// Coins
-constexpr double COIN_GAIN_CONTROLLER = 0;  // share of a defender's coins that each blow shakes loose
+// ---- Coins
+// With the Midas boost, each hit drops this share of a defender's coins.
+constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
-constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;   // for each upgrade that a bundle stands for
-constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;     // upgrades' worth for going farther than ever
-constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;      // each mystery chest has so much less …
-constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;  // … down to this
+// The least number of coins for each upgrade that a coin bundle stands for.
+constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
+// A new highest floor gives the price of so many upgrades in coins.
+constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
+// In upgrades: each mystery chest has coins for so many less than the chest before it.
+constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
+constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;  // in upgrades: the least that a mystery chest has
 constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
-// Items
-constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary. A rarity group holds just the rarity of its number
-// Bosses, and the presents of prestige, keep the better ones for later floors: from so many on, by rarity.
+// ---- Items
+constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary; m_rarityGroup of an item is its rarity
+// Bosses and the presents of prestige drop an item only from this floor on. The index is the item's rarity.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;   // to the best one owned
-constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};  // gems
+// The rank of a new item, relative to the best item that the player owns.
+constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
+// In gems; the index is the rarity.
+constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
-// Chests
-constexpr int ITEM_TYPE_ROLL_HISTORY = 2;  // after so many items comes the type that is missing among them
+// ---- Chests
+// Number of recent items that are remembered. If one type is missing among them, the next item has that type.
+constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
-constexpr double DAILY_DIAMOND_LIMIT = 0;  // of gems that lie in chests
+constexpr double DAILY_DIAMOND_LIMIT = 0;  // how often a day a chest can contain gems
 
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
 constexpr std::array MYSTERY_CHESTS = {ChestType::MysteryStandard, ChestType::MysterySpecialOffer};
@@ -57,14 +65,15 @@ constexpr std::array BOSS_CHESTS_SPECIAL = {
 constexpr std::array BOSS_CHESTS_EVENT = {ChestType::EventHalloween, ChestType::EventChristmas,
                                           ChestType::EventPulsewick};
 
-// Retiring, and the bosses who are sure to drop a frenzy potion or a box: so many floors from one to the next
+// ---- Prestige and bosses
 constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
+// Some bosses always drop a frenzy potion or a reward box: the first on this floor, the next after so many.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
-// Frenzy: seconds, and shares by which the monster is stronger
+// ---- Frenzy. Times in seconds; the other values are shares by which the monster gets stronger
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;
@@ -76,32 +85,32 @@ constexpr float SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER = 1;
 constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
 constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
 
-// The vendor, with one for boss hunts and one for pets. He has no slots, so he sells nothing
+// ---- Vendors: the normal one, one for boss hunts and one for pets. They have no slots, so they sell nothing
 constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
 constexpr int VENDOR_INVENTORY_SIZE = 0;
 constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;
 constexpr int BH_VENDOR_REFRESH_INTERVAL_SECONDS = 3600;
 constexpr int PET_VENDOR_REFRESH_INTERVAL_SECONDS = 86400;
 constexpr bool PET_VENDOR_SERVER_TIME_ENABLED = true;
-constexpr bool COMBAT_STATS_ENABLED = true;  // damage and coins a second are measured
+constexpr bool COMBAT_STATS_ENABLED = true;  // measures damage and coins per second
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
-// So many potions are enough: no more are offered
+// A player who has so many potions is not offered more of them.
 constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
 constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;
 
-// What gems buy in the middle of a run
+// ---- What gems buy during a run
 constexpr int REVIVE_PRICE_BASE = 25, REVIVE_PRICE_INCREMENT = 25;
 constexpr int CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST = 10;
 constexpr int CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST = 10;
 constexpr int BOSS_POTION_NUM_BOSSES = 3;
 
-constexpr int64_t PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS =
-    60;  // whoever was away for longer is welcomed back
+// Seconds. After a longer absence, the player's offline earnings are shown to him.
+constexpr int64_t PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS = 60;
 
-// Reminding of potions that lie unused
+// ---- The reminder of unused potions. Times in seconds
 constexpr int ITEM_REMINDER_MIN_ASCENSION_COUNT = 2;
 constexpr int ITEM_REMINDER_FRENZY_THRESHOLD = 0;
 constexpr int ITEM_REMINDER_BOSSTICKET_THRESHOLD = 0;

@@ -59,7 +59,7 @@ double worthOfUpgrades(double upgrades, const UpgradeCost& cost, double coinsToC
   return std::floor(std::max(cost(upgrades, coinsToCome), COIN_BUNDLE_MINIMUM_BASE_VALUE * upgrades));
 }
 
-// 1234 is 1200, and of halves the even one is taken: 1250 is 1200 too.
+// Rounds to two digits, halves to the even one: 1234 and 1250 both become 1200.
 double toTwoDigits(double number) {
   if (number == 0) return 0;
   const double digits = std::pow(10, std::floor(std::log10(std::abs(number))) - 1);

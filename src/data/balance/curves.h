@@ -5,43 +5,47 @@
 
 #include "data/economy/soft_currency.h"
 
-// Prices, drops and rewards that are computed.
+// Formulas for prices, drops and rewards.
 namespace data {
 enum class ChestType : int;
 struct ShopEntry;
 
-// Coins that a defender drops, and those that defeating several at once adds.
+// The coins that a defender drops, and the additional coins for defeating several at once.
 double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
 double BossCoinDropCurve(int floor, bool bossTrainActive);
-// What the player gets for so many times a base, in whole coins: twice as much, and what his monster adds.
+// Returns the coins that the player gets: base * multiplier * 2, raised by the factor of his monster, in
+// whole coins.
 double CoinRoll(double base, int multiplier, double monstersFactor = 1);
 
 double RetirementTokenReward(int floor);
 
-// The next floor at which a boss is sure to drop a frenzy potion; none if there is no boss ahead. Whoever
-// asks knows the next floor with a boss, from a floor on.
+// Returns the next floor, from `floor` on, whose boss is sure to drop a frenzy potion; empty if no boss
+// follows. `NextBossFloor` is a function that returns the first floor with a boss from a given floor on.
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// A bundle of coins stands for so many upgrades of the best item, whose price the player knows: those that
-// his coins, and others that he is about to get, pay for already do not count.
+// Returns the coins in a bundle: the price of so many upgrades of the best item. `UpgradeCost` computes it.
+// Upgrades that the player can already pay with his coins, and with `coinsToCome`, do not count.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
-double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);  // of several at once
-double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);      // the worth of kills
-double HighestFloorCoins(const UpgradeCost&);  // also what a leaderboard counts
+// For several bundles at once.
+double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
+// The coins that so many defenders drop.
+double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
+double HighestFloorCoins(const UpgradeCost&);  // coins for reaching a new highest floor
 double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
 double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
-int ItemEvolveCurve(int evolveRank);                        // runestones evolve alike
-constexpr int ItemUnlockFloor(int floor) { return floor; }  // items can be used where they are found,
-constexpr int BalancedItemRank() { return 1; }              // and begin at the first rank
+int ItemEvolveCurve(int evolveRank);  // for items and runestones
+// Items can be used from the floor where they are found.
+constexpr int ItemUnlockFloor(int floor) { return floor; }
+constexpr int BalancedItemRank() { return 1; }  // new items begin at rank 1
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);
@@ -50,7 +54,7 @@ bool IsSpecialBossChest(ChestType);
 bool IsEventBossChest(ChestType);
 bool IsBossChest(ChestType);
 
-// Pets of the vendor's bundles: none of them is in play, so a bundle falls back to the first.
+// Pets in the vendor's bundles. None of them is in the game, so every bundle has the first one.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }

@@ -31,7 +31,7 @@ double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExpon
 
 namespace {
 double floorOf(double level) { return level / LEVEL_TO_FLOOR_MULTIPLIER; }
-// What no whole number can hold is its largest.
+// Levels outside the range of int become the smallest or largest int; an infinite one becomes 0.
 int levelOf(double floor) {
   const double level = floor * LEVEL_TO_FLOOR_MULTIPLIER;
   return std::isfinite(level) ? static_cast<int>(std::clamp<double>(level, INT32_MIN, INT32_MAX)) : 0;
@@ -109,7 +109,7 @@ int GetPartialRetirementStartingFloor(int currentFloor) {
 
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor) {
   if (numPastRetirements < 1) return 10;
-  // Between 60 and 70 % of the way, in steps of three floors if that leaves a choice
+  // Between 60 and 70 % of the floors that were reached, in steps of three floors if that leaves a choice
   const auto target = [&](int step, float chance) {
     const int floor =
         static_cast<int>(std::floor(std::lerp(0.6f, 0.7f, chance) * static_cast<float>(retirementFloor)));

@@ -4,10 +4,11 @@
 #include "data/enums/rewards.h"
 #include "data/skills/upgrades.h"
 
-// How worth, price and difficulty grew with the floors before tables said so. Their factors are 0: whoever
-// wants to use a curve again begins with these.
+// Curves for values, prices and difficulty, from the time before tables contained these. Their factors in
+// config_meta.h are 0, so they return nothing useful: to use a curve again, set its factors first.
 namespace data {
-// The worth of a floor, on which all other curves stand, and the floor of a worth. Levels count by floors.
+// The value of a floor, on which all other curves are based; the Inverse functions return the floor that has
+// a value. Levels are converted to floors.
 double ProgressValueCurveFloor(double floor);
 double ProgressValueCurveLevel(int level);
 double InverseProgressValueCurveFloor(double progressValue);
@@ -15,7 +16,7 @@ int InverseProgressValueCurveLevel(double progressValue);
 double ProgressCostCurveFloor(double floor);
 double ProgressCostCurveLevel(int level);
 
-// It goes up and down on its way, so that after a hard floor there is an easier one.
+// The difficulty rises and falls along the way, so that an easier floor follows a hard one.
 double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExponent);
 double BossLifeCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
@@ -32,11 +33,14 @@ double PlayerUpgradeCostCurve(int rank);
 float PlayerUpgradePowerBonusModifier(int rank);
 double RunestoneTokenGainCurve(int rarity);
 
-// Beginning anew at a part of the floors that were reached, in steps of five.
+// A prestige that goes back only a part of the way: how far the player must have come, and the floor on which
+// he begins again. It is a multiple of 5.
 int GetPartialRetirementMinFloor(int partialRetirements, int lastRetirementFloor);
 int GetPartialRetirementStartingFloor(int currentFloor);
-int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);  // by chance within a range
+// Random, between 60 and 70 % of the floors that were reached.
+int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
-// For watching a video on returning: who has missed less gets more.
+// Returns the factor for offline earnings if the player watches a video. It is larger if he was away for a
+// short time.
 double GetPassiveCoinMultiplier(double passiveMinionKillRatio);
 }  // namespace data

@@ -15,7 +15,7 @@ const bool described = describeTable<ShopEntry>(ShopEntry::table);
 
 std::string number(int pet) { return (pet < 10 ? "00" : "0") + std::to_string(pet); }
 
-// Food for each of the pets, in packs of four sizes.
+// Adds bundles of four sizes for each pet.
 void addPetFeatureBundles(std::vector<ShopEntry>& entries) {
   for (const char* size : {"Small", "Medium", "Large", "UserJourney"}) {
     for (int pet = 1; pet <= 21; ++pet) {

@@ -7,36 +7,39 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Something that vendors, chests, missions and rewards name by its id. What it costs, the vendor knows.
+// Something that vendors, chests, missions and rewards refer to by its Id. Its price is known only to the
+// vendor.
 struct ShopEntry {
   static constexpr std::string_view table = "Data/Catalogues/ShopEntries";
   FreeText Id;
   ShopEntryType Type{};
   TextKey Title;
   Sprite Icon;
-  double m_size = 1;      // how much of it: potions, upgrades' worth of coins, times the best gain of tokens
-  double m_mostSize = 0;  // of pets, which come by chance: from m_size to this
-  double m_minimum = 0;   // of tokens
-  bool m_isFixedSize = false;  // so many coins, whatever upgrades cost
-  int NumBursts = 1;           // into how many pieces a currency falls apart
+  // The amount: a number of potions; for coins, the number of upgrades that they pay; for tokens, a multiple
+  // of the most that the player has got from a prestige.
+  double m_size = 1;
+  double m_mostSize = 0;       // for pets: the amount is random, from m_size to this
+  double m_minimum = 0;        // for tokens: the least amount
+  bool m_isFixedSize = false;  // for coins: m_size is the number of coins, not of upgrades
+  int NumBursts = 1;           // number of pieces in which a currency drops
   BoostType Boost{};
   ::data::ItemType ItemType{};
   int Rarity = 0;
-  bool CheckIfUnlocked = false;  // only items whose chest the player has
+  bool CheckIfUnlocked = false;  // only items whose chest the player has; nothing reads this yet
   ::data::ChestType ChestType{};
   FreeText PetId;
 
-  double amount() const;  // in whole numbers, but for mega boxes
+  double amount() const;  // a whole number, except for mega boxes; random if m_mostSize is set
   bool IsRandomItem() const { return Id.starts_with("Random"); }
   WORDS(Id)
   FIELDS(Id, Type, Title, Icon, m_size, m_mostSize, m_minimum, m_isFixedSize, NumBursts, Boost, ItemType,
          Rarity, CheckIfUnlocked, ChestType, PetId)
 };
 
-constexpr std::string_view IAP_STARTER_BUNDLE_ID =
-    "StarterBundle";  // brings a pet, which then appears at once
+// The bundle with a pet, which appears at once.
+constexpr std::string_view IAP_STARTER_BUNDLE_ID = "StarterBundle";
 
 const std::vector<ShopEntry>& VendorShopEntries();
-const ShopEntry* GetShopEntry(std::string_view id);  // none if there is no such entry
+const ShopEntry* GetShopEntry(std::string_view id);  // null if there is no such entry
 const ShopEntry* GetRandomShopEntryOfType(ShopEntryType);
 }  // namespace data

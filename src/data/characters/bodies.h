@@ -7,16 +7,16 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// What the rules must know of a character's body, also where nobody draws it. A row is for one template or
-// for a class of them, as agentClass() tells.
+// What the game's rules need to know about a character's body, even if nothing is drawn. A row is for one
+// template or, with an id from agentClass(), for a class of templates.
 struct BodyData {
   static constexpr std::string_view table = "Data/Config/Bodies";
   FreeText m_id;
-  float m_radius = 0;                                // of the room that it needs
-  bool m_radiusGrows = true;                         // with its size
-  std::vector<FreeText> m_muzzle;                    // the bone that shoots: the first that its model has
-  float m_deathRemainMin = 0, m_deathRemainMax = 0;  // so many seconds it lies …
-  float m_deathDespawnDelay = 0;                     // … and so many more while it fades
+  float m_radius = 0;              // of the space that the character needs
+  bool m_radiusGrows = true;       // with the size of the character
+  std::vector<FreeText> m_muzzle;  // bones from which it shoots: the first one that its model has
+  float m_deathRemainMin = 0, m_deathRemainMax = 0;  // seconds until a dead body begins to fade
+  float m_deathDespawnDelay = 0;                     // seconds that the fading takes
   EffectType m_deathEffect{};
   float m_deathEffectScale = 1, m_smokeEffectScale = 1;
   WORDS(m_id)
@@ -25,9 +25,10 @@ struct BodyData {
 };
 const BodyData& bodyOf(CharacterPrefab);
 
-// Seen from its feet, at the moment of a shot; none if it has no such bone.
+// Returns the point from which the character shoots, relative to its feet; empty if its model has no such
+// bone.
 std::optional<Vector3> muzzleOf(CharacterPrefab);
 double clipLength(CharacterPrefab, std::string_view clip);  // 0 if its model has no such clip
-double clipHitTime(CharacterPrefab,
-                   std::string_view clip);  // when it strikes, lands or leaps off, in seconds
+// When the movement of this clip strikes, lands or leaps off, in seconds; 0 if the model has no such clip.
+double clipHitTime(CharacterPrefab, std::string_view clip);
 }  // namespace data

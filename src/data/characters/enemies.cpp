@@ -6,7 +6,7 @@
 namespace data {
 void EnemyLevelData::checkContent() const {
   if (m_maxHealthIncrease <= -1 || m_progressHelper <= 0)
-    throw std::runtime_error("this leaves nobody any health");
+    throw std::runtime_error("m_maxHealthIncrease must be more than -1, m_progressHelper more than 0");
 }
 
 bool EnemyGroupData::isEmpty() const {
@@ -14,7 +14,7 @@ bool EnemyGroupData::isEmpty() const {
 }
 
 void EnemyGroupData::checkContent() const {
-  if (isEmpty()) throw ContentWarning("nobody is in this group");
+  if (isEmpty()) throw ContentWarning("this group has no defenders");
 }
 
 Growth EnemyLevelData::growth(BaseStat stat) const {

@@ -10,17 +10,17 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// The city's defenders, and the bosses that are machines.
+// A kind of defender, or a boss that is a machine.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
-  FreeText m_id;  // the template and the skills have the same
+  FreeText m_id;  // its template and its skills have the same id
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
-  CharacterPrefab m_prefab{};          // whom it looks like, if its id names no template
-  float m_limitedLifetimeSeconds = 0;  // of helpers that are called; 0: they stay
-  float m_coins = 1;                   // in shares of what a district pays for one: a crowd carries less each
-  // What it does by itself. None: it runs to the monster, and strikes or shoots. As a boss some have a way of
-  // their own, which is told its skill and perks.
+  CharacterPrefab m_prefab{};          // the template, if there is none with the name m_id
+  float m_limitedLifetimeSeconds = 0;  // for helpers that others call: seconds until they disappear; 0: never
+  float m_coins = 1;  // coins that it drops, as a share of what the district pays for one defender
+  // How the character behaves by itself. None: it runs to the monster, and attacks or shoots. Some have
+  // another behaviour as a boss; m_bossAiParameters are the skill and the perks for that.
   AiBehaviourType m_coreBehaviour{}, m_bossBehaviour{};
   std::vector<FreeText> m_bossAiParameters;
 
@@ -36,7 +36,7 @@ struct EnemyData : StatData {
 };
 using EnemyDatabase = TypedDatabase<EnemyData>;
 
-// Who comes together, in the order in which they take their places.
+// Defenders that appear together, in the order in which they take their positions.
 struct EnemyGroupData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyGroupsDatabase";
   struct Member {
@@ -55,7 +55,7 @@ struct EnemyGroupData {
 };
 using EnemyGroupsDatabase = TypedDatabase<EnemyGroupData>;
 
-// How much stronger the defenders get with each district.
+// By how much the defenders get stronger with each district.
 struct EnemyLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyLevelDatabase";
   int m_enemyLevelDistrictThreshold = 0;
@@ -68,7 +68,7 @@ struct EnemyLevelData {
   std::string Id() const { return std::to_string(m_enemyLevelDistrictThreshold); }
   int LevelThreshold() const { return m_enemyLevelDistrictThreshold; }
   void checkContent() const;
-  Growth growth(BaseStat) const;  // none for what levels do not raise
+  Growth growth(BaseStat) const;  // no growth for stats that levels do not raise
   WORDS(m_enemyLevelDistrictThreshold)
   FIELDS(m_enemyLevelDistrictThreshold, m_attackDamageIncrease, m_skillDamageIncrease, m_skillArmourIncrease,
          m_maxHealthIncrease, m_progressHelper)
@@ -81,7 +81,8 @@ class EnemyLevelDatabase : public TypedDatabase<EnemyLevelData> {
   }
 };
 
-// Defenders and dungeons as an older game knew them. Both tables are read and checked, and nothing asks them.
+// Defenders and districts of an older version of the game. Both tables are read and checked, but nothing uses
+// them.
 struct RulesEnemyData {
   static constexpr std::string_view table = "Data/DatabaseObjects/RulesEnemyDatabase";
   struct StatPropertiesData {

@@ -6,8 +6,8 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// The steps by which a species evolves, a row each. Several steps make a tier; a row holds everything that
-// its step gives, not what it adds to the one before.
+// The steps by which a monster or pet evolves, one row each. Several steps make a tier. A row has everything
+// that the character has gained up to this step, not only what the step adds.
 template <class Row>
 class EvoDatabase : public TypedDatabase<Row> {
  public:
@@ -25,22 +25,22 @@ class EvoDatabase : public TypedDatabase<Row> {
       m_tiersInEvo.resize(row.m_evoTier);
       ++m_tiersInEvo.back();
     }
-    if (m_tiersInEvo.empty()) throw std::runtime_error("a step at least is needed");
+    if (m_tiersInEvo.empty()) throw std::runtime_error("the table needs at least one step");
   }
 
-  // The step at which a tier begins, from 1; 0 for a tier that there is not.
+  // Returns the step with which a tier begins, from 1; 0 if there is no such tier.
   int GetEnhancementLevelForEvoTier(int evoTier) const {
     for (int i = 0; i < this->Count(); ++i) {
       if (this->Definitions()[i].m_evoTier == evoTier) return i + 1;
     }
     return 0;
   }
-  // How many steps lead from a tier to the next; none from the last.
+  // Returns how many steps lead from this tier to the next one; 0 for the last tier.
   int GetTierCountInEvo(int evoTier) const {
     return evoTier < 0 || evoTier >= GetMaxEvoTierCount() ? 0 : m_tiersInEvo[evoTier];
   }
   int GetMaxEvoTierCount() const { return static_cast<int>(m_tiersInEvo.size()); }
-  // Whoever has reached the last tier grows no further: no parts are of use to him any more.
+  // Whether the last tier is reached. The monster or pet then needs no more materials.
   bool isGrown(int enhancements) const {
     return enhancements >= GetEnhancementLevelForEvoTier(GetMaxEvoTierCount());
   }

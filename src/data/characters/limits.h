@@ -4,7 +4,8 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// How little of a stat debuffs can leave, for "player" (monsters and pets) and "enemy": 0.5 is half of it.
+// How much of a stat is left however many debuffs a character has: 0.5 is half of it. The row "player" is for
+// monsters and pets, "enemy" for defenders.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
   FreeText m_id;
@@ -13,7 +14,7 @@ struct DebuffCapData {
   float m_movement_speed = 0, m_footstep_damage = 0, m_agro = 0, m_dodge_chance = 0;
   float m_soft_currency_for_destroying_enemies = 0;
 
-  float cap(BaseStat) const;  // 0 for what can be taken whole
+  float cap(BaseStat) const;  // 0: debuffs can take away all of it
   WORDS(m_id)
   FIELDS(m_id, m_attack_damage, m_attack_speed, m_splash_damage, m_splash_damage_radius, m_crit_chance,
          m_crit_damage, m_skill_damage, m_skill_armour, m_max_health, m_movement_speed, m_footstep_damage,
@@ -21,15 +22,16 @@ struct DebuffCapData {
 };
 using DebuffCapDatabase = TypedDatabase<DebuffCapData>;
 
-// Buffs add up, debuffs multiply, and the cap is the least that these leave.
+// Returns the factor for a stat with these changes. Buffs are added up and debuffs multiplied, but the
+// debuffs leave at least `cap`.
 double summedBuffs(const std::vector<double>& changes, double cap);
 
-// How a character finds its way: "Monster", "Boss", "Soldier" or "Default".
+// How a character moves and finds its way. The ids are "Monster", "Boss", "Soldier" and "Default".
 struct CharacterAgentData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CharacterAgentDatabase";
   FreeText m_id;
-  int m_avoidencePriority = 0;   // the lower, the more others give way
-  float m_stoppingDistance = 0;  // from where it wants to go
+  int m_avoidencePriority = 0;   // characters with a higher number give way
+  float m_stoppingDistance = 0;  // distance from its destination at which it stops
   float m_acceleration = 0;
   float m_angularSpeed = 0;  // degrees a second
   WORDS(m_id)

@@ -18,7 +18,7 @@ float MonsterLevelData::increase(BaseStat stat, MonsterStatsType type) const {
 
 MonsterLevelDatabase::MonsterLevelDatabase(std::vector<MonsterLevelData> rows)
     : TypedDatabase(std::move(rows)) {
-  if (Count() == 0) throw std::runtime_error("a level at least is needed");
+  if (Count() == 0) throw std::runtime_error("the table needs at least one level");
   m_levels = static_cast<int>(std::ranges::find(*this, false, &MonsterLevelData::m_isUsed) - begin());
 }
 

@@ -7,7 +7,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What all monsters of a family are better at. A city can favour a family, which multiplies this.
+// A family of monsters, with the stats in which its members are better. A city can favour a family, which
+// multiplies these values.
 struct MonsterCategoryData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterCategoryDatabase";
   FreeText m_id;
@@ -19,18 +20,19 @@ struct MonsterCategoryData {
 };
 using MonsterCategoryDatabase = TypedDatabase<MonsterCategoryData>;
 
-// Which columns of the level table a species grows by.
+// Which columns of MonsterLevelData count for a monster.
 ENUM(MonsterStatsType, Type0, Type1, Type2)
 
 struct MonsterData : StatData {
   static constexpr std::string_view table = MonsterId::nameKind();
-  FreeText m_id;  // the template, the skills and the art have the same
+  FreeText m_id;  // its template, skills and images have the same id
   Required<RowOf<MonsterCategoryData>> m_category;
   MonsterStatsType m_levelingStatsType{};
   bool m_canBeOwned = true;
   bool m_eventExclusive = false;
   bool m_isUsed = true;
-  void checkContent() const;  // whoever shows or plays a monster must know it
+  // Throws if the game lacks a skill, an image, a sound or a text for this monster.
+  void checkContent() const;
   WORDS(m_id)
   FIELDS(m_id, m_category, m_levelingStatsType, m_attackDamage, m_attackSpeed, m_splashDamage,
          m_splashDamageRadius, m_splashDamageBuildingRadius, m_critChance, m_critDamage, m_skillDamage,
@@ -39,17 +41,18 @@ struct MonsterData : StatData {
 };
 using MonsterDatabase = TypedDatabase<MonsterData>;
 
-// What a level adds, as fractions: 0.5 is half as much again. There is a set for each way to grow.
+// What a monster gains up to a level, as fractions: 0.5 adds half. Each MonsterStatsType has columns of its
+// own.
 struct MonsterLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterLevelDatabase";
   FreeText m_id;
-  CostId m_costId;  // its experience potions lead to this level
+  CostId m_costId;  // price of this level in experience potions
   float m_attackDamageType0 = 0, m_skillDamageType0 = 0, m_skillArmourType0 = 0, m_maxHealthType0 = 0;
   float m_attackDamageType1 = 0, m_skillDamageType1 = 0, m_skillArmourType1 = 0, m_maxHealthType1 = 0;
   float m_attackDamageType2 = 0, m_skillDamageType2 = 0, m_skillArmourType2 = 0, m_maxHealthType2 = 0;
-  bool m_isUsed = true;  // no monster reaches the first level that is not, nor those behind it
+  bool m_isUsed = true;  // monsters cannot reach the first level where this is false, nor any later one
 
-  float increase(BaseStat, MonsterStatsType) const;  // 0 for what levels do not raise
+  float increase(BaseStat, MonsterStatsType) const;  // 0 if levels do not raise this stat
   WORDS(m_id)
   FIELDS(m_id, m_costId, m_attackDamageType0, m_skillDamageType0, m_skillArmourType0, m_maxHealthType0,
          m_attackDamageType1, m_skillDamageType1, m_skillArmourType1, m_maxHealthType1, m_attackDamageType2,
@@ -61,7 +64,7 @@ class MonsterLevelDatabase : public TypedDatabase<MonsterLevelData> {
   explicit MonsterLevelDatabase(std::vector<MonsterLevelData>);
 
   int Levels() const { return m_levels; }
-  const MonsterLevelData& GetMonsterLevelData(int level) const;  // the nearest that there is
+  const MonsterLevelData& GetMonsterLevelData(int level) const;  // the nearest level that the table has
 
  private:
   int m_levels = 0;
@@ -71,8 +74,8 @@ struct MonsterEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterEvoDatabase";
   FreeText m_id;
   int m_evoTier = 1;
-  CostId m_costId;      // its materials pay for this step
-  RewardId m_rewardId;  // and the server thanks with this
+  CostId m_costId;      // materials that this step costs
+  RewardId m_rewardId;  // reward that the server gives for this step
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;
@@ -83,11 +86,11 @@ struct MonsterEvoData {
   float m_softCurrencyIncrease = 0;
   float m_experienceIncrease = 0;
   float m_footstepRadiusIncrease = 0;
-  float m_dodgeChanceMultiplier = 0;     // used like an increase
-  float m_buildingDamageMultiplier = 1;  // these two are factors
+  float m_dodgeChanceMultiplier = 0;     // added like the increases above
+  float m_buildingDamageMultiplier = 1;  // a factor, like the next one
   float m_footstepDamageMultiplier = 1;
 
-  float increase(BaseStat) const;  // for FootstepDamage the factor; 0 for what evolving does not raise
+  float increase(BaseStat) const;  // 0 if evolving does not raise this stat; for FootstepDamage a factor
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
          m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease, m_maxHealthIncrease,
@@ -97,11 +100,13 @@ struct MonsterEvoData {
 class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
  public:
   using EvoDatabase::EvoDatabase;
-  float GetNormalisedEvo(int evoTier) const;               // 0 for the first tier, 1 for the highest
-  const MonsterEvoData& step(int enhancementLevel) const;  // 0 and 1 are the first; the last goes on for ever
+  float GetNormalisedEvo(int evoTier) const;  // 0 for the first tier, 1 for the highest
+  // Returns the row of a step, from 1. 0 is the first step, too, and all numbers after the last are the last.
+  const MonsterEvoData& step(int enhancementLevel) const;
 };
 
-// What a monster's own stat comes to, before the fight changes it: prestige is the bonus of its buff.
+// Returns a stat of a monster as it is outside a fight, without perks and boosts. `prestige` is the bonus of
+// its prestige buff, as a fraction.
 double monsterStat(const MonsterData&, BaseStat, const MonsterEvoData&, const MonsterLevelData&,
                    double prestige);
 }  // namespace data

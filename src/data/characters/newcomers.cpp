@@ -1,4 +1,4 @@
-// What a character must have besides its row, so that the game can show and play it.
+// Checks that the game has everything for each monster, pet and defender that it needs to show and play it.
 #include <algorithm>
 #include <set>
 #include <stdexcept>
@@ -28,13 +28,14 @@ constexpr std::string_view prefabs = "member of CharacterPrefab (data/characters
 const bool known = registerNameCheck(
     prefabs, [](std::string_view id) { return prefabOf(id) != CharacterPrefab::UNSPECIFIED; });
 
-// Its template, and the body that the rules measure.
+// Adds the template of a character, and the row with the size of its body.
 void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({"resource", templateOf(prefab)});
   needed.push_back({BodyData::table, std::string(agentClass(prefab))});
 }
 
-// A newcomer without recordings of his own gets a line in Sounds/names: Sfx*Penguin*  yeti_grunts
+// Adds the sounds of a monster. A new monster without recordings needs a line in Sounds/names that says whose
+// it uses: Sfx*Penguin* yeti_grunts.
 void addVoice(std::vector<KindAndName>& needed, std::string_view monster) {
   const std::string name(monster);
   for (auto* moment : {"Step", "Swing", "Hit", "HitCrit", "Skill_01", "Skill_02", "Skill_03", "Pain01",
@@ -44,13 +45,15 @@ void addVoice(std::vector<KindAndName>& needed, std::string_view monster) {
   needed.push_back({SoundKey::nameKind(), "SfxUi_RewardMonsterNew" + name});
 }
 
-// Without a shot these would stand at a distance and hurt nobody.
+// Whether this behaviour shoots. A character with it needs a projectile, or it would stand at a distance and
+// hurt nobody.
 bool shoots(AiBehaviourType type) {
   using enum AiBehaviourType;
   return type == HeroRanged || type == MonsterRanged || type == MonsterRangedToMelee;
 }
 
-// By the machine, as the guest of a hunt, from who holds a city, or as a present.
+// Throws if players can never get one of the monsters: by a summon, as the guest of a hunt, from the boss of
+// a city, or in a reward.
 void everybodyCanBeWon(Resources& content) {
   std::set<std::string> won;
   for (auto& row : content.table<GachaContentsMonstersData>(GachaContentsMonstersData::table))
@@ -69,7 +72,7 @@ void everybodyCanBeWon(Resources& content) {
 void somebodyCanBeSummoned(Resources& content) {
   if (std::ranges::none_of(content.table<GachaContentsMonstersData>(GachaContentsMonstersData::table),
                            &GachaContentsMonstersData::m_isUsed))
-    throw ContentWarning("nobody is in the summoning machine");
+    throw ContentWarning("no monster can be summoned: m_isUsed is off in all rows");
 }
 
 void everySkillHasItsPicture(Resources& content) {
@@ -88,7 +91,7 @@ const bool asked = registerTableRule(MonsterData::table, everybodyCanBeWon) &&
 }  // namespace
 
 void MonsterData::checkContent() const {
-  if (m_maxHealth <= 0) throw std::runtime_error("m_maxHealth: nobody lives without");
+  if (m_maxHealth <= 0) throw std::runtime_error("m_maxHealth must be more than 0");
   std::vector<KindAndName> needed{{prefabs, m_id},
                                   {MonsterSkillData::table, m_id},
                                   {MonsterPortraitResources::resource, m_id},
@@ -105,7 +108,7 @@ void MonsterData::checkContent() const {
 void PetData::checkContent() const { expectNames({{PetSkillData::table, m_id}, {petArt, m_id}}); }
 
 void EnemyData::checkContent() const {
-  if (m_maxHealth <= 0) throw std::runtime_error("m_maxHealth: nobody lives without");
+  if (m_maxHealth <= 0) throw std::runtime_error("m_maxHealth must be more than 0");
   const auto own = prefabOf(m_id);
   const auto prefab = own == CharacterPrefab::UNSPECIFIED ? m_prefab : own;
   if (prefab == CharacterPrefab::UNSPECIFIED)

@@ -8,7 +8,7 @@
 namespace data {
 struct PetData : StatData {
   static constexpr std::string_view table = PetId::nameKind();
-  FreeText m_id;  // the template and the skills have the same
+  FreeText m_id;  // its template and its skills have the same id
   Required<RowOf<MonsterCategoryData>> m_category;
   AiBehaviourType m_coreBehaviour{};
   RowOf<ProjectileData> m_projectileId;
@@ -20,25 +20,26 @@ struct PetData : StatData {
 };
 using PetDatabase = TypedDatabase<PetData>;
 
-// Unlike a monster's, what a pet gains by evolving is added to its stats.
+// What a pet has gained up to a step of its evolution. These values are added to its stats, while those of
+// monsters multiply them.
 struct PetEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
   FreeText m_id;
   int m_evoTier = 1;
-  CostId m_costId;      // its pet materials pay for this step
-  RewardId m_rewardId;  // and the server thanks with this
+  CostId m_costId;      // materials that this step costs
+  RewardId m_rewardId;  // reward that the server gives for this step
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;
   float m_skillDamageIncrease = 0;
   float m_armourIncrease = 0;
   float m_movementSpeedIncrease = 0;
-  float m_footstepDamageMultiplier = 0;  // added like the others
+  float m_footstepDamageMultiplier = 0;  // added to the stat, although it is called a multiplier
   float m_footstepRadiusIncrease = 0;
   float m_dodgeChanceMultiplier = 0;
-  float m_buildingDamageMultiplier = 1;  // a factor
+  float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
 
-  float increase(BaseStat) const;  // 0 for what evolving does not raise
+  float increase(BaseStat) const;  // 0 if evolving does not raise this stat
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
          m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease,

@@ -2,8 +2,8 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Every character that a template shows. A character's id is the name of its member, monsters and pets in
-// small letters; the _Min and _Max members only bound the groups.
+// All characters that have a template. A character's id is the name of its member here, in small letters for
+// monsters and pets. The members that end with _Min and _Max only mark where a group begins and ends.
 ENUM(CharacterPrefab, UNSPECIFIED, Monsters_Min, Dino, Gorilla, Moth, Tortoise, Blob, Dragon, Alien, Plant,
      RoboDino, Yeti, Pig, Rabbit, Monsters_Max, Enemies_Min, soldier_s1_01, soldier_s1_02, soldier_s1_03,
      combat_jeep_s1_01, combat_jeep_s1_02, combat_jeep_s1_03, combat_jeep_s1_04, nuf_combat_jeep_s1_01,
@@ -21,6 +21,6 @@ ENUM(CharacterPrefab, UNSPECIFIED, Monsters_Min, Dino, Gorilla, Moth, Tortoise, 
 enum class CharacterKind { Other, Monster, Defender, Boss, Pet };
 CharacterKind kindOf(CharacterPrefab);
 
-// The template that a character's id names, whatever letters it is written in; UNSPECIFIED if there is none.
+// Returns the member that has this id as its name, in capital or small letters; UNSPECIFIED if there is none.
 CharacterPrefab prefabOf(std::string_view characterId);
 }  // namespace data

@@ -6,7 +6,8 @@
 #include "engine/scene/vector.h"
 
 namespace data {
-// A shot. Whoever fires copies the row and writes what this one shot does into the copy.
+// A kind of projectile. For each shot the row is copied, and the damage of this shot is written into the
+// copy.
 struct ProjectileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/ProjectileDatabase";
   FreeText m_id;
@@ -15,22 +16,23 @@ struct ProjectileData {
   double m_damagePerHit = 0;
   bool m_isCriticalHit = false;
   DamageType m_damageType{};
-  SkillType m_fromSkill{};        // NONE for attacks
+  SkillType m_fromSkill{};        // NONE: from a normal attack
   Positive<float> m_maxLifetime;  // seconds
   bool m_destroyAfterContact = false;
-  bool m_requireGroundTouch = false;  // ends where there is none below it
+  bool m_requireGroundTouch = false;  // disappears where there is no ground below it
   bool m_collideWithGround = false;
   bool m_collideWithBuilding = false;
   bool m_isHoming = false;
-  float m_curveHeight = 0;  // of the highest point of its flight
+  float m_curveHeight = 0;  // height of the highest point of its flight
   Vector3 m_rotationRate;
-  // How long whoever is hit suffers from it
+  // How long the target is affected; 0: not at all.
   float m_stunDurationSeconds = 0;
   float m_knockbackAndSlowDurationSeconds = 0;
   float m_charmDurationSeconds = 0;
   float m_confusionDurationSeconds = 0;
-  EffectType m_vfxName{}, m_vfxHitName{}, m_vfxSpawnName{};  // while it flies, where it hits, at the muzzle
-  float m_startSizeMultiplier = 0;                           // of these effects
+  // Effects during the flight, at the target and at the muzzle.
+  EffectType m_vfxName{}, m_vfxHitName{}, m_vfxSpawnName{};
+  float m_startSizeMultiplier = 0;  // size of the projectile's effects
   WORDS(m_id)
   FIELDS(m_id, m_radius, m_speed, m_damagePerHit, m_isCriticalHit, m_damageType, m_fromSkill, m_maxLifetime,
          m_destroyAfterContact, m_requireGroundTouch, m_collideWithGround, m_collideWithBuilding, m_isHoming,

@@ -12,7 +12,8 @@ constexpr const char *monsters = "m_monsterTimes", *mechs = "m_mechTimes";
 SkillBreakConfig::SkillBreakConfig(std::vector<SkillBreakData> rows) : TypedDatabase(std::move(rows)) {
   for (const char* list : {monsters, mechs}) {
     const auto* row = GetDefinitionByStringId(list);
-    if (!row || row->m_times.empty()) throw std::runtime_error(std::string(list) + " needs a line at least");
+    if (!row || row->m_times.empty())
+      throw std::runtime_error(std::string(list) + " needs at least one line");
   }
 }
 

@@ -3,13 +3,13 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// How long bosses wind up and hold their skills, which is when they can be interrupted.
+// How long bosses charge a skill, and how long they cast it. During this time the player can interrupt them.
 struct SkillBreakData {
   static constexpr std::string_view table = "Data/ConfigObjects/Config/SkillBreakConfig";
   struct CharacterTimes {
-    FreeText Id;  // the template's name in small letters
+    FreeText Id;  // name of the character's template, in small letters
     float ChargeTime = 1.5f;
-    std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};  // by skill
+    std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};  // one for each skill
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)
   };
@@ -25,7 +25,7 @@ class SkillBreakConfig : public TypedDatabase<SkillBreakData> {
   SkillBreakConfig() = default;
   explicit SkillBreakConfig(std::vector<SkillBreakData>);
 
-  // The first of the list holds for everybody who does not stand there.
+  // Returns the times of a character. If the list has no entry for its id, the first entry is returned.
   const SkillBreakData::CharacterTimes& GetCharacterTimes(std::string_view id, bool isMonster) const;
 };
 }  // namespace data

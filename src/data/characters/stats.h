@@ -3,14 +3,13 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What a species begins with, whichever table it comes from. Each table has columns for some of these, and
-// the others stay 0.
+// The stats that a kind of character begins with. Each table has columns for some of them; the others stay 0.
 struct StatData {
   int m_evoSize = 0;
   float m_attackRange = 0;
   Share m_projectileAccuracy;
   float m_attackDamage = 0;
-  float m_attackSpeed = 0;  // blows a second
+  float m_attackSpeed = 0;  // attacks a second
   float m_splashDamage = 0;
   float m_splashDamageRadius = 0;
   float m_splashDamageBuildingRadius = 0;
@@ -27,6 +26,6 @@ struct StatData {
   float m_footstepRadius = 0;
   Share m_dodgeChance;
 
-  double stat(BaseStat) const;  // those that are no numbers throw
+  double stat(BaseStat) const;  // throws for a stat that is no number
 };
 }  // namespace data

@@ -15,7 +15,7 @@ bool ConfigApp::IsChina() {
   return known.value_or(false);
 }
 
-// A device of which nobody knows how strong it is counts as an average one.
+// Returns the quality for this device. If its strength is unknown, the device counts as average.
 DeviceQualityType ConfigDevice::DeviceQuality() {
   using enum DeviceQualityType;
   if (ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY != Auto) return ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY;

@@ -3,31 +3,32 @@
 
 #include "engine/fields/fields.h"
 
-// What this version of the game is, and the switches of its developers.
+// The version of the game, and switches for its developers.
 namespace App {
 ENUM(DeviceQualityType, Auto, Low, Med, High)
 
 namespace ConfigApp {
-std::string_view BundleVersion();  // in new items
+std::string_view BundleVersion();  // the version of the game, which new items remember
 
-// Whether the player reads Chinese. The first answer that the chosen language allows holds until the program
+// Whether the player reads Chinese. The first answer after the texts were loaded counts until the program
 // ends.
 bool IsChina();
 
-// The console and the cheat sheets flip these.
-inline bool CHEAT_SKIP_TUTORIALS = false;          // they count as done
-inline bool CHEAT_IGNORE_ALL_DAMAGE = false;       // nobody is hurt
+// Cheats. The console and the cheat menus switch them.
+inline bool CHEAT_SKIP_TUTORIALS = false;          // lessons count as completed
+inline bool CHEAT_IGNORE_ALL_DAMAGE = false;       // no character takes damage
 inline bool CHEAT_ENABLE_INVINCIBILITY = false;    // the player's monsters take no damage
-inline bool CHEAT_DISABLE_HP_REGEN = false;        // nobody recovers
+inline bool CHEAT_DISABLE_HP_REGEN = false;        // monsters do not recover health
 inline bool CHEAT_NO_SKILL_COOLDOWNS = false;      // skills are ready after 0.01 s
-inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;  // without defeating his defenders first
+inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;  // even before enough defenders are defeated
 inline bool CHEAT_SPEED_BUTTON_VISIBLE = false;
-inline bool CHEAT_CONSOLE_ENABLED = false;  // --cheats: without it none of the makers' tools can be reached
+inline bool CHEAT_CONSOLE_ENABLED = false;  // whether any developer tool can be opened: set by --cheats
 inline bool CHEAT_POPUP_ENABLED = false;
-inline auto CHEAT_SIMULATE_DEVICE_QUALITY = DeviceQualityType::Auto;  // another one takes the device's place
+// Replaces the quality of this device, unless it is Auto.
+inline auto CHEAT_SIMULATE_DEVICE_QUALITY = DeviceQualityType::Auto;
 }  // namespace ConfigApp
 
 namespace ConfigDevice {
-DeviceQualityType DeviceQuality();  // how much is drawn
+DeviceQualityType DeviceQuality();  // decides how much is drawn
 }  // namespace ConfigDevice
 }  // namespace App

@@ -8,11 +8,12 @@ enum class AudioSourceType : int;
 }  // namespace data
 
 namespace App::ConfigAudio {
-// Whose volume a sound obeys.
+// Returns the category of a sound, which has its own volume.
 data::AudioCategoryType AudioCategory(data::AudioSourceType);
 
-// The sounds that stand for one another, one for each take; none for a group that has no recordings.
+// Returns the sounds of a group, one for each recording; empty if there are no recordings.
 std::vector<data::AudioSourceType> SFX_AUDIO_GROUP(data::AudioGroupType);
-// Whatever its number is, also one past the last take, or none.
+// Whether a sound belongs to the group. Only its name counts: its number may be missing, or higher than that
+// of the last recording.
 bool isInAudioGroup(data::AudioSourceType, data::AudioGroupType);
 }  // namespace App::ConfigAudio

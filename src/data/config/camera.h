@@ -1,28 +1,28 @@
 #pragma once
 
-// How the cameras of the fight follow. Speeds are shares of the way per second, weights those of the newest
-// frame in an average.
+// How the cameras of the fight follow the monster. A speed is the share of the remaining distance that a
+// camera moves in a second. A sensitivity is the weight of the newest frame in a moving average.
 namespace App::ConfigCamera {
-// When a leap lands among defenders
+// ---- Shaking when a leap lands among defenders
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
-// Backing off from whoever runs
+// ---- The camera that moves back from a running monster
 constexpr float CAMERA_FOLLOW_SPEED = 11;
 constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10, CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;
 constexpr float CAMERA_ZOOM_MAX_DIST = 130;
 
-// Turned to the target
+// ---- The camera that looks at the monster's target
 constexpr float CAMERA_TARGET_ENEMY_FOLLOW_SPEED = 2;
 
-// Behind the monster
+// ---- The camera behind the monster
 constexpr float CAMERA_BEHIND_FOLLOW_SPEED = 5, CAMERA_BEHIND_SENSITIVITY = 0.02f;
 constexpr float CAMERA_BEHIND_OFFSET_Y = 15, CAMERA_BEHIND_OFFSET_Z = 15;
 
-// Ahead of where it looks
+// ---- The camera that looks at a place in front of the monster
 constexpr float CAMERA_PREDICTIVE_STATIONARY_SMOOTHING = 2, CAMERA_PREDICTIVE_RUN_SMOOTHING = 4;
 constexpr float CAMERA_PREDICTIVE_DISTANCE_FACTOR = 1.3f, CAMERA_PREDICTIVE_SENSITIVITY = 0.05f;
 
-// During its strongest skill
+// ---- The camera for the monster's strongest skill
 constexpr float CAMERA_ULTIMATE1_FOLLOW_SPEED = 15, CAMERA_ULTIMATE1_DISTANCE_FACTOR = 1;
 constexpr float CAMERA_ULTIMATE1_STATIONARY_SENSITIVITY = 0.005f,
                 CAMERA_ULTIMATE1_RUNNING_SENSITIVITY = 0.015f;

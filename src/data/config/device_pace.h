@@ -2,10 +2,10 @@
 
 struct Clock;
 
-// How often the game computes what happens. It always shows 30 pictures a second.
+// How often the game computes the fight. It always draws 30 frames a second.
 namespace App::DeviceQuality {
-bool BatterySaveMode();  // kept on the device
+bool BatterySaveMode();  // stored on this device
 void setBatterySaveMode(bool, Clock&);
-// Weak devices, and those that save their battery, take longer steps.
+// Sets the length of the fixed steps: longer on weak devices, and while the battery is saved.
 void RefreshDeviceFramerate(Clock&);
 }  // namespace App::DeviceQuality

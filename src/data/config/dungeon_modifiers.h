@@ -4,7 +4,7 @@
 #include "data/enums/dungeon.h"
 #include "data/enums/rewards.h"
 
-// Rules that change a whole run, and sets of them. Nothing chooses a set yet, so that all rules are off.
+// Rules that change a whole run, and sets of such rules. Nothing chooses a set yet, so no rule is active.
 namespace App::ConfigDungeonModifiers {
 using namespace data;
 
@@ -13,18 +13,18 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // By how much it changes what its name says, and the buff that it gives or the condition that it puts on
-  // the monster
+  // `Modifier` is the amount by which the value in the rule's name changes. The others describe a buff that
+  // the rule gives to the monster, or a condition that it causes.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;
-  float Threshold = 0;  // the share of health from which it works
+  float Threshold = 0;  // share of health at which the rule begins to work
   float BossChance = 0, MinionChance = 0, BossBuffDurationSeconds = 0, MinionBuffDurationSeconds = 0;
 
-  // What the run begins with, or what does not drop in it
-  FreeText Parameter_String;  // the item
+  // The item with which the run begins, or the type of items that are not found in it.
+  FreeText Parameter_String;  // id of the item
   ItemType Parameter_ItemType{};
-  int Parameter_Int = 0;  // its level
+  int Parameter_Int = 0;  // level of the item
   WORDS(m_id)
   FIELDS(m_id, Description, Modifier, BuffDurationSeconds, BuffSprite, Threshold, BossChance, MinionChance,
          BossBuffDurationSeconds, MinionBuffDurationSeconds, Parameter_String, Parameter_ItemType,
@@ -43,7 +43,8 @@ struct DungeonRuleset {
   WORDS(m_id, DungeonModifiers)
   FIELDS(m_id, DungeonModifiers)
 };
-// By name, "Ruleset003", or number, "3". None if there is no such set.
+// Returns the set with this name, "Ruleset003", or this number, "3". Null if there is none.
 const DungeonRuleset* GetRulesetForId(std::string_view);
-std::string_view GetItemForRulesetId(std::string_view);  // the item that a run with it begins with, or empty
+// Returns the item with which a run begins that has this set of rules; empty if there is none.
+std::string_view GetItemForRulesetId(std::string_view);
 }  // namespace App::ConfigDungeonModifiers

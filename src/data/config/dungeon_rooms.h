@@ -3,7 +3,7 @@
 
 #include "data/enums/dungeon.h"
 
-// With what the rooms of a dungeon are dressed, by its theme.
+// The parts from which the rooms of a dungeon are built, by its theme.
 namespace App::ConfigDungeonRooms {
 using namespace data;
 
@@ -13,15 +13,15 @@ struct Tile {
   DungeonThemeType theme{};
   DungeonBlockType type{};
   int weight = 100;
-  bool isObstacle = false;      // nobody walks over it, and no beginner meets it
-  bool lockRotation = false;    // others lie one of four ways
-  bool keepsDecosAway = false;  // nothing stands on it
+  bool isObstacle = false;      // characters cannot walk over it; not used in the tutorial
+  bool lockRotation = false;    // never turned; other tiles are turned at random, in steps of 90 degrees
+  bool keepsDecosAway = false;  // no decorations are placed on it
   WORDS(prefab)
   FIELDS(prefab, theme, type, weight, isObstacle, lockRotation, keepsDecosAway)
 };
 const std::vector<Tile>& DUNGEON_BLOCK_POOLS();
 
-// How often a place for such a thing is taken
+// The probability that a place for decorations of this category is used
 constexpr float DUNGEON_DECO_CATEGORY_SPAWN_PROBABILITY(DungeonDecoCategoryType category) {
   switch (category) {
     case DungeonDecoCategoryType::NONE: return 0;
@@ -33,7 +33,7 @@ constexpr float DUNGEON_DECO_CATEGORY_SPAWN_PROBABILITY(DungeonDecoCategoryType 
   }
 }
 
-// The fog or sea below its rooms; empty if there is none
+// The fog or sea below the rooms; empty if there is none
 constexpr std::string_view GetFogIdForTheme(DungeonThemeType theme) {
   switch (theme) {
     case DungeonThemeType::Theme001: return "JDW/Prefabs/Dungeon/CryptFog";

@@ -5,11 +5,12 @@
 
 #include "data/enums/dungeon.h"
 
-// Which dungeon of the rule file JDW/Rules/Dungeon-Instances a floor takes its defenders and bosses from.
+// Says from which dungeon of the rule file JDW/Rules/Dungeon-Instances a floor takes its defenders and
+// bosses.
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// Dungeons that follow each other; after the last one comes another, and then all of them again.
+// Dungeons that follow each other: those from `first` to `last`, then `afterLast`, then all of them again.
 struct DungeonGroup {
   int first, last, afterLast;
 
@@ -19,7 +20,7 @@ struct DungeonGroup {
     return std::to_string(index == size() - 1 ? afterLast : first + index);
   }
 
-  // The first floor from this one on whose dungeon has a boss, or whatever else is looked for; none if no
+  // Returns the first floor, from `from` on, whose dungeon has what is wanted, such as a boss; nothing if no
   // dungeon has it.
   template <class Has>
   std::optional<int> getNextFloorWith(int from, const Has& has) const {
@@ -43,11 +44,11 @@ constexpr DungeonGroup GetDungeonGroup(DungeonThemeType theme) {
 }  // namespace App::ConfigDungeons
 
 namespace App::ConfigDungeonBoosts {
-// Breaking one counts; other boosts do not.
+// Whether it is a box. Broken boxes are counted, other boosts are not.
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
 
-// How many boxes stand on a floor that has room for so many: all of them once the player has begun anew, and
-// before that more and more, from one on the tenth floor to all on the twentieth.
+// Returns how many boxes are on a floor that has places for `numValidSpawnpoints`. After a prestige all
+// places are used. Before that the number grows from one box on floor 10 to all on floor 20.
 constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
   constexpr int first = 10, last = 20;
   if (hasRetired) return numValidSpawnpoints;

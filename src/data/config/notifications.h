@@ -4,7 +4,7 @@
 #include "data/enums/feature_type.h"
 #include "engine/fields/fields.h"
 
-// What the phone says while the game is closed.
+// Notifications that the phone shows while the game is closed or in the background.
 namespace data {
 ENUM(NotificationType, FOMORefresh, FreeGacha, NewMissions, OfflineEarnings)
 
@@ -12,13 +12,15 @@ struct NotificationData {
   static constexpr std::string_view table = "Data/Config/Notifications";
   NotificationType m_notificationType{};
   bool m_enabled = true;
-  FeatureType m_feature{};  // nobody is called to a closed door
+  FeatureType m_feature{};  // the player gets no notification about a feature that he has not unlocked
   int m_id = 0;
-  int m_stack = -1;     // a later one takes the place of an earlier one of its stack
-  int m_priority = -1;  // one that matters less than an earlier one of its stack is left out; below 0 never
-  FreeText m_stringId;  // with _TITLE and _DESC behind it, the keys of its texts
+  int m_stack = -1;  // a later notification replaces an earlier one with the same m_stack
+  // A notification is left out if an earlier one with the same m_stack has a higher priority. Below 0: never
+  // left out.
+  int m_priority = -1;
+  FreeText m_stringId;  // the keys of its texts are this with _TITLE and with _DESC
   FreeText m_channel;
-  Name<"address in the game"> m_deepLink;  // where a tap on it leads
+  Name<"address in the game"> m_deepLink;  // what a tap opens in the game
   WORDS(m_notificationType)
   FIELDS(m_notificationType, m_enabled, m_feature, m_id, m_stack, m_priority, m_stringId, m_channel,
          m_deepLink)
@@ -29,5 +31,5 @@ struct NotificationData {
 };
 
 const std::vector<NotificationData>& notifications();
-const NotificationData* GetNotificationDefintion(NotificationType);  // none if the table lacks it
+const NotificationData* GetNotificationDefintion(NotificationType);  // null if the table has no row for it
 }  // namespace data

@@ -6,11 +6,11 @@ enum class AudioSourceType : int;
 enum class EffectType : int;
 }  // namespace data
 
-// What is used all the time is made once and kept over hard resets.
+// Objects that are often used are created once, and kept over hard resets. These functions say which ones.
 namespace App::ConfigObjectPools {
 bool isPersistent(data::CharacterPrefab);
-// The others are never played as effects.
+// Sounds for which this is false are never played as effects.
 bool isPersistent(data::AudioSourceType);
-// How many are made at once; 0 for those that are not kept.
+// Returns how many copies of the effect are created at the start; 0 if it is not kept.
 int PERSISTENT_PARTICLE_EFFECTS(data::EffectType);
 }  // namespace App::ConfigObjectPools

@@ -29,7 +29,7 @@ const Pools& pools() {
 
 const bool described = describeTable<SharedData>(SharedData::table) && describeRecord<Pools>(Pools::resource);
 
-// By their numbers. A perk without a row has no numbers of its own.
+// Returns all perks in the order of PerkType. A perk without a row has default values.
 std::vector<SharedData> readPerks() {
   std::vector<SharedData> perks(namesOf(PerkType{}).size());
   for (auto& perk : resources().table<SharedData>(SharedData::table)) perks.at(size_t(perk.m_id)) = perk;

@@ -13,8 +13,8 @@ namespace data {
 enum class AiBehaviourType : int;
 }
 
-// What perks do. Items, pets, runestones, skill upgrades, bosses and boosts give them to characters; whoever
-// holds one keeps only its type and its modifier.
+// What perks do. Characters get them from items, pets, runestones, skill upgrades, bosses and boosts.
+// Whatever has a perk stores only its type and its modifier.
 namespace App::ConfigPerks {
 using namespace data;
 
@@ -22,39 +22,41 @@ struct SharedData {
   static constexpr std::string_view table = "Data/Config/Perks";
   PerkType m_id{};
   float ModifierMin = 0, ModifierMax = 0;
-  float EvolveBonusPerRank = 0;  // for each time that the item was evolved which has it
-  TextKey Description;  // $ModifierPct$, $ModifierInt$, $DurationSec$ or $ThresholdPct$ stand for its numbers
+  float EvolveBonusPerRank = 0;  // added to the modifier each time that the perk's item is evolved
+  // $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$ are replaced by the perk's numbers.
+  TextKey Description;
   TextKey Name, ShortDescription;              // most perks have none
-  bool HideDescriptionModifierPrefix = false;  // without a plus sign
-  ::Sprite Sprite, SmallSprite;                // the small one stands beside its line
+  bool HideDescriptionModifierPrefix = false;  // shows the modifier without a plus sign
+  ::Sprite Sprite, SmallSprite;                // the small one is shown beside the description
 
-  // What the modifier changes as long as the perk is held
+  // What the modifier changes while a character has the perk.
   BaseStatProperty BaseStat{};
   CharacterType CharacterTypeDmgBonus{}, CharacterTypeArmorBonus{}, CharacterTypeCoinBonus{},
       CharacterTypeXpBonus{};
   SkillType SkillDamageBonus{}, SkillCooldownBonus{};
   bool AllSkillsCooldownBonus = false;
-  // What the holder has besides
+  // What else a character with this perk has.
   SkillType ExtraSkillCharge{}, SkillInvulnerability{};
   bool AllConditionsImmunity = false;
   CharacterCondition ConditionImmunity{};
 
-  // The buff that it starts
+  // The buff that the perk starts.
   BaseStatProperty BuffBaseStat1{}, BuffBaseStat2{};
-  EffectType Effect{};  // seen as long as the buff runs
+  EffectType Effect{};  // shown while the buff lasts
   float DurationSeconds = 0;
   float ModifierBuildupTick = 0;
   bool DamagePerSecond = false, Stuns = false, Poisons = false, Freezes = false, Webs = false;
   bool TargetsEnemies = false;
   bool HideTimerInHud = false, ShowStackedInHud = false, ShowModifierInHud = false;
-  float Threshold = 0;  // the share of health from which it works
+  float Threshold = 0;  // share of health at which the perk begins to work
 
-  // Where it belongs: it is only rolled for players who know both
+  // The perk is only given to players who know this family and this skill.
   CharacterType LinkedToCharacterType{};
   SkillType LinkedToSkill{};
-  FreeText LinkedToRunestone;  // its id, or empty
+  FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none
 
-  // Pets for whom the modifier is rolled anew each time that somebody asks
+  // The range of the modifier with a certain pet. It is then random, and drawn again each time that it is
+  // needed.
   struct PetModifier {
     PetId Pet;
     float Min = 0, Max = 0;
@@ -76,24 +78,25 @@ struct SharedData {
 const SharedData& SHARED_DATA(PerkType);
 
 float GetBestModifier(PerkType);
-float rollModifier(PerkType);  // evenly between the two ends
+float rollModifier(PerkType);  // a random value between ModifierMin and ModifierMax
 
-// The character that stays with whoever holds the perk; empty for most perks.
+// Returns the helper that comes with everybody who has this perk; empty for most perks.
 std::string_view PERK_BOUND_CHARACTERID(PerkType);
 
-// Items roll some perks of their own by rarity, 0 to 5.
+// How many random perks an item has, by its rarity from 0 to 5.
 constexpr std::array NUM_RANDOM_PERKS_PER_ITEM_RARITY = {0, 1, 2, 2, 3, 4};
 bool ItemTypeSupportsPerk(ItemType, PerkType);
-// One that the item may take: it does not have it yet, and the player knows its skill and its family. If
-// there seems to be none, the first of the item's pool.
+// Returns a random perk that the item can get. `mayTake` says no to a perk that the item has already, or
+// whose skill or family the player does not know. If no perk seems possible, returns the first one for this
+// type of item.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
-// The perk of an elite boss is the one in its row, `fixed`. With USE_RANDOMIZED_BOSS_PERKS it comes from the
-// pool of its behaviour, and is another one after each prestige.
+// Returns the perk of an elite boss: `fixed`, which is in the boss's row. With USE_RANDOMIZED_BOSS_PERKS it
+// comes from the perks for its behaviour instead, and changes with each prestige.
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType randomizedBossPerk(AiBehaviourType, std::string_view bossId, int heroesRetired);
 
-// The forces, radii and chances of single perks.
+// Forces, radii and probabilities of single perks.
 struct Knockback {
   float KnockbackForceMin, KnockbackForceMax;
 };
@@ -119,6 +122,6 @@ struct {
   float Duration = 3, SpeedModifier = -0.333f;
 } constexpr GlobalFrostEffect;
 struct {
-  float BossDurationModifier = 0.2f;  // webs hold bosses for a fifth of the time
+  float BossDurationModifier = 0.2f;  // webs hold bosses for only a fifth of the time
 } constexpr GlobalWebEffect;
 }  // namespace App::ConfigPerks

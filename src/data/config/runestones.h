@@ -3,7 +3,7 @@
 
 #include "data/enums/growing.h"
 
-// Runestones: each upgrades one skill by the perk that it carries.
+// Runestones. Each one improves a skill by the perk that it contains.
 namespace App::ConfigRunestones {
 using namespace data;
 
@@ -12,17 +12,18 @@ struct SharedData {
   FreeText Id;
   SkillType LinkedToSkill{};
   int Rarity = 0, UnlockRank = 0;
-  PerkType Perk{};  // with its best modifier
+  PerkType Perk{};  // always with its best modifier
   ::Sprite Sprite;
   WORDS(Id)
   FIELDS(Id, LinkedToSkill, Rarity, UnlockRank, Perk, Sprite)
 };
 
 const std::vector<SharedData>& RUNESTONES();
-const SharedData* GetRunestoneData(std::string_view id);  // none if there is no such runestone
-// The one that unlocks first comes first.
+const SharedData* GetRunestoneData(std::string_view id);  // null if there is no such runestone
+// Returns the runestones for this skill, in the order in which they unlock.
 std::vector<const SharedData*> GetRunestonesForSkillType(SkillType);
-int GetRunestoneOrderNumberForSkillType(std::string_view id,
-                                        SkillType);        // from 0; -1 if it is not one of them
-const SharedData* GetRandomRunestoneOfRarity(int rarity);  // none if no runestone is so rare
+// Returns the place of a runestone among those for this skill, in the order in which they unlock. From 0; -1
+// if it is for another skill.
+int GetRunestoneOrderNumberForSkillType(std::string_view id, SkillType);
+const SharedData* GetRandomRunestoneOfRarity(int rarity);  // null if no runestone has this rarity
 }  // namespace App::ConfigRunestones

@@ -3,7 +3,7 @@
 
 #include "data/enums/skill_type.h"
 
-// Skills by their types: those that a monster's runestones upgrade, and those of bosses. Times are in
+// Skills that are known by a SkillType: those that runestones improve, and those of bosses. Times are in
 // seconds.
 namespace App::ConfigSkills {
 using namespace data;
@@ -16,11 +16,12 @@ struct SharedData {
   static constexpr std::string_view table = "Data/Config/Skills";
   SkillType m_id{};
   float Cooldown = 0, BossCooldown = 0;
-  float BuildupTime = 0;         // before it acts
+  float BuildupTime = 0;         // until the skill takes effect
   int UnlockRank = 0;            // skills are sorted by it
   int Group = 0;                 // from 0
-  bool Invulnerability = false;  // while it runs
-  bool ExternalControl = false;  // it moves the character, whose other such skills and attack end
+  bool Invulnerability = false;  // the character takes no damage while the skill runs
+  // The skill moves the character. It ends the character's attack, and other skills that move it.
+  bool ExternalControl = false;
   TextKey Name;
   WORDS(m_id)
   FIELDS(m_id, Cooldown, BossCooldown, BuildupTime, UnlockRank, Group, Invulnerability, ExternalControl, Name)
@@ -43,10 +44,11 @@ struct Pull : Shake, Jump {
 };
 constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 
-// A boss does not call or split off more than so many
+// The most clones and called defenders that a boss can have at the same time.
 constexpr int BossSplitterMaxNumAliveClones = 3, BossSummonerSummonCountLimit = 6;
 
-// When a boss calls defenders: once at a share of his health, or again and again after so many seconds.
+// When a boss calls defenders: once when its health falls to a certain share, or again and again after some
+// seconds.
 enum class SummonTrigger { None, Health, TimeInterval };
 struct BossSummonerSkillSharedData {
   SummonTrigger AiTriggerType{};
@@ -54,5 +56,6 @@ struct BossSummonerSkillSharedData {
   bool EscapeAfterCasting = false;
   int SummonCount = 0;
 };
-const BossSummonerSkillSharedData& BOSS_SUMMONER_SKILL(SkillType);  // nothing triggers any other skill
+// All other skills have SummonTrigger::None.
+const BossSummonerSkillSharedData& BOSS_SUMMONER_SKILL(SkillType);
 }  // namespace App::ConfigSkills

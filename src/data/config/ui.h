@@ -14,14 +14,13 @@ enum class ChestType : int;
 enum class PerkType : int;
 }  // namespace data
 
-// How screens move and what they are painted with, as far as no screen has it to itself. Times are in
-// seconds.
+// How screens move, and which colours and images several of them share. Times are in seconds.
 namespace App::ConfigUi {
 using namespace data;
 using Easing::Function;
 
-// Menus, popups, tooltips and panels
-constexpr int MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;  // until the game stands still behind a menu
+// ---- Menus, popups, tooltips and panels
+constexpr int MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;  // frames until the fight stands still behind a menu
 constexpr float MENU_TRANSITION_DURATION = 0.21f;
 constexpr auto MENU_EASING_IN = Function::IN_BACK, MENU_EASING_OUT = Function::OUT_BACK;
 constexpr float POPUP_TRANSITION_DURATION_IN = 0.125f, POPUP_TRANSITION_DURATION_OUT = 0.075f;
@@ -32,41 +31,43 @@ constexpr float TOOLTIP_TRANSITION_SCALE = 0.9f, TOOLTIP_MENU_BACKGROUND_ALPHA =
 constexpr auto TOOLTIP_EASING_OUT = Function::IN_CUBIC;
 constexpr float SLIDING_PANEL_ENTRY_DURATION = 0.15f, SLIDING_PANEL_EXIT_DURATION = 0.15f;
 
-// Over the fight
+// ---- Display over the fight
 constexpr int TASK_PANEL_NUM_VISIBLE_ITEMS_MAX = 3;
 constexpr float HP_GAIN_INDICATOR_ANIMATION_SPEED = 1, HP_LOSS_INDICATOR_ANIMATION_SPEED = 0.2f;
 constexpr Vector3 COMBAT_TEXT_WORLD_OFFSET{0, 1, 0};
 constexpr float FLOATER_ENTRY_DURATION = 0.2f, FLOATER_STAY_DURATION = 2, FLOATER_EXIT_DURATION = 0.2f;
-constexpr float HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL = 0.15f;  // from the first coin to the first gem
+// Time from the first coin to the first gem that fly to their counters.
+constexpr float HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL = 0.15f;
 constexpr int MAX_RESOURCE_FLY_TO_HUD_COUNT = 4, RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION = 1;
 constexpr std::array HUD_VISIBLE_CHARACTER_CONDITION_STACKS = {
     CharacterCondition::Freeze, CharacterCondition::Poison, CharacterCondition::Stun};
 
-// Perks
+// ---- Perks
 constexpr Colour LEGENDARY_PERK_COLOR{1, 234 / 255.f, 129 / 255.f};
 constexpr std::string_view PERK_DESCRIPTION_VARIABLE_TEXT_COLOR_HEX = "FDEDBA";
 
-// The map
+// ---- Map
 constexpr Colour MAP_DIM_COLOR{137 / 255.f, 137 / 255.f, 137 / 255.f};
 constexpr auto MAP_EXPLORE_CLOUD_EASING = Function::OUT_QUAD;
 constexpr int MAP_AREAS_VISIBLE_BEFORE_CLOUDS = 1;
 
-// Pictures of what is known by its number. A missing one has none.
+// Images for the members of some enumerations. A member that is missing here has no image.
 struct Pictures {
   static constexpr std::string_view resource = "Data/Config/Pictures";
   std::map<ResourceType, Sprite> RESOURCE_TYPE_SPRITES;
   std::map<PotionType, Sprite> POTION_TYPE_SPRITES;
   std::map<ItemType, Sprite> ITEM_TYPE_ABSTRACT_SPRITES_IDS;
   std::map<CharacterCondition, Sprite> CHARACTER_CONDITION_ICONS;
-  std::vector<Sprite> RARITY_POPUP_TITLE_SPRITES, RARITY_ITEM_LEVEL_BACKGROUND_SPRITES;  // from rarity 0
+  std::vector<Sprite> RARITY_POPUP_TITLE_SPRITES, RARITY_ITEM_LEVEL_BACKGROUND_SPRITES;  // by rarity, from 0
   FIELDS(RESOURCE_TYPE_SPRITES, POTION_TYPE_SPRITES, ITEM_TYPE_ABSTRACT_SPRITES_IDS,
          CHARACTER_CONDITION_ICONS, RARITY_POPUP_TITLE_SPRITES, RARITY_ITEM_LEVEL_BACKGROUND_SPRITES)
 };
 const Pictures& pictures();
 
-TextKey CHARACTER_TYPE_NAME(CharacterType);  // empty for those that statistics do not list
+TextKey CHARACTER_TYPE_NAME(CharacterType);  // empty for types that statistics do not list
 
-// What is seen of a buff: the effect of the boost or the perk that it comes from, else that of its condition.
+// Where a buff comes from. That decides which effect is shown for it: the boost's, else the perk's, else that
+// of its condition.
 struct BuffOrigin {
   BoostType boost{};
   PerkType perk{};
@@ -75,7 +76,7 @@ struct BuffOrigin {
 EffectType GetEffectTypeForBuff(const BuffOrigin&);
 float GetEffectSizeMultiplierForBoss(EffectType);
 
-// What is written above rewards.
+// The texts above rewards, by the occasion.
 ENUM(CeremonyEntries, ENHANCE, EVOLUTION, MONSTER_SUMMONED, ITEM_UNLOCK, PLAYER_LEVEL_UP, BOSS_VICTORY, GACHA,
      FOMO_PURCHASE, AD_REWARD, SHOP_PURCHASE, MISSION_REWARD, PRESTIGE_REWARD, OFFERWALL_REWARD, EVENT_REWARD)
 struct CeremonyEntry {

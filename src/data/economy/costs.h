@@ -5,7 +5,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A price. Whoever asks for it knows which of its parts are meant.
+// A price, in one or several currencies. The code that asks for a price reads only the fields that it needs.
 struct CostData {
   static constexpr std::string_view table = CostId::nameKind();
   FreeText m_id;
@@ -17,7 +17,7 @@ struct CostData {
   int m_potionRevive = 0;
   int m_potionXp = 0;
   EvoMaterialType m_evoMaterial{};
-  int m_evoMaterialMonster = 0;  // so many of that material of the monster that asks
+  int m_evoMaterialMonster = 0;  // number of materials of that tier, for the monster that is paid for
   int m_evoMaterialPet = 0;
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySoft, m_currencySquadPerks, m_currencyPrestige, m_potionFrenzy,
@@ -25,14 +25,15 @@ struct CostData {
 };
 using CostDatabase = TypedDatabase<CostData>;
 
-// How materials of one tier become those of the next, and how they are broken down again.
+// A recipe for a monster's materials: it turns them into the next tier, or breaks them down into the tier
+// below.
 struct CraftingData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CraftingDatabase";
   FreeText m_id;
   EvoMaterialType m_materialTier = EvoMaterialType::Common;
-  bool m_crafting = false;  // up; else down
+  bool m_crafting = false;  // true: into the next tier; false: into the tier below
   Required<CostId> m_costId;
-  RewardId m_rewardId;  // what breaking down yields
+  RewardId m_rewardId;  // the materials that breaking down gives
   WORDS(m_id)
   FIELDS(m_id, m_materialTier, m_crafting, m_costId, m_rewardId)
 };

@@ -41,7 +41,8 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
   return amount;
 }
 
-// A rare one counts as a common one, and what a tier yields counts from the next one on.
+// A rare material counts as one common material. Each later tier counts as much as the materials that the
+// tier before it gives when it is broken down.
 int Crafting::inCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;

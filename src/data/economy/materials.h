@@ -12,7 +12,7 @@ class DatabaseSystem;
 struct CostData;
 struct RewardsData;
 
-// So many of each material for one monster, from the plainest to the rarest.
+// How many materials of each tier there are for one monster, from Common to Mythic.
 class EvoMaterials {
  public:
   static constexpr std::array tiers{EvoMaterialType::Common, EvoMaterialType::Rare, EvoMaterialType::Epic,
@@ -26,38 +26,41 @@ class EvoMaterials {
   std::array<int, tiers.size()> m_counts{};
 };
 
-// How materials become rarer or plainer.
+// Computes how materials are turned into the next tier, or broken down into the tier below.
 class Crafting {
  public:
   struct Exchange {
-    int taken = 0;  // of the tier that is worked on
-    int made = 0;   // of the next tier, or of the one below
+    int taken = 0;  // materials that are used up
+    int made = 0;   // materials of the next tier, or of the tier below; 0: not possible
     int gems = 0;
   };
   struct Step {
     EvoMaterialType MaterialTier{};
-    int Quantity = 0;  // exchanges
+    int Quantity = 0;  // number of exchanges
     friend bool operator==(const Step&, const Step&) = default;
   };
 
   explicit Crafting(const DatabaseSystem&);
 
-  // Nothing is made of a tier that goes no further.
+  // Returns what a single exchange takes and gives. Empty if the tier is the last one in that direction.
   Exchange exchange(EvoMaterialType tier, bool craftingUp) const;
 
-  // What so many of a tier become when all are broken down, as far as it comes out even.
+  // Returns how many common materials this amount gives if all of it is broken down. Remainders that are too
+  // small for an exchange do not count.
   int ConvertAllToCommon(EvoMaterialType tier, int amount) const;
 
-  // By what a material counts where a number stands for all of them.
+  // Returns how many common materials one material of this tier counts as, where a single number stands for
+  // all materials.
   int inCommon(EvoMaterialType tier) const;
   int inCommon(const EvoMaterials&) const;
 
-  // What to break down, the rarest first, until so many of a tier are there. None if there is too little, or
-  // nothing to do.
+  // Returns what to break down, the rarest tier first, to have `count` materials of the wanted tier. Empty if
+  // there are too few materials, or already enough.
   std::vector<Step> breakDownPlan(const EvoMaterials&, EvoMaterialType wanted, int count) const;
   EvoMaterials breakDown(EvoMaterials, const std::vector<Step>&) const;
 
-  // Breaks down no more than it takes to have so many common ones; all there is if that is too little.
+  // Breaks down just enough materials to have `wanted` common ones. If there are too few, all are broken
+  // down.
   EvoMaterials BreakDownToCommon(EvoMaterials, int wanted) const;
 
  private:

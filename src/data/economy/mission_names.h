@@ -2,11 +2,12 @@
 #include "data/economy/missions.h"
 
 namespace data {
-// The mission of a set that a profile calls so, wherever it stands by now. Its place counts only where the
-// profile has no name for it. None if it is not there any more.
+// Returns the mission of the set that has this name, wherever it is in the table now. `place` is used only if
+// `name` is empty, as in old profiles. Null if the set no longer has this mission.
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name,
                                                       int place);
 
-// What is asked of somebody who has this mission: never more than when it came, whatever is sent meanwhile.
+// Returns how much the mission asks of a player. `whenItCame` is the number that he was given with the
+// mission (0: unknown): if the content asks for more since then, the old number counts.
 int requirementOf(const MissionsData&, int whenItCame);
 }  // namespace data

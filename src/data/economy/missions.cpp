@@ -14,7 +14,7 @@ namespace data {
 namespace {
 char upper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
 
-// Whoever finds none cannot log in.
+// Throws if there are no missions for one of the player ranks: a player of that rank could not log in.
 void everyRankHasMissions(Resources& content) {
   const auto sets = content.table<MissionSetsData>(MissionSetsData::table);
   const PlayerLevelDatabase ranks(content.table<PlayerLevelData>(PlayerLevelData::table));

@@ -6,7 +6,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// Everything that a mission can ask for.
+// What a mission can ask the player to do.
 ENUM(MissionKind, KillEnemies, CoinBooster, CollectOfflineCoins, OfflineKills, UltimateSkills,
      DestroyBuildings, DestroyMultiMonster, KillMultiMonster, KillWithSkills, KillWithMultiSkills, Multikill,
      MultiDestroy, KillFrenzy, LevelMonster, UpgradeStats, UpgradePerks, MonsterGacha, FomoPurchase, NufStep,
@@ -14,8 +14,8 @@ ENUM(MissionKind, KillEnemies, CoinBooster, CollectOfflineCoins, OfflineKills, U
      WalkingKills, LevelPlayer, SkillsFrenzy, BossKillFrenzy, WatchVideos, SkillTreePoints, UnlockPerks,
      EnhanceMonsters, CraftMaterials, CollectXpPotions, CompleteAll)
 
-// The kind that a goal names, in small letters with underscores: kill_enemies. It is also the goal's place
-// in saves, requests and text keys.
+// What a mission asks for, as content writes it: kill_enemies. Saved games, requests and the keys of texts
+// contain this name.
 struct MissionGoal {
   FreeText name;
   MissionKind kind{};
@@ -23,7 +23,7 @@ struct MissionGoal {
   static constexpr std::string_view form = "a mission's goal, such as kill_enemies,";
   bool parse(std::string_view);
   std::string print() const { return name; }
-  TextKey description() const;  // MISSION_KILL_ENEMIES_DESC
+  TextKey description() const;  // such as MISSION_KILL_ENEMIES_DESC
 };
 
 ENUM(MissionCategory, None, Return, Play, Experiment, Evolve, Store, Boss_Hunt, Other, Completion)
@@ -40,7 +40,8 @@ struct MissionsData {
 };
 using MissionsDatabase = TypedDatabase<MissionsData>;
 
-// The missions of one day, each with its reward. The place in the list is the mission's number.
+// The missions of one day, each with its reward. When a day begins, each mission gets its place in this list
+// as its number. A profile keeps these numbers when the table changes.
 struct MissionSetsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MissionSetsDatabase";
   struct MissionRewardData {
@@ -50,7 +51,7 @@ struct MissionSetsData {
     FIELDS(m_missionId, m_rewardId)
   };
   FreeText m_id;
-  int m_playerLevelMin = 0, m_playerLevelMax = 0;  // for whom the server chooses it
+  int m_playerLevelMin = 0, m_playerLevelMax = 0;  // player ranks for which the server chooses this set
   Required<std::vector<MissionRewardData>> m_missions;
   WORDS(m_id)
   LINES(m_missions)
@@ -58,7 +59,7 @@ struct MissionSetsData {
 };
 using MissionSetsDatabase = TypedDatabase<MissionSetsData>;
 
-// ---- older missions, which nobody is given today. What they ask for grows step by step, and begins again
+// ---- Older missions, which no player gets any more
 struct MissionConfig {
   FreeText Id;
   std::vector<double> Difficulty;
@@ -66,9 +67,12 @@ struct MissionConfig {
 };
 inline std::vector<MissionConfig> MISSIONS;
 std::vector<std::string> GetActiveMissionsIds();
-double GetMissionRequirement(std::string_view missionId, int difficultyIndex);  // 1 if there is no such one
+// Returns how much a mission asks for. After its last difficulty the first one follows again. 1 for an
+// unknown mission.
+double GetMissionRequirement(std::string_view missionId, int difficultyIndex);
 bool IsMissionIdActive(std::string_view missionId);
 
-// What is written on a mission's reward: how much of what the shop calls it, or its gems. Empty for neither.
+// Returns the text on a mission's reward: the amount in the title of the shop entry or, without such a title,
+// the number of gems. Empty if there is neither.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

@@ -7,7 +7,7 @@
 #include "platform/phone/phone_shop.h"
 
 namespace data {
-// What the phone's shop sells for the game, and by which names.
+// A product that the phone's shop sells for the game, with the names under which it is listed there.
 struct ProductData {
   static constexpr std::string_view table = "Data/DatabaseObjects/ProductDatabase";
   struct Listing {
@@ -17,7 +17,7 @@ struct ProductData {
     FIELDS(m_name, m_productId)
   };
   FreeText m_id, m_description, m_category;
-  bool m_consumable = true;  // or it is bought once
+  bool m_consumable = true;  // false: a player can buy it only once
   Required<std::vector<Listing>> m_purchasing;
   WORDS(m_id, m_description)
   LINES(m_purchasing)
@@ -25,7 +25,7 @@ struct ProductData {
 };
 using ProductDatabase = TypedDatabase<ProductData>;
 
-// Offers that come, stay for a while and go.
+// An offer that appears for some time, and can come back.
 struct LimitedTimeOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LimitedTimeOfferDatabase";
   FreeText m_id;
@@ -39,16 +39,16 @@ struct LimitedTimeOfferData {
 };
 using LimitedTimeOfferDatabase = TypedDatabase<LimitedTimeOfferData>;
 
-// Offers that the game makes by itself as soon as their conditions hold.
+// An offer that the game itself makes as soon as its conditions hold.
 struct LocalOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LocalOfferDatabase";
   struct Condition {
-    FreeText Type, ConditionData;  // a feature or a monster; empty: m_monsterId
+    FreeText Type, ConditionData;  // ConditionData names a feature or a monster; empty: m_monsterId
     WORDS(Type, ConditionData)
     FIELDS(Type, ConditionData)
   };
   FreeText m_id;
-  TimeSpan m_duration;  // 0: no end
+  TimeSpan m_duration;  // 0: the offer does not end
   TextKey m_title, m_description;
   Required<RowOf<ProductData>> m_productId;
   Required<RewardId> m_rewardId;
@@ -63,12 +63,12 @@ struct LocalOfferData {
 };
 using LocalOfferDatabase = TypedDatabase<LocalOfferData>;
 
-// How often the game offers a present for watching a video, in defenders defeated and in seconds.
+// How often the game offers a gift for a video: after so many defeated defenders, and so many seconds.
 struct GameplayBonusData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayBonusDatabase";
   struct Range {
     int min = 0, max = 0;
-    int draw() const;  // both ends included
+    int draw() const;  // a random number, min and max included
     WORDS(min, max)
     FIELDS(min, max)
   };

@@ -38,7 +38,7 @@ TextKey buffName(std::string_view buffId) {
 }
 
 void PrestigeBuffOrderData::checkContent() const {
-  if (!findBuff(m_id)) throw std::runtime_error("there is no such buff");
+  if (!findBuff(m_id)) throw std::runtime_error("there is no buff with this id");
 }
 
 float PrestigeBuffValuesDatabase::value(std::string_view buffId, int level) const {

@@ -7,7 +7,7 @@
 namespace data {
 struct CostData;
 
-// What a player must have reached to prestige, a row for each prestige level.
+// What a player must have reached to prestige. There is a row for each prestige level.
 struct PrestigeLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeLevelDatabase";
   FreeText m_id;
@@ -18,7 +18,7 @@ struct PrestigeLevelData {
 };
 using PrestigeLevelDatabase = TypedDatabase<PrestigeLevelData>;
 
-// The farther a run has led, the more tokens prestige gives; missions multiply them.
+// The tokens that a prestige gives for reaching a district. Missions multiply them.
 struct PrestigeDistrictMilestoneData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase";
   FreeText m_id;
@@ -39,8 +39,8 @@ struct PrestigeMissionMilestoneData {
 };
 using PrestigeMissionMilestoneDatabase = TypedDatabase<PrestigeMissionMilestoneData>;
 
-// What the buffs of prestige and of boss hunts raise, as fractions. The rewards and the vendor name them
-// "buff_attack_damage" and so on.
+// By how much each buff of prestige or of a boss hunt raises its value, as a fraction. Rewards and the vendor
+// call these buffs "buff_attack_damage" and so on.
 struct BuffValues {
   float m_buffAttackDamage = 0;
   float m_buffCritDamage = 0;
@@ -49,7 +49,7 @@ struct BuffValues {
   float m_buffGoldFromEnemies = 0;
   float m_buffFrenzyDuration = 0;
 
-  const float* of(std::string_view buffId) const;  // none for an unknown buff
+  const float* of(std::string_view buffId) const;  // null for an unknown buff
   WORDS(m_buffAttackDamage, m_buffCritDamage, m_buffSkillDamage, m_buffMaxHealth, m_buffGoldFromEnemies,
         m_buffFrenzyDuration)
   FIELDS(m_buffAttackDamage, m_buffCritDamage, m_buffSkillDamage, m_buffMaxHealth, m_buffGoldFromEnemies,
@@ -69,11 +69,11 @@ class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> 
   float value(std::string_view buffId, int level) const;  // 0 at level 0, -1 for an unknown buff
 };
 
-// The vendor offers the buffs in turn, and leaves out those of which the player has enough.
+// The buffs that the vendor offers, one after the other. A buff is left out once the player has enough of it.
 struct PrestigeBuffOrderData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffOrderDatabase";
-  FreeText m_id;       // a buff
-  int m_maxCount = 0;  // 0: no limit
+  FreeText m_id;       // id of the buff
+  int m_maxCount = 0;  // how many are enough; 0: no limit
   void checkContent() const;
   WORDS(m_id, m_maxCount)
   FIELDS(m_id, m_maxCount)
@@ -91,11 +91,11 @@ struct PrestigeBuffCostData {
 class PrestigeBuffCostDatabase : public TypedDatabase<PrestigeBuffCostData> {
  public:
   using TypedDatabase::TypedDatabase;
-  int tokens(int buffLevel,
-             const TypedDatabase<CostData>&) const;  // more than anybody has if there is no price
+  // Returns the price in tokens; the largest possible number if the table has no price for this level.
+  int tokens(int buffLevel, const TypedDatabase<CostData>&) const;
 };
 
-// The last row whose requirement is reached; the first if none is.
+// Returns the index of the last row whose requirement is reached; 0 if none is.
 template <class Database, class Requirement>
 int milestoneLevel(const Database& milestones, Requirement required, int reached) {
   int level = 0;

@@ -3,7 +3,7 @@
 namespace data {
 const OneOffRewardData* OneOffRewardDatabase::OneOffRewardFromDistrict(int district) const {
   int place = 0;
-  const OneOffRewardData* there = nullptr;  // of two in one place the later one lies on top
+  const OneOffRewardData* there = nullptr;  // if a district has several presents, the last one counts
   for (auto& reward : *this) {
     place += reward.m_numDistricts;
     if (place == district) there = &reward;

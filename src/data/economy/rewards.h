@@ -6,14 +6,14 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What somebody is given. Materials go to the monster and the pet that stand here, and to those for whom the
-// reward is asked.
+// What a player gets in a reward. Materials are given to the monster and the pet in this row, and also to
+// those for which the code requests the reward.
 struct RewardsData {
   static constexpr std::string_view table = RewardId::nameKind();
   FreeText m_id;
   int m_currencyPremium = 0;               // gems
   int m_currencySquadStats = 0;            // coins
-  int m_currencySquadStatsEnemyCount = 0;  // coins, as much as so many defenders of the district drop
+  int m_currencySquadStatsEnemyCount = 0;  // coins: as many as this number of defenders drops
   int m_currencySquadPerks = 0;            // perk energy
   int m_currencyPrestige = 0;              // tokens
   int m_potionFrenzy = 0;
@@ -21,14 +21,14 @@ struct RewardsData {
   int m_potionXp = 0;
   int m_playerXp = 0;
   MonsterId m_monsterId;
-  EvoMaterialType m_monsterMaterialType{};  // without one it is the monster itself
+  EvoMaterialType m_monsterMaterialType{};  // None: the reward is the monster itself
   int m_monsterMaterialCount = 0;
   PetId m_petId;
   EvoMaterialType m_petMaterialType{};
   int m_petMaterialCount = 0;
   int m_common_buff_count = 0;
   int m_epic_buff_count = 0;
-  FreeText m_premiumPackId;  // of gems that are sold: the larger the pack, the finer it looks and sounds
+  FreeText m_premiumPackId;  // for packs of gems that are sold: a larger pack looks and sounds finer
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySquadStats, m_currencySquadStatsEnemyCount, m_currencySquadPerks,
          m_currencyPrestige, m_potionFrenzy, m_potionRevive, m_potionXp, m_playerXp, m_monsterId,
@@ -37,11 +37,11 @@ struct RewardsData {
 };
 using RewardsDatabase = TypedDatabase<RewardsData>;
 
-// Presents that lie along the campaign.
+// A present at a district of the campaign. A player gets it only once.
 struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
-  SmallCount m_numDistricts;  // behind the present before
+  SmallCount m_numDistricts;  // districts after the previous present
   Required<RewardId> m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_numDistricts, m_rewardId)
@@ -49,7 +49,7 @@ struct OneOffRewardData {
 class OneOffRewardDatabase : public TypedDatabase<OneOffRewardData> {
  public:
   using TypedDatabase::TypedDatabase;
-  const OneOffRewardData* OneOffRewardFromDistrict(int district) const;  // none if nothing lies there
+  const OneOffRewardData* OneOffRewardFromDistrict(int district) const;  // null if the district has none
   int IndexFromOneOffReward(const OneOffRewardData&) const;              // -1 if it is not of this table
 };
 }  // namespace data

@@ -22,6 +22,6 @@ const OnlineConfig::GachaNUFData* OnlineConfig::tutorialSummon(
 }
 
 void OnlineConfig::checkContent() const {
-  if (m_startingMonsters.empty()) throw std::runtime_error("a monster at least is needed to start with");
+  if (m_startingMonsters.empty()) throw std::runtime_error("m_startingMonsters needs at least one monster");
 }
 }  // namespace data

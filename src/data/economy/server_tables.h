@@ -6,7 +6,7 @@
 #include "data/tables/long_time.h"
 #include "engine/fields/demands.h"
 
-// What the game server starts players with, and what it offers them.
+// Tables of the game server: what new players get, and what the server offers to players.
 namespace data {
 struct OnlineConfig {
   static constexpr std::string_view resource = "Data/ConfigObjects/Config/OnlineConfig";
@@ -18,10 +18,10 @@ struct OnlineConfig {
   };
   struct StartingWallet {
     int SoftCurrency = 0, PerkCurrency = 0, PremiumCurrency = 0, PrestigeCurrency = 0;
-    int XPSnack = 0, BerserkCandy = 0, RevivePotion = 0;  // potions for levels, frenzy and reviving
+    int XPSnack = 0, BerserkCandy = 0, RevivePotion = 0;  // potions for levels, for a frenzy and for reviving
     FIELDS(SoftCurrency, PerkCurrency, PremiumCurrency, PrestigeCurrency, XPSnack, BerserkCandy, RevivePotion)
   };
-  // What a summon of the tutorial gives: a new monster, or materials of one.
+  // What a summon in the tutorial gives: a new monster, or materials for a monster.
   struct GachaNUFData {
     MonsterId m_monsterId;
     bool NewMonster = false;
@@ -33,12 +33,12 @@ struct OnlineConfig {
   std::vector<StartingMonster> m_startingMonsters;
   StartingWallet m_startingWallet;
   int m_startingPlayerLevel = 1;
-  // Until there is a new free summon, day of missions, video, shop window
+  // The time until there is a new free summon, set of missions, video of each kind, and shelf of the shop.
   TimeSpan m_gachaRefreshDelay, m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay,
       m_storeIVIRefreshDelay, m_fomoRefreshDelay;
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;
-  std::vector<FreeText> m_rivals;  // who fills up the list of a hunt's best players
-  // What all players are asked, each week something else.
+  std::vector<FreeText> m_rivals;  // names for the rivals that the server makes up for the table of a hunt
+  // A question to all players. Each week another one is asked.
   struct PollData {
     FreeText m_question;
     Required<std::vector<FreeText>> m_responses;
@@ -46,7 +46,8 @@ struct OnlineConfig {
     FIELDS(m_question, m_responses)
   };
   std::vector<PollData> m_polls;
-  // What the next single summon brings to somebody who has had so many; none if chance decides.
+  // Returns what the next single summon gives to a player who has already had `summons` of them; null if it
+  // is decided at random. `isHere` tells whether the player has a monster.
   const GachaNUFData* tutorialSummon(int summons,
                                      const std::function<bool(const std::string& monsterId)>& isHere) const;
   void checkContent() const;
@@ -55,7 +56,7 @@ struct OnlineConfig {
          m_fomoRefreshDelay, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals, m_polls)
 };
 
-// The shop window that changes every few hours, for players of these ranks.
+// Goods for the shop's shelf, which change every few hours. Each row is for players of certain ranks.
 struct FomoStoreData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreDatabase";
   struct ItemData {
@@ -73,7 +74,7 @@ struct FomoStoreData {
 };
 using FomoStoreDatabase = TypedDatabase<FomoStoreData>;
 
-// What a video gives, in the store and during play.
+// A reward that a player can get for watching a video, in the store or during a fight.
 struct VideoRewardData {
   FreeText m_id;
   Required<RewardId> m_rewardId;
@@ -87,14 +88,14 @@ struct StoreIVIData : VideoRewardData {
 struct GameplayIVIData : VideoRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayIVIDatabase";
 };
-struct ParcelIVIData : VideoRewardData {  // during play too, but several things at once
+struct ParcelIVIData : VideoRewardData {  // during a fight, with several rewards at once
   static constexpr std::string_view table = "Data/DatabaseObjects/ParcelIVIDatabase";
 };
 using StoreIVIDatabase = TypedDatabase<StoreIVIData>;
 using GameplayIVIDatabase = TypedDatabase<GameplayIVIData>;
 using ParcelIVIDatabase = TypedDatabase<ParcelIVIData>;
 
-// From Sunday, 0.
+// A day of the week: 0 is Sunday.
 struct Weekday : Holds<int> {
   using Narrows = int;
   using Holds::Holds;
@@ -103,10 +104,10 @@ struct Weekday : Holds<int> {
   }
 };
 
-// On some days products of the phone's shop are sold by another name.
+// A sale in the phone's shop: on some days of the week, its products are sold under another listing.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
-  FreeText m_id;  // the name of a listing
+  FreeText m_id;  // m_name of a listing in ProductData
   int m_priority = 0;
   std::vector<Weekday> m_days;  // in UTC
   std::vector<RowOf<ProductData>> m_products;
@@ -115,7 +116,7 @@ struct SaleData {
 };
 using SaleDatabase = TypedDatabase<SaleData>;
 
-// Whose materials are offered, day after day.
+// A monster whose materials the shop can offer.
 struct MaterialMonsterData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreMonsterMaterialDatabase";
   MonsterId m_id;

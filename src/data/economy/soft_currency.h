@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// How many coins lie in a district's defenders, buildings and street furniture.
+// How many coins a district's defenders, buildings and street furniture contain.
 struct DistrictSoftCurrencyData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DistrictSoftCurrencyDatabase";
   ENUM_MEMBER(IncreaseType, Enemy, Building, Prop)
@@ -14,7 +14,7 @@ struct DistrictSoftCurrencyData {
   float m_softCurrencyBuildingScale = 1;
   float m_softCurrencyPropScale = 1;
   float m_progressHelper = 0;
-  float m_offlineSecondsPerKill = 20;  // while nobody plays, a defender falls every so many seconds
+  float m_offlineSecondsPerKill = 20;  // offline earnings count one defeated defender in this time
   float m_offlineMaxEnemyKills = 30240;
 
   std::string Id() const { return std::to_string(m_districtThreshold); }

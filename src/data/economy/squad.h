@@ -7,7 +7,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What the whole squad gains with each level of a stat, and what the next level costs.
+// By how much each level of a squad stat raises the stat, and the price of the next level.
 struct SquadStatLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SquadStatLevelDatabase";
   int m_threshold = 0;
@@ -19,7 +19,7 @@ struct SquadStatLevelData {
 
   std::string Id() const { return std::to_string(m_threshold); }
   int LevelThreshold() const { return m_threshold; }
-  Growth growth(BaseStat) const;  // always 0 for what the squad does not level
+  Growth growth(BaseStat) const;  // no growth for stats that the squad cannot raise
   WORDS(m_threshold)
   FIELDS(m_threshold, m_attackDamageIncrease, m_attackDamageScale, m_skillDamageIncrease, m_skillDamageScale,
          m_maxHealthIncrease, m_maxHealthScale, m_costIncrease, m_costScale, m_progressHelper)
@@ -32,18 +32,19 @@ class SquadStatLevelDatabase : public TypedDatabase<SquadStatLevelData> {
   }
 };
 
-// A squad perk: when its stat has reached a level it can be bought, and then raised five times.
+// A squad perk. It can be bought when its squad stat has reached a certain level, and then be raised five
+// times.
 struct SquadStatUpgradeData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SquadStatUpgradeDatabase";
   PerkId m_id;
   SquadUpgradeStatType m_statType{};
   int m_unlockLevelStory = 0;
   Required<CostId> m_unlockCostId;
-  std::vector<Required<CostId>> m_upgradeCostIds;  // of perk levels 2 to 6
+  std::vector<Required<CostId>> m_upgradeCostIds;  // prices of perk levels 2 to 6
   bool m_isUsed = true;
 
   void checkContent() const;
-  std::string_view costId(int perkLevel) const;  // empty if there is no such level
+  std::string_view costId(int perkLevel) const;  // empty if the perk has no such level
   WORDS(m_id)
   FIELDS(m_id, m_statType, m_unlockLevelStory, m_unlockCostId, m_upgradeCostIds, m_isUsed)
 };
@@ -53,13 +54,13 @@ class SquadStatUpgradeDatabase : public TypedDatabase<SquadStatUpgradeData> {
   std::vector<const SquadStatUpgradeData*> GetAllForStatType(SquadUpgradeStatType) const;
 };
 
-// The player's ranks.
+// A rank of the player.
 struct PlayerLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PlayerLevelDatabase";
   int m_playerLevel = 0;
-  int m_xpRequired = 0;           // to rise from this rank to the next
-  Required<RewardId> m_rewardId;  // which the server gives for it
-  bool m_isUsed = true;           // the first that is not ends the ranks
+  int m_xpRequired = 0;           // experience needed to reach the next rank
+  Required<RewardId> m_rewardId;  // the reward that the server gives for reaching this rank
+  bool m_isUsed = true;           // the first row where this is false ends the list of ranks
 
   std::string Id() const { return std::to_string(m_playerLevel); }
   WORDS(m_playerLevel)

@@ -7,18 +7,18 @@
 namespace data {
 enum class FeatureType : int;
 
-constexpr size_t squadSize = 3;  // monsters that go along
+constexpr size_t squadSize = 3;  // number of monsters in a squad
 
-// What coins raise for the whole squad, in the order of the tabs.
+// A stat that coins raise for all monsters of the squad. squadStats lists them in the order of their tabs.
 struct SquadStat {
-  SquadUpgradeStatType type;  // as perks and the profile call it
+  SquadUpgradeStatType type;  // the stat's name in perks and in the profile
   BaseStat stat;
-  FeatureType feature;  // with which its tab opens
+  FeatureType feature;  // unlocks its tab
   const char *title, *icon;
 };
 extern const std::array<SquadStat, 3> squadStats;
 
-// Or none, for what the squad does not raise.
+// Returns null if coins cannot raise this stat.
 inline const SquadStat* squadStatOf(BaseStat stat) {
   const auto found = std::ranges::find(squadStats, stat, &SquadStat::stat);
   return found == squadStats.end() ? nullptr : &*found;

@@ -9,7 +9,7 @@
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
 
-// What the summoning machine holds. A bracket's odds are its share of the rows.
+// One possible result of a summon. All rows are equally likely, so a bracket with more rows is more likely.
 struct GachaBracketData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaBracketDatabase";
   FreeText m_id;
@@ -19,21 +19,23 @@ struct GachaBracketData {
 };
 using GachaBracketDatabase = TypedDatabase<GachaBracketData>;
 
-// So many single summons in a row may bring no jackpot. The next one surely does.
+// After so many single summons without a jackpot, the next one is a jackpot.
 constexpr int MOST_MISSES = 10;
 
-// What the next single summon can bring, each as likely as the others. The draw takes one of these, and what
-// players read about their chances is counted from them.
+// Returns the possible results of the next single summon, all equally likely. `misses` counts the summons
+// since the last jackpot. The server draws one of the results, and the chances that players can read are
+// computed from them.
 std::vector<GachaBracketType> singleSummonBrackets(const GachaBracketDatabase&, int misses);
-// What several at once bring: one as if it were alone, and all rows up to the first jackpot.
+// Returns the results of several summons at once: `first`, which was drawn as for a single summon, and then
+// all rows of the table up to the first jackpot.
 std::vector<GachaBracketType> multiSummonBrackets(const GachaBracketDatabase&, GachaBracketType first);
 
-// A whole monster, which is of no material, or legendary parts.
+// Whether a summon was a jackpot: a whole monster (which has no material) or legendary materials.
 constexpr bool isJackpot(EvoMaterialType material) {
   return material == EvoMaterialType::None || material == EvoMaterialType::Legendary;
 }
 
-// The monsters that the machine holds.
+// A monster that a summon can give.
 struct GachaContentsMonstersData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMonstersDatabase";
   MonsterId m_id;
@@ -43,7 +45,7 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// What the server rolls when no monster comes: materials, by the bracket of the step.
+// The materials that a summon can give in place of a monster. Each bracket has its own columns.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

@@ -2,13 +2,13 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// What every character has a value of.
+// The stats of characters.
 ENUM(BaseStat, EvoSize, AttackRange, ProjectileId, ProjectileAccuracy, AttackDamage, AttackSpeed,
      SplashDamage, SplashDamageRadius, SplashDamageBuildingRadius, CritChance, CritDamage, SkillDamage,
      SkillArmour, MaxHealth, MovementSpeed, SoftCurrencyForDestroying, Experience, Agro, FootstepDamage,
      FootstepRadius, DodgeChance, Cost)
 
-// What the whole squad can be raised in.
+// The stats that can be raised for the whole squad.
 ENUM(SquadUpgradeStatType, Unknown = -1, AttackDamage, SkillDamage, MaxHealth)
 
 ENUM(CharacterType, UNSPECIFIED, Player, Skeleton, Slime, Nomad, Hound, IceGoblin, Dragon, Goblin, Yeti,
@@ -16,7 +16,7 @@ ENUM(CharacterType, UNSPECIFIED, Player, Skeleton, Slime, Nomad, Hound, IceGobli
 
 ENUM(CharacterCondition, UNSPECIFIED, Charm, Confuse, Freeze, Poison, Stun, Webbed)
 
-// What perks and buffs change.
+// The values that perks and buffs can change.
 ENUM(BaseStatProperty, UNSPECIFIED, Life, AttacksPerSecond, AttackRange, DamagePerHit, CriticalHitChancePct,
      CriticalHitMultiplier, CleaveDamagePct, CleaveRange, MovementSpeed, Threat, UniversalArmorBonus,
      SkillDamage, UniversalXpBonus)

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// An enumeration that grows with the game, and that many records hold without naming a member. They include
-// this header in place of its own, so that a new member rebuilds only who names one.
+// Declares an enumeration that often gets new members, and that many records contain. Those records include
+// this header instead of the enumeration's own: then a new member rebuilds only the files that name a member.
 #define GROWING_ENUM(Name, ...)          \
   enum class Name : int { __VA_ARGS__ }; \
   inline constexpr std::string_view membersOf##Name = #__VA_ARGS__;

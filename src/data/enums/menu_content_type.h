@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The bodies that frames show.
+// The contents of menus. A MenuType is the frame around them.
 ENUM(MenuContentType, NONE, DungeonPopupContent, OutOfEnergyMiniPopup, OutOfMaterialsMiniPopup,
      SellConfirmationTooltip, MilestoneRewardMiniPopup, WeaponItemTooltip, NonWeaponItemTooltip,
      ResourceTooltip, LevelTooltip, DungeonTooltip, ReviveMiniPopup, CheatPopupContent,

@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The frames that the menu system stacks.
+// The menus that the menu system can open, one above the other. Some are frames for a MenuContentType.
 ENUM(MenuType, NONE, SkillMenu, TransitionMenu, PreDungeonMenu, PostDungeonMenu, RoomStartMenu,
      RoomTransitionMenu, BossFight, SpeechBubble, StackedPopupMenu, MiniPopupMenu, StackMenu,
      MessagePopupMenu, PlayerLevelUpCeremonyMenu, CharacterUnlockCeremonyMenu, ItemUnlockCeremonyMenu,

@@ -2,6 +2,6 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Where a set of missions comes from.
+// The origin of a set of missions.
 ENUM(MissionType, None, Adventure, PromotionEvent, LiveOpsEvent)
 }  // namespace data

@@ -2,7 +2,7 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// Saved as a number: new members go to the end.
+// Saved as a number: add new members at the end.
 GROWING_ENUM(
     PerkType, NONE, ArmorBonusSlime, ArmorBonusNomad, ArmorBonusSkeleton, ArmorBonusHound, AtkBonusAll,
     AtkBonusCleave, AtkBonusCritChance, AtkBonusCritMultiplier, AtkBonusSpeed, CoinBonusAll, CoinBonusSlime,

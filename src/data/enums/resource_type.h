@@ -2,6 +2,6 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// Saved as a number: new members go to the end.
+// Saved as a number: add new members at the end.
 GROWING_ENUM(ResourceType, Energy, Coin, Diamond, Xp, PrestigeCurrency, Crown, Dust, DailyDiamond, Perk)
 }  // namespace data

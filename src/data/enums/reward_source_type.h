@@ -2,18 +2,19 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// Saved as a number: new members go to the end.
+// Saved as a number: add new members at the end.
 GROWING_ENUM(RewardSourceType, None, Boss, Gacha, Prestige, Craft, Fomo, Inbox = 7, IVI, Mission, EvoMonster,
              EnhanceMonster, SummonMonster, PlayerLevel, Offerwall = 15, BossHunt, BossHuntMilestone,
              BossHuntVendor)
 
-// What the fight brings waits in the run where it was won.
+// Whether such a reward is won in a fight. It waits for the player in the story or in the hunt where he won
+// it.
 constexpr bool isWonInFight(RewardSourceType source) {
   using enum RewardSourceType;
   return source == Boss || source == BossHuntMilestone || source == IVI;
 }
-// The coins and energy of everything else are the story's, whatever is played when they come. What has no
-// source the game pays itself, where the player is.
+// Whether coins and energy of such a reward go to the story, even if the player is in a hunt. Rewards without
+// a source are paid by the game itself, in the story or the hunt that the player is in.
 constexpr bool isForStory(RewardSourceType source) {
   return source != RewardSourceType::None && !isWonInFight(source);
 }

@@ -2,6 +2,6 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// A monster's three skills, and their second movements.
+// The animations for a monster's three skills. Skills with a second movement have another one, with a b.
 ENUM(SkillAnimationType, Skill_0, Skill_1, Skill_2, Skill_0b, Skill_1b, Skill_2b)
 }  // namespace data

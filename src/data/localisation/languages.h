@@ -8,26 +8,29 @@ namespace data {
 // A language that the player can choose.
 struct LanguageInfo {
   static constexpr std::string_view table = "Localisation/Languages";
-  FreeText Identifier;      // "Spanish_Mexican"; its texts are "Localisation/strings_Spanish_Mexican"
-  TextKey LocalisationKey;  // its name
+  // Such as "Spanish_Mexican"; its texts are in Localisation/strings_Spanish_Mexican.
+  FreeText Identifier;
+  TextKey LocalisationKey;  // text with the language's name
   FreeText ShortCode;       // "es-MX"
   Name<"Localisation/Cultures"> Locale;
-  FreeText Header;  // what requests accept: "es-MX,en;q=0.7,*;q=0.5"
+  FreeText Header;  // for the header Accept-Language of requests: "es-MX,en;q=0.7,*;q=0.5"
   WORDS(Identifier)
   FIELDS(Identifier, LocalisationKey, ShortCode, Locale, Header)
 
-  std::string greeting() const { return "LANGUAGE_" + std::string(LocalisationKey) + "_SAYS"; }  // a text
-  std::string snack() const;  // a sprite: what one eats where it is spoken
+  // Returns the key of a text.
+  std::string greeting() const { return "LANGUAGE_" + std::string(LocalisationKey) + "_SAYS"; }
+  std::string snack() const;  // icon of a snack from a country where the language is spoken
   void checkContent() const;
 };
-const std::vector<LanguageInfo>& Languages();                      // English first
-const LanguageInfo* GetLanguageInfo(std::string_view identifier);  // none if it cannot be chosen
+const std::vector<LanguageInfo>& Languages();                      // English is the first one
+const LanguageInfo* GetLanguageInfo(std::string_view identifier);  // null if the player cannot choose it
 
-const LanguageInfo& languageOfHeader(
-    std::string_view header);  // the one that a request accepts; else English
+// Returns the language that the header Accept-Language of a request asks for; English if there is none.
+const LanguageInfo& languageOfHeader(std::string_view header);
 
 const Culture& cultureOf(const LanguageInfo&);
 
-// The one that fits a device best, by codes such as "zh" and "HK"; English if none does.
+// Returns the language that fits a device best. The parameters are codes such as "zh" and "HK". English if
+// none fits.
 const LanguageInfo& languageOfDevice(std::string_view language, std::string_view region);
 }  // namespace data

@@ -15,7 +15,8 @@ namespace data {
 namespace {
 constexpr std::string_view savedLanguage = "Localisation_SelectedLanguage";
 
-// CHEST_GALLERY_TITLE is "Chest gallery title". What is no key stays as it is.
+// Turns the key CHEST_GALLERY_TITLE into "Chest gallery title". Anything that is no key is returned
+// unchanged.
 std::string inPlainWords(std::string_view key) {
   if (key != upperCase(key) || key.find(' ') != key.npos) return std::string(key);
   std::string words = std::string(key.substr(0, 1)) + lowerCase(key.substr(1));
@@ -29,8 +30,8 @@ Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
   localisation().SetLanguage(language);
   co_return;
 }
-[[maybe_unused]] const bool known =
-    addCommands({{"language", "LANGUAGE", "the game speaks it: German", changeLanguage}});
+[[maybe_unused]] const bool known = addCommands(
+    {{"language", "LANGUAGE", "switches the game to this language, such as German", changeLanguage}});
 }  // namespace
 
 Localisation& localisation() {
@@ -43,11 +44,11 @@ Texts Localisation::read(const LanguageInfo& language) const {
   if (m_downloaded) sent.emplace(*m_downloaded);
   Dictionary& all = sent ? *sent : builtInTexts();
   Texts texts = all.of(language);
-  for (auto& text : all.of(Languages().front())) texts.insert(text);  // what is not translated yet
+  for (auto& text : all.of(Languages().front())) texts.insert(text);  // for texts that are not translated yet
   return texts;
 }
 
-// Whoever writes them sees them anew as soon as a file has changed.
+// Reads the texts again when a file has changed, so that their authors see the change at once.
 const Texts& Localisation::texts() const {
   if (std::exchange(m_changes, resources().changes()) == resources().changes()) return m_texts;
   try {
@@ -111,7 +112,7 @@ std::string Localisation::Translate(std::string_view key) const {
   if (found != texts.end()) return found->second;
   if (key.empty() || !IsLoaded()) return {};
   static std::set<std::string, std::less<>> told;
-  if (told.emplace(key).second) logWarning("no text is called " + std::string(key));
+  if (told.emplace(key).second) logWarning("there is no text with the key " + std::string(key));
   return inPlainWords(key);
 }
 

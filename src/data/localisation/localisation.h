@@ -7,12 +7,15 @@
 #include "engine/screens/text.h"
 
 namespace data {
-// All texts by their keys, in the chosen language. What is not translated yet is English.
+// All texts of the game in the chosen language, by their keys. Texts that are not translated yet are in
+// English.
 class Localisation {
  public:
-  // Chooses the player's language; else the device's. Or the one that is asked for, for this run only.
+  // Uses the language that the player has chosen, or else the device's. `identifier` names another one, for
+  // this run only.
   void Initialise(std::string_view identifier = {});
-  // Keeps the choice. A language that there is not, or whose texts cannot be read, changes nothing.
+  // Changes the language and stores the choice. Nothing changes if the language does not exist, or if its
+  // texts cannot be read.
   void SetLanguage(std::string_view identifier);
   void LoadNextLanguage() { stepLanguage(1); }
   void LoadPreviousLanguage() { stepLanguage(-1); }
@@ -20,29 +23,30 @@ class Localisation {
   bool IsLoaded() const { return !m_texts.empty(); }
   const LanguageInfo& SelectedLanguage() const { return *m_language; }
   const Culture& culture() const { return *m_culture; }
-  // Numbers and dates as the device writes them, until another language is chosen.
+  // Uses the device's format for numbers and dates, until another language is chosen.
   void SetCultureInfoFromSystemLanguage();
 
-  // Keys in small letters are found too. If there is no such text, a line in the log tells so, and the key's
-  // own words stand in, so that no label is blank.
+  // Returns the text with this key, which may be in small letters. If there is none, a warning is logged and
+  // the words of the key are returned, so that no label is empty.
   std::string Translate(std::string_view key) const;
 
-  // From now on all texts are read from this content; from the built-in one if it is none.
+  // Reads all texts from downloaded content from now on; from the built-in content if it is null.
   void loadRemoteTexts(std::shared_ptr<Resources>);
-  static constexpr std::string_view LOCALISATION_RESOURCE_ID = "localisation";  // of the remote configuration
+  // Name of the texts in the remote configuration.
+  static constexpr std::string_view LOCALISATION_RESOURCE_ID = "localisation";
 
-  Event<>& OnLanguageChangedEvent = translation().changed;  // labels hear it too
+  Event<>& OnLanguageChangedEvent = translation().changed;  // labels listen to it, too
 
  private:
   bool LoadLanguage(const LanguageInfo&);
   Texts read(const LanguageInfo&) const;
   const Texts& texts() const;
-  void stepLanguage(int by);  // to the nearest one whose texts can be read
+  void stepLanguage(int by);  // skips languages whose texts cannot be read
 
   const LanguageInfo* m_language = &Languages().front();
   const Culture* m_culture = &cultureOf(*m_language);
   mutable Texts m_texts;
-  mutable unsigned m_changes = 0;  // of the files, when they were read
+  mutable unsigned m_changes = 0;  // how often files had changed when m_texts was read
   std::shared_ptr<Resources> m_downloaded;
 };
 

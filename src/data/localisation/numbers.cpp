@@ -11,7 +11,7 @@
 
 namespace data {
 namespace {
-// Of 10^6, 10^9 and so on.
+// The names of 10^6, 10^9 and so on.
 ENUM(Magnitude, Million, Billion, Trillion, Quadrillion, Quintillion, Sextillion, Septillion, Octillion,
      Nonillion, Decillion, Undecillion, Duodecillion, Tredecillion, Quattuordecillion, Quindecillion,
      Sexdecillion, Septdecillion, Octodecillion, Novemdecillion, Vigintillion, Unvigintillion,
@@ -28,7 +28,7 @@ std::string written(double number, int decimals) {
   return formatNumber(number, "N" + std::to_string(decimals), localisation().culture());
 }
 
-// 123456789 is 1.2346 and 8.
+// Splits a number: 123456789 has the mantissa 1.2346 and the exponent 8.
 struct Scientific {
   double mantissa = 0;
   int exponent = 0;
@@ -95,7 +95,7 @@ std::string timeText(double time, int precision, bool useShort) {
   const double all = time > 0 ? std::min(time, 1e12) : 0, fine = std::pow(10, precision);
   const auto [days, hours, minutes, _] = timeParts(all);
   const double seconds = std::trunc(std::fmod(all, 60) * fine) / fine;
-  // Times that end in hours or minutes end in a blank too.
+  // A space follows hours and minutes, even if they are the end of the text.
   const auto whole = [](int64_t number, std::string_view unit) {
     return std::to_string(number) + L(unit) + " ";
   };

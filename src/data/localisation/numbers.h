@@ -3,36 +3,38 @@
 
 #include "data/enums/rewards.h"
 
-// Numbers as players read them, with the marks of their language. From a million on they are short: "1.23
-// Million", "45.60 AA", and from 10^190 on "1.00 E+190illion".
+// Writes numbers as the player's language does. From a million on they are short: "1.23 Million", "45.60 AA",
+// and from 10^190 on "1.00 E+190illion".
 namespace data {
 struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Decimals count below 1000 only; thousands have none, and what is shortened has two. Without decimals, or
-// with `removeTrailingZeroes`, ".00" is left away. Infinity gives nothing.
+// `precision` is the number of decimals below 1000. Thousands have no decimals, and shortened numbers have
+// two. ".00" is left out if `precision` is 0 or with `removeTrailingZeroes`. For infinity the result is
+// empty.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
                            bool removeTrailingZeroes = false);
-// A written number with its sign of percent: "+50%", or "+%50" where that stands in front.
+// Adds the percent sign to a number: "+50%", or "+%50" in languages that write it first.
 std::string InPercent(std::string number);
 
-// "<img=sc_icon/>2.50 M": prices and amounts
+// These return prices and amounts, most of them with an icon: "<img=sc_icon/>2.50 M".
 std::string FormatCurrency(double);
 std::string GetSoftCurrencyString(double);
 std::string GetPremiumCurrencyString(double);
-std::string FormatAmountWithIcon(std::string_view icon, int amount);  // plain digits
+std::string FormatAmountWithIcon(std::string_view icon, int amount);  // with all digits
 std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amount);
 
-std::string GetMaterialNameFromMaterialType(EvoMaterialType);  // the name of its icon; empty for none
+std::string GetMaterialNameFromMaterialType(EvoMaterialType);  // name of the material's icon; empty for None
 
-// A span of time in its two largest units: "2d 3h ", "4min 5sec", "6sec". Seconds are cut off, not rounded.
+// Returns a duration in its two largest units: "2d 3h ", "4min 5sec", "6sec". Seconds are rounded down.
 std::string TimeToString(double seconds, int precision = 0);
-// "2hours 5minutes ", "30seconds"; days, and minutes with seconds, stay short.
+// Returns a duration with long words for hours, minutes or seconds: "2hours 5minutes ", "30seconds". Days,
+// and minutes with seconds, have short units.
 std::string TimeToStringLong(double seconds, int precision = 0);
-// A moment in the player's own time, as his language writes it: "22 Dec 2026, 04:26 AM", "22. Dez 2026,
-// 04:26".
+// Returns a date and time in the player's time zone, as his language writes it: "22 Dec 2026, 04:26 AM" or
+// "22. Dez 2026, 04:26".
 std::string momentToString(double utc);
 }  // namespace data

@@ -15,7 +15,7 @@ std::string tableOf(const LanguageInfo& language) {
   return std::string(folder) + "strings_" + language.Identifier;
 }
 
-// The places in a text that somebody fills: {0}, $Amount$.
+// Returns the placeholders in a text, such as {0} and $Amount$.
 std::set<std::string> placesIn(std::string_view text) {
   std::set<std::string> places;
   for (size_t at = 0; (at = text.find_first_of("{$", at)) != text.npos; ++at) {
@@ -28,12 +28,12 @@ std::set<std::string> placesIn(std::string_view text) {
 }
 
 void expectPlacesOf(const std::string* original, std::string_view text) {
-  if (!original) throw std::runtime_error("English has no such text");
+  if (!original) throw std::runtime_error("there is no English text with this key");
   if (placesIn(*original) != placesIn(text))
-    throw std::runtime_error("the English text has other places to fill");
+    throw std::runtime_error("its placeholders differ from those of the English text");
 }
 
-// What is no whole tag would be read as it stands.
+// Whether all tags are complete. Players would see an incomplete tag as text.
 bool hasWholeTags(std::string_view text) {
   return std::ranges::count(text, '<') == std::ssize(findTags(text));
 }
@@ -45,10 +45,10 @@ void expectTags(std::string_view text) {
   }
 }
 
-// A line of "Localisation/strings_German": UI_BUTTON_YES "Ja".
+// A line of a string table, such as Localisation/strings_German: UI_BUTTON_YES "Ja".
 struct StringTableEntry {
   FreeText Key, Value;
-  bool IsUnseen = false;  // no screen asks for it, and nobody translates it
+  bool IsUnseen = false;  // no screen shows the text, and nobody translates it
   void checkContent() const {
     expectPlacesOf(builtInTexts().find(Languages().front(), Key), Value);
     expectTags(Value);

@@ -15,15 +15,16 @@ struct TextHash : std::hash<std::string_view> {
 };
 using Texts = std::unordered_map<std::string, std::string, TextHash, std::equal_to<>>;
 
-// What all languages say, in some content. Each is read when it is first asked for, and anew when files have
-// changed.
+// The texts of all languages in some content. A language is read when it is first needed, and again after
+// files have changed.
 class Dictionary {
  public:
   explicit Dictionary(Resources& content) : m_content(&content) {}
 
   const Texts& of(const LanguageInfo&);
-  const std::string* find(const LanguageInfo&, std::string_view key);  // none if it is not translated
-  std::string text(const LanguageInfo&, std::string_view key);         // then in English; empty if it is none
+  const std::string* find(const LanguageInfo&, std::string_view key);  // null if the text is not translated
+  // Returns the English text if there is no translation; empty if there is neither.
+  std::string text(const LanguageInfo&, std::string_view key);
 
  private:
   Resources* m_content;
@@ -32,11 +33,12 @@ class Dictionary {
 };
 Dictionary& builtInTexts();
 
-// How many texts each language still says in English, and the first of them; no line for those that have all.
-// Texts that no screen asks for do not count.
+// Returns a line for each language that is not fully translated: how many texts are missing, and the first of
+// them. Texts that no screen shows do not count.
 std::vector<std::string> missingTexts();
 
-// The whole string table of each language that an archive speaks: the built-in texts, with the archive's in
-// their place. A text whose places to fill are not those of the English one is told and left out.
+// Returns the whole string tables of the languages in an archive: the built-in texts, replaced by those of
+// the archive. A text whose placeholders differ from those of the English one is left out, and reported to
+// `tell`.
 Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<void(std::string)>& tell);
 }  // namespace data

@@ -6,9 +6,10 @@
 #include "engine/formats/text.h"
 
 namespace data {
-// A text in the player's language, its {0}, {1} … filled with the arguments:
+// Returns a text in the player's language. The arguments replace {0}, {1} and so on:
 //   L("HUD_UI_ENEMY_COUNTER", 14)
-// Other places, as $Amount$, are filled by whoever shows the text. $sc_icon$ and other icons become pictures.
+// Icons such as $sc_icon$ become images. The code that shows the text must replace other placeholders,
+// such as $Amount$.
 std::string L(std::string_view key, std::span<const TextArgument> arguments);
 template <class... Arguments>
 std::string L(std::string_view key, const Arguments&... arguments) {
@@ -16,7 +17,7 @@ std::string L(std::string_view key, const Arguments&... arguments) {
   return L(key, std::span<const TextArgument>(all));
 }
 
-// The same for texts that leave open which icon they show: $ctx_currency_icon$ and the like become this one.
+// Like L(), for texts that do not say which icon they show: $ctx_currency_icon$ and the like become `icon`.
 std::string LI(std::string_view key, std::string_view icon, std::span<const TextArgument> arguments);
 template <class... Arguments>
 std::string LI(std::string_view key, std::string_view icon, const Arguments&... arguments) {
@@ -24,15 +25,16 @@ std::string LI(std::string_view key, std::string_view icon, const Arguments&... 
   return LI(key, icon, std::span<const TextArgument>(all));
 }
 
-std::string FormatIcon(std::string_view icon);  // as a picture within a text
+std::string FormatIcon(std::string_view icon);  // returns the tag that shows an icon in a text
 std::string ReplaceIconsInString(std::string text);
 
-// For places as $Amount$.
+// Replaces all occurrences, for placeholders such as $Amount$.
 void replaceAll(std::string& text, std::string_view token, std::string_view by);
 
-// What somebody is called, without what a text would take for a tag, an icon or a new line.
+// Returns a name that somebody has typed, without anything that texts would treat as a tag, an icon or a new
+// line.
 std::string cleanName(std::string_view typed);
 
-std::string ToLowerLoca(std::string text);           // in Turkish I becomes ı
-std::string CapitaliseFirst(std::string_view text);  // Each Word Begins Like This
+std::string ToLowerLoca(std::string text);           // by the rules of the language: in Turkish, I becomes ı
+std::string CapitaliseFirst(std::string_view text);  // makes The First Letter Of Each Word Large
 }  // namespace data

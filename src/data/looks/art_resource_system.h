@@ -6,7 +6,8 @@
 class Resources;
 
 namespace data {
-// What things look like on the screens. Always the game's own: a download brings none of it.
+// The images and colours with which screens show monsters, rewards, speakers and so on. They are always the
+// built-in ones: downloaded content cannot replace them.
 struct ArtResourceSystem {
   explicit ArtResourceSystem(Resources&);
 

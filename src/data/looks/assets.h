@@ -3,24 +3,24 @@
 
 #include "engine/fields/fields.h"
 
-// What the game's effects and characters are made of.
+// Which models and effects the game uses for its characters and effect types.
 namespace data {
 enum class CharacterPrefab : int;
 enum class EffectType : int;
 struct EffectLook {
-  FreeText types;  // "Projectile_*"
+  FreeText types;  // pattern for names of EffectType: "Projectile_*"
   Name<"effect"> effect;
   float size = 1;
   WORDS(types, effect)
   FIELDS(types, effect, size)
 };
-const EffectLook& lookOf(EffectType);  // without an effect if it is not seen
+const EffectLook& lookOf(EffectType);  // its `effect` is empty if nothing is shown
 
 struct CharacterLook {
-  std::string model;  // "Models/Monsters/dino"
+  std::string model;  // such as "Models/Monsters/dino"
   float size = 1;
 };
-std::string templateOf(CharacterPrefab);       // "Prefabs/Monsters/Dino"
-const CharacterLook* lookOf(CharacterPrefab);  // as its template says; none if it has no body
-void preloadBody(CharacterPrefab);             // on another thread: somebody like that is about to come
+std::string templateOf(CharacterPrefab);       // such as "Prefabs/Monsters/Dino"
+const CharacterLook* lookOf(CharacterPrefab);  // model and size from its template; null if it has no body
+void preloadBody(CharacterPrefab);  // reads the model on another thread, before the character appears
 }  // namespace data

@@ -19,7 +19,7 @@ const bool asked = registerTableRule(MenuData::table, allHaveTheirTemplate);
 MenuDatabase::MenuDatabase(std::vector<MenuData> rows) : TypedDatabase(std::move(rows)) {
   for (auto& row : *this) {
     if (GetDefinitionByStringId(row.Id()) != &row) {
-      throw std::runtime_error("a second " + row.Id());
+      throw std::runtime_error("there are two rows for " + row.Id());
     }
   }
 }

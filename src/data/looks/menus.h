@@ -3,7 +3,8 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// A menu that can be opened. It is made from the template of its name. A download never replaces this table.
+// A menu that can be opened. It is created from the template with its name. Downloaded content never replaces
+// this table.
 struct MenuData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MenuDatabase";
   MenuType m_menu{};
@@ -15,8 +16,8 @@ struct MenuData {
 class MenuDatabase : public TypedDatabase<MenuData> {
  public:
   MenuDatabase() = default;
-  explicit MenuDatabase(std::vector<MenuData>);  // two rows for a menu are refused
-  std::string GetMenuResource(MenuType) const;   // empty, and a line in the log, if there is no row
+  explicit MenuDatabase(std::vector<MenuData>);  // throws if there are two rows for a menu
+  std::string GetMenuResource(MenuType) const;   // empty if the menu has no row, which is logged
   bool IsPersistent(MenuType) const;
 };
 
@@ -24,7 +25,7 @@ class MenuDatabase : public TypedDatabase<MenuData> {
 struct CreditsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CreditsDatabase";
   ENUM_MEMBER(EntryType, NONE, Name = 1, Title = 2, Space = 4, Copyright = 8)
-  FreeText m_id;  // a title's text key, else the text itself
+  FreeText m_id;  // for a title the key of its text, otherwise the text itself
   EntryType m_type = EntryType::Name;
   friend bool operator==(const CreditsData&, const CreditsData&) = default;
   WORDS(m_id, m_type)
@@ -33,6 +34,6 @@ struct CreditsData {
 class CreditsDatabase : public TypedDatabase<CreditsData> {
  public:
   using TypedDatabase::TypedDatabase;
-  bool DeleteDuplicates();  // keeps the first of lines that say the same; whether there were any
+  bool DeleteDuplicates();  // removes repeated lines; returns whether there were any
 };
 }  // namespace data

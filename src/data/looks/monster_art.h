@@ -4,14 +4,14 @@
 #include "engine/scene/curve.h"
 
 namespace data {
-// The look of a family of monsters. An unknown family looks like the first.
+// Colours and images of a family of monsters. An unknown family has those of the first one.
 struct MonsterCategoryResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterCategoryResources";
   struct CategoryResourceData {
     MonsterCategoryId CategoryId;
-    FreeText CtxIconKey;  // its icon in texts
+    FreeText CtxIconKey;  // name of its icon in texts
     Colour Primary, Secondary;
-    ColourGradient DistrictGradientStrip;  // behind announcements and skill trees
+    ColourGradient DistrictGradientStrip;  // background of announcements and skill trees
     Sprite CardBackgroundSprite, MainBackgroundSprite, CategoryIconSprite;
     WORDS(CategoryId)
     FIELDS(CategoryId, CtxIconKey, Primary, Secondary, DistrictGradientStrip, CardBackgroundSprite,
@@ -29,19 +29,20 @@ struct MonsterPortraitResources {
     data::MonsterId MonsterId;
     Sprite Portrait, FullIcon, Icon;
     Sprite EvoIconSprite;
-    Colour NameColour;               // of its name on signs
-    std::vector<Sprite> SkillIcons;  // by skill
+    Colour NameColour;               // for the monster's name
+    std::vector<Sprite> SkillIcons;  // one for each skill
     WORDS(MonsterId)
     FIELDS(MonsterId, Portrait, FullIcon, Icon, EvoIconSprite, NameColour, SkillIcons)
   };
   std::vector<MonsterResource> MonsterPortraits;
-  const MonsterResource* GetResource(std::string_view monsterId) const;  // none if it has no portraits
+  const MonsterResource* GetResource(std::string_view monsterId) const;  // null if it has no portraits
   std::string_view GetSkillIcon(std::string_view monsterId, int index) const;
   LINES(MonsterPortraits)
   FIELDS(MonsterPortraits)
 };
 
-// How a monster looks when it holds a city against its own kind: colours of its model that are others then.
+// The tint of a monster's model while it is the boss of a city, so that it differs from the player's own
+// monster.
 struct MonsterMaterialResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterMaterialResources";
   struct MonsterMaterialResource {
@@ -56,7 +57,7 @@ struct MonsterMaterialResources {
   FIELDS(Resources)
 };
 
-// The pictures of bosses. Those of a kind share one: its id begins with this.
+// The portraits of bosses. Several bosses can share one: BossId is what their ids begin with.
 struct BossPortraitResources {
   static constexpr std::string_view resource = "ArtResourceObjects/BossPortraitResources";
   struct BossPortraitResource {

@@ -9,32 +9,31 @@
 #include "engine/scene/colour.h"
 
 namespace data {
-// How something that can be won looks, what it is called, and how it sounds when the summoning machine gives
-// it.
+// How something that a player can win looks, what it is called, and how it sounds when a summon gives it.
 struct RewardItemResource {
   Sprite SmallSprite, LargeSprite, GlowSprite;
-  std::vector<Sprite> Floaters;  // what flies to the counter
+  std::vector<Sprite> Floaters;  // images that fly to the counter
   TextKey Name, Description;
-  FreeText CtxIconKey;  // its icon in texts
+  FreeText CtxIconKey;  // name of its icon in texts
   Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f};
   SoundKey AudioGachaCreatureNew, AudioGachaCreatureDNA;
   FIELDS(SmallSprite, LargeSprite, GlowSprite, Floaters, Name, Description, CtxIconKey, Primary, Secondary,
          AudioGachaCreatureNew, AudioGachaCreatureDNA)
 };
 
-// A pack that is sold: gems, or cards of a hunt.
+// A pack that is sold: gems, or cards of a boss hunt.
 struct PackArt {
   FreeText id;
   RewardItemResource art;
-  SoundKey sound = {};  // heard over that of what is in it
+  SoundKey sound = {};  // played together with the sound of its contents
   WORDS(id)
   FIELDS(id, art, sound)
 };
 
-// Each look-up gives none for what has no art.
+// The images of rewards. The functions return null for something that has none.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
-  // Kinds of names, for registerNeededName()
+  // Names of these kinds can be given to registerNeededName().
   static constexpr std::string_view ofCurrency = "picture of the currency",
                                     ofPotion = "picture of the potion";
   std::map<ResourceType, RewardItemResource> Currencies;
@@ -45,7 +44,7 @@ struct RewardItemResources {
   std::map<BaseStat, RewardItemResource> BaseStats;
   std::map<FreeText, RewardItemResource> Buffs;  // of prestige and boss hunts
   RewardItemResource EnhancementPips;
-  std::vector<PackArt> PremiumPacks, MilestonePacks;  // each for all ids in which its own occurs
+  std::vector<PackArt> PremiumPacks, MilestonePacks;  // each is for all packs whose id contains its own id
 
   const RewardItemResource* GetResourceForCurrency(ResourceType) const;
   const RewardItemResource* GetResourceForPotion(PotionType) const;
@@ -54,7 +53,7 @@ struct RewardItemResources {
   const RewardItemResource* GetResourceForPet(std::string_view id) const;
   const RewardItemResource* GetResourceForBaseStat(BaseStat) const;
   const RewardItemResource* getResourceForBuff(std::string_view id) const;
-  // Of two that fit the first.
+  // If several packs fit, these functions return the first one.
   const PackArt* GetResourceForPremiumPack(std::string_view id) const;
   const PackArt* GetResourceForMilestonePack(std::string_view id) const;
   FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, Buffs, EnhancementPips, PremiumPacks,

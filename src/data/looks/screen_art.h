@@ -10,7 +10,7 @@
 namespace data {
 constexpr Colour rgb(int r, int g, int b) { return {r / 255.f, g / 255.f, b / 255.f}; }
 
-// The colours of numbers in the fight, and of what texts set off.
+// The colours of damage numbers in the fight, and of highlighted words in texts.
 struct TextColourResources {
   static constexpr std::string_view resource = "ArtResourceObjects/TextColourResources";
   struct CombatColours {
@@ -30,11 +30,11 @@ struct TextColourResources {
   Colour Highlight = rgb(221, 233, 25), Superhighlight = rgb(221, 233, 25);
   Colour CategoryNormal, CategoryCityBonus = rgb(255, 235, 4), CategoryEventBonus = rgb(0, 255, 0);
 
-  static Colour GetColorFromRarity(EvoMaterialType);  // white for what is none
+  static Colour GetColorFromRarity(EvoMaterialType);  // white if the material has no rarity
   FIELDS(Player, Enemy, Highlight, Superhighlight, CategoryNormal, CategoryCityBonus, CategoryEventBonus)
 };
 
-// What the items of the task panel look like, by their type.
+// The icons of the items in the task panel.
 struct TaskPanelItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/TaskPanelItemResources";
   struct Content {
@@ -44,11 +44,11 @@ struct TaskPanelItemResources {
     FIELDS(IconOffset, IconSize, IconSprite, SparklesColor)
   };
   std::map<TaskPanelItemType, Content> m_items;
-  Content GetTaskPanelItem(TaskPanelItemType) const;  // empty for a type that has none
+  Content GetTaskPanelItem(TaskPanelItemType) const;  // empty if there is none for this type
   FIELDS(m_items)
 };
 
-// The icons of skill trees that are not named after a drawing.
+// The icons of nodes in skill trees, for nodes whose id is not the name of an image.
 struct SkillNodeIconResources {
   static constexpr std::string_view resource = "ArtResourceObjects/SkillNodeIconResources";
   struct SkillNodeIcon {
@@ -66,7 +66,7 @@ struct SkillNodeIconResources {
 ENUM(DialogCharacterType, Fan, General, Anchor, None)
 ENUM(DialogCharacterExpressionType, Neutral, Happy, Sad, Angry)
 
-// Who speaks in the tutorial, and the faces they make.
+// The speakers of the tutorial, and their portraits.
 struct DialogResources {
   static constexpr std::string_view resource = "ArtResourceObjects/DialogResources";
   struct CharacterExpressions {
@@ -83,27 +83,27 @@ struct DialogResources {
   };
   std::vector<DialogCharacterResource> m_characters;
   const DialogCharacterResource* GetCharacterResource(DialogCharacterType) const;
-  // Empty for a speaker without portraits.
+  // Returns the portrait of a speaker; empty if there is none.
   std::string_view GetSprite(DialogCharacterType, DialogCharacterExpressionType, bool isFullPortrait) const;
   LINES(m_characters)
   FIELDS(m_characters)
 };
 
-// How the camera shakes: its strength over the time that it takes.
+// How the camera shakes: a curve of its strength over the duration.
 struct CameraShakePreset {
   Curve curve{{{0, 1}, {1, 0}}};
-  float duration = 0.5f, amplitude = 1;  // 10 is an earthquake
+  float duration = 0.5f, amplitude = 1;  // seconds, and the greatest strength: 10 is like an earthquake
   FIELDS(curve, duration, amplitude)
 };
 struct CameraShakeResources {
   static constexpr std::string_view resource = "ArtResourceObjects/CameraShakeResources";
-  CameraShakePreset Footstep;  // when a monster sets its foot down
+  CameraShakePreset Footstep;  // when a monster puts a foot down
   FIELDS(Footstep)
 };
 
 ENUM(ProfileType, MonsterCollection, MonsterProfile, Pet, Evo, GachaSequence, JoinBossHunt)
 
-// The themes of offers.
+// How an offer looks.
 struct LTOVisualConfig {
   FreeText VisualThemeId;
   Colour TitleGradientColor, BackgroundColorOverlay, OuterBannerColor, InnerBannerColor, DescriptionTextColor,
@@ -121,7 +121,7 @@ struct LTOVisualConfig {
 struct LTOVisualConfigResources {
   static constexpr std::string_view resource = "ArtResourceObjects/LTOVisualConfigResources";
   std::vector<LTOVisualConfig> m_visualConfigs;
-  const LTOVisualConfig* GetConfig(std::string_view visualTheme) const;  // none if there is no such theme
+  const LTOVisualConfig* GetConfig(std::string_view visualTheme) const;  // null if there is no such theme
   LINES(m_visualConfigs)
   FIELDS(m_visualConfigs)
 };

@@ -17,7 +17,7 @@ namespace data {
 namespace {
 constexpr std::string_view soundNames = "Sounds/names";
 
-// The file says how it is read.
+// A row of Sounds/names, which explains how it is read.
 struct SoundNaming {
   FreeText sounds;
   std::vector<FreeText> recordings;
@@ -50,7 +50,8 @@ class RecordingNames {
   }
 
  private:
-  // `number` chooses among the takes; without one all of them play.
+  // Returns the recordings that a row names. If a recording has several files, `number` chooses one; without
+  // it all are used.
   Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {
@@ -95,7 +96,7 @@ Sounds& sounds() {
 const bool known = describeTable<SoundNaming>(soundNames) &&
                    registerNameCheck(SoundKey::nameKind(),
                                      [](auto name) { return !recordingNames().of(name).clips.empty(); });
-// What the code asks for must be there as well.
+// The content check also requires all sounds that code refers to.
 const bool needed = [] {
   for (auto& [name, number] : namesOf(AudioSourceType{})) {
     if (number)

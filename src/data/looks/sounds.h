@@ -4,20 +4,20 @@
 
 #include "engine/fields/fields.h"
 
-// Every sound has a name, and content/Sounds/names.txt says what it plays.
+// Every sound has a name. content/Sounds/names.txt says which recordings it plays.
 namespace data {
 enum class AudioSourceType : int;
-using SoundKey = Name<"sound type">;  // in content
+using SoundKey = Name<"sound type">;  // the name of a sound, as a field in content
 
-// The code knows the members of AudioSourceType. All others, as those of a monster, get a number of their own
-// when they are first asked for.
-AudioSourceType soundNamed(std::string_view name);  // none without a name
+// Returns the value that stands for this name. Sounds that are no member of AudioSourceType, such as those of
+// a monster, get a new value when they are first requested.
+AudioSourceType soundNamed(std::string_view name);  // UNSPECIFIED if the name is empty
 std::string_view nameOfSound(AudioSourceType);
 
 struct Recordings {
-  std::vector<SoundName> clips;  // each time the next one plays
+  std::vector<SoundName> clips;  // played in turn
   float pitch = 1;
   bool loops = false;
 };
-const Recordings& recordingsOf(AudioSourceType);  // without clips if nothing is to be heard
+const Recordings& recordingsOf(AudioSourceType);  // `clips` is empty if the sound is silent
 }  // namespace data

@@ -10,7 +10,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What a skill can do. Those that take no values and have no record of their own do nothing.
+// All actions that a skill can have. Some have no record in namespace action yet: they are not built, and
+// content cannot use them.
 ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets, DisableSkills = 100,
      EnableSkills, StartCooldown, IncrementSequence, ReduceCooldown, ActivateState = 200, DisableState,
      MoveSelf = 300, MoveTargetsRelativeToPosition, MoveTargetsRelativeToSource, DealDamage = 400, Heal,
@@ -22,14 +23,14 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
      PropKnockBack, ChangeMaterial, AddTargets = 800, RemoveTargets, ClearTargets, SetTargetPosition,
      BonusGold = 900, DestroySelf, Debug, PlaySfx = 1000)
 
-// Skills by their slots; several can be meant.
+// One bit for each skill slot of a character, so that one value can name several skills.
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
 constexpr bool isAmong(CooldownReductionType skills, int slot) {
   return int(skills) & (int(CooldownReductionType::Skill0) << slot);
 }
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
 
-// The values that each kind of action takes. What a skill does is found by their type.
+// The values of each kind of action. The code that carries out an action is found by their type.
 namespace action {
 struct NoValues {
   FIELDS()
@@ -48,29 +49,29 @@ struct Loop {
   FIELDS(count)
 };
 struct Chance {
-  Share chance;  // that the actions below are left out
+  Share chance;  // probability that the nested actions are skipped
   FIELDS(chance)
 };
 struct ReduceCooldown {
   CooldownReductionType skills = CooldownReductionType::Skill0;
-  Share share;  // of the whole cooldown
+  Share share;  // part of the whole cooldown that is taken off
   FIELDS(skills, share)
 };
 struct State {
-  FreeText state;     // of this skill
-  float seconds = 0;  // to wait after switching it off
+  FreeText state;     // id in the skill's m_states
+  float seconds = 0;  // DisableState only: time to wait after switching it off
   FIELDS(state, seconds)
 };
 struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  float amount = 0;  // speed at the start, which drag takes away, share by share a second
+  float amount = 0;  // starting speed; `drag` is the share of the speed that is lost each second
   float drag = 0;
-  bool autoTarget = false;  // towards somebody whom it finds within range
+  bool autoTarget = false;  // moves towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  bool direct = false;  // right up to him, in `seconds`
+  bool direct = false;  // moves right up to the target, within `seconds`
   float range = 6;
   float seconds = 0;
   FIELDS(direction, amount, drag, autoTarget, pattern, who, direct, range, seconds)
@@ -78,7 +79,7 @@ struct MoveSelf {
 struct MoveTargets {
   TargetGroupType group{};
   MovementType movement{};
-  float amount = 0;  // away; less than 0 draws near
+  float amount = 0;  // speed away from the position or source; below 0: towards it
   float drag = 0;
   FIELDS(group, movement, amount, drag)
 };
@@ -86,20 +87,20 @@ struct MoveTargetsRelativeToPosition : MoveTargets {};
 struct MoveTargetsRelativeToSource : MoveTargets {};
 struct SingleShot {
   RowOf<SkillEffectData> effect;
-  float strength = 1;  // times what the effect says
+  float strength = 1;  // factor for the values of the effect
   TargetGroupType group{};
   FIELDS(effect, strength, group)
 };
 struct DealDamage : SingleShot {};
 struct Heal : SingleShot {};
 struct DealDamageOverTime : SingleShot {
-  float seconds = 0, every = 0;  // for how long, and how often
+  float seconds = 0, every = 0;  // how long it lasts, and the time between two hits
   FIELDS_OF(SingleShot, seconds, every)
 };
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
-  float strength = 1;            // times what the effect says
-  SkillImmunityType category{};  // ApplyCategoryImmunity takes this instead
+  float strength = 1;            // factor for the values of the effect
+  SkillImmunityType category{};  // ApplyCategoryImmunity uses this instead of `effect`
   TargetGroupType group{};
   float duration = 0;
   StackType stack = StackType::Stack;
@@ -123,13 +124,15 @@ struct PlayAnimation {
   FIELDS(animation)
 };
 struct CreateVfx {
-  FreeText effect;  // of this skill's m_visualEffects
+  FreeText effect;  // id in the skill's m_visualEffects
   Vector3 offset;
-  bool onTargets = false;  // one on each of the group
+  bool onTargets = false;  // one effect on each character of `group`
   TargetGroupType group{};
   SourceSelectionType on{};
-  bool outro = false, triggered = false;  // moments of one that is running
-  FreeText state;                         // it lasts as long as that
+  // These two do not start the effect. `outro` ends a running one softly; `triggered` plays its
+  // m_triggeredEffect.
+  bool outro = false, triggered = false;
+  FreeText state;  // id in the skill's m_states: the effect lasts as long as this state
   float scale = 1;
   float duration = 0;
   bool endsWithTarget = false;
@@ -150,7 +153,7 @@ struct ChangeMaterial {
 struct AddTargets : TargetArea {
   TargetGroupType group{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  int limit = 0;  // 0: none
+  int limit = 0;  // number of characters; 0: no limit
   TargetSelectionPatternType pattern{};
   TargetExclusionsType exclude{};
   SourceSelectionType around{};
@@ -179,7 +182,7 @@ struct Debug {
 };
 }  // namespace action
 
-// One thing that a skill does. Its name is what skill trees know it by.
+// One action of a skill. Skill trees refer to it by its m_id.
 struct SkillActionData {
   using Values =
       std::variant<action::Nothing, action::DisableSkills, action::EnableSkills, action::StartCooldown,
@@ -195,8 +198,8 @@ struct SkillActionData {
   SkillActionType m_type{};
   FreeText m_id;
   bool m_isEnabled = true;
-  Values m_values;                               // always those of m_type
-  std::vector<SkillActionData> m_nestedActions;  // of loops and chances
+  Values m_values;                               // always of the kind that m_type names
+  std::vector<SkillActionData> m_nestedActions;  // inside a loop or a chance
 
   static constexpr std::string_view words = "m_type, m_id", lines = "m_nestedActions";
   void fields(const FieldWalk&);

@@ -5,7 +5,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// When a step of a skill goes on.
+// What a step of a skill waits for before its actions run.
 ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached, AnimationEnded,
      TimeElapsedSinceLastStep, TimeLoopPerTime, Damaged = 100, Healed, Expired, Killed, EnemyKilled = 200,
      BuildingKilled, Chance, TargetEntersRange, AttackHit, SkillUsed, MonsterSwapped, HealthThreshold,
@@ -14,7 +14,7 @@ ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached
 ENUM(SkillAnimationPointType, Point_0, Point_1, Point_2, Point_3, Point_4, Point_5, Point_6, Point_7)
 ENUM(RelationalOperatorType, LessThan, LessThanOrEqual, Equal, GreaterThan, GreaterThanOrEqual)
 
-// The values that each kind of condition takes.
+// The values of each kind of condition.
 namespace condition {
 struct NoValues {
   FIELDS()
@@ -41,13 +41,13 @@ struct AnimationPointReached {
   FIELDS(point)
 };
 struct Chance {
-  Share chance;  // that it does not hold
+  Share chance;  // probability that the condition does not hold
   FIELDS(chance)
 };
-struct Hits {  // which blows or kills count
+struct Hits {  // which hits or kills are counted
   bool normal = false, skills = false, footsteps = false;
   bool onlyThisSkill = false, notThisSkill = false;
-  bool all = false;  // kills: one firing takes all that were counted
+  bool all = false;  // for kills: the condition uses up all counted kills at once, not one
   FIELDS(normal, skills, footsteps, onlyThisSkill, notThisSkill, all)
 };
 struct EnemyKilled : Hits {};
@@ -64,7 +64,7 @@ struct HealthThreshold {
 struct Range : TargetArea {
   TargetGroupType group{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  bool reverse = false;  // TargetInRange: nobody is there
+  bool reverse = false;  // TargetInRange only: holds if nobody is in range
   FIELDS_OF(TargetArea, group, who, reverse)
 };
 struct TargetEntersRange : Range {};
@@ -83,7 +83,7 @@ struct SkillConditionData {
   SkillConditionType m_type = SkillConditionType::UserActivated;
   FreeText m_id;
   bool m_isEnabled = true;
-  Values m_values;  // always those of m_type
+  Values m_values;  // always of the kind that m_type names
 
   static constexpr std::string_view words = "m_type, m_id";
   void fields(const FieldWalk&);

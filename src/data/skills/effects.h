@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// What can lie on a character.
+// The kinds of status effects that a character can have.
 ENUM(ActiveStatusEffectType, None, StatMod_AttackDamage, StatMod_AttackSpeed, StatMod_MovementSpeed,
      StatMod_SkillDamage, StatMod_SkillArmour, StatMod_MaxHealth, StatMod_CritChance, StatMod_CritDamage,
      StatMod_SplashDamage, StatMod_SplashArea, StatMod_SoftCurrencyBonusEnemies,
@@ -21,7 +21,7 @@ ENUM(SkillImmunityType, None, StatModifier_AttackDamage, StatModifier_AttackSpee
      StatModifier_SkillArmour, StatModifier_GoldBonus, StatModifier_XpBonus, StatModifier_Agro,
      StatModifier_FootStepDamage, StatModifier_DodgeChance, Stun, Silence, Uninterruptible, Damage, Heal, MAX)
 
-// Changes of stats as fractions: 0.2 is a fifth more, -0.3 leaves 70 %.
+// Changes of a character's stats, as fractions: 0.2 adds 20 %, -0.3 takes away 30 %.
 struct StatModificationEffectData {
   float m_effectAttackDamage = 0, m_effectAttackSpeed = 0;
   float m_effectSplashDamage = 0, m_effectSplashDamageArea = 0;
@@ -33,7 +33,7 @@ struct StatModificationEffectData {
   float m_effectSoftCurrencyForDestroyingProps = 0;
   float m_agro = 0, m_footstepDamage = 0, m_dodgeChance = 0;
 
-  float change(BaseStat) const;  // 0 for what no effect changes
+  float change(BaseStat) const;  // returns 0 if no effect can change this stat
   FIELDS(m_effectAttackDamage, m_effectAttackSpeed, m_effectSplashDamage, m_effectSplashDamageArea,
          m_effectCritChance, m_effectCritDamage, m_effectSkillDamage, m_effectSkillArmour, m_effectMaxHealth,
          m_effectMovementSpeed, m_effectSoftCurrencyForDestroyingEnemies,
@@ -55,14 +55,16 @@ struct CapabilitiesEffectData {
          m_disableMovement)
 };
 
-// Happens once: damage by the caster's skill damage, healing by the whole health of who is healed.
+// An effect that happens once. Damage is a multiple of the caster's skill damage, healing a share of the
+// target's full health.
 struct SingleShotEffectData {
   float m_dealDamage = 0, m_heal = 0, m_revive = 0, m_destroy = 0, m_reduceCooldownSeconds = 0,
         m_gainReward = 0;
   FIELDS(m_dealDamage, m_heal, m_revive, m_destroy, m_reduceCooldownSeconds, m_gainReward)
 };
 
-// What a skill does to somebody. Actions name it; most effects use one of the parts only.
+// What a skill does to a character. Actions refer to it by its m_id. Most effects set only the values of one
+// of the base classes.
 struct SkillEffectData : StatModificationEffectData,
                          TagEffectData,
                          CapabilitiesEffectData,
@@ -77,14 +79,14 @@ using SkillEffectDatabase = TypedDatabase<SkillEffectData>;
 
 ENUM(StackType, None, Stack, Replace, ReApply)
 
-// Marks that skills leave on characters. Nothing leaves one yet.
+// A mark that a skill could leave on a character. Nothing uses these marks yet.
 struct SkillTagData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SkillTagDatabase";
   FreeText m_id;
   float m_duration = 6;
   StackType m_stackType = StackType::Stack;
   int m_stackLimit = 10;
-  bool m_isUniqueToSource = false;  // one for each who leaves it
+  bool m_isUniqueToSource = false;  // each caster can leave one
   Sprite m_icon;
   WORDS(m_id)
   FIELDS(m_id, m_duration, m_stackType, m_stackLimit, m_isUniqueToSource, m_icon)

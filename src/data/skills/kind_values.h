@@ -2,7 +2,7 @@
 #include <variant>
 
 namespace data {
-// Makes it hold a fresh T, unless it holds one already.
+// Puts a new T into the variant, unless it contains a T already.
 template <class T, class Variant>
 void hold(Variant& values) {
   if (!std::holds_alternative<T>(values)) values.template emplace<T>();

@@ -6,9 +6,10 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
-// Whom a skill means.
+// These types say which characters a skill affects.
 namespace data {
-// The groups that an ability keeps while it runs. AttackedBy and Attacked are kept by the character.
+// Groups of characters. A running ability keeps its own groups; AttackedBy and Attacked belong to the
+// character.
 ENUM(TargetGroupType, Group0, Group1, Group2, Group3, Group4, AttackedBy, Attacked, Group5, Group6, Group7)
 
 ENUM(TargetSelectionType, Self = 2, Allies = 4, Enemies = 8, Allied_Pets = 16, Enemy_Pets = 32,
@@ -20,18 +21,18 @@ constexpr bool includes(TargetSelectionType all, TargetSelectionType one) {
 ENUM(TargetSelectionPatternType, Closest, Furtherest, Random, Agro)
 ENUM(TargetExclusionsType, None, PreviousSelections, ExcludeAllPreviousSelections)
 
-// Round whom an area lies, or on whom an effect is placed.
+// Whose position is the centre of an area, or who gets an effect.
 ENUM(SourceSelectionType, Self, DamagedBy, KilledBy, LastCharacterKilledAttack, LastCharacterKilledSkill,
      LastCharacterHitAttack, LastCharacterHitSkill, LastCharacterKilled, LastCharacterHit, TargetGroup)
 
 ENUM(TargetAreaType, Circle, Cone, Rect, Global)
 
-// It lies before its owner and grows with him.
+// An area on the ground, relative to the position and direction of its owner. It grows with the owner's size.
 struct TargetArea {
   TargetAreaType area{};
-  Vector3 position;                 // right, up, ahead
+  Vector3 position;                 // offset to the right, up and forwards
   float radius = 0;                 // of a circle or cone
-  float degrees = 0, rotation = 0;  // of a cone: how wide it opens, how far it is turned
+  float degrees = 0, rotation = 0;  // of a cone: its angle, and how far it is turned
   float width = 0, height = 0;      // of a rectangle
   FIELDS(area, position, radius, degrees, rotation, width, height)
 
@@ -41,7 +42,8 @@ struct TargetArea {
   }
 };
 
-// Of what a skill does or waits for: throws where nobody but its owner would ever be found.
+// Throws if an action or condition has an area without a size: nobody but the skill's owner would ever be in
+// it.
 template <class Kinds>
 void expectSize(const Kinds& kinds) {
   std::visit(

@@ -18,7 +18,8 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 }
 
 namespace {
-// Everything below a record whose m_id is the one wanted. Skill trees change what lies beside them.
+// Finds all parts of a skill with this id, except those in its skill tree: the tree changes only the other
+// parts.
 void collect(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {
@@ -47,10 +48,12 @@ void expectNamed(const Things& things, std::string_view id, const SkillActionDat
                            std::string(id) + "'");
 }
 
-// Whom its parts find, and whom they mean. Groups of the character's own are always there.
+// The groups that a skill fills with characters, and the groups that its actions affect. Attacked and
+// AttackedBy are always there, because they belong to the character.
 struct Groups {
   std::set<TargetGroupType> found{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
-  std::map<TargetGroupType, std::string> meant;  // and by which action
+  // Groups that actions affect, with the name of one such action.
+  std::map<TargetGroupType, std::string> meant;
 };
 
 template <class Part>
@@ -110,7 +113,8 @@ void completeKinds(SkillData& skill) {
 }
 
 namespace {
-// On the way from one to the other, each number of a list by itself; nothing where there are none.
+// Returns the number between two others, at `share` of the way. Lists with commas are handled number by
+// number. Returns an empty text if one of the texts is no number.
 std::string between(std::string_view from, std::string_view to, double share) {
   const size_t ends = from.find(','), endsToo = to.find(',');
   double first = 0, last = 0;
@@ -123,7 +127,7 @@ std::string between(std::string_view from, std::string_view to, double share) {
   return rest.empty() ? rest : number + "," + rest;
 }
 
-// A change on the way from one level to the next one that is written.
+// Returns the changes of a level between two levels that the content has written.
 SkillChangeData between(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
   for (auto& [field, value] : to.m_values) {

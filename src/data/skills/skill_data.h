@@ -2,14 +2,15 @@
 #include "data/skills/conditions.h"
 #include "engine/fields/demands.h"
 
-// A skill is data: sequences that run one after the other each time it is used, passives that wait for their
-// moment, and states that it switches on. Everything in it has a name, by which skill trees change it.
+// A skill consists of sequences, which run one after the other each time it is used; of passives, which wait
+// for their conditions; and of states, which actions switch on. Each part has an id, by which skill trees
+// change it.
 namespace data {
-// What an upgrade changes in a skill: fields of the component with that name. The component is switched on.
+// Changes fields of the part of a skill that has this id, and switches that part on. Content writes:
 //   near radius=4.5
 struct SkillChangeData {
   FreeText m_changeId;
-  std::vector<std::pair<std::string, std::string>> m_values;  // field and value, as written
+  std::vector<std::pair<std::string, std::string>> m_values;  // name of a field, and its new value as text
 
   static constexpr std::string_view words = "m_changeId";
   void fields(const FieldWalk&);
@@ -18,8 +19,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // all of them must hold
-  bool m_shouldBreakOnFail = false;              // ends the sequence instead of waiting
-  bool m_shouldDebugOnTrigger = false;           // the trace says each time that they held
+  bool m_shouldBreakOnFail = false;              // if one does not hold, the sequence ends instead of waiting
+  bool m_shouldDebugOnTrigger = false;           // writes into the trace each time they all hold
   LINES(m_conditions)
   FIELDS(m_conditions, m_shouldBreakOnFail, m_shouldDebugOnTrigger)
 };
@@ -34,11 +35,12 @@ struct SkillProcessingStepData {
   FIELDS(m_id, m_isEnabled, m_trigger, m_actions)
 };
 
-// A sequence or a passive.
+// A sequence or a passive of a skill.
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  float m_usableTime = 0;  // seconds for using the skill again, which runs this sequence
+  // So many seconds after the previous sequence, another use of the skill runs this one.
+  float m_usableTime = 0;
   SkillTriggerData m_precondition;
   std::vector<SkillProcessingStepData> m_steps;
   WORDS(m_id)
@@ -49,7 +51,7 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  std::vector<SkillChangeData> m_changes;  // as long as the state lasts
+  std::vector<SkillChangeData> m_changes;  // apply while the state lasts
   WORDS(m_id)
   LINES(m_changes)
   FIELDS(m_id, m_isEnabled, m_changes)
@@ -57,30 +59,31 @@ struct StateNodeData {
 struct StateFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  float m_duration = 0;  // 0: until it is switched off
+  float m_duration = 0;  // seconds; 0: until an action switches it off
   std::vector<StateNodeData> m_nodes;
-  std::vector<SkillProcessingStepData> m_steps;  // when it ends
+  std::vector<SkillProcessingStepData> m_steps;  // run when the state ends
   WORDS(m_id)
   LINES(m_nodes)
   FIELDS(m_id, m_isEnabled, m_duration, m_nodes, m_steps)
 };
 
-// An effect that actions create and end by its name.
+// A visual effect of a skill. Actions start and end it by its id.
 struct SkillVisualEffectData {
   FreeText m_id;
-  Name<"effect"> m_effect, m_triggeredEffect;  // the second comes when a skill triggers the first
+  Name<"effect"> m_effect, m_triggeredEffect;  // the second is played when an action triggers the first
   bool m_isParented = false;
-  int m_locatorIndex = -1;  // which place on the character
+  int m_locatorIndex = -1;  // where on the character it is; below 0: at its feet
   WORDS(m_id, m_effect)
   FIELDS(m_id, m_effect, m_triggeredEffect, m_isParented, m_locatorIndex)
 };
 
 ENUM(TranslationDisplayType, Raw, AsPercentage, DifferenceWithBasePerc)
-// A number in a description: the value of a component. Where it is the name of an effect, the effect's first.
+// A number in the description of a skill: the value of a field in one of the skill's parts. If the field
+// names an effect, the number is the first value of that effect.
 struct SkillTextValue {
   FreeText component, field;
   TranslationDisplayType m_translationDisplayType{};
-  bool m_displayAsList = false;  // of all levels: 10/25/50
+  bool m_displayAsList = false;  // shows the values of all levels: 10/25/50
   WORDS(component, field, m_translationDisplayType)
   FIELDS(component, field, m_translationDisplayType, m_displayAsList)
 };
@@ -91,7 +94,7 @@ struct SkillTexts {
 };
 
 struct SkillTreeNodeLevelData {
-  SmallCount m_level;  // 1, 2 …: each holds all that the node changes then
+  SmallCount m_level;  // from 1; m_changes has all changes of the node at this level
   std::vector<SkillChangeData> m_changes;
   WORDS(m_level)
   LINES(m_changes)
@@ -107,10 +110,10 @@ struct SkillTreeNodeData : SkillTexts {
 };
 
 struct SkillData : SkillTexts {
-  void checkContent() const;  // what is used again and again needs a pause
+  void checkContent() const;  // throws if a skill with sequences has no cooldown
   FreeText m_id;
   float m_cooldown = 0;      // seconds
-  float m_soloCooldown = 0;  // of a monster that is the whole squad; 0: the same
+  float m_soloCooldown = 0;  // if its monster is alone in the squad; 0: m_cooldown
   bool m_containsMultiAbilities = false;
   std::vector<SkillFunctionalData> m_sequences, m_passives;
   std::vector<StateFunctionalData> m_states;
@@ -124,24 +127,25 @@ struct SkillData : SkillTexts {
             m_states, m_animPoints, m_visualEffects, m_perkImageId, m_skillTree)
 };
 
-// The component of a skill that has this name. Throws if there is none, or if there are two.
+// A part of a skill, found by its id. findComponent() throws if the skill has no such part, or several.
 struct SkillComponent {
   void* record;
   const Type* type;
 };
 SkillComponent findComponent(SkillData&, std::string_view id);
 
-// What takes no values gets the values of its kind only when it is looked at: once, after reading.
+// Gives each action and condition the values of its kind. Call it once after reading a skill: what has no
+// values in the file has no record of its kind yet.
 void completeKinds(SkillData&);
 
-// Adds the levels that are left out: numbers grow evenly from one that is written to the next. Throws if the
-// one before does not say where a number begins.
+// Adds the levels that the content leaves out: numbers grow evenly from one written level to the next. Throws
+// if the level before does not say from which value a number grows.
 void completeLevels(std::vector<SkillTreeNodeLevelData>&);
 
-// Throws if the skill has no such component, or if a value does not fit.
+// Makes a change in the skill. Throws if the skill has no such part, or if a value does not fit.
 void applyChange(const SkillChangeData&, SkillData&);
 
-// Throws if a change does not fit, or if something in the skill names an effect or a state that it does not
-// have.
+// Throws if a change does not fit, or if an action refers to an effect, a state or a group that the skill
+// does not have.
 void checkSkill(const SkillData&);
 }  // namespace data

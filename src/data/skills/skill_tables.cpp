@@ -13,7 +13,8 @@ void nameTexts(SkillTexts& texts, const std::string& place) {
   texts.m_translateStringIdDescription = place + "_DESC";
 }
 
-// Texts follow from where they stand: DINO_SKILL_0_BASE_NAME, DINO_SKILL_0_NODE_2_DESC …
+// Sets the keys of a monster's texts, which follow from the positions of its skills and nodes:
+// DINO_SKILL_0_BASE_NAME, DINO_SKILL_0_NODE_2_DESC and so on.
 void prepare(MonsterSkillData& monster) {
   for (size_t s = 0; s < monster.m_skills.size(); ++s) {
     SkillData& skill = monster.m_skills[s];
@@ -24,7 +25,8 @@ void prepare(MonsterSkillData& monster) {
     }
   }
 }
-// … and PERK_ATK_INCREASE_ATTACK_DAMAGE_1_NAME. What the frenzy does has no texts.
+// Sets the keys of a perk's texts, such as PERK_ATK_INCREASE_ATTACK_DAMAGE_1_NAME. Skills of the frenzy are
+// in the same table, but have no texts.
 void prepare(PerkSkillData& perk) {
   if (perk.m_id.starts_with("perk_")) nameTexts(perk, upperCase(perk.m_id));
 }
@@ -65,8 +67,7 @@ void MonsterSkillData::checkContent() const {
         throw std::runtime_error("m_skillTree: a level of " + skill.m_id + "'s " + node.m_id +
                                  " is missing, or changes nothing");
   }
-  if (m_skills.size() != 3)
-    throw std::runtime_error(m_id + " must have three skills: a button waits for each");
+  if (m_skills.size() != 3) throw std::runtime_error(m_id + " must have three skills, one for each button");
   std::vector<KindAndName> needed{{MonsterId::nameKind(), m_id}};
   const auto texts = [&](const SkillTexts& of) {
     for (const auto& key : {of.m_translateStringIdName, of.m_translateStringIdDescription}) {

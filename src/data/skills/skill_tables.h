@@ -3,7 +3,8 @@
 #include "data/tables/ids.h"
 
 namespace data {
-// Rows that are skills or hold some. What skill trees change and actions name is checked when they are read.
+// A table whose rows are skills or contain skills. When it is read, all names in its skill trees and actions
+// are checked.
 template <class Row>
 class SkillDatabase : public TypedDatabase<Row> {
  public:
@@ -11,7 +12,7 @@ class SkillDatabase : public TypedDatabase<Row> {
   explicit SkillDatabase(std::vector<Row> rows);
 };
 
-// The skills of a character, by the character's id, which must be one.
+// The skills of one character. m_id is the id of the character.
 struct CharacterSkillData {
   FreeText m_id;
   std::vector<SkillData> m_skills;
@@ -35,14 +36,14 @@ using MonsterSkillDatabase = SkillDatabase<MonsterSkillData>;
 using EnemySkillDatabase = SkillDatabase<EnemySkillData>;
 using PetSkillDatabase = SkillDatabase<PetSkillData>;
 
-// The squad's perks: each is a skill with one node in its tree, whose levels are the perk's.
+// A squad perk. It is a skill with one node in its skill tree, whose levels are the levels of the perk.
 struct PerkSkillData : SkillData {
   static constexpr std::string_view table = PerkId::nameKind();
   void checkContent() const;
 };
 using PerkSkillDatabase = SkillDatabase<PerkSkillData>;
 
-// The rules of events, carried out by a skill.
+// A rule that a boss hunt adds to the fight. It works like a skill.
 struct EventRuleEffectData : SkillData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EventRuleEffectDatabase";
 };

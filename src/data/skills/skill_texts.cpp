@@ -12,7 +12,8 @@
 
 namespace data {
 namespace {
-// Where the field names an effect, what the component makes of it.
+// Returns the number in a field. If the field contains the name of an effect, returns the first value of that
+// effect.
 double numberIn(const Field& field, const SkillEffectDatabase& effects) {
   switch (field.type->kind) {
     case Type::Float: return *static_cast<const float*>(field.at);
@@ -21,7 +22,7 @@ double numberIn(const Field& field, const SkillEffectDatabase& effects) {
       if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
         return firstValue(*effect);
       [[fallthrough]];
-    case Type::Value: {  // how many of something there are
+    case Type::Value: {  // types such as SmallCount
       double number = 0;
       return parseNumber(field.type->print(field.at), number) ? number : 0;
     }
@@ -73,15 +74,16 @@ std::string written(double number, TranslationDisplayType how) {
   if (how != TranslationDisplayType::Raw) return NumberToString(number * 100, 0);
   return NumberToString(number, number == std::round(number) ? 0 : 1);
 }
-// Once for all numbers of a list: +10/20/30%.
+// Adds the signs only once to a list of numbers: +10/20/30%.
 std::string withSigns(std::string numbers, TranslationDisplayType how) {
   using enum TranslationDisplayType;
   return how == Raw ? numbers : (how == DifferenceWithBasePerc ? "+" : "") + InPercent(std::move(numbers));
 }
 std::string shown(double number, TranslationDisplayType how) { return withSigns(written(number, how), how); }
 
-// The first number that the levels of a node change, where the content does not say what it tells: seconds as
-// they are, the strength of an effect, and how much larger something gets.
+// Chooses the number in a node's description if the content does not name one: the first number that the node
+// changes. Seconds are shown as they are, the strength of an effect in percent, and everything else as a
+// difference in percent.
 SkillTextValue changedBy(const SkillTreeNodeData& node) {
   const auto& changes = node.m_levels.at(0).m_changes;
   const auto change = std::ranges::find_if(changes, [](auto& one) { return !one.m_values.empty(); });
@@ -94,13 +96,13 @@ SkillTextValue changedBy(const SkillTreeNodeData& node) {
   return {change->m_changeId, field, how, true};
 }
 
-// The one that counts is larger too: not everybody sees that it is green.
+// Marks the number of the current level. It is also larger, because not everybody can see that it is green.
 std::string marked(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
-constexpr size_t mostInARow = 5;  // so many numbers can be read side by side
+constexpr size_t mostInARow = 5;  // longer lists are hard to read
 
-// The one that counts at this level, or all of them; of many that one and the next. Before the first level
-// that one is promised.
+// Returns the number of this level, or the list of all levels with this one marked. Of a long list it returns
+// only this level and the next. At level 0 it returns what level 1 will bring.
 std::string shown(const std::vector<double>& all, int level, const SkillTextValue& value) {
   const auto how = value.m_translationDisplayType;
   const size_t now = std::min(size_t(std::max(level, 1)), all.size());
@@ -120,7 +122,7 @@ std::string shown(const std::vector<double>& all, int level, const SkillTextValu
 
 std::string filled(const TextKey& text, const std::vector<SkillTextValue>& values,
                    const std::function<std::string(const SkillTextValue&)>& number) {
-  std::deque<std::string> numbers;  // the arguments only look at them
+  std::deque<std::string> numbers;  // a deque, because `arguments` keeps references to the texts
   for (auto& value : values) numbers.push_back(number(value));
   const std::vector<TextArgument> arguments(numbers.begin(), numbers.end());
   return L(text, std::span<const TextArgument>(arguments));
@@ -131,7 +133,7 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
   const SkillTreeNodeData node = perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0];
   const auto number = [&](const SkillTextValue& value) {
     const SkillTextNumbers numbers = numbersOf(value, perk, node, effects);
-    std::vector all{numbers.base};  // the first level is the skill as it stands
+    std::vector all{numbers.base};  // level 1 is the skill without changes
     all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
     return shown(all, level, value);
   };
@@ -147,9 +149,9 @@ std::string describe(const SkillTexts& texts, const SkillData& skill, const Skil
   }
   const auto number = [&](const SkillTextValue& value) {
     auto [base, all] = numbersOf(value, skill, node, effects);
-    if (all.empty()) all = {base};  // the node changes something else
+    if (all.empty()) all = {base};  // the node does not change this number
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      const double whole = base != 0 ? base : all[0];  // all that the first level brings is more
+      const double whole = base != 0 ? base : all[0];  // if the skill begins at 0, compare with level 1
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }
     return shown(all, level, value);

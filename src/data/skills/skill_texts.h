@@ -2,8 +2,8 @@
 #include "data/skills/skill_data.h"
 
 namespace data {
-// The numbers that stand in a description: what a component of the skill has, 0 while it is off, and what
-// each level of a node makes of it, as far as it changes it.
+// The numbers in a skill's description: the value of a part of the skill (0 while that is switched off), and
+// its value at each level of a node that changes it.
 struct SkillTextNumbers {
   double base = 0;
   std::vector<double> levels;
@@ -11,12 +11,13 @@ struct SkillTextNumbers {
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
                            const SkillEffectDatabase&);
 
-// What a perk does, with its numbers: of all levels, that of this one in green.
+// Returns the description of a perk, with its numbers. If the numbers of all levels are listed, that of
+// `level` is green.
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
-// The same for a skill itself, or for a node of its tree.
+// Returns the description of a skill or of a node in its skill tree, with numbers as in describePerk().
 std::string describe(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
                      const SkillEffectDatabase&);
 
-// The first thing that an effect changes; 0 if it changes nothing.
+// Returns the first value of an effect that is not 0; 0 if there is none.
 double firstValue(const SkillEffectData&);
 }  // namespace data

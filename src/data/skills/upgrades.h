@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// What can be bought once and then gives a perk.
+// Something that can be bought once, and then gives a perk.
 struct PricedPerk {
   FreeText m_id;
   double m_price = 0;

@@ -5,7 +5,7 @@
 namespace data {
 void expectAmount(const Field& field) {
   const auto expect = [](auto number) {
-    if (number < 0) throw std::runtime_error("is less than nothing");
+    if (number < 0) throw std::runtime_error("must not be less than 0");
   };
   switch (field.type->kind) {
     case Type::Int: return expect(*static_cast<const int32_t*>(field.at));

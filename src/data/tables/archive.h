@@ -5,14 +5,16 @@
 #include <vector>
 
 namespace data {
-// Content that is downloaded comes as one JSON object: the texts of files in the content notation, by the
-// path that names them for every client, "Assets/Resources/Data/DatabaseObjects/CostDatabase.asset".
-using Archive = std::map<std::string, std::string>;  // by resource: "Data/DatabaseObjects/CostDatabase"
+// Downloaded content: maps a resource, such as "Data/DatabaseObjects/CostDatabase", to its text. It arrives
+// as one JSON object with longer paths, which all clients know:
+// "Assets/Resources/Data/DatabaseObjects/CostDatabase.asset".
+using Archive = std::map<std::string, std::string>;
 
 std::string writeArchive(const Archive&);
-Archive readArchive(std::string_view json);  // throws if it is none
+Archive readArchive(std::string_view json);  // throws if the text is no archive
 
-// Archives replace only what says so, once and for all. registerTables() does it for tables.
+// Allows archives to replace this resource: they cannot replace any other. registerTables() does it for
+// tables.
 bool registerReplaceable(std::string_view resource);
 const std::vector<std::string_view>& replaceable();
 }  // namespace data

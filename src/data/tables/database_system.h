@@ -11,17 +11,17 @@ class MapDatabase;
 class BossListDatabase;
 class CitiesDatabase;
 
-// Where somebody plays. The tutorial and boss hunts have districts, bosses and cities of their own.
+// What the player is playing. The tutorial and boss hunts have districts, bosses and cities of their own.
 ENUM(Campaign, Story, Tutorial, BossHunt)
 
-// Reads a table whole.
+// Reads a whole table from the content.
 using TableReader = std::shared_ptr<const void> (*)(Resources&);
 
-// All tables of the game: those that each subject's tables.cpp names.
+// All tables of the game. Each subject registers its tables in a file tables.cpp.
 //   for (auto& monster : databases.GetDatabase<MonsterDatabase>()) …
 class DatabaseSystem {
  public:
-  // Reads them all. A table that is missing or does not read right throws an error that names it.
+  // Reads all tables. If one is missing or has an error, this throws an error that names the table.
   explicit DatabaseSystem(Resources&);
 
   template <class Table>
@@ -29,7 +29,8 @@ class DatabaseSystem {
     return *static_cast<const Table*>(find(slot<Table>(), Table::table));
   }
   const MapDatabase& GetMapDatabase(Campaign) const;
-  // Whoever is new learns in the tutorial's districts.
+  // Whether the district is one of the tutorial's, which only new players play: not after a prestige, and not
+  // after the lesson "Unlock Everything".
   bool isTutorialDistrict(int district, bool hasBegunAnew, bool knowsEverything) const;
   const BossListDatabase& getBossListDatabase(Campaign) const;
   const CitiesDatabase& GetCitiesDatabase(Campaign) const;
@@ -39,7 +40,7 @@ class DatabaseSystem {
   friend bool registerTable();
   static size_t newSlot();
   static void add(size_t slot, TableReader);
-  const void* find(size_t slot, std::string_view table) const;  // throws if no tables.cpp names it
+  const void* find(size_t slot, std::string_view table) const;  // throws if the table is not registered
   template <class Table>
   static size_t slot() {
     static const size_t slot = newSlot();

@@ -1,7 +1,7 @@
 #pragma once
 
 namespace data {
-// The first entry whose `key` is this; none if there is no such entry.
+// Returns the first entry whose member `key` has this value; null if there is none.
 template <class Entries, class Entry, class Key, class Wanted>
 const Entry* findBy(const Entries& entries, Key Entry::*key, const Wanted& wanted) {
   for (auto& entry : entries) {

@@ -3,8 +3,7 @@
 #include <vector>
 
 namespace data {
-// How fast something grows with each level, as long as a tier lasts. Without a progress helper it stays as it
-// is.
+// How fast something grows with the level, within one tier. If progressHelper is 0, it does not grow.
 struct Growth {
   double increase = 0, progressHelper = 0, scale = 1;
 
@@ -13,11 +12,11 @@ struct Growth {
   }
 };
 
-// A table of growth: each row is a tier with a LevelThreshold() from which on it holds, and the growth(type)
-// of everything that grows. The first tier holds from the beginning.
+// A growth table is a list of tiers. Each tier has the LevelThreshold() from which it counts, and
+// growth(type) for each thing that grows. The first tier counts from the start.
 
-// By what factor something has grown at a level. Each tier adds what it grows between its first level and the
-// next tier's, so that the way has no steps.
+// Returns the factor by which something has grown at this level. Each tier adds only its own growth, so that
+// the factor does not jump where a new tier begins.
 template <class Tier, class Type>
 double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, int level) {
   if (tiers.empty()) return 1;
@@ -33,7 +32,7 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
   return sum + (current.at(level) - begun);
 }
 
-// None if there are no tiers.
+// Returns the tier of this level; null if there are no tiers.
 template <class Tier>
 const Tier* GetTierForLevel(const std::vector<Tier>& tiers, int level) {
   const Tier* current = nullptr;

@@ -4,8 +4,8 @@
 #include "engine/fields/numbers.h"
 
 namespace data {
-// How many of something there are that code makes or passes one by one. Archives come from outside, and more
-// than a thousand no game can play: the content check says where there are.
+// A number of things that the code creates or handles one by one. Content can be downloaded, so the number is
+// limited to 1000: the game could not run with more. The content check reports larger numbers.
 struct SmallCount {
   SmallCount(int count = 0) : m_count(count) {}
   operator int() const { return m_count; }

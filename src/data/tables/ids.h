@@ -2,12 +2,13 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Rows of tables that are described farther down than those who name them.
+// Ids of rows in these tables. Include this header to refer to a row without including the record of its
+// table.
 using MonsterId = Name<"Data/DatabaseObjects/MonsterDatabase">;
 using MonsterCategoryId = Name<"Data/DatabaseObjects/MonsterCategoryDatabase">;
 using PetId = Name<"Data/DatabaseObjects/PetDatabase">;
 using PerkId = Name<"Data/DatabaseObjects/PerkSkillDatabase">;
 using CostId = Name<"Data/DatabaseObjects/CostDatabase">;
 using RewardId = Name<"Data/DatabaseObjects/RewardsDatabase">;
-using CharacterId = Name<"character">;  // one of the defenders, or a monster
+using CharacterId = Name<"character">;  // a defender or a monster
 }  // namespace data

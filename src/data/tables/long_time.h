@@ -8,9 +8,9 @@
 #include "engine/fields/numbers.h"
 
 namespace data {
-// How long something lasts or is away, in seconds. Files say the unit, for hours are soon taken for seconds:
+// A duration in seconds. Content writes its unit, because hours are easily taken for seconds:
 //   m_duration=22h
-// Archives of former times have plain seconds, and none of them is shorter than a minute.
+// Old archives have seconds without a unit. None of those is shorter than a minute.
 struct TimeSpan {
   TimeSpan(int64_t seconds = 0) : m_seconds(seconds) {}
   operator int64_t() const { return m_seconds; }

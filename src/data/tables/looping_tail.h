@@ -1,13 +1,13 @@
 #pragma once
 
 namespace data {
-// Where a number leads in a list whose tail, from `loop` on, repeats for ever. Without a tail, -1, the
-// numbers past the end begin one before the first entry.
+// Returns the index of the number-th entry in a list that repeats its entries from `loop` on for ever. If
+// `loop` is -1, the whole list repeats, but the index is -1 between its last entry and its first.
 inline int wrapIndex(int number, int loop, int count) {
   return number < count || count <= loop ? number : loop + (number - loop) % (count - loop);
 }
 
-// The first row that loops, or -1.
+// Returns the index of the first row with m_loop; -1 if there is none.
 template <class Rows>
 int firstLooping(const Rows& rows) {
   int index = 0;

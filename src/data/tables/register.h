@@ -7,7 +7,7 @@
 #include "engine/content/resources.h"
 
 namespace data {
-// What is wrong with all rows together, as the table's own constructor tells, bears the table's name.
+// Creates a table from its rows. If the table's constructor throws, the table's name is added to the error.
 template <class Table>
 Table tableOf(std::vector<typename Table::RowType> rows) {
   try {
@@ -17,8 +17,8 @@ Table tableOf(std::vector<typename Table::RowType> rows) {
   }
 }
 
-// Amounts, prices, times and places in a list are never below nothing: a defender would take coins, and an
-// offer end before it comes. Only what skills change may become less.
+// Throws if the number in a field is below 0. Otherwise a defender could take coins from the player, or an
+// offer could end before it begins. Tables of skills are not checked, because skills can reduce a value.
 void expectAmount(const Field&);
 template <class Row>
 constexpr bool holdsChanges = requires(Row& row) { row.m_skills; } || requires(Row& row) {
@@ -41,7 +41,7 @@ bool registerTable() {
                    .expect = holdsChanges<typename Table::RowType> ? nullptr : expectAmount});
 }
 
-// Makes tables part of the game, and of the content check, which then knows the rows that others name.
+// Adds tables to the game and to the content check, which then knows the names of their rows.
 //   const bool registered = registerTables<MonsterDatabase, PetDatabase>();
 template <class... Tables>
 bool registerTables() {

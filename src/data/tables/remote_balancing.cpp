@@ -21,7 +21,8 @@ namespace {
 Version loadedVersion;
 
 constexpr std::string_view folder = "Data/";
-// Profiles name their rows: without them players would lose what they have, or have paid for.
+// Tables to whose rows a player's profile refers. Without these rows he would lose what he owns or has paid
+// for.
 constexpr std::string_view owned[] = {MonsterId::nameKind(),
                                       PetId::nameKind(),
                                       PerkId::nameKind(),
@@ -41,7 +42,8 @@ constexpr std::string_view owned[] = {MonsterId::nameKind(),
                                       "Data/DatabaseObjects/CostDatabase",
                                       "Data/DatabaseObjects/RewardsDatabase"};
 
-// The game takes their first row, or one by chance. Others may be empty: nothing is on sale, say.
+// Tables that need at least one row, because the game takes the first one, or one at random. Other tables may
+// be empty, for example if nothing is on sale.
 constexpr std::string_view neverEmpty[] = {"Data/DatabaseObjects/City/DistrictDatabase",
                                            "Data/DatabaseObjects/BossHuntCitiesDatabase",
                                            "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase",
@@ -58,7 +60,8 @@ void expectAllRows(const Resources& before, const Resources& after, std::string_
   }
 }
 
-// Somebody may have done one of them today.
+// Throws if a mission is missing which a player may be doing today. Only the built-in missions are required:
+// those of an earlier archive may be missing.
 void expectAllMissions(Resources& before, Resources& after) {
   const MissionSetsDatabase now(after.table<MissionSetsData>(MissionSetsData::table));
   for (auto& set : before.table<MissionSetsData>(MissionSetsData::table)) {

@@ -9,40 +9,42 @@
 #include "engine/scene/event.h"
 
 namespace data {
-// What somebody who runs a server sends out in place of built-in content: an archive of tables and one of
-// texts. An empty one changes nothing.
+// Content that the operator of a server sends to players in place of the built-in content: an archive of
+// tables and an archive of texts. An empty archive changes nothing.
 struct SentContent {
   std::string_view tables, texts;
 };
 
-// The built-in content with both in its place, or an error that says why neither is taken: what the content
-// check refuses, or what would take something from players. `tell` hears what nothing reads.
+// Returns the built-in content with both archives in its place. Throws if the content check refuses them, or
+// if players would lose something. `tell` is called for each part of the archives that nothing reads.
 std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
                                         const std::function<void(std::string)>& tell);
 
-// Texts that English has only since then, and that no table asks for: slips of the keyboard, mostly.
+// Returns a message for each new English text that no table uses: in most cases its key is misspelt.
 std::vector<std::string> textsWithoutUse(Resources& builtIn, Resources& merged);
 
-// The content that the server offers in place of the built-in one, taken over whole or not at all.
+// Uses the content that the server offers in place of the built-in content, either completely or not at all.
 class RemoteBalancingManager {
  public:
-  // The resource of the remote configuration, and its setting that names the version.
+  // Names in the remote configuration: of the content to download, and of the setting with its version.
   static constexpr std::string_view BALANCING_RESOURCE_ID = "balancing_data";
   static constexpr std::string_view BALANCING_VERSION_ID = "balancing_version";
-  static constexpr int BalancingDataVersion =
-      9;  // of the tables' form, which requests and error messages tell
+  // The version of the tables' format, for the remote configuration and error reports.
+  static constexpr int BalancingDataVersion = 9;
 
   explicit RemoteBalancingManager(Resources& builtIn) : m_builtIn(builtIn) {}
 
-  // Takes over what was downloaded. If it does not read right, or its version is none, it is logged and left
-  // alone: the game starts with its own tables and texts.
+  // Uses downloaded content from now on. If it has an error, or its version is not valid, that is logged, and
+  // the built-in content is used.
   void LoadRemoteBalancingData(const SentContent&, std::string_view version);
 
-  // What tables, texts and the tutorial are read from.
+  // Returns the content from which tables, texts and lessons are read.
   Resources& resources() { return m_downloaded ? *m_downloaded : m_builtIn; }
-  std::shared_ptr<Resources> downloaded() const { return m_downloaded; }  // none while all is built in
+  // Returns the downloaded content; null while the built-in content is used.
+  std::shared_ptr<Resources> downloaded() const { return m_downloaded; }
 
-  // Of the data last taken over: it outlives this manager. 0.0.0 until there was any.
+  // Returns the version of the last content that was downloaded; 0.0.0 if there was none. It is still known
+  // after this manager is destroyed.
   static Version version();
   static inline Event<> OnBalancingDataUpdated;
 

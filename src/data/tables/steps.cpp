@@ -6,7 +6,8 @@
 
 namespace data {
 namespace {
-// A table whose rows players climb one by one. Their profiles know only how far they are.
+// Names the rows of a table that players reach one after the other. Profiles store only how many a player has
+// reached, so these rows must keep their positions.
 struct Steps {
   static constexpr std::string_view table = "Data/Config/Steps";
   FreeText m_table;

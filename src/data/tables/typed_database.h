@@ -6,12 +6,12 @@
 #include <vector>
 
 namespace data {
-// The rows of one table, in the order of its file. Nothing changes them once they are read.
+// The rows of one table, in the order of its file. They do not change after they were read.
 template <class Row>
 class TypedDatabase {
  public:
   using RowType = Row;
-  static constexpr std::string_view table = Row::table;  // the file
+  static constexpr std::string_view table = Row::table;  // its file in content/
 
   TypedDatabase() = default;
   explicit TypedDatabase(std::vector<Row> rows) : m_dataObjects(std::move(rows)) {
@@ -30,7 +30,8 @@ class TypedDatabase {
     return ids;
   }
 
-  // None if there is no such row. Of two rows with the same id the first is found.
+  // Returns the row with this id; null if there is none. If several rows have the same id, the first one is
+  // returned.
   const Row* GetDefinitionByStringId(std::string_view id) const {
     const auto found = m_definitionLookUp.find(id);
     return found == m_definitionLookUp.end() || id.empty() ? nullptr : &m_dataObjects[found->second];

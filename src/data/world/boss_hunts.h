@@ -5,23 +5,23 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// An event in which players hunt bosses together. The row's id is also the event's name.
+// A boss hunt: an event for all players. Its id is also the name of the event.
 struct BossHuntDetailsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntDetailsDatabase";
   FreeText m_id;
-  // What the favoured family gains
+  // By how much the monsters of the favoured family are better.
   float m_categoryBonusAmountAttackDamage = 0;
   float m_categoryBonusAmountSkillDamage = 0;
   float m_categoryBonusAmountMaxHealth = 0;
-  std::vector<RowOf<EventRuleEffectData>> m_modifierIds;  // the rules that hold in it
+  std::vector<RowOf<EventRuleEffectData>> m_modifierIds;  // rules that this hunt adds to the fight
   WORDS(m_id)
   FIELDS(m_id, m_categoryBonusAmountAttackDamage, m_categoryBonusAmountSkillDamage,
          m_categoryBonusAmountMaxHealth, m_modifierIds)
 };
 using BossHuntDetailsDatabase = TypedDatabase<BossHuntDetailsData>;
 
-// A milestone of a hunt, open from a player's level on. The event says which entry holds in all of them: how
-// many bosses lead there, and what that earns.
+// A milestone of boss hunts, for players from a certain level on. Each hunt chooses a number, and uses the
+// entry of m_milestones with that number: how many bosses to defeat, and the reward.
 struct BossHuntMilestonesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntMilestonesDatabase";
   struct MilestoneData {
@@ -40,10 +40,10 @@ struct BossHuntMilestonesData {
 };
 using BossHuntMilestonesDatabase = TypedDatabase<BossHuntMilestonesData>;
 
-// What the buffs that milestones grant are worth at a milestone level.
+// The values of the buffs that milestones give, for one milestone level.
 struct BossHuntBuffValuesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffValuesDatabase";
-  FreeText m_id;  // the level
+  FreeText m_id;  // the milestone level
   BuffValues m_standard, m_epic;
   WORDS(m_id)
   FIELDS(m_id, m_standard, m_epic)
@@ -51,10 +51,11 @@ struct BossHuntBuffValuesData {
 class BossHuntBuffValuesDatabase : public TypedDatabase<BossHuntBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  float GetBuffValue(std::string_view buffId, BuffRarity, int milestoneLevel) const;  // 0 for what is unknown
+  // 0 if the buff or the level is unknown.
+  float GetBuffValue(std::string_view buffId, BuffRarity, int milestoneLevel) const;
 };
 
-// How many buffs the server's vendor and summoning machine hold, and what they cost.
+// How many buffs the server's vendor and its summoning machine offer in a boss hunt, and their prices.
 struct BossHuntBuffGachaPoolData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase";
   struct PoolQuantitiesData {

@@ -4,34 +4,35 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What makes a boss more than his table says: a city's last boss has it from his city, the others from the
-// boss list.
+// What a boss has besides the stats of its character. The last boss of a city has these values in the table
+// of cities, other bosses in the list of bosses.
 struct BossData {
-  int m_bossLevel = 0;  // added to the district's
+  int m_bossLevel = 0;  // added to the level of the district
   int m_bossEvo = 1;
   float m_bossHealthMultiplier = 1;
   float m_bossDamageMultiplier = 1;
-  std::vector<float> m_bossSkillTriggerHpPercentage;  // at which shares of his health he uses skills
-  std::vector<float> m_bossSkillCooldownOverride;     // factors, by skill
+  std::vector<float> m_bossSkillTriggerHpPercentage;  // shares of its health at which it uses skills
+  std::vector<float> m_bossSkillCooldownOverride;     // factors for its cooldowns, one for each skill
   Required<RewardId> m_bossRewardId;
   FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
          m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
 };
 
-// A city lasts for a number of bosses. The last of them is a monster that holds it.
+// A city has a certain number of bosses. The last of them is a monster that holds the city.
 struct CitiesData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CitiesDatabase";
   FreeText m_id;
-  SmallCount m_numDistricts = 1;  // those with a boss
+  SmallCount m_numDistricts = 1;  // number of its districts that have a boss
   TextKey m_cityName;
-  std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;  // in a hunt the event chooses one of them
+  // Favoured families; in a hunt the event chooses one.
+  std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;
   float m_monsterCategoryBonusValue = 1;
-  Required<std::vector<Required<MonsterId>>> m_monsterIds;  // likewise
+  Required<std::vector<Required<MonsterId>>> m_monsterIds;  // the last boss; in a hunt the event chooses one
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 
-  // A city that names only one has that one in every event. Empty for an event that asks for more than there
-  // are.
+  // These return the favoured family and the last boss. In a hunt the event gives the index, but a city with
+  // only one entry always uses that. Empty if the index is too high.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
@@ -39,19 +40,19 @@ struct CitiesData : BossData {
             m_monsterIds, m_overrideWithEventMonster, m_loop)
 };
 
-// The way through the cities, by the number of bosses defeated. Those that loop stand at the end and come
-// again and again.
+// The cities in the order of the campaign. How many bosses the player has defeated says in which one he is.
+// The cities with m_loop come last, and repeat for ever.
 class CitiesDatabase : public TypedDatabase<CitiesData> {
  public:
   CitiesDatabase() = default;
   explicit CitiesDatabase(std::vector<CitiesData>);
 
-  const CitiesData* GetCitiesDataForBossKills(int bossKills) const;  // none behind the last city
-  int GetCitiesCompleted(int bossKills) const;   // repeated ones count; -1 behind the last
-  bool IsCityBossDistrict(int bossKills) const;  // whether the next boss holds the city
+  const CitiesData* GetCitiesDataForBossKills(int bossKills) const;  // null after the last city
+  int GetCitiesCompleted(int bossKills) const;   // counts repeated cities, too; -1 after the last city
+  bool IsCityBossDistrict(int bossKills) const;  // whether the next boss is the last one of its city
 
   int GetIndexOfCity(const CitiesData&) const;   // -1 if no city here has its id
-  int LoopIndex() const { return m_loopIndex; }  // -1 if none loops
+  int LoopIndex() const { return m_loopIndex; }  // -1 if no city repeats
   int TotalBossKillsInLoop() const { return m_loopBossKills; }
   int TotalBossKillsNotInLoop() const { return m_nonLoopBossKills; }
 

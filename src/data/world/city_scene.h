@@ -5,13 +5,14 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
-// What the streets of a district are put together from.
+// Tables of the parts from which the streets of a district are built.
 namespace data {
-// Residential, Industrial …: which houses, blocks and street furniture a district has.
+// A type of district, such as Residential or Industrial. It decides which houses, blocks and street furniture
+// a district has.
 struct DistrictTypeDefinitionData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/DistrictTypeDefinitionDatabase";
   FreeText m_id;
-  bool m_bossHuntMode = false, m_campaignMode = false;  // where it is in use
+  bool m_bossHuntMode = false, m_campaignMode = false;  // where this type is used
   WORDS(m_id)
   FIELDS(m_id, m_bossHuntMode, m_campaignMode)
 };
@@ -25,7 +26,7 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  DistrictTypeId m_districtType;  // none: any
+  DistrictTypeId m_districtType;  // empty: any type
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;
   WORDS(m_id)
@@ -63,23 +64,25 @@ using CityBlockDatabase = TypedDatabase<CityBlockData>;
 ENUM(TileBuildingHeightType, None, One, Two, Three, Four, Five)
 ENUM(BuildingPropType, Roof, Facade, GroundLevel, Street, Door, Window, Other)
 
-// In which districts a house may stand: one or several.
+// The types of district in which a house can stand. Several can be added.
 ENUM(DistrictAvailability, None, Residential = 1, Industrial = 2, City = 4)
-// Residential and Industrial are known by name; everything else is a city.
+// Whether the house can stand in a district of this type. All types but Residential and Industrial count as
+// City.
 bool IsUsable(DistrictAvailability, std::string_view districtType);
 
 struct BuildingData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/BuildingDatabase";
-  // A place on a house for something that the district chooses.
+  // A place on a house, for a decoration that depends on the district.
   struct PropLocator {
     FreeText m_id;
     std::vector<FreeText> m_collectionFilter;
     std::vector<BuildingPropType> m_propTypeFilter;
-    DistrictTypeId m_districtTypeOverride;  // whose things are used, whatever the district is
-    FreeText m_propOverride;                // always this one
+    // If set, decorations of this type of district are used, wherever the house stands.
+    DistrictTypeId m_districtTypeOverride;
+    FreeText m_propOverride;  // id of the decoration to use; empty: one that fits
     Vector2 m_area{1, 1};
     Vector3 m_position, m_rotation;  // degrees
-    FreeText m_replicatorTarget;     // copies what that place got
+    FreeText m_replicatorTarget;     // id of another place on the house, whose decoration is copied
     WORDS(m_id)
     FIELDS(m_id, m_collectionFilter, m_propTypeFilter, m_districtTypeOverride, m_propOverride, m_area,
            m_position, m_rotation, m_replicatorTarget)
@@ -97,7 +100,7 @@ struct BuildingData {
 };
 using BuildingDatabase = TypedDatabase<BuildingData>;
 
-// What is seen and heard of a thing when somebody walks into it.
+// The effect and the sound when a character walks into a thing of this material.
 struct MaterialData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/MaterialDatabase";
   FreeText m_id;
@@ -116,13 +119,13 @@ struct BuildingPropData {
   BuildingPropType m_propType{};
   std::vector<DistrictTypeId> m_districtType;
   std::vector<FreeText> m_collections;
-  RowOf<MaterialData> m_madeOf;  // of what stands in the street
+  RowOf<MaterialData> m_madeOf;  // of things that stand in the street
   WORDS(m_id)
   FIELDS(m_id, m_prefabReference, m_propType, m_districtType, m_collections, m_madeOf)
 };
 using BuildingPropDatabase = TypedDatabase<BuildingPropData>;
 
-// How much a house stands, by its height class, "1" to "5".
+// The health of a building. The id is its height class, "1" to "5".
 struct BuildingHealthData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BuildingHealthDatabase";
   FreeText m_id;
@@ -135,7 +138,7 @@ using BuildingHealthDatabase = TypedDatabase<BuildingHealthData>;
 struct DistrictData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/DistrictDatabase";
   FreeText m_id;
-  ResourcePath m_districtDefinition;  // its streets and blocks
+  ResourcePath m_districtDefinition;  // layout of its streets and blocks
   void checkContent() const;
   WORDS(m_id)
   FIELDS(m_id, m_districtDefinition)

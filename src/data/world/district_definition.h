@@ -2,18 +2,18 @@
 #include "data/enums/dungeon.h"
 #include "data/world/city_scene.h"
 
-// How the streets and blocks of a district lie. Tiles of 25 units stand in rows from the south, each row from
-// the west; the first one has its middle at the world's origin.
+// How the streets and blocks of a district are arranged. It consists of square tiles, in rows from south to
+// north, each from west to east. The middle of the first tile is the world's origin.
 namespace data {
 constexpr float tileSize = 25;
 
 ENUM(TileRotationType, None, Rotation_0, Rotation_90, Rotation_180, Rotation_270)
 
-// In which directions roads leave a tile.
+// The directions in which roads leave a tile.
 struct DistrictTileRotations {
   bool North = false, East = false, West = false, South = false;
 
-  void Rotate();  // a quarter turn clockwise
+  void Rotate();  // by 90 degrees, clockwise
   bool HasCardinalDirection(CardinalDirectionType) const;
   static CardinalDirectionType Rotate(CardinalDirectionType);
   friend bool operator==(const DistrictTileRotations&, const DistrictTileRotations&) = default;
@@ -22,13 +22,14 @@ DistrictTileRotations roadExits(TileType, TileRotationType);
 CardinalDirectionType opposite(CardinalDirectionType);
 float degreesOf(TileRotationType);
 
-// A tile has three by three parts. Rows count eastwards, columns northwards. On the open ones somebody may
-// stand: the middle, and towards each road that leaves.
+// Whether a character can stand on this part of a tile. A tile has 3 by 3 parts; rows count from west to
+// east, columns from south to north. Open are the part in the middle, and those towards each road that leaves
+// the tile.
 bool isOpen(TileType, TileRotationType, int row, int column);
 
 struct DistrictDefinition {
   struct Dimensions {
-    int x = 0, y = 0;  // columns, rows
+    int x = 0, y = 0;  // number of columns, number of rows
     WORDS(x, y)
     FIELDS(x, y)
   };
@@ -52,10 +53,10 @@ struct DistrictDefinition {
   std::vector<CityBlockSpawnData> m_blockSpawnData;
   FIELDS(m_dimensions, m_tiles, m_blockSpawnData)
 
-  void checkContent() const;  // throws if tiles are missing
+  void checkContent() const;  // throws if the number of tiles is wrong
   Vector3 placeOf(size_t tile) const;
   bool covers(Vector3 place) const;
-  // The tile to which a road leads that both share; -1 if there is none.
+  // Returns the next tile in this direction, if a road leads there; otherwise -1.
   int linked(size_t tile, CardinalDirectionType) const;
 };
 }  // namespace data

@@ -6,24 +6,26 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// The hunts, one after the other and then again from the first. Only the game server reads this.
+// A boss hunt in the calendar. After the last row, the first one follows again. Only the game server reads
+// this table.
 struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
-    int m_lastRank = 0;  // from behind the tier before
+    // The last rank that gets this reward. The first one follows the last rank of the entry before.
+    int m_lastRank = 0;
     Required<RewardId> m_rewardId;
     WORDS(m_lastRank, m_rewardId)
     FIELDS(m_lastRank, m_rewardId)
   };
   FreeText m_id;
   Required<RowOf<BossHuntDetailsData>> m_huntId;
-  Required<MonsterId> m_monsterId;                    // the boss
-  Required<RowOf<MonsterCategoryData>> m_categoryId;  // the favoured family
+  Required<MonsterId> m_monsterId;                    // the boss of the hunt
+  Required<RowOf<MonsterCategoryData>> m_categoryId;  // the family that the hunt favours
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
-  RowOf<MoodData> m_moodId;  // without one, the hunt's usual light
+  RowOf<MoodData> m_moodId;  // empty: the usual light of boss hunts
   TextKey m_title;
-  int m_milestoneVariant = 1;  // of each milestone's, from 1
-  SmallCount m_players = 50;   // in the list of the best
+  int m_milestoneVariant = 1;  // which entry of each milestone counts, from 1
+  SmallCount m_players = 50;   // number of players who are ranked together
   Positive<TimeSpan> m_duration;
   TimeSpan m_untilNext;
   std::vector<RankReward> m_rankRewards;
@@ -35,7 +37,7 @@ struct HuntCalendarData {
 class HuntCalendarDatabase : public TypedDatabase<HuntCalendarData> {
  public:
   explicit HuntCalendarDatabase(std::vector<HuntCalendarData> rows) : TypedDatabase(std::move(rows)) {
-    if (Count() == 0) throw std::runtime_error("a hunt at least is needed");
+    if (Count() == 0) throw std::runtime_error("the table needs at least one hunt");
   }
 };
 }  // namespace data

@@ -9,14 +9,15 @@
 
 namespace data {
 namespace {
-// Neither the story nor a hunt ends: whoever has won all districts goes on.
+// Throws if no district has m_loop. Neither the story nor a hunt ends, so there must be districts for a
+// player who has won them all.
 template <class Maps>
 void hasATail(Resources& content) {
   if (Maps(content.table<MapData>(Maps::table)).LoopIndex() < 0)
-    throw std::runtime_error("the last districts need m_loop: nothing lies behind them");
+    throw std::runtime_error("the last districts need m_loop, because no others follow them");
 }
 
-// A district that waits for nobody never ends.
+// Throws if a district has no defenders: it could never be won.
 template <class Maps>
 void somebodyDefends(Resources& content) {
   const EnemyGroupsDatabase groups(content.table<EnemyGroupData>(EnemyGroupData::table));
@@ -26,7 +27,7 @@ void somebodyDefends(Resources& content) {
   };
   for (auto& map : content.table<MapData>(Maps::table)) {
     if (std::ranges::all_of(map.m_groupIds, isEmpty))
-      throw std::runtime_error(map.m_id + ": nobody is in any of its groups, so it never ends");
+      throw std::runtime_error(map.m_id + ": none of its groups has defenders, so it could never be won");
   }
 }
 
@@ -62,13 +63,13 @@ int MapDatabase::bossesBefore(int district) const {
 
 void BossListData::checkContent() const {
   std::vector<KindAndName> needed{{"boss portrait", m_id}};
-  if (!isName(MonsterId::nameKind(), m_id)) needed.push_back({"text", upperCase(m_id)});  // his name
+  if (!isName(MonsterId::nameKind(), m_id)) needed.push_back({"text", upperCase(m_id)});  // the boss's name
   expectNames(needed);
 }
 
 BossListDatabase::BossListDatabase(std::vector<BossListData> rows)
     : TypedDatabase(std::move(rows)), m_loopIndex(firstLooping(*this)) {
-  if (Count() == 0) throw std::runtime_error("a boss at least is needed");
+  if (Count() == 0) throw std::runtime_error("the table needs at least one boss");
 }
 
 const BossListData& BossListDatabase::GetNextBoss(int bossesKilled) const {

@@ -5,19 +5,21 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A district: who defends it, in which rhythm they come, and how it looks.
+// A district: its defenders, when they appear, and how it looks.
 struct MapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MapDatabase";
   FreeText m_id;
   bool m_isBossLevel = false;
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   Required<RowOf<MoodData>> m_districtMoodId;
-  float m_difficultyMultiplier = 1;                     // of the defenders' health and damage
-  Positive<SmallCount> m_groupsRequiredToProgress = 1;  // so many defenders fall before the district is won
-  Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;  // they come in turn
-  std::vector<SmallCount> m_groupSpacing;      // how far each stands from the one before
-  Positive<SmallCount> m_groupsBeforeGap = 1;  // after so many groups nobody comes before all have fallen
-  SmallCount m_maxEnemiesToSpawnNextGroup;     // else the next comes when so many are left
+  float m_difficultyMultiplier = 1;  // factor for the defenders' health and damage
+  // Number of defenders to defeat before the district is won.
+  Positive<SmallCount> m_groupsRequiredToProgress = 1;
+  Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;  // used in turn
+  std::vector<SmallCount> m_groupSpacing;  // distance of each group from the one before it
+  // After so many groups, the next one appears only when all defenders are defeated.
+  Positive<SmallCount> m_groupsBeforeGap = 1;
+  SmallCount m_maxEnemiesToSpawnNextGroup;  // number of defenders left at which the next group appears
   bool m_loop = false;
   WORDS(m_id)
   FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier,
@@ -25,19 +27,19 @@ struct MapData {
          m_maxEnemiesToSpawnNextGroup, m_loop)
 };
 
-// The districts by their number, from 0. Behind the last one the tail repeats.
+// The districts of a campaign by their number, from 0. After the last one, those with m_loop repeat for ever.
 class MapDatabase : public TypedDatabase<MapData> {
  public:
   MapDatabase() = default;
   explicit MapDatabase(std::vector<MapData>);
 
-  const MapData* GetNextMap(int district) const;  // none below 0
-  int LoopIndex() const { return m_loopIndex; }   // -1 if none loops
+  const MapData* GetNextMap(int district) const;  // null for a number below 0
+  int LoopIndex() const { return m_loopIndex; }   // -1 if no district repeats
   int bossesBefore(int district) const;
 
  private:
   int m_loopIndex = -1;
-  std::vector<int> m_bossesBefore{0};  // each row, and the end
+  std::vector<int> m_bossesBefore{0};  // number of bosses before each row, and in the whole table
 };
 
 struct Tutorial_MapDatabase : MapDatabase {
@@ -49,12 +51,13 @@ struct BossHunt_MapDatabase : MapDatabase {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHunt_MapDatabase";
 };
 
-// The bosses that hold no city, in the order in which they are met. The same one may stand here twice.
+// The bosses that hold no city, in the order in which the player meets them. The same boss can be in the list
+// several times.
 struct BossListData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossListDatabase";
   CharacterId m_id;
   bool m_loop = false;
-  void checkContent() const;  // the button that calls him shows his face, the banner his name
+  void checkContent() const;  // throws if the boss has no portrait, or no name
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_loop)
 };
@@ -63,7 +66,8 @@ class BossListDatabase : public TypedDatabase<BossListData> {
   BossListDatabase() = default;
   explicit BossListDatabase(std::vector<BossListData>);
   const BossListData& GetNextBoss(int bossesKilled) const;
-  void GetDefinitionByStringId(std::string_view) const = delete;  // a boss may come several times
+  // Not possible: a boss can be in the list several times.
+  void GetDefinitionByStringId(std::string_view) const = delete;
 
  private:
   int m_loopIndex = -1;

@@ -5,8 +5,8 @@
 namespace platform {
 // Opens a web page outside the game. Runs without a player only write the address into the trace.
 void openUrl(const std::string&);
-extern std::function<void(const std::string&)>
-    browser;  // what openUrl() calls; empty in runs without a player
+// What openUrl() calls; empty in runs without a player.
+extern std::function<void(const std::string&)> browser;
 
 bool isWebUrl(const std::string&);
 // Opens the address in the browser of this computer. Anything but a web address is refused, and an error

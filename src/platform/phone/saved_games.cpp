@@ -77,7 +77,7 @@ class GamesOnDisk : public SavedGames {
               .description = file.description,
               .playedSeconds = file.playedSeconds,
               .modified = file.modified};
-    } catch (const std::runtime_error& e) {  // it cannot be repaired: begin a new one
+    } catch (const std::runtime_error& e) {  // the file cannot be repaired: begin a new one
       logError(path.string() + " is damaged, and is now " + renameDamaged(path).string() + ": " + e.what());
       return {};
     }

@@ -34,8 +34,7 @@ std::optional<Decimal> Decimal::read(std::string_view text) {
     any = true;
     const Digits longer = digits * 10 + (c - '0');
     if (longer > largest && !point) return {};
-    if (longer > largest || behindPoint == mostBehindPoint)
-      continue;  // ignore digits that are too many to be stored
+    if (longer > largest || behindPoint == mostBehindPoint) continue;  // too many digits: ignore the rest
     digits = longer;
     behindPoint += point;
   }

@@ -10,8 +10,8 @@ struct Decimal {
   uint32_t low = 0, middle = 0, high = 0;  // all digits as one whole number of 96 bits
   uint32_t flags = 0;                      // bits 16 to 23: number of decimal places; bit 31: negative
 
-  static std::optional<Decimal> read(
-      std::string_view);  // also "1.5e3"; empty if it is no number, or too large
+  // Also reads "1.5e3". Empty if the text is no number, or too large.
+  static std::optional<Decimal> read(std::string_view);
   std::string text() const;
   __int128 rounded() const;  // to a whole number, halves to the even one
   friend bool operator==(const Decimal&, const Decimal&) = default;
@@ -26,8 +26,8 @@ struct Decimal {
 struct DateTime {
   uint64_t ticksAndKind = 0;  // the upper two bits are the clock: unknown, UTC or local time
 
-  static std::optional<DateTime> read(
-      std::string_view);  // such as "2026-12-23 18:30", in UTC; empty if it is no date
+  // Reads a date in UTC, such as "2026-12-23 18:30". Empty if the text is no date.
+  static std::optional<DateTime> read(std::string_view);
   std::string text() const;
   friend bool operator==(const DateTime&, const DateTime&) = default;
 };

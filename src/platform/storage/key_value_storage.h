@@ -23,7 +23,7 @@ class KeyValueStorage {
   KeyValueStorage(std::filesystem::path journal, std::string key);  // throws if the journal cannot be read
   ~KeyValueStorage();
 
-  // Each of these functions replaces the entry that the key has.
+  // Each of these three functions replaces the entry that the key has.
   std::shared_ptr<SingleValue> SetValue(const std::string& key, Value);
   std::shared_ptr<ListValue> SetList(const std::string& key, std::vector<Value>);
   std::shared_ptr<DictionaryValue> SetDictionary(const std::string& key, DictionaryValue::Items);
