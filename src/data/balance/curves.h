@@ -20,19 +20,21 @@ double CoinRoll(double base, int multiplier, double monstersFactor = 1);
 
 double RetirementTokenReward(int floor);
 
-// Returns the next floor, from `floor` on, whose boss is sure to drop a frenzy potion; empty if no boss
-// follows. `NextBossFloor` is a function that returns the first floor with a boss from a given floor on.
+// A function that returns the first floor with a boss, from `floor` on; empty if no boss follows.
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
+// Returns the next floor, from `floor` on, whose boss is sure to drop a frenzy potion; empty if there is
+// none.
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// Returns the coins in a bundle: the price of so many upgrades of the best item. `UpgradeCost` computes it.
-// Upgrades that the player can already pay with his coins, and with `coinsToCome`, do not count.
+// A function that returns the price of so many upgrades of the best item. Upgrades that the player can
+// already pay with his coins, and with `coinsToCome`, do not count.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
+// Returns the coins in a bundle. Most bundles have as many as a number of upgrades costs.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
-// For several bundles at once.
+// The coins of several bundles that are given at once.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
 // The coins that so many defenders drop.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);

@@ -12,8 +12,8 @@ enum class CharacterPrefab : int;
 struct BodyData {
   static constexpr std::string_view table = "Data/Config/Bodies";
   FreeText m_id;
-  float m_radius = 0;              // of the space that the character needs
-  bool m_radiusGrows = true;       // with the size of the character
+  float m_radius = 0;              // radius of the space that the character needs
+  bool m_radiusGrows = true;       // the radius grows with the character's size
   std::vector<FreeText> m_muzzle;  // bones from which it shoots: the first one that its model has
   float m_deathRemainMin = 0, m_deathRemainMax = 0;  // seconds until a dead body begins to fade
   float m_deathDespawnDelay = 0;                     // seconds that the fading takes

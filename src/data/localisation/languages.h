@@ -17,7 +17,7 @@ struct LanguageInfo {
   WORDS(Identifier)
   FIELDS(Identifier, LocalisationKey, ShortCode, Locale, Header)
 
-  // Returns the key of a text.
+  // Returns the key of a text that stands beside this language in the list of languages.
   std::string greeting() const { return "LANGUAGE_" + std::string(LocalisationKey) + "_SAYS"; }
   std::string snack() const;  // icon of a snack from a country where the language is spoken
   void checkContent() const;

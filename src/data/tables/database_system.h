@@ -14,7 +14,7 @@ class CitiesDatabase;
 // What the player is playing. The tutorial and boss hunts have districts, bosses and cities of their own.
 ENUM(Campaign, Story, Tutorial, BossHunt)
 
-// Reads a whole table from the content.
+// A function that reads a whole table from the content.
 using TableReader = std::shared_ptr<const void> (*)(Resources&);
 
 // All tables of the game. Each subject registers its tables in a file tables.cpp.

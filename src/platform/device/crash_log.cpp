@@ -74,8 +74,9 @@ void keepEnd(int signal) {
   raise(signal);
 }
 
-// Writes the message of an exception that nobody has caught, before the program ends because of it.
+// The handler for uncaught exceptions that the program had before.
 std::terminate_handler usualEnd = nullptr;
+// Writes the message of an exception that nobody has caught. The program ends because of it.
 void keepException() {
   try {
     if (const auto why = std::current_exception()) std::rethrow_exception(why);
