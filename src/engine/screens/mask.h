@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/screens/part.h"
 
-// Hides whatever the objects below its own draw outside its own object's rectangle.
+// Hides whatever child objects draw outside the rectangle of this component's object.
 class Mask : public ScreenPart {
  public:
   float rim = 0;  // units beyond each edge that can still be seen
