@@ -15,9 +15,9 @@ void sendToServer(online::UntypedRequest question, online::SendOptions options) 
 }
 
 namespace {
-// Who already sees the hourglass goes on seeing it.
+// Shows the busy overlay and holds the fight: after a second, or at once if the overlay is shown already.
 Routine<> sayThatItTakesTime() {
-  constexpr double unnoticed = 1;  // second
+  constexpr double unnoticed = 1;  // seconds before the overlay appears
   if (!online::busyOverlay().on()) co_await unscaledSeconds(unnoticed);
   const Token fightWaits = holdFight(), busy = online::busyOverlay().hold();
   co_await until([] { return false; });

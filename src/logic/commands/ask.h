@@ -5,7 +5,7 @@
 #include "engine/system/token.h"
 #include "online/untyped_request.h"
 
-// Whatever the game asks its server goes this way. Played alone there is no server: the answer is no.
+// All requests to the game server go through these functions. Without a server, each request fails at once.
 namespace GameLogic {
 void sendToServer(online::UntypedRequest, online::SendOptions);
 template <class Request>
@@ -16,25 +16,26 @@ online::AsyncOperation<online::AnswerTo<Request>> sendRequest(const Request& req
   return operation;
 }
 
-// Sends it without making the player wait. Whoever needs the answer waits for it:
+// Sends a request while the game goes on. The caller can wait for the answer:
 //   const auto started = sendInBackground(online::requests::StartBerserk{});
 //   co_await started;
-// A deed is sent until it is done. What is only asked is asked again another time, so nobody hears if it
-// fails.
+// A request that changes the profile (Transactional) is repeated until it succeeds. Any other one is sent
+// once, and the player is not told if it fails.
 template <class Request>
 online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request& request) {
   constexpr bool isDeed = Request::endpoint.options & online::Transactional;
   return sendRequest(request, {.BypassAllErrorHandling = !isDeed});
 }
 
-// Held while the player waits for what he has asked for: the fight waits with him, and when it takes longer
-// than a second, the busy overlay comes. Whoever needs several answers holds one over all of them, and it
-// stays.
+// Holds the fight while the player waits for an answer, and shows the busy overlay after a second. For
+// several requests in a row, hold one token over all of them: otherwise the overlay disappears between two
+// answers.
 [[nodiscard]] Token holdFightWithOverlay();
-// The same for what need not stop the fight unless it takes long.
+// Waits until `isComplete` returns true. The fight goes on for a second, and is then held behind the busy
+// overlay.
 Routine<> waitWithOverlay(std::function<bool()> isComplete);
 
-// For what the player waits for. Nothing if the server refuses.
+// Sends a request while the player waits, and returns the answer; empty if the server refuses:
 //   const auto evolved = co_await ask(online::requests::EvolveMonster{.MonsterId = id});
 //   if (!evolved) co_return;
 template <class Request>

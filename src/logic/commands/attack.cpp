@@ -20,11 +20,11 @@ namespace GameLogic {
 using data::BaseStat, data::PerkType;
 
 namespace {
-constexpr double petWindUp = 0.7;       // nobody else waits before he shoots
-constexpr float chestHeight = 1.5f;     // where shots are aimed
-constexpr int critExplosionRhythm = 5;  // every so many blows
+constexpr double petWindUp = 0.7;  // after this share of the attack period a pet shoots; others shoot at once
+constexpr float chestHeight = 1.5f;     // units above the ground at which shots are aimed
+constexpr int critExplosionRhythm = 5;  // with the perk CritExplosion, each fifth attack is critical
 
-// Some perks work with every so many attacks, as their modifier says.
+// Whether a perk that works only on every n-th attack works on this one. The perk's modifier is n.
 bool isDue(const CharacterInstance& attacker, PerkType perk) {
   const int every = int(std::nearbyint(getGenericModifierForPerkType(attacker, perk)));
   return every > 0 && attacker.AttackSourceCounter % every == 0;
@@ -42,7 +42,7 @@ bool mustCrit(const CharacterInstance& attacker) {
          gameRandom().fraction() <= (attacker.IsBoss ? rule->BossChance : rule->MinionChance);
 }
 
-// How many fell.
+// Hits the target, and returns how many characters that has killed, including those hit by splash damage.
 int strike(CharacterInstance& attacker, CharacterInstance& target, Vector3 contact) {
   const Blow blow = CalculateMeleeDamage(attacker, mustCrit(attacker));
   const Fighter struck = target;

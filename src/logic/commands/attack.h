@@ -3,18 +3,21 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-constexpr double meleeWindUp = 0.8;  // the share of an attack after which its blow lands
+constexpr double meleeWindUp = 0.8;  // share of the attack period before a melee blow hits
 
-// Begin an attack on the target, which ends with the character. Nothing if it attacks already, or cannot.
+// Start an attack on the target, which ends with the attacker. Nothing happens if the attacker is busy,
+// stunned or dead.
 void startMeleeAttack(CharacterInstance&, CharacterInstance& target);
 void startRangedAttack(CharacterInstance&, CharacterInstance& target);
-void startAttack(CharacterInstance&, CharacterInstance& target);  // of its own kind
+void startAttack(CharacterInstance&,
+                 // Starts a ranged attack if UsesRangedAttack(), otherwise a melee attack.
+                 CharacterInstance& target);
 
-// Winds up, and strikes whoever is still there.
+// Waits for the moment of the blow, and hits the target if it is still alive and in range.
 Routine<> CmdAttackMelee(Fighter attacker, Fighter target);
-// Shoots at a point. The next shot can follow when this ends.
+// Shoots a projectile at the point `aim`. The routine ends when the next shot can follow.
 Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);
 
-// Each remembers the other: skills ask who attacked whom.
+// Adds both characters to each other's lists of opponents, from which skills choose their targets.
 void rememberAttack(Fighter attacker, Fighter target);
 }  // namespace GameLogic

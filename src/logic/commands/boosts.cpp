@@ -51,7 +51,7 @@ void strengthen(const DungeonBoost& box, CharacterInstance& monster) {
   }
 }
 
-// Coins or tokens, which fly from the box to their counter.
+// Gives the player the coins or tokens that the box holds, if any. They fly from the box to their counter.
 void pay(const DungeonBoost& box) {
   const auto* entry = data::GetShopEntry(box.Properties.ShopEntryId);
   const bool isCurrency = entry && (entry->Type == data::ShopEntryType::CoinBundle ||

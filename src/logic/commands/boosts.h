@@ -11,9 +11,12 @@ namespace GameLogic {
 class DungeonBoost;
 class Skill;
 
-void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);  // one that runs begins again
+void CmdActivateBoost(data::BoostType,
+                      // Starts a timed boost. One that is running starts again, with its full time.
+                      const std::string& analyticsSourceId);
 void CmdStopBoost(data::BoostType);
 
-// The box works: on the monster's enemies or on its own side, as its perk says, and it pays.
+// Applies the effect of a box in the street: a buff for one side of the fight, and coins or tokens. `skill`
+// is the skill that broke the box, if one did.
 void CmdActivateDungeonBoost(DungeonBoost&, Ref<Skill> = {});
 }  // namespace GameLogic

@@ -24,7 +24,7 @@ void passDistrictsBefore(int district) {
   while (UpgradeDistrictMilestone(player())) {
   }
   activeRun()->enterDistrict(district);
-  execute(CmdSavePlayerDataToOnlineStorage());  // the server pays for the district that it knows of
+  execute(CmdSavePlayerDataToOnlineStorage());  // the server must know the new district to grant its rewards
   flowEvents().FloorProgression();
 }
 }  // namespace

@@ -2,12 +2,13 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// From boss to boss, so many times. Nothing if one runs already.
+// Starts a boss train: the squad goes straight from boss to boss, `numCharges` times. Nothing happens if a
+// train is running already.
 void CmdStartBossTrain(int numCharges);
 void CmdEndBossTrain();
 
-bool isNextTrainBossDue();  // for the fight, to lead it to the next boss
-// The districts before him count as won, and he comes at once.
+bool isNextTrainBossDue();  // whether a boss train is running and its next boss has not been called yet
+// Counts the districts before the next boss as won, and starts the fight against this boss.
 Routine<> CmdCallNextBossOfTrain();
-void CmdCountBossOfTrain();  // the one that has just fallen
+void CmdCountBossOfTrain();  // call it when a boss has been defeated
 }  // namespace GameLogic

@@ -5,24 +5,27 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Nothing and nowhere: it forgets its target. A pet is nobody's target.
+// Sets whom the character attacks, or a place to which it is sent. An empty target and no place clear both. A
+// pet is never a target: the call then does nothing.
 void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vector3> manualTargetPos = {});
-// Who has a destination finds his way there; all others go straight ahead.
+// Sets how the character moves. With a destination it finds its way round obstacles; without one it moves
+// straight on.
 void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing,
                                       std::optional<Vector3> destination = {});
-// Told when a condition begins and ends. Who gets one drops everything; the buff or skill that imposes it
-// says how long it lasts.
+// Call it when a condition such as a stun begins, and when it ends. At its beginning the character stops its
+// attack and stands still. The buff or skill that causes the condition knows how long it lasts.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
-// On guard it stays where it is until an enemy comes near.
+// On guard, the character stays where it is until an enemy comes near.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
 void CmdStopAttack(CharacterInstance&);
-// Ends its attack and its blink; with stopSkills, as when it falls, also its own skills.
+// Stops the character's attack and blink. With `stopSkills`, as at its death, its skills are stopped, too.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
-// Drops everything and stands stunned; for a moment time slows down.
+// Interrupts a boss: stops all that it does, and stuns it for `stunDuration` seconds. Time slows down for a
+// moment, except in a frenzy.
 void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration);
 
-// Thrown away, until the drag has eaten the speed.
+// Throws the character in this direction until drag has stopped it.
 Routine<> CmdPushCharacter(Fighter, Vector3 pushVelocity, float dragPerSecond = 8);
-// It vanishes and stands there whole.
+// Moves the character to the target at once, like a teleport, and restores all its hit points.
 Routine<> CmdBlinkCharacter(Fighter, Vector3 target, double waitBefore);
 }  // namespace GameLogic

@@ -37,7 +37,8 @@ Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ce
   shop.ClaimedHashes.insert(claim.Hashes.begin(), claim.Hashes.end());
   std::erase_if(shop.UnclaimedRewards,
                 [&](const Reward& waiting) { return shop.ClaimedHashes.contains(waiting.Hash); });
-  for (auto& reward : wanted) {  // what has no hash no server knows
+  // Rewards without a hash were created by this game. The server does not know them, and need not be asked.
+  for (auto& reward : wanted) {
     if (!reward || !reward->Hash.empty()) continue;
     opened.push_back(*reward);
     std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) { return &waiting == reward.get(); });
@@ -120,8 +121,8 @@ void payCoins(double coins) {
 void CmdGrantOfflineEarnings() {
   if (!Binder::OnlineServiceManager) return;
   const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->takeOfflineEarnings());
-  // Another phone that still holds an older profile knows this one by its save, and begins anew. Until then
-  // it would take back what is won or bought here.
+  // Save at once. This tells the player's other devices that their profiles are older. Until then they could
+  // overwrite what is won or bought here.
   saveAtOnce();
   if (earned.NumMinionKills < 1) return;
   player().shop.EarningsPaidUntil = earned.Until;

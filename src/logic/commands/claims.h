@@ -10,34 +10,40 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// Rewards that the game server gives. Each is the player's when the answer comes, and is then to be shown.
-// Without an answer nothing changes, and the fight goes on.
+// Claims rewards from the game server. The player owns them as soon as the answer arrives; what the functions
+// return only has to be shown. If the server refuses, nothing changes and the list is empty.
 namespace GameLogic {
-// Of those that wait for the player.
+// Claims these unclaimed rewards, or all that come from one source.
 Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>>, Ceremony);
 Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 
-// Asks for them until some are there, or some from this source: so many times, and longer apart each time.
+// Asks the server for unclaimed rewards until there are some, or some from the expected source. Asks at most
+// `attempts` times, with pauses of 2, 4, 8… seconds. The first request is sent after `preDelay` seconds.
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);
 
-Routine<std::vector<Reward>> CmdClaimPresent(int number);        // of the road, from 1
-Routine<std::vector<Reward>> CmdClaimLetter(std::string guid);   // what lies in it
-Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // of a hunt that is over
+Routine<std::vector<Reward>> CmdClaimPresent(int number);        // a present on the road map, counted from 1
+Routine<std::vector<Reward>> CmdClaimLetter(std::string guid);   // the rewards in a letter
+Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // the rewards of a hunt that is over
 
-// ---- for videos, by the names under which they are counted
+// ---- Rewards for watching videos. The strings are their names in the statistics
 constexpr const char *TRACKING_COIN_BONUS = "Coin Bonus", *TRACKING_SINGLE_BONUS = "Single Game Bonus",
                      *TRACKING_BUNDLE_BONUS = "Bundle Game Bonus", *TRACKING_STORE_BONUS = "Store IVI",
                      *TRACKING_CONSOLATION_COINS = "Consolation Coins";
-// What the player was promised, or what is given in its place. False if the server refuses.
+// Gives the player this reward for a video. If he has not watched the video to its end, the caller sets
+// `cancelled` and passes a smaller consolation. Returns false if the server refuses.
 Routine<bool> CmdClaimIVIReward(online::requests::IVIType, bool cancelled, Reward, std::string trackingId);
 Routine<> CmdRefreshIVIState();
 Reward GetConsolationReward();
 
-constexpr const char* TRACKING_AWAY = "defeating_entities_afk";  // the same for what follows
+constexpr const char* TRACKING_AWAY =
+    // The name of offline earnings in the statistics.
+    "defeating_entities_afk";
 
-// ---- what the monsters earned while nobody played. It is the player's from the moment the server tells it;
-// Shop::UnshownEarnings keeps it until it has been shown.
+// ---- Offline earnings
+// Gives the player what the monsters have earned since the last session, as the server's login answer says.
+// `Shop::UnshownEarnings` keeps the sum until it has been shown.
 void CmdGrantOfflineEarnings();
-void CmdDoublePassiveRewards();  // for a video
+// Pays the unshown offline earnings a second time, for watching a video.
+void CmdDoublePassiveRewards();
 }  // namespace GameLogic

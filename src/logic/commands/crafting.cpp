@@ -13,7 +13,8 @@ using data::EvoMaterialType, data::ResourceType;
 namespace {
 Routine<bool> exchange(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
   const auto* monster = player().collection.GetOwnedMonsterById(monsterId);
-  // What is rare would be broken down again at once, until the monster is summoned.
+  // Until the monster is summoned, rarer materials are turned back into common ones as soon as they are
+  // gained.
   if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
   const auto recipe = data::Crafting(*Binder::Databases).exchange(tier, craftingUp);
   if (recipe.made == 0) co_return false;

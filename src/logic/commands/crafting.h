@@ -5,11 +5,12 @@
 #include "data/economy/materials.h"
 #include "engine/scene/routine.h"
 
-// A monster's materials become rarer, for gems, or plainer. False if nothing comes of it.
+// Exchanges a monster's materials for rarer or for more common ones. The functions return false if the player
+// has too little or the server refuses.
 namespace GameLogic {
 Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, data::EvoMaterialType, bool craftingUp);
 
-// Breaks down as data::Crafting has planned it, one after the other. What is broken down when the server
-// refuses stays so.
+// Breaks materials down into more common ones, step by step as data::Crafting has planned it. If the server
+// refuses a step, the steps before it stay done.
 Routine<bool> CmdExecuteBreakdownSteps(std::string monsterId, std::vector<data::Crafting::Step>);
 }  // namespace GameLogic

@@ -26,14 +26,14 @@ using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
 constexpr double leastCleave = 1;
-constexpr float wholeSplash = 5;  // how far a blow reaches that hits everybody around
+constexpr float wholeSplash = 5;  // least splash radius with the perk FullSplashDamage, in units
 
 double buildingDamageOf(const CharacterInstance& character) {
   const auto* data = character.Data();
   return data ? data->GetBuildingDamage(BaseStat::AttackDamage) : 0;
 }
 
-// Whoever dodges may strike back all the harder.
+// Whether the target dodges the blow. With the perk CritAfterDodge, its next attack is then critical.
 bool dodges(const Fighter& source, CharacterInstance& target, const Blow& blow) {
   if (blow.fromSkill != SkillType::NONE) return false;
   const double chance = target.GetStat(BaseStat::DodgeChance) + dodgeByPerks(source.get(), target, blow);
@@ -50,13 +50,14 @@ bool isProtected(const CharacterInstance& target) {
          isImmuneTo(target, data::SkillImmunityType::Damage) || room->numberOfCharactersAlive() == 1;
 }
 
-// Half as much armour again takes a third of the blow.
+// Returns the blow after armour: an armour factor of 1.5 lets two thirds through.
 Blow withArmour(const CharacterInstance& target, Blow blow) {
   blow.amount /= std::max(0.1, effectsOn(target, BaseStat::SkillArmour).factor());
   return blow;
 }
 
-// Away from whoever strikes, and slower for a while if his perks say so.
+// Throws the target away from the attacker. With `slows`, perks of the attacker also slow it down for a
+// while.
 void knockBack(const CharacterInstance& source, CharacterInstance& target, bool slows) {
   const auto& force = App::ConfigPerks::AtkProcKnockback;
   target.PhysicsBody->start(
@@ -74,10 +75,10 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
     return;
   const Blow blow = withArmour(target, source ? changedByPerks(*source, target, given) : given);
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
-  const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // no number is none, too
+  const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN counts as 0
   if (source) source->Hit.add(target, blow.fromSkill);
 
-  // Only the hit points are whole: of halves, to the even one.
+  // Round only the hit points, halves to the even number. The event below tells the exact damage.
   target.CurrentHp = std::max(0., std::nearbyint(target.CurrentHp - amount));
   const bool learns = activeRun()->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
   if (learns) target.CurrentHp = std::max(1., target.CurrentHp);
@@ -98,7 +99,8 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   combatEvents().CharacterHpGained(character, amount, silent, character.CurrentHp - before);
 }
 
-// It takes no life, whatever a skill says: who had none left would stand there until the next blow.
+// Never takes hit points, even if a skill says so with a negative amount: a character without hit points
+// would stand there until the next blow.
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {
   const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
   CmdGainHp(character, std::max(0., amount * worth), silent);

@@ -13,21 +13,24 @@ struct Blow {
   double amount = 0;
   bool critted = false;
   data::DamageType damageType{};
-  data::SkillType fromSkill{};  // NONE: an ordinary attack, which can be dodged
+  data::SkillType fromSkill{};  // NONE for an ordinary attack; only that can be dodged
   Ref<Skill> skill = {};
 };
 
-// The only way to lose hit points. Whoever has none left is dead when this returns.
+// Damages the target, unless it dodges or is protected. A target without hit points is dead when this
+// returns. Nothing else may take the last hit point: the character would go on standing there until the next
+// blow.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
-void CmdHeal(CharacterInstance&, double amount,
-             bool silent);  // by skills, buffs and perks: it wears off in long boss fights
-Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);  // in real time
+// Heals by skills, buffs and perks. In a long boss fight this has less and less effect.
+void CmdHeal(CharacterInstance&, double amount, bool silent);
+Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);  // after `delay` seconds of real time
 
-// What a blow with its own hands comes to. A forced one is critical whatever the dice say.
+// Returns the damage of one melee attack. It is critical by chance, or always with `forceCrit`.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
-// What else a blow does, all round: these say how many fell.
+// Damage all enemies around the character, and return how many that has killed. CleaveOnHit() is the splash
+// damage of a blow, FootstepHit() that of a step.
 int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
 int FootstepHit(CharacterInstance& source);
 }  // namespace GameLogic

@@ -13,7 +13,8 @@ Switch& openDeal() {
   return open;
 }
 
-// Without a word to anybody: as long as the deal is open, nothing has happened yet.
+// Takes the price from the wallet (`sign` -1) or gives it back (1). No events are raised, because nothing is
+// bought before the deal is closed.
 void move(Wallet& wallet, const Price& price, int sign) {
   for (const auto& [type, amount] : price.resources)
     wallet.setResourceAmount(type, wallet.getResourceAmount(type) + sign * amount);

@@ -5,21 +5,21 @@
 #include "logic/commands/ask.h"
 #include "logic/rewards/price.h"
 
-// What the player buys goes one road:
+// How to buy something that the server has to confirm:
 //   const auto bought = co_await buy(priceOf(thing.m_costId, "Thing"), online::requests::BuyThing{id});
 //   if (!bought) co_return false;
-//   … and now the thing is his.
+//   … the player now owns the thing
 namespace GameLogic {
 class Player;
 
-void pay(const Price&);  // and everybody hears of it
-bool isDealing();        // until it is decided, somebody waits for what he has bought
-// What nobody has to be asked for is paid at once, and the fight goes on. False if the player has too little,
-// or waits for the end of a deal.
+void pay(const Price&);  // takes the price, and raises events for it
+bool isDealing();        // whether a Deal is open, such as a purchase that waits for the server
+// Pays for something that needs no answer from the server, so the fight goes on. Returns false if the player
+// has too little, or if a Deal is open.
 bool payAtOnce(const Price&);
 
-// Holds the price from the first moment on, so that nobody spends it twice. Unless the deal is closed, it
-// goes back where it was. The player waits as long as it is open, whatever has to be done first.
+// Takes the price from the wallet at once, so that it cannot be spent twice. Unless close() is called, the
+// destructor gives it back. The fight is held while the deal is open. Only one deal can be open at a time.
 class Deal {
  public:
   explicit Deal(Price = {});
@@ -27,20 +27,21 @@ class Deal {
   Deal(const Deal&) = delete;
   Deal& operator=(const Deal&) = delete;
 
-  // False if the player has too little, or waits for the end of another deal.
+  // False if the player has too little, or if another deal was open.
   explicit operator bool() const { return bool(m_open); }
-  // It is paid: everybody hears of it, and the profile is soon saved.
+  // Makes the payment final: raises the events for it, and has the profile saved soon.
   void close();
 
  private:
   void giveBack();
 
   Price m_price;
-  std::shared_ptr<Player> m_player;  // a hard reset may bring another one meanwhile
+  std::shared_ptr<Player> m_player;  // the one who pays, even if a hard reset replaces the player
   Token m_open, m_waits;
 };
 
-// Nothing if he has too little or the server refuses: then he keeps the price.
+// Takes the price, and sends the request. If the player has too little or the server refuses, the result is
+// empty and the player keeps the price.
 template <class Request>
 Answered<Request> buy(Price price, Request request) {
   Deal deal(std::move(price));

@@ -17,7 +17,7 @@
 
 namespace GameLogic {
 namespace {
-// The last to fall is the real one; those before him were his clones.
+// Counts a boss that has just died. If it had clones, the last one to die counts as the real boss.
 void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
   boss.IsBossClone = run.ActiveRoom->numberOfBossesAlive() > 0;
   if (!boss.IsWildBoss) ++run.BossesKilled;
@@ -33,7 +33,7 @@ void forget(const CharacterInstance& dead, const Room& room) {
   const auto characters = room.ActiveCharacters;
   for (auto& other : characters) {
     if (other && other->TargetCharacter.get() == &dead)
-      CmdSetCharacterTarget(*other, {}, other->ManualTargetPos);  // who was sent somewhere still goes there
+      CmdSetCharacterTarget(*other, {}, other->ManualTargetPos);  // keep the place to which it was sent
   }
   for (auto& projectile : room.ActiveProjectiles) {
     if (projectile->OwningCharacter.get() == &dead) projectile->OwningCharacter = {};
@@ -44,7 +44,7 @@ void sendNextMonster(Player& player) {
   const auto& squad = player.squad.CharacterInstances;
   const auto next = std::ranges::find_if(squad, [](auto& one) { return one && !one->IsDead; });
   if (next == squad.end()) {
-    player.settings.AutoSummonBosses = false;  // who loses calls the next boss himself
+    player.settings.AutoSummonBosses = false;  // after a defeat the player must call bosses himself
   } else {
     execute(CmdSwitchActiveCharacter(size_t(next - squad.begin())));
   }
@@ -84,7 +84,9 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
 
 void CmdDestroyCharacter(CharacterInstance& character) {
   const Fighter gone = character;
-  CmdInterruptCharacter(character, true);  // first: some skills strike as they stop, and kills bring buffs
+  // Interrupt the character before anything else: some skills deal damage when they stop, and kills can start
+  // buffs.
+  CmdInterruptCharacter(character, true);
   combatEvents().CharacterPreDestroyed(character);
   const auto run = activeRun();
   if (run && run->ActiveRoom) std::erase(run->ActiveRoom->ActiveCharacters, gone);

@@ -2,11 +2,13 @@
 #include "logic/combat/death_system.h"
 
 namespace GameLogic {
-// Dead, and everybody hears it. Binder::DeathSystem also takes the body away.
+// Marks the character as dead, and raises the event CharacterKilled. Binder::DeathSystem removes the body
+// later.
 void CmdKillCharacter(CharacterInstance&, const Death&);
-void CmdDestroyCharacter(CharacterInstance&);  // out of the world, at once
-// Where it fell, with so much of its life.
+void CmdDestroyCharacter(CharacterInstance&);  // removes it from the game at once
+// Revives the character where it died, with this share of its hit points.
 void CmdReviveCharacter(CharacterInstance&, float normalizedHpGain);
-// The same for one that may be alive: nobody is told, and no armour protects it for having come back.
+// Does what CmdReviveCharacter() does, but raises no event, so that no perk protects the character after its
+// return. The character may be alive: it is then moved to PositionAtTimeOfDeath.
 void CmdRestoreCharacter(CharacterInstance&, float normalizedHpGain);
 }  // namespace GameLogic

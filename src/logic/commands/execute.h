@@ -4,19 +4,20 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// Every change of the game's state is a command: a function with Cmd in front of its name. At once it returns
-// void or a value; over time it is a routine, and then there are three ways to run it:
-//   co_await CmdStartBossFight(method);                  inside a routine, and go on when it is done
-//   execute(CmdStartMissionSet());                       here: it outlives the screen that asked
-//   body.start(slot, CmdAttackMelee(attacker, target));  ends with the character
+// Runs a command to its end, even if the caller is destroyed. Every change of the game's state is a command:
+// a function whose name begins with Cmd. If a command is a routine, there are three ways to run it:
+//   co_await CmdStartBossFight(method);                  in a routine: goes on when the command is done
+//   execute(CmdStartMissionSet());                       anywhere: does not wait for the command
+//   body.start(slot, CmdAttackMelee(attacker, target));  stops the command when the character is gone
 RoutineHandle execute(RoutineBody command);
 
-// It has failed unless it ends well: also if it cannot even begin, since the game is just torn down.
+// Runs the command, and completes `result` with its value. `failure` makes the result fail when it is
+// destroyed first: if the command throws, is stopped, or cannot start because the game is shutting down.
 template <class T>
 Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));
 }
-// For what a command gives back. It runs to its end also when nobody is left who waits for that:
+// Runs a command that returns a value. The command runs to its end even if nobody waits for the value:
 //   const auto bought = co_await execute(CmdBuyPrestigeBuff(id, level));
 //   if (bought.Data()) celebrate();
 template <class T>
@@ -27,7 +28,7 @@ online::AsyncOperation<T> execute(Routine<T> command) {
   return result;
 }
 
-// Lets a command wait before it begins: execute(after(0.5f, CmdStartMissionSet())). The delay is counted in
-// fixed steps, one a frame.
+// Delays a command: execute(after(0.5f, CmdStartMissionSet())). The delay is a number of frames: as many as
+// fixed steps fit into it, however long the frames take.
 Routine<> after(float delaySeconds, Routine<> command);
 }  // namespace GameLogic

@@ -4,7 +4,7 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Its owner pays what the dungeon asks for, and it counts as explored. Whoever offers it looks first whether
-// he can afford it. False if there is no such dungeon.
+// Marks the dungeon as explored, and takes its price. The caller has to check first whether the player can
+// afford it. Returns false if there is no such dungeon.
 bool CmdExploreDungeon(Fighter, std::string_view dungeonId);
 }  // namespace GameLogic

@@ -24,7 +24,7 @@
 
 namespace GameLogic {
 namespace {
-// Attacks and blinks do not go on in another phase. Skills do, unless a boss comes.
+// Each change of phase stops all attacks and blinks. Skills are stopped only when a boss comes.
 void interruptAll(const ActiveDungeon& run) {
   using enum GameplayState;
   for (auto& character : allCharacters()) {
@@ -43,14 +43,14 @@ void enter(ActiveDungeon& run, GameplayState next) {
 
 struct HeldFight {
   Switch by;
-  bool waits = false;  // for nobody else: it goes on once they let go
+  bool waits = false;  // true: the run goes on to ACTION as soon as no token holds the fight
 };
 HeldFight& heldFight() {
   static HeldFight held;
   return held;
 }
 
-// While somebody holds the fight, it waits where it would begin.
+// Returns the phase to enter: WAITING in place of ACTION while a token of holdFight() lives.
 GameplayState unlessHeld(GameplayState next) {
   HeldFight& held = heldFight();
   held.waits = next == GameplayState::ACTION && held.by.on();
@@ -134,8 +134,8 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
 }
 
 namespace {
-// The phase ends with the boss, and whoever is left goes with him. A squad that has lost leaves them
-// standing.
+// Ends the phase of the boss fight. After a victory the remaining defenders die, too; after a defeat they
+// stay.
 void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
   CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
   for (auto& character : Binder::GameState.PersistentCharacters) {
@@ -151,8 +151,8 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void countDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  // Behind the last one that the server can keep comes that one again: it is told the next one, counted
-  // from 1.
+  // The server stores the next district, counted from 1, and none above maxDistrict. So the player plays the
+  // last district again and again.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.reach(progress.getCurrentFloor());

@@ -5,18 +5,21 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Leads the run into its next phase. Without a run nothing happens.
+// Changes the phase of the run. Without a run nothing happens.
 void CmdChangeGameplayState(GameplayState);
-Routine<> CmdChangeGameplayState(GameplayState, double delay);  // in so many seconds of real time
-// The fight waits until all who hold it have given it back, and then goes on unless the run has come to
-// something else. One that has not begun yet, or begins anew meanwhile, waits too.
+Routine<> CmdChangeGameplayState(GameplayState, double delay);  // after `delay` seconds of real time
+// While a token of this function lives, no fight goes on and none begins. After the last one the fight goes
+// on, unless the run has changed to another phase.
 Token holdFight();
 bool isFightHeld();
-void CmdPause();  // and once more, to go on
+void CmdPause();  // pauses the game, or ends the pause
 
-bool canCallBoss();  // his defenders have fallen, and somebody can face him
+bool canCallBoss();  // whether enough defenders have died, the monster lives, and there is no frenzy
 Routine<> CmdStartBossFight(BossSummonMethod);
-bool canForfeitBoss();  // but for the first one: whoever is new finds that way out by a slip
-void CmdForfeitBoss();  // the squad retreats, and bosses no longer come by themselves
+// Whether the player can retreat from the boss. He cannot before he has defeated his first boss, because
+// newcomers would retreat by mistake.
+bool canForfeitBoss();
+// Retreats from the boss. From then on the player has to call bosses himself.
+void CmdForfeitBoss();
 Routine<> CmdCompleteRoom(RoomEndCondition);
 }  // namespace GameLogic

@@ -3,15 +3,15 @@
 
 #include "engine/scene/routine.h"
 
-// How the player's monsters grow. False if nothing comes of it: then nothing is paid either.
+// How the player's monsters grow. A function that returns false has changed nothing and taken no price.
 namespace GameLogic {
-// The next level, for experience potions. It brings a skill point.
+// Buys the monster's next level with experience potions. Each level brings a skill point.
 Routine<bool> CmdBuyMonsterLevel(std::string monsterId);
 
-// So many steps of evolution at once, for the monster's own materials and no farther than into the next tier.
-// Who shows what they bring listens to MonsterEvoUp and MonsterEvoTierUp; silent ones raise neither.
+// Buys steps of evolution with the monster's own materials, several at once but at most one new tier. Raises
+// MonsterEvoUp or MonsterEvoTierUp, unless `silent`.
 Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent = false);
 
-// Back by a step, or into the tier below: only to try things out.
+// Takes back one step, or a whole tier. Only for tests and cheats.
 void CmdLowerMonsterEvo(const std::string& monsterId, bool wholeTier);
 }  // namespace GameLogic

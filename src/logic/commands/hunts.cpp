@@ -19,16 +19,17 @@ Routine<> keepUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
 
-// Time stands still from the last save on: what somebody won now would go to the other profile. A story that
-// cannot be saved is not left, and no hunt either, unless it is over: he must be able to go home.
+// Saves the profile, sends the request, and restarts the game with the other profile. Game time is paused
+// from the save on, because what the player wins now would go to the other profile. If the save fails the
+// player stays, except in a hunt that is over: he must be able to leave that.
 template <class Request>
 Routine<bool> goOver(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  const Deal deal;  // open from here on: a second tap finds it
+  const Deal deal;  // open until the end, so that a second tap does nothing
   if (!deal) co_return false;
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
-  CmdEndBossTrain();  // over there it would go on to the districts of here
+  CmdEndBossTrain();  // otherwise it would go on in the other campaign, with the districts of this one
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
     progress.DistrictInCity = progress.getCurrentFloor();
@@ -43,8 +44,8 @@ Routine<bool> goOver(Request request, App::GameLoadType type) {
 }
 }  // namespace
 
-// Nothing is just ending in the city, nor is a boss on his way. A district that begins may wait for the
-// player.
+// Whether the player can change between story and hunt now: not while a district ends or a boss arrives.
+// START_CEREMONY_STEP2 is allowed, because there a new district can wait for the player.
 bool canChangeCampaignNow() {
   using enum GameplayState;
   const auto run = activeRun();

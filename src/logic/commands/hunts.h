@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/scene/routine.h"
 
-// Between the story and a hunt. Each way is a save, a switch on the server and a new start of the game with
-// the other profile. If anything is refused on the way, the player stays where he is. False then.
+// Changes between the story and a hunt: saves the profile, asks the server to switch, and restarts the game
+// with the other profile. If one of these steps fails, the player stays where he is and the result is false.
 namespace GameLogic {
-bool canChangeCampaignNow();       // else as soon as the fight has gone on
-Routine<bool> CmdJoinBossHunt();   // the one that runs, for the first time or once more
-Routine<bool> CmdLeaveBossHunt();  // nothing happens outside a hunt
+bool canChangeCampaignNow();       // false while a district ends or a boss arrives
+Routine<bool> CmdJoinBossHunt();   // joins the current hunt, or comes back to it
+Routine<bool> CmdLeaveBossHunt();  // goes back to the story; false outside a hunt
 }  // namespace GameLogic

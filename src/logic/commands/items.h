@@ -4,19 +4,21 @@
 #include "logic/characters/character_instance.h"
 #include "logic/items/item_instance.h"
 
-// What the player does with his equipment. It is saved at once.
+// Changes of the player's items. The profile is saved a few seconds later.
 namespace GameLogic {
-// A new piece, with perks by its rarity. None if there is no such item.
+// Adds a new item, with as many random perks as its rarity allows. Returns null if there is no such item.
 ItemInstance* CmdGainItemInstance(std::string_view itemId);
 
-// In place of what the squad wears of its type, for all monsters: each stays as hurt as it is. Nothing
-// happens with a piece that the player does not have, that is worn already, or that fits nowhere.
+// Equips the item for the whole squad, in place of the one of the same type. Each monster keeps its share of
+// hit points. Nothing happens if the player does not own the item, if it is equipped already, or if there is
+// no slot for it.
 void CmdEquipItem(CharacterInstance&, ItemInstance&);
 void CmdEvolveItem(CharacterInstance&, ItemInstance&);
 void CmdInspectItem(ItemInstance&);
 
-// Another perk than the piece has, in place of this one.
+// Replaces one perk by a random one that the item does not have yet.
 void CmdRerollItemPerk(ItemInstance&, size_t perkIndex);
-// All of them, for gems, each time dearer. False if the player has too few.
+// Replaces all perks of the item, for gems. The price rises each time. Returns false if the player has too
+// few gems.
 bool CmdRerollItemPerks(ItemInstance&);
 }  // namespace GameLogic

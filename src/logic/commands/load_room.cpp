@@ -16,7 +16,7 @@
 
 namespace GameLogic {
 namespace {
-// Beginners have layouts of their own.
+// Returns a random layout of the dungeon in the tutorial, and the default layout otherwise.
 std::string chooseLayout(const ActiveDungeon& run, const Dungeon* dungeon) {
   const std::string any(App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT);
   if (!run.isTutorialDungeon() || !dungeon || dungeon->LayoutPool.empty()) return any;

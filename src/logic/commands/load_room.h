@@ -4,7 +4,7 @@
 namespace GameLogic {
 class RoomLayout;
 
-// Makes a themed room of the run: its layout, dressed as its dungeon is, with everybody of the squad in it
-// and the places where others arrive.
+// Loads a room of the run with the layout and the theme of its dungeon, adds the squad, and reads the spawn
+// points. Nothing uses this yet: runs take place in districts of the city, see CmdLoadDistrict().
 Routine<> CmdLoadRoom(Ref<RoomLayout>, bool seamlessTransition);
 }  // namespace GameLogic

@@ -17,7 +17,8 @@
 
 namespace GameLogic {
 namespace {
-// Asked too early, the server gives the same ones again, as they were before what was collected meanwhile.
+// Whether the server has chosen a new set of missions. If it is asked too early, it sends the current set
+// again, in the state before the latest claims.
 bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectionData& chosen) {
   const auto& set = progress.CurrentMissionSet;
   return !set || set->Id != chosen.SetId || set->EndTime != std::floor(chosen.RefreshTimeStamp);
@@ -25,11 +26,13 @@ bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectio
 }  // namespace
 
 Routine<> CmdStartMissionSet() {
-  // Nobody has asked for it, so nobody hears if it fails: there is another try.
+  // The player has not asked for new missions, so he is not told if this request fails. The game tries again
+  // later.
   const auto chosen = sendInBackground(online::requests::RefreshMissions{});
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
-  // One was done while the answer was on its way: the old ones go on, and the next save says so.
+  // If a mission was completed while the answer was on its way, the old set stays. The next save tells the
+  // server.
   Progress& progress = player().progress;
   if (isMissionSetKept(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
@@ -45,7 +48,7 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
   const Token once = mission->IsBeingClaimed.hold(), waits = holdFightWithOverlay();
   const online::requests::ClaimMission request{.SetId = progress.CurrentMissionSet->Id,
                                                .MissionId = mission->MissionIdentifier};
-  co_await CmdSavePlayerDataToOnlineStorage();  // the server pays what it knows to be done
+  co_await CmdSavePlayerDataToOnlineStorage();  // the server checks the saved profile for completed missions
   const auto claim = co_await ask(request);
   if (!claim) co_return {};
 
@@ -53,7 +56,7 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
                                                 .combined = {data::ChestType::PlayerLevel}});
   ++progress.CompletedMissions;
   UpgradeMissionMilestone(*player);
-  if (!mission) co_return shown;  // other missions have come meanwhile
+  if (!mission) co_return shown;  // a new set of missions has replaced it meanwhile
   mission->RewardClaimed = mission->Inspected = true;
   MissionSet& set = *progress.CurrentMissionSet;
   if (AllMissionsClaimed(set)) ++progress.CumulativeHeroStats.TotalMissionSetsCompleted;

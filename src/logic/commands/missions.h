@@ -6,14 +6,15 @@
 namespace GameLogic {
 Routine<> CmdStartMissionSet();  // asks the server for new missions
 
-// The player gets the reward of a mission that is done, and what it brought is given back to be shown.
-// Nothing if the server refuses.
+// Claims the reward of a completed mission, and returns what has to be shown. The list is empty if the server
+// refuses.
 Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance>);
 void CmdInspectMission(MissionInstance&);
 
-// Pays a tier that is reached and not claimed yet, and gives back the gems: 0 for any other.
+// Claims an achievement tier, and returns the gems that it brings; 0 if the tier is not reached yet or
+// claimed already.
 double CmdClaimAchievement(const AchievementTier&);
 void CmdMarkAchievementAsNotified(const AchievementTier&);
 
-void CmdCompleteTutorial(const std::string& tutorialId);  // once
+void CmdCompleteTutorial(const std::string& tutorialId);  // does nothing if it is completed already
 }  // namespace GameLogic

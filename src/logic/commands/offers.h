@@ -5,12 +5,12 @@
 #include "engine/scene/routine.h"
 #include "logic/rewards/reward.h"
 
-// What the player buys at the phone's shop. The server keeps it for him until he takes it, also if the game
+// What the player buys in the phone's shop. The server keeps the goods until he claims them, even if the game
 // ends in between.
 namespace GameLogic {
-// True as soon as the server keeps what was offered.
+// Returns true once the server keeps the goods for the player.
 Routine<bool> CmdBuyOffer(std::string offerId);
 
-bool hasPurchases();                               // that wait for him
-Routine<std::vector<Reward>> CmdClaimPurchases();  // gives back what the ceremony shows
+bool hasPurchases();                               // whether there are goods that he has not claimed
+Routine<std::vector<Reward>> CmdClaimPurchases();  // returns what the ceremony shows
 }  // namespace GameLogic

@@ -13,7 +13,7 @@ namespace GameLogic {
 void CmdGainPet(const std::string& petId) {
   Collection& collection = player().collection;
   const auto* species = tableRow<data::PetDatabase>(petId);
-  if (!species) return logWarning("there is no pet '" + petId + "'");
+  if (!species) return logWarning("there is no pet \"" + petId + "\" in PetDatabase");
   if (!collection.getOwnedPetById(petId)) collection.PetCollection.emplace_back(*species);
   saveSoon();
   collectionEvents().PetGained(petId);

@@ -1,13 +1,14 @@
 #pragma once
 #include <string>
 
-// The small companions, and what they and others wear. Nothing of it costs anything.
+// The player's pets, and the skins of all characters. None of these commands costs anything.
 namespace GameLogic {
 void CmdGainPet(const std::string& petId);
-void CmdSelectPet(const std::string& petId);  // it goes along, and the one before does not; empty: none does
+void CmdSelectPet(const std::string& petId);  // replaces the active pet; empty: no pet is active
 void CmdLevelUpPet(const std::string& petId);
 void CmdInspectPet(const std::string& petId);
 
 void CmdGainCharacterSkin(const std::string& skinId);
-void CmdSelectPetCharacterSkin(const std::string& petId, const std::string& skinId);  // empty: its own look
+// An empty `skinId` gives the pet its own look again.
+void CmdSelectPetCharacterSkin(const std::string& petId, const std::string& skinId);
 }  // namespace GameLogic

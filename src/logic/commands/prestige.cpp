@@ -23,10 +23,11 @@ void resetProgress(Player& player) {
                       .instant = true,
                       .analyticsSourceOrSinkId = what});
   }
-  player.shop.UnshownEarnings = {};  // they have gone with the others
+  player.shop.UnshownEarnings = {};  // these coins have been removed above
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
-  for (Reward& chest : player.shop.UnclaimedRewards) {  // nor do they lie in chests
+  // Remove coins and energy from unclaimed boss chests, too.
+  for (Reward& chest : player.shop.UnclaimedRewards) {
     if (chest.RewardSource != data::RewardSourceType::Boss) continue;
     chest.setResourceDrops(data::ResourceType::Coin, {});
     chest.setResourceDrops(data::ResourceType::Perk, {});
@@ -43,9 +44,9 @@ void resetProgress(Player& player) {
 
 Routine<bool> CmdPrestige() {
   const auto player = Binder::GameState.Player;
-  Deal deal;  // open from here on: a second tap finds it
+  Deal deal;  // open until the end, so that a second tap does nothing
   if (!deal) co_return false;
-  // The server pays for the way that it knows of.
+  // Save first: the server computes the reward from the district in the saved profile.
   const int from = player->progress.getCurrentFloor();
   if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;
   const auto agreed = co_await ask(online::requests::Prestige{});

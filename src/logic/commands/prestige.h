@@ -2,6 +2,7 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Gives up coins, squad and way for tokens. False if the server has refused it: then everything is as before.
+// Begins a new campaign: the player gives up coins, energy, squad stats and his progress, and gets tokens.
+// Returns false if the server refuses; nothing has changed then.
 Routine<bool> CmdPrestige();
 }  // namespace GameLogic

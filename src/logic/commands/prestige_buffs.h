@@ -4,6 +4,7 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// A boost that stays, for tokens. False if there are too few, or the server refuses: then nothing is paid.
+// Buys a boost that stays for ever, for tokens. Returns false, and takes nothing, if the player has too few
+// tokens or the server refuses.
 Routine<bool> CmdBuyPrestigeBuff(std::string buffId, int level);
 }  // namespace GameLogic

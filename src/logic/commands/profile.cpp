@@ -21,7 +21,7 @@ namespace GameLogic {
 using App::LoadStep, App::SetLoadStep;
 
 namespace {
-bool complete(std::string_view tutorialId) {  // false if that has happened before
+bool complete(std::string_view tutorialId) {  // returns false if it was completed before
   auto& completed = player().progress.CompletedTutorials;
   if (std::ranges::count(completed, tutorialId)) return false;
   completed.emplace_back(tutorialId);
@@ -58,7 +58,8 @@ void CheatCompleteAllContextTutorials() {
 
 void CmdInitializeGameState() {
   SetLoadStep(LoadStep::PlayerPostDeserialiseInitialisation);
-  if (Binder::FeatureLocker->UnlockDistricts.empty()) Binder::FeatureLocker->UnlockAll();  // nobody teaches
+  // If no feature has a district that unlocks it, there are no lessons. Unlock all features now.
+  if (Binder::FeatureLocker->UnlockDistricts.empty()) Binder::FeatureLocker->UnlockAll();
 
   SetLoadStep(LoadStep::InitialiseOwnedMonsters);
   Squad& squad = player().squad;

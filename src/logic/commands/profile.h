@@ -2,14 +2,16 @@
 #include <string>
 
 namespace GameLogic {
-// The squad and its pet enter the game, unseen; from then on all may rely on the profile.
+// Creates the characters of the squad, still hidden, and raises GameStateInitialized. From then on all code
+// may use the profile.
 void CmdInitializeGameState();
 
-// As if the player had done all lessons of old. With the second ones he gets a name, and a skill.
+// Mark all lessons of the old tutorial system as completed. The second function also gives the player a name
+// and unlocks the skill Clone, as those lessons did.
 void CheatCompleteAllFtueTutorials();
 void CheatCompleteAllContextTutorials();
 
-// What the player is called from now on: as he has typed it, but for what texts would take for a tag. Nothing
-// happens if no name is left. Only who has a name of his own is seen in lists.
+// Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is
+// left. Only players with a name of their own appear in local leaderboards.
 void CmdRenamePlayer(const std::string& typed);
 }  // namespace GameLogic

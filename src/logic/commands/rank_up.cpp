@@ -15,7 +15,8 @@
 
 namespace GameLogic {
 namespace {
-// At most one at a time is shown.
+// Prepares the ceremony for a skill that the player's new rank unlocks, for one skill at most. Returns false
+// if there is none.
 bool unlockSkill(Progress& progress) {
   for (const auto skill : App::ConfigSkills::ALL_HERO_SKILLS) {
     if (App::ConfigSkills::SHARED_DATA(skill).UnlockRank != progress.Rank) continue;

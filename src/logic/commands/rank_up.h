@@ -4,14 +4,15 @@
 namespace GameLogic {
 struct ResourceGain;
 
-// The player's next rank, if there is one: its experience is spent, also if it is not enough, and a new skill
-// or a ceremony waits to be shown.
+// Gives the player the next rank, if there is one, and takes the experience that it costs, or all that he
+// has. A new skill or a ceremony then waits to be shown.
 void CmdRankUpPlayer();
 
-// How many ranks the player has reached without being told. He has been, with this, and their skills are his.
+// Returns how many new ranks the player has not been shown yet. From now on they count as shown, and their
+// skills are unlocked.
 int takePendingRankUps();
 
-// Raises the player as soon as his experience is enough, by as many ranks as it pays for.
+// Raises the player's rank as soon as he has enough experience, also by several ranks at once.
 class RankSystem : public Component {
   void enabled() override;
   void onResourcesGained(const ResourceGain&);

@@ -91,7 +91,7 @@ void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int
 
 void CmdCollectEnergy() {
   int64_t& credited = player().wallet.EnergyTimestamp;
-  if (credited <= 0) credited = serverTime();  // it begins to grow now
+  if (credited <= 0) credited = serverTime();  // first call: energy starts to regenerate now
   const int64_t grown = std::max<int64_t>(0, serverTime() - credited) / secondsPerEnergy;
   if (grown > 0) CmdGainResources(ResourceType::Energy, static_cast<double>(grown));
   credited += grown * secondsPerEnergy;

@@ -9,29 +9,29 @@ enum class PotionType : int;
 enum class ResourceType : int;
 }  // namespace data
 
-// Everything that the player gains and spends goes through these.
+// All that the player gains and spends goes through these functions.
 namespace GameLogic {
-// Whole numbers: of a fraction the next lower one counts. Less than 0 spends, down to nothing; who spends has
-// asked before whether there is enough.
+// Adds an amount to a currency, rounded down to a whole number. A negative amount is spent, at most down to
+// 0; the caller has to check first whether the player has enough.
 void CmdGainResources(ResourceGain);
 void CmdGainResources(data::ResourceType, double amount);
-// The server hears of those that are spent, unless the request that spends them says so itself.
+// The server is told of spent potions. Set `updateServer` to false if another request tells it.
 void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 
-// Crafting materials and pieces of items, by id. Spending ends at 0.
+// Add crafting materials and item shards, by id. A negative amount is spent, at most down to 0.
 void CmdGainMaterials(const std::string& materialId, int amount);
 void CmdGainShards(const std::string& itemId, int amount);
 
-// What is rarer than common ones becomes common for a monster that still has to be summoned, as far as that
-// takes.
+// Adds materials for evolution. While the monster is not summoned yet, rarer materials are broken down into
+// common ones until there are enough for the summon.
 void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, int amount);
 
-// Another day: chests may bring gems again.
+// Starts a new day, on which chests can bring gems again.
 void CmdResetDailyDiamondDrops();
 
-// Every monster of the squad lives and can be called in again.
+// Revives all dead monsters of the squad. The player can switch to any monster at once.
 void CmdResetMonsterCooldowns();
 
-// Credits what has grown back since the last time.
+// Adds the energy that has regenerated since the last call.
 void CmdCollectEnergy();
 }  // namespace GameLogic

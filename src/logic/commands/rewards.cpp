@@ -28,13 +28,14 @@ namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
 namespace {
-// None, with a line in the log, if the tables have no such monster.
+// Returns the player's monster, and adds it to the collection if he does not own it yet. Returns null, and
+// logs a warning, if there is no such monster.
 MonsterInstanceData* ownMonster(const std::string& id) {
   Player& player = GameLogic::player();
   if (auto* monster = player.collection.GetOwnedMonsterById(id)) return monster;
   const auto* species = tableRow<data::MonsterDatabase>(id);
   if (!species) {
-    logWarning("a reward brings a monster '" + id + "' that is unknown");
+    logWarning("a reward grants the monster \"" + id + "\", which is not in MonsterDatabase");
     return nullptr;
   }
   return &player.collection.MonsterCollection.emplace_back(*species);
@@ -42,7 +43,8 @@ MonsterInstanceData* ownMonster(const std::string& id) {
 }  // namespace
 
 namespace {
-// It no longer waits for the player, also if the server tells of it once more before it has heard that.
+// Removes the reward from the unclaimed ones, and also copies of it: the server can send a reward again
+// before it knows of the claim.
 void claim(const Reward& taken) {
   Shop& shop = player().shop;
   std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) {
@@ -50,7 +52,8 @@ void claim(const Reward& taken) {
   });
 }
 
-// What the server answers with is to be opened, too.
+// Tells the server that a reward has been claimed. The answer can bring further rewards, which are then
+// unclaimed.
 Routine<> tellThatTaken(std::string hash) {
   const auto told = sendInBackground(online::requests::ClaimReward{hash});
   co_await told;
@@ -122,7 +125,7 @@ void CmdConvertReward(Reward& drop, data::ChestType target) {
 
 void CmdGainMonster(const std::string& monsterId) {
   auto* monster = ownMonster(monsterId);
-  if (!monster || monster->IsSummoned()) return;  // who has come far does not begin again
+  if (!monster || monster->IsSummoned()) return;  // summoning it again would reset its evolution
   monster->Summon();
   Player& player = GameLogic::player();
   player.wallet.MonsterEvoMaterials.try_emplace(monsterId);

@@ -10,24 +10,26 @@ enum class ChestType : int;
 }
 
 namespace GameLogic {
-// The player gets what is in the bag, and it no longer waits among the unclaimed ones. The server hears of it
-// if it wants to.
+// Gives the player all that the reward holds, and removes it from the unclaimed rewards. The server is told
+// if it knows the reward.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
-// In a hunt the coins and energy of what belongs to the story go to the purse there.
+// Whether the coins and energy of this reward go to the story, while the player is in a hunt. The server adds
+// them to the story's profile.
 bool isPaidInCity(const Reward&);
 
-// What an answer of the server brings is the player's at once: whatever happens to the ceremony, nothing is
-// lost. Gives back what the ceremony shows.
+// Give the player everything in the rewards at once, so that nothing is lost if the ceremony is interrupted.
+// Return what the ceremony shows.
 std::vector<Reward> CmdGrantRewards(const std::vector<online::RemoteRewardData>&, const Ceremony&);
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);
 
-// Some perks let videos pay more coins: what is promised for one has them already.
+// Adds the coins that perks bring for watching videos. Call it before the player is shown what a video
+// brings.
 void addVideoBonus(Reward&);
 
-// A special mystery chest becomes a plain one, with a few coins.
+// Turns a special mystery chest into a standard one with a few coins. Any other chest stays as it is.
 void CmdConvertReward(Reward&, data::ChestType target);
 
-// A monster joins the collection, and the squad if there is room.
+// Adds the monster to the collection, summoned, and to the squad if there is a free slot.
 void CmdGainMonster(const std::string& monsterId);
 }  // namespace GameLogic

@@ -30,7 +30,7 @@ using App::LoadStep, App::SetLoadStep;
 namespace {
 constexpr auto street = "Street", testScene = "CityBlockTest";
 
-// During the first start the splash shows how far the district is.
+// Shows on the splash how far the district has been loaded. After the start of the game this does nothing.
 void tellSplash(LoadStep step) {
   if (App::GetLoadStep() < step) SetLoadStep(step);
 }
@@ -40,7 +40,7 @@ int playerSpawnpoint(const Room& room, bool random) {
   for (size_t i = 0; i < room.CharacterSpawnpoints.size(); ++i) {
     if (room.CharacterSpawnpoints[i].IsPlayer) places.push_back(int(i));
   }
-  if (places.empty()) throw std::runtime_error("the district has no place where the player begins");
+  if (places.empty()) throw std::runtime_error("the district has no spawn point for the player (IsPlayer)");
   return random ? places[size_t(gameRandom().whole(0, int(places.size())))] : places[0];
 }
 
@@ -50,7 +50,7 @@ void layStreets(SceneObject& parent, const data::DistrictDefinition& district) {
   navigationOf(parent.scene()).rebuild();
 }
 
-// The room is ready: the squad is in it.
+// Adds the squad to the loaded room, and raises RoomLoaded in the next frame.
 Routine<> openRoom(Ref<ActiveDungeon> run) {
   Room& room = *run->ActiveRoom;
   for (auto& character : Binder::GameState.PersistentCharacters) {
@@ -62,7 +62,7 @@ Routine<> openRoom(Ref<ActiveDungeon> run) {
   tellSplash(LoadStep::MAX);
 }
 
-// Whoever has room in his squad takes along whom he has summoned.
+// Fills free slots of the squad with summoned monsters.
 void fillSquad(const Player& player) {
   for (auto& monster : player.collection.MonsterCollection) {
     if (player.squad.Loadout.HasAllSlotsFilled()) return;
@@ -108,7 +108,7 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
   Scene& scene = Binder::CommandProcessor->scene();
   const bool inFrenzy = player().squad.BerserkActive;
   const auto before = run->ActiveRoom;
-  // A rage has streets of its own, and leads back from them.
+  // A frenzy has streets of its own, so load the scene again when a frenzy begins or ends.
   const bool staysHere = seamlessTransition && before && before->District && before->IsForFrenzy == inFrenzy;
   if (!staysHere) co_await scenesOf(scene).loadAlone(street);
   if (!run) co_return;
@@ -168,7 +168,7 @@ Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
 
 Routine<> CmdEndGameplay(Ref<ActiveDungeon> finished, bool seamlessTransition) {
   if (!finished) co_return;
-  const auto keepsIt = Binder::GameState.ActiveDungeon;  // until everybody has heard that it is over
+  const auto keepsIt = Binder::GameState.ActiveDungeon;  // keeps the run alive until GameplayEnded is raised
   finished->SeamlessTransition = seamlessTransition;
   gameplayEvents().GameplayEndingStarted(finished);
   CmdChangeGameplayState(GameplayState::ENDED);

@@ -6,23 +6,23 @@ namespace GameLogic {
 class ActiveDungeon;
 class Room;
 
-// How a run comes to a district.
+// Where and how a run starts.
 struct GameplayStart {
   int floor = 0;
-  bool seamlessTransition = false;  // the run that is there goes on, in the same street
+  bool seamlessTransition = false;  // the current run goes on, in the same street
   bool isRetirement = false;        // right after a prestige
   bool loadDistrict = true;
   bool randomPlayerSpawnpoint = false;
 };
-// Loads the district, puts the squad where it begins, and opens the run. One that is seamless is opened by
-// whoever asked for it.
+// Loads the district, places the squad, and starts the first phase of the run. With `seamlessTransition` the
+// caller has to change the phase.
 Routine<> CmdStartGameplay(GameplayStart);
 Routine<> CmdLoadDistrict(bool seamlessTransition);
-// In place of any district one block of the city that is always the same, for trying things.
+// Loads a fixed block of the city in place of a district, for tests.
 Routine<> CmdLoadTestScene(bool seamlessTransition);
 
-// The run is over: the squad lies in wait, the room is empty.
+// Ends the run: empties the room, and resets the squad unless `seamlessTransition` is set.
 Routine<> CmdEndGameplay(Ref<ActiveDungeon>, bool seamlessTransition);
-// Everybody and everything but the squad leaves; a room that is not seamless is left behind, too.
+// Removes everything but the squad from the room. Removes the room, too, unless `seamlessTransition` is set.
 Routine<> CmdCleanupRoom(Ref<Room>, bool seamlessTransition);
 }  // namespace GameLogic

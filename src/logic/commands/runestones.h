@@ -7,15 +7,16 @@ namespace data {
 enum class SkillType : int;
 }
 
-// What the player does with his runestones. It is saved at once.
+// Changes of the player's runestones. The profile is saved a few seconds later.
 namespace GameLogic {
-// One that he has already makes it rank up, and evolve as often as that allows. False if there is no such
-// stone.
+// Adds a runestone. If the player owns it already, it ranks up instead, and evolves as often as it can.
+// Returns false if there is no such runestone.
 bool CmdGainRunestone(const std::string& runestoneId);
 void CmdRankUpRunestone(RunestoneInstance&);
-void CmdEvolveRunestone(RunestoneInstance&);  // if its ranks suffice
+void CmdEvolveRunestone(RunestoneInstance&);  // if it has enough ranks
 void CmdUnlockRunestone(RunestoneInstance&);
-// In place of the one that this source has chosen for the skill; none: the skill as it is.
+// Selects a runestone for the skill, in place of the one from the same source. None: the skill works without
+// a runestone from this source.
 void CmdSelectRunestone(data::SkillType, RunestoneSelectionSource, Ref<RunestoneInstance>);
 void CmdInspectRunestone(RunestoneInstance&);
 }  // namespace GameLogic

@@ -13,7 +13,7 @@
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
-// The last one may have been answered in this very frame.
+// Waits one more frame after the last request: its answer may have come in this frame, and not be used yet.
 Routine<> untilRequestsAreDone() {
   const auto idle = [] {
     const bool isQuiet = !Binder::OnlineServiceManager || Binder::OnlineServiceManager->server.idle();
@@ -28,7 +28,7 @@ Routine<> untilRequestsAreDone() {
 Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   const auto player = Binder::GameState.Player;
   if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRunning.on()) co_return false;
-  // Whoever leaves before he has learnt the first steps begins again.
+  // The profile is not saved before the first lessons are done. A player who leaves earlier begins again.
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) co_return false;
   if (Binder::SaveService) Binder::SaveService->cancel();
 
@@ -49,11 +49,14 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      player->shop.EarningsPaidUntil = 0;  // the server knows by now, also if its clock was ahead before
+      // The server now knows itself until when offline earnings have been paid, even if its clock was ahead
+      // before.
+      player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
-    // Whoever comes back gives up what is on its way, since he logs in. Who waits for it needs the next one.
+    // When the player comes back to the game, a login starts and cancels open requests, such as this save. If
+    // SaveService::Waits says so, save again, because the caller still needs a save.
     isGivenUp = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();

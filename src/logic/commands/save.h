@@ -2,11 +2,11 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Until nobody waits for an answer, and whoever did has taken it. Else what the game then tells of the purse
-// would bring what was paid without what was bought, and take away what the server has just given.
+// Waits until no request is open and all answers have been used. A save before that could contain a price
+// that is paid without what it bought, or undo what the server has just given.
 Routine<> untilRequestsAreDone();
 
-// Sends the whole profile to the game server, now. False if it is not saved: the server has refused it, or
-// the game is just beginning anew.
+// Sends the whole profile to the game server now. Returns false if the server refuses, during a hard reset,
+// and before the first lessons are done.
 Routine<bool> CmdSavePlayerDataToOnlineStorage();
 }  // namespace GameLogic

@@ -12,7 +12,8 @@
 
 namespace GameLogic {
 namespace {
-// The first level unlocks the node, and costs no more than the others.
+// Resets the tree, and returns the skill points that were spent on it. Each level of a node costs one point,
+// also the first one, which unlocks the node.
 int takeBack(SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) {
@@ -48,7 +49,7 @@ Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree) {
   auto& trees = monster->SkillTreeProgress;
   if (tree == allTrees) {
     for (auto& each : trees) takeBack(each);
-    monster->SkillPoints = monster->Level;  // each level has brought one
+    monster->SkillPoints = monster->Level;  // each level has brought one point
   } else {
     monster->SkillPoints += takeBack(trees[size_t(tree)]);
   }

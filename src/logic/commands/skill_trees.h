@@ -3,12 +3,15 @@
 
 #include "engine/scene/routine.h"
 
-// What a monster learns, for the skill points that its levels bring.
+// A monster's skill trees. The monster gets a skill point with each level.
 namespace GameLogic {
-// The next level of a node; the first one unlocks it. False if the monster's tier or points do not suffice.
+// Buys the next level of a node for one skill point. The first level unlocks the node. Returns false if the
+// monster has no point left, or its tier of evolution is too low.
 bool CmdUpgradeSkillNode(const std::string& monsterId, size_t skill, size_t node);
 
-// Gives back the points of all trees, or of one. Once in each tier it costs nothing, then gems.
+// the tree number that stands for all trees of a monster
 constexpr int allTrees = -1;
+// Resets one skill tree, or all, and gives the skill points back. This is free once in each tier of
+// evolution, and costs gems afterwards.
 Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree = allTrees);
 }  // namespace GameLogic

@@ -6,15 +6,16 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-// Uses the skill that stands in this place of the character's own, or the next sequence of one that waits for
-// it. False if it cannot be used now.
+// Uses the skill in this slot of CharacterInstance::Skills. If the skill waits for another tap, its next
+// sequence starts. Returns false if the skill cannot be used now.
 bool CmdActivateSkill(CharacterInstance&, size_t slot);
 
-// On the button of its group, in place of the one that was there. Who does not have the skill gets it.
+// Puts a skill on the button of its group, in place of the skill before. If the character does not have the
+// skill yet, it gets it.
 void CmdAssignActiveSkill(CharacterInstance&, data::SkillType);
 void CmdInspectSkill(SkillInstance&);
 
-void CmdUnlockSkill(data::SkillType);  // the monster that fights has it from now on, at its first rank
-// For dust; false if there is too little.
+void CmdUnlockSkill(data::SkillType);  // the active monster gets it at once, with rank 1
+// Raises the skill's rank, for dust. Returns false if the player has too little dust.
 bool CmdRankUpSkill(CharacterInstance&, SkillInstance&);
 }  // namespace GameLogic

@@ -17,7 +17,7 @@
 
 namespace GameLogic {
 namespace {
-// A process numbers all its spawns.
+// Returns an id that no other character gets while the program runs.
 std::string newId(const SpawningData& data) {
   static int spawned = 0;
   const std::string_view kind = data.IsMonster ? "Monster_" : data.IsPet ? "Pet_" : "Enemy_";
@@ -48,7 +48,8 @@ void giveStats(CharacterInstance& character, const SpawningData& data) {
                                  .isCityBoss = data.IsCityBoss,
                                  .boss = data.DistrictBossData});
   }
-  if (!character.Data()) throw std::runtime_error("the player does not own " + data.Character->Id);
+  if (!character.Data())
+    throw std::runtime_error("cannot spawn " + data.Character->Id + ": the player does not own it");
   giveSkills(character);
 }
 
@@ -69,7 +70,7 @@ void giveBody(CharacterInstance& character, const SpawningData& data) {
 }  // namespace
 
 CharacterInstance& CmdSpawnCharacter(const SpawningData& data) {
-  if (!data.Character) throw std::runtime_error("a spawn of nobody");
+  if (!data.Character) throw std::runtime_error("CmdSpawnCharacter() needs SpawningData with a Character");
   CharacterInstance& character = Binder::CharacterPool->getObject();
   character.Character = data.Character;
   character.CharacterSkin = data.CharacterSkin;

@@ -3,22 +3,22 @@
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {
-// Who comes, as what, and where.
+// Which character is created, in which role, and where.
 struct SpawningData : CharacterRoles {
   const GameLogic::Character* Character = nullptr;
   const GameLogic::CharacterSkin* CharacterSkin = nullptr;
   Vector3 SpawnWorldPos;
   Quaternion SpawnWorldRot;
   float NormalizedStartingHp = 1;
-  float LimitedLifetimeSeconds = 0;  // 0: it lives on
+  float LimitedLifetimeSeconds = 0;  // 0: no limit
 
-  // ---- of the city's side
-  int Level = 0;  // the district
+  // ---- Only for defenders and bosses
+  int Level = 0;  // number of the district, from 0
   const data::BossData* DistrictBossData = nullptr;
   PerkContainer BossPerks;
 };
 
-// Everybody enters the world here. Those who go along from room to room wait unseen until somebody calls
-// them; all others stand in the room at once.
+// Creates a character. A persistent one, of the squad or a pet, is hidden until it is needed. All others
+// appear in the room at once.
 CharacterInstance& CmdSpawnCharacter(const SpawningData&);
 }  // namespace GameLogic

@@ -13,7 +13,7 @@
 
 namespace GameLogic {
 namespace {
-// Unhurt. Only who has fallen must get up for that.
+// Restores all hit points. Only for a dead member this raises the event CharacterRevived.
 void restore(CharacterInstance& member) {
   member.IsDead ? CmdReviveCharacter(member, 1) : CmdRestoreCharacter(member, 1);
 }
@@ -21,7 +21,7 @@ void restore(CharacterInstance& member) {
 
 void respawnSquad(const Spawnpoint& point) {
   Squad& squad = player().squad;
-  // Whomever the player has chosen leads on, unless the whole squad has fallen.
+  // Keep the leader that the player has chosen, unless it is dead.
   const auto leader = squad.ActiveCharacter();
   if (!leader || leader->IsDead) squad.ActiveCharacterIndex = 0;
   for (auto& member : squad.CharacterInstances) {
@@ -30,7 +30,8 @@ void respawnSquad(const Spawnpoint& point) {
     member->PhysicsBody->object().setRotation(point.WorldRot);
     member->PhysicsBody->object().setActive(member == squad.ActiveCharacter());
   }
-  // From where it was in the streets before it would fly past the monster's face.
+  // Move the pet behind the monster. From its place in the former streets it would fly past the monster's
+  // face.
   constexpr Vector3 behind{0, 0, -2};
   if (const auto pet = squad.ActivePet) {
     SceneObject& body = pet->PhysicsBody->object();
@@ -46,8 +47,8 @@ float apart(const CharacterInstance& leader, const CharacterInstance& member) {
 }
 }  // namespace
 
-// Across the street, wherever the leader looks: up or down the street one of them would land before the
-// camera.
+// Places the other members to the left and right of the leader, across the street. In front of it or behind
+// it, one of them would block the camera.
 void placeSquadBesideLeader() {
   const Squad& squad = player().squad;
   const auto leader = squad.ActiveCharacter();
@@ -71,16 +72,16 @@ Vector3 placeInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
   const float free = std::max(0.f, streetWidth / 2 - row);
   Vector3 place = boss.position() + ahead * apart(*leader, boss);
   place.x = std::clamp(place.x, -free, free);
-  return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // it may end there
+  return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before that place
 }
 
-// Whoever still used a skill would stand there and not cheer.
+// Interrupts all members first: one that still uses a skill would not play its cheer.
 void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
   const auto& all = player().squad.CharacterInstances;
   for (auto& member : all) CmdInterruptCharacter(*member, true);
   const auto leader = activeMonster();
   Vector3 place = placeInFrontOf(boss, ahead);
-  if (all.size() == 2) place.x -= apart(*all[0], *all[1]) / 2;  // nobody stands on the other side
+  if (all.size() == 2) place.x -= apart(*all[0], *all[1]) / 2;  // centres a squad of two
   leader->PositionAtTimeOfDeath = place;
   restore(*leader);
   placeSquadBesideLeader();

@@ -8,17 +8,19 @@
 namespace GameLogic {
 struct Spawnpoint;
 
-// ---- who of the squad is on the field. One fights; only against a boss all do
-void respawnSquad(const Spawnpoint&);  // everybody stands again, and who leads fights
-void placeSquadBesideLeader();         // all step beside the one who leads
-void hideSquadExceptLeader();          // only he stays
-void HealSquad();                      // whoever lies gets up, out of sight
+// ---- Where the squad stands. One monster is on the field; against a boss all are
+void respawnSquad(const Spawnpoint&);  // heals all, puts them on this point, and shows only the leader
+void placeSquadBesideLeader();         // also heals and shows them
+void hideSquadExceptLeader();
+void HealSquad();  // also revives dead members, which stay hidden
 
-// ---- ahead of a boss who has fallen. Who leads leaves the others room beside him, and whoever lies gets up
+// ---- The squad's victory scene before a defeated boss
+// Returns where the leader stands: beside the boss in the direction `ahead`, with room for the others.
 Vector3 placeInFrontOf(const CharacterInstance& boss, Vector3 ahead);
+// Moves the whole squad in front of the boss, heals it, and turns it to the direction `ahead`.
 void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 
-// ---- what gives more life, or less, leaves everybody as hurt as he was
-Token keepHealthShare(Fighter);  // until this goes
+// ---- Changes of maximum health, in which each monster keeps its share of hit points
+Token keepHealthShare(Fighter);  // restores its current share of hit points when the token is released
 void changeSquadStats(const std::function<void()>& change);
 }  // namespace GameLogic

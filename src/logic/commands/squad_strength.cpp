@@ -21,7 +21,7 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   const double cost = free ? 0 : stats.CostToLevelUp(stat, target);
   if (!payAtOnce({.resources = {{ResourceType::Coin, cost}}})) return false;
   changeSquadStats([&] { stats.SetStatLevel(stat, target); });
-  player.tracking.OnSquadStatUpped(stat, rankUpCount, target, std::ceil(cost));  // only whole coins go
+  player.tracking.OnSquadStatUpped(stat, rankUpCount, target, std::ceil(cost));  // the price is rounded up
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
   return true;
 }
@@ -29,7 +29,7 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
 bool CmdBuySquadPerkUpgrade(const std::string& perkId) {
   SquadPerkSystem& perks = *Binder::SquadPerkSystem;
   const bool wasGained = perks.HasUnlockedPerk(perkId);
-  if (perks.IsMaxedOut(perkId)) return false;  // nothing is paid for what does not come
+  if (perks.IsMaxedOut(perkId)) return false;
   if (!payAtOnce({.resources = {{ResourceType::Perk, perks.GetCostForPerk(perkId)}},
                   .what = (wasGained ? "UpgradeSquadPerk_" : "UnlockSquadPerk_") + perkId}))
     return false;

@@ -4,9 +4,10 @@
 #include "data/enums/characters.h"
 
 namespace GameLogic {
-// The squad grows stronger for coins. False if there are too few, or if it has no such stat.
+// Raises a stat of the whole squad, for coins. Returns false if the player has too few coins, or if squads
+// have no such stat.
 bool CmdRankUpSquadStats(data::BaseStat, int rankUpCount = 1, bool free = false);
-// A perk of the squad is gained, or gets better, for energy. False if there is too little, or no higher
-// level.
+// Unlocks a squad perk, or raises its level, for energy. Returns false if the player has too little energy,
+// or if the perk has its highest level.
 bool CmdBuySquadPerkUpgrade(const std::string& perkId);
 }  // namespace GameLogic

@@ -7,30 +7,33 @@
 #include "logic/rewards/reward.h"
 #include "online/records/rewards.h"
 
-// What the store sells. It is the player's as soon as the server has said yes. Each gives back what
-// the ceremony shows; nothing if it was refused or the player has too little.
+// Purchases in the game's own store. Each command returns what the ceremony shows; an empty list if the
+// player has too little or the server refuses.
 namespace data {
 enum class PotionType : int;
 }
 
 namespace GameLogic {
 Price priceOnShelf(const online::UserFOMOItemData&);
-// In order: what is not sold yet, the dearest first.
+// Sorts unsold goods first, then by price, the highest first.
 bool CompareByPriceHighestToLowest(const online::UserFOMOItemData&, const online::UserFOMOItemData&);
-bool isOnSale(std::string_view setId);  // until the next goods are due
-// From the window that the player has seen: meanwhile there may be another one.
+bool isOnSale(std::string_view setId);  // whether the shelf still holds this set of goods
+// Buys an item of the shelf. `setId` is the set of goods that the player has seen: if there is a new set
+// meanwhile, nothing is bought.
 Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex);
 
-// A pack of buffs for the hunt that is on. The player takes its cards when he sees them; until then they wait
-// on the server.
+// A pack of buffs for the current hunt. The server keeps them until the player has been shown their cards.
 struct HuntPack {
-  int common = 0, epic = 0;  // so many buffs
+  int common = 0, epic = 0;  // how many buffs of each rarity
   Price price = {};
 };
-HuntPack huntPack(int number);  // from 0; one that there is not costs nothing, and is not sold
+HuntPack huntPack(
+    // Returns the pack with this number, from 0. If there is none, its price is empty and it cannot be
+    // bought.
+    int number);
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number);
 
-// A potion at hand, when there is none left.
+// Returns the price in gems of a potion that the player buys when he has none left; 0 if it is not sold.
 Price priceOfPotion(data::PotionType);
 std::vector<Reward> CmdBuyPotion(data::PotionType);
 }  // namespace GameLogic

@@ -41,7 +41,7 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
     drawn = co_await ask(online::requests::GetGachaReward{});
   if (!drawn) co_return false;
 
-  // The server decides whether this one was free: then the next one has moved on.
+  // The server decides whether this summon was free. If it was, the time of the next free one has moved on.
   const bool wasFree = !isMultiGacha && drawn->NextGachaTimeStamp > nextFree;
   if (isFree && !wasFree) pay(price);
   if (isFree || !wasFree) deal.close();
@@ -70,7 +70,7 @@ Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId) {
   if (!summoned) co_return {};
   auto shown = CmdGrantRewards(summoned->Rewards, {.words = CeremonyEntries::MONSTER_SUMMONED,
                                                    .combined = {data::ChestType::PlayerLevel}});
-  CmdGainMonster(monsterId);  // whatever the answer holds
+  CmdGainMonster(monsterId);  // even if the answer does not mention the monster
   co_return shown;
 }
 }  // namespace GameLogic

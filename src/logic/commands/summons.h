@@ -5,12 +5,13 @@
 #include "engine/scene/routine.h"
 #include "logic/rewards/reward.h"
 
-// How new monsters come. What they bring is the player's at once, and still to be shown.
+// How the player gets new monsters. He owns everything at once; it is shown afterwards.
 namespace GameLogic {
-// Draws from the summoning machine, for gems, or for nothing when the time for it has come: a free draw that
-// is not there yet is a paid one. MonsterGachaRewarded brings the prizes.
+// Draws from the summoning machine, for gems or free. If the free draw is not due yet, `isFree` is ignored.
+// The event MonsterGachaRewarded brings the prizes.
 Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree);
 
-// For common materials of its own. Gives back what a ceremony shows; nothing if the server refuses.
+// Summons a monster for its own common materials. Returns what the ceremony shows; an empty list if the
+// player has too few or the server refuses.
 Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId);
 }  // namespace GameLogic

@@ -36,7 +36,7 @@ Squad* squad() { return Binder::GameState.Player ? &player().squad : nullptr; }
 
 bool canSwitchNow() { return isFighting() && !IsSwapping() && !gameplayHolds().squadMustStay.on(); }
 
-// Of those who live the first in the squad, and its size if nobody does.
+// Returns the index of the first living monster in the squad; the squad's size if all are dead.
 size_t nextLiving(const Squad& squad) {
   const auto& all = squad.CharacterInstances;
   return size_t(std::ranges::find_if(all, [](auto& one) { return one && !one->IsDead; }) - all.begin());
@@ -58,7 +58,7 @@ bool maySwitch(const Squad& squad, size_t index, bool inBossFight) {
   return entering && !entering->IsDead && entering->SwitchTimer() == 0 && (inBossFight || !isBusy(*leaving));
 }
 
-// Against a boss the whole squad fights.
+// Whether the whole squad is on the field, as in each boss fight.
 bool allFight() {
   const auto room = activeRoom();
   return room && room->MainBossSummoned && !room->CompletionTriggered;
@@ -68,9 +68,10 @@ Routine<> leave(Fighter character) {
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolid(false);
   co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
-  // Who has got up meanwhile, or leads the squad into the next district, is solid again and stays.
+  // Hide the monster now, unless it is solid again: then it has been revived, or leads the squad into the
+  // next district.
   if (character && !character->PhysicsBody->isSolid()) {
-    if (!character->IsDead && allFight())  // a boss has called it back while it went
+    if (!character->IsDead && allFight())  // a boss fight has begun: the monster stays
       character->PhysicsBody->setSolid(true);
     else
       character->PhysicsBody->object().setActive(false);
@@ -86,7 +87,7 @@ void place(CharacterInstance& entering, const Placement& at) {
   entering.PhysicsBody->setSolid(true);
 }
 
-// Who leads stands before the camera and the boss: the two hop into each other's places.
+// Swaps the positions of two monsters, with a hop. The leader has to stand between the camera and the boss.
 Routine<> changePlaces(Fighter leaving, Fighter entering) {
   constexpr double hop = 0.5;
   const Vector3 from = leaving->position(), to = entering->position();
@@ -106,13 +107,15 @@ Routine<> changePlaces(Fighter leaving, Fighter entering) {
     if (one) one->PhysicsBody->setSolid(true);
 }
 
-// Another district has begun while somebody left, as at the start of a rage: the squad has its leader.
+// Whether another district has begun while a monster left, as at the start of a frenzy. The squad has its
+// leader then, and the switch is void.
 bool hasGathered(const Squad& squad, Fighter leaving) {
   return !allFight() && (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->isSolid()));
 }
 
-// Until there is room for the next one. Who has leapt off is soon out of the picture, and the street would be
-// empty; the fallen lie there first.
+// Lets a monster leave, and waits until the next one can enter. A living one jumps off the screen, and the
+// next one enters before the clip ends, or the street would look empty. A dead one plays its whole death
+// first.
 Routine<> makeRoom(Fighter leaving) {
   const RoutineHandle leaves = execute(leave(leaving));
   if (leaving->IsDead) co_return co_await leaves;
@@ -125,7 +128,7 @@ Routine<> enter(Fighter character) {
   flowEvents().MonsterTransitionInEnded();
 }
 
-// Nobody knows whom to fight any more: all look round anew.
+// Clears all targets, so that each character chooses a new one.
 void forgetTargets() {
   for (auto& character : allCharacters()) {
     if (!character) continue;
@@ -171,13 +174,13 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   squad()->NextCharacterIndex = index;
   flowEvents().CharacterSwapStarted(inBossFight);
   Token fight = holdFight();
-  // Against a boss the whole squad is on the field: only the lead changes, and only the fallen leave.
+  // Against a boss the whole squad is on the field: only the leader changes, and only a dead monster leaves.
   if (leaving && inBossFight && leaving->IsDead) execute(leave(leaving));
   if (leaving && !inBossFight) co_await makeRoom(leaving);
   const auto hasGoneOn = [&] {
     return !entering || !squad() || (!inBossFight && hasGathered(*squad(), leaving));
   };
-  if (hasGoneOn()) co_return;  // the run, meanwhile
+  if (hasGoneOn()) co_return;
   if (!entering->PhysicsBody->object().switchedOn()) place(*entering, at);
   if (!inBossFight) co_await enter(entering);
   if (hasGoneOn()) co_return;
@@ -218,10 +221,10 @@ void CmdSetActiveCharacter(std::string_view characterId) {
   combatEvents().PlayerActiveCharacterChanged(squad()->ActiveCharacter());
 }
 
-// ---- the collection
+// ---- Changes of the squad's members
 
 namespace {
-// Replaces the old id or takes a free slot, never both.
+// Replaces the id `out` by `in`. If `out` is not in the list, `in` gets a free slot, if there is one.
 void changeLoadout(std::vector<std::string>& ids, const std::string& out, const std::string& in) {
   const auto old = std::ranges::find(ids, out);
   if (old != ids.end()) {
@@ -251,7 +254,7 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   if (old == members.end() && members.size() >= data::squadSize) return;
 
   changeLoadout(squad.Loadout.MonsterIds, squadMonsterId, collectionMonsterId);
-  if (!Binder::CharacterResources) return;  // nobody stands anywhere yet
+  if (!Binder::CharacterResources) return;  // the characters are not created yet
   const bool isActive = old != members.end() && *old == squad.ActiveCharacter();
   const bool fights = isActive || (old != members.end() && allFight());
   const Vector3 at = fights ? (*old)->position() : Vector3();
@@ -269,7 +272,7 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   saveSoon();
   collectionEvents().SquadChanged();
   if (fights) joined.PhysicsBody->object().setActive(true);
-  if (isInStreet && hasFallen(squad)) execute(CmdSwitchActiveCharacter(slot));  // nobody else may be left
+  if (isInStreet && hasFallen(squad)) execute(CmdSwitchActiveCharacter(slot));  // all others may be dead
   if (!isActive) return;
   if (isInStreet) forgetTargets();
   combatEvents().PlayerActiveCharacterSwitched(joined);
@@ -281,7 +284,7 @@ Fighter CmdUnlockCharacter(const std::string& monsterId) {
   const auto leader = squad.ActiveCharacter();
   if (!leader || squad.Loadout.contains(monsterId) || squad.Loadout.HasAllSlotsFilled()) return {};
   CmdGainMonster(monsterId);
-  CmdSwapWithCollection({}, monsterId);  // who was in the collection before
+  CmdSwapWithCollection({}, monsterId);  // CmdGainMonster() skips monsters that are summoned already
   if (!squad.Loadout.contains(monsterId)) return {};
   const Fighter joined = squad.CharacterInstances.back();
   SceneObject& body = joined->PhysicsBody->object();

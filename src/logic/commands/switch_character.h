@@ -4,19 +4,21 @@
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {
-// Another monster of the squad takes over: the old one leaves or has fallen, and the new one enters in its
-// place. Nothing happens as long as the old one is busy or the new one must rest. Who follows a fallen
-// monster waits until it can enter, and if that one has fallen meanwhile, the next one does.
+// Makes another monster of the squad the active one: the old one leaves, and the new one enters in its place.
+// Nothing happens while the old one is busy, or before the new one's waiting time is over. After the death of
+// the active monster, this waits until a switch is possible, and takes the first living monster of the squad.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
-bool IsSwapping();                                            // one is on its way in
-Routine<> playSquadExit();                                    // all but the one that fights, after a boss
-void CmdSwitchActiveCharacter(std::string_view characterId);  // nothing if it is not in the squad
-// At once and without a word to the others in the fight. Who is not in the squad leaves the first one active.
+bool IsSwapping();                                            // whether a monster is just being switched
+Routine<> playSquadExit();                                    // all but the leader leave, after a boss fight
+void CmdSwitchActiveCharacter(std::string_view characterId);  // does nothing if it is not in the squad
+// Changes the active monster at once, without any animation. If the id is not in the squad, the first monster
+// becomes active.
 void CmdSetActiveCharacter(std::string_view characterId);
 
-// A monster of the collection joins the squad, in place of another one or of nobody.
+// Puts a monster of the collection into the squad: in place of `squadMonsterId`, or into a free slot if that
+// is empty.
 void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId);
-// A monster joins the squad as a gift, and fights at once beside the one that leads. None if it is there
-// already, or has no place.
+// Gives the player a monster and puts it into the squad, beside the leader. Returns none if it is in the
+// squad already, or if the squad is full.
 Fighter CmdUnlockCharacter(const std::string& monsterId);
 }  // namespace GameLogic

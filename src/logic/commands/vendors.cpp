@@ -36,7 +36,8 @@ void CmdInspectVendorInventory(Vendor& vendor) {
   shopEvents().VendorInventoryInspected(vendor);
 }
 
-// One of the special chests that the player has opened before.
+// Only an entry of the type SpecialChest without a fixed chest needs a choice: one of the special chests that
+// the player has opened before.
 ShopEntryInstance InstantiateShopEntry(const data::ShopEntry& entry) {
   if (entry.Type != data::ShopEntryType::SpecialChest || entry.ChestType != data::ChestType::NONE)
     return {.ShopEntry = &entry};

@@ -2,12 +2,13 @@
 #include "logic/player/vendor.h"
 
 namespace GameLogic {
-// What is sold fills up again in its own time: the player is told that there is something new.
+// Marks the vendor's goods as new if some are sold. Does nothing unless `refreshOnlyEmptySlots` is set.
 void CmdRefreshVendorInventory(bool refreshOnlyEmptySlots = false);
-// Clears the table, if the time is known by which this vendor goes.
+// Empties the pet vendor's shelf, and restarts the time until its next goods. Nothing happens while the
+// server's time is unknown.
 void CmdRefreshPetVendorInventory();
-void CmdInspectVendorInventory(Vendor&);  // the player has looked at it
+void CmdInspectVendorInventory(Vendor&);  // marks the goods as seen by the player
 
-// A thing for the table. It is known at once which special chest it is.
+// Returns an entry for a vendor's shelf. If it is a random special chest, the chest is chosen now.
 ShopEntryInstance InstantiateShopEntry(const data::ShopEntry&);
 }  // namespace GameLogic
