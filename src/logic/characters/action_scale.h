@@ -2,6 +2,6 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// What somebody does grows with him: the areas and speeds of his skills, and the scenes that he plays.
+// Returns by what factor a character's size enlarges its skills and its cutscenes.
 float actionScaleOf(Fighter);
 }  // namespace GameLogic

@@ -9,33 +9,34 @@
 #include "logic/characters/perk_instance.h"
 
 namespace GameLogic {
-// A kind of character: what all of them have in common.
+// What all characters of one kind have in common.
 struct Character {
   FreeText Id;
   data::CharacterPrefab Prefab{};
   data::CharacterType Type{};
   data::AiBehaviourType CoreAiBehaviour{}, BossAiBehaviour{};
   std::vector<FreeText> BossAiParameters;
-  data::PerkType BossPerk{};         // as an elite boss
-  float LimitedLifetimeSeconds = 0;  // of one that is summoned; 0: unlimited
-  FreeText RangedProjectileId;       // empty: it strikes with its own hands
+  data::PerkType BossPerk{};         // the perk that it has as an elite boss
+  float LimitedLifetimeSeconds = 0;  // for summoned helpers; 0: no limit
+  FreeText RangedProjectileId;       // empty: it attacks in melee
 
-  // Of pets: perks that work from a tier of evolution on, and its share of the monster's damage
+  // Only for pets: perks that work from a certain level on.
   struct GatedPerk {
     int RankReq = 0;
     PerkInstance Perk;
     FIELDS(RankReq, Perk)
   };
   std::vector<GatedPerk> FixedPerks;
+  // Only for pets: their damage, as a share of the monster's.
   float MainHeroDamagePerHitPct = 1;
 
-  // What screens say about it
+  // Texts and image for screens
   TextKey Name, FlavorText, ExclusiveText;
   Sprite AvatarSprite;
   int Rarity = 0;
 
-  // The row that it comes from: one of these three, or none if it stands in a file of its own. A monster that
-  // holds a city fights as a defender, too.
+  // The table row that describes this kind: one of MonsterData, EnemyData and PetData is set, and none for a
+  // kind from a file of its own. A monster that rules a city is a defender with MonsterData.
   const data::MonsterData* MonsterData = nullptr;
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;

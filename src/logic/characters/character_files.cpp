@@ -20,7 +20,8 @@ void forEachLine(const std::string& csv, const std::string& file, Read&& read) {
   }
 }
 
-// "PetAuraBonus=0.2". A runestone's perk is as strong as the runestone, one without a number the strongest.
+// Reads a perk such as "PetAuraBonus=0.2". A perk of a runestone, or one without a number, gets its highest
+// value.
 PerkInstance readPerk(const CsvRow& row, size_t column) {
   const std::string_view cell = row.text(column), name = cell.substr(0, cell.find('='));
   const auto type = enumValue(namesOf(PerkType{}), name);

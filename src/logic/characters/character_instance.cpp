@@ -41,7 +41,7 @@ CharacterInstance::CharacterInstance()
 CharacterInstance::~CharacterInstance() = default;
 CharacterInstance& CharacterInstance::operator=(CharacterInstance&&) noexcept = default;
 
-// ---- who it is
+// ---- Identity
 
 CharacterInstanceData* CharacterInstance::Data() const {
   if (MonsterInstanceData) return MonsterInstanceData.get();
@@ -74,7 +74,7 @@ bool CharacterInstance::isFriendlyTowards(const CharacterInstance& other) const 
   return sameSide != other.has(CharacterCondition::Charm);
 }
 
-// ---- how it is
+// ---- State
 
 float CharacterInstance::CurrentHpNormalized() const {
   const double all = MaxLife();
@@ -109,12 +109,12 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
   return (isSuperFrenzyActive() && IsPrimaryPlayerCharacter()) || hasConditionImmunity(*this, condition);
 }
 
-// ---- attacks
+// ---- Attacks
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
-// The first beat after now. An attack that begins before its beat upsets the rhythm: then the next one waits
-// until somebody sets the timer.
+// Sets the time until the next attack. Attacks keep their rhythm: a late one does not delay the next. After
+// one that starts too early, the timer is `never` until other code sets it.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {
@@ -134,7 +134,7 @@ void remember(std::vector<Fighter>& met, Fighter other) {
   if (other && !other->IsDead) met.push_back(other);
 }
 
-// ---- stats
+// ---- Stats
 
 double CharacterInstance::GetStat(BaseStat stat) const {
   const auto* data = Data();
@@ -156,7 +156,7 @@ float CharacterInstance::EvoScale() const {
   return kindOf(Prefab()) == data::CharacterKind::Monster ? scale : scale + 0.5f;
 }
 
-// However far a squad has grown, it looks up to whoever leads the defence.
+// Returns the scale at which the character is drawn. A boss is always larger than the whole squad.
 float CharacterInstance::Size() const {
   constexpr float above = 0.4f;
   float scale = EvoScale();
@@ -167,7 +167,7 @@ float CharacterInstance::Size() const {
   return App::ConfigGameplay::GetCharacterScale(IsBoss) * scale;
 }
 
-// ---- where it is
+// ---- Position
 
 Vector3 CharacterInstance::position() const { return PhysicsBody->object().position(); }
 float CharacterInstance::Radius() const { return PhysicsBody ? PhysicsBody->walker->radius : 0; }
@@ -189,7 +189,7 @@ void CharacterInstance::assignToDefaultLayer() {
                                                     : Layer::Characters;
 }
 
-// ---- its lives
+// ---- Revival and reuse
 
 void CharacterInstance::resetDynamicRuntimeData() {
   CmdSetCharacterTarget(*this, {});
@@ -205,7 +205,8 @@ void CharacterInstance::resetDynamicRuntimeData() {
 
 void CharacterInstance::cleanUpForReuse() {
   CharacterInstance fresh;
-  fresh.PhysicsBody = PhysicsBody;  // what still goes on ends now, and a dash leaves its body as it was
+  // Keep the body: the assignment below ends routines that still run, and a dash then restores its body.
+  fresh.PhysicsBody = PhysicsBody;
   *this = std::move(fresh);
 }
 }  // namespace GameLogic

@@ -31,80 +31,81 @@ class Skill;
 struct Character;
 struct CharacterSkin;
 
-// What somebody is in the fight. Every boss has IsBoss, whatever else he is, and every pet IsSupport.
+// The roles of a character in the fight. Every kind of boss also has IsBoss, and every pet also has
+// IsSupport.
 struct CharacterRoles {
-  bool IsPlayerCharacter = false;  // on the player's side
-  bool IsMonster = false;          // of the squad
+  bool IsPlayerCharacter = false;  // fights on the player's side
+  bool IsMonster = false;          // one of the player's squad
   bool IsSupport = false, IsPet = false, IsCritter = false;
   bool IsBoss = false, IsCityBoss = false, IsEliteBoss = false, IsWildBoss = false, IsBossClone = false;
-  bool IsPersistent = false;  // goes along from room to room and never vanishes: squad and pet
+  bool IsPersistent = false;  // stays when the room changes, as squad and pet do
 };
 
-// Whoever fights: the player's monsters, their helpers, the city's defenders and bosses. They are used again:
-// whoever holds one across frames holds a Ref, which reads as none once this life of it is over.
+// A character in the fight: one of the player's monsters, a helper, a defender or a boss. A pool uses the
+// objects again, so keep a Ref and never a reference: the Ref becomes empty when the character is removed.
 class CharacterInstance : public Referable, public CharacterRoles {
  public:
   CharacterInstance();
   ~CharacterInstance();
 
-  // ---- who it is
-  std::string Id;  // of this life: "Enemy_soldier_s1_01_17"
+  // ---- Identity
+  std::string Id;  // unique for each spawn, such as "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
-  const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // what it wears; most wear nothing
-  Ref<GameLogic::PhysicsBody> PhysicsBody;                  // where it is; kept for ever
+  const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null for most characters
+  Ref<GameLogic::PhysicsBody> PhysicsBody;                  // kept when the pool uses the character again
   Ref<GameLogic::MonsterInstanceData> MonsterInstanceData;
   Ref<GameLogic::PetInstanceData> PetInstanceData;
   std::unique_ptr<GameLogic::EnemyInstanceData> EnemyInstanceData;
 
-  CharacterInstanceData* Data() const;  // the one of these three that it has
+  CharacterInstanceData* Data() const;  // its monster, pet or enemy data, whichever is set
   data::CharacterPrefab Prefab() const;
-  bool IsPrimaryPlayerCharacter() const;  // the monster that fights now
+  bool IsPrimaryPlayerCharacter() const;  // whether the player fights with it now
   bool isPlayerClone() const;
-  bool isDecoyClone() const;  // it draws the shots
+  bool isDecoyClone() const;  // whether it is a clone that draws enemy shots to itself
   bool isFriendlyTowards(const CharacterInstance&) const;
 
-  // ---- how it is
+  // ---- State
   bool IsDead = false;
   double CurrentHp = 0;
-  int StunnedCount = 0;          // the more, the shorter the next one
-  double SwitchableAt = 0;       // in game time; before it cannot be called in
-  double FutureTimeOfDeath = 0;  // in fixed time; 0: it lives on
+  int StunnedCount = 0;          // how often it was stunned: repeated stuns get shorter
+  double SwitchableAt = 0;       // the player cannot switch to it before this time of the scene's clock
+  double FutureTimeOfDeath = 0;  // in seconds of fixed time; 0: no limit
   double SpawnGameTime = 0;
   Vector3 PositionAtTimeOfDeath;
   bool IsExecutingSkill = false, IsExecutingMovement = false, IsExecutingAnimation = false;
   bool IsInAttackMode = false;
-  std::vector<std::shared_ptr<Buff>> Buffs;  // running ones, in the order in which they began
-  std::vector<std::shared_ptr<ActiveStatusEffect>> StatusEffects;  // the same, from skills
+  std::vector<std::shared_ptr<Buff>> Buffs;                        // active buffs, the oldest first
+  std::vector<std::shared_ptr<ActiveStatusEffect>> StatusEffects;  // active effects of skills
 
   float CurrentHpNormalized() const;
-  float SwitchTimer() const;   // seconds until it can be called in
-  double getLifetime() const;  // seconds fought since it came
-  // Whatever imposes it: a buff or a skill.
+  float SwitchTimer() const;   // seconds until the player can switch to it
+  double getLifetime() const;  // seconds of fighting since it appeared
+  // Whether a buff or a skill has put the character into this condition.
   bool has(data::CharacterCondition) const;
   bool Stunned() const { return has(data::CharacterCondition::Stun); }
-  bool Silenced() const;  // it cannot use skills
+  bool Silenced() const;  // whether it cannot use skills
   bool HasMovementRestriction() const;
   bool isInvulnerable() const;
   bool isImmuneToCondition(data::CharacterCondition) const;
 
-  // ---- what it wants. The commands of character_control.h change this
+  // ---- Target and movement. Only the commands of character_control.h change them
   Fighter TargetCharacter;
-  std::optional<Vector3> ManualTargetPos;  // where it was sent
+  std::optional<Vector3> ManualTargetPos;  // the place to which it was sent
   Vector3 Velocity, Facing;
-  std::optional<Vector3> Destination;  // where its way leads while it walks; none: straight ahead
-  ManualTimer RunAccelerationTimer;    // from standing to full speed
-  Switch ExternallyControlled;         // a push, a blink or a skill moves it
-  bool RemainInPlaceOnGuard = false;   // it waits until somebody comes near
+  std::optional<Vector3> Destination;  // the end of its path; none: it moves straight ahead
+  ManualTimer RunAccelerationTimer;    // runs while it speeds up
+  Switch ExternallyControlled;         // held while a push, a blink or a skill moves it
+  bool RemainInPlaceOnGuard = false;   // on guard: it stays until an enemy comes near
 
-  // ---- attacks
+  // ---- Attacks
   RoutineHandle AttackRoutine, BlinkRoutine;
   float AttackCooldownTimer = 0;
-  int AttackSourceCounter = 0;  // attacks that it has begun
+  int AttackSourceCounter = 0;  // number of attacks that it has started
   bool NextAttackIsGuaranteedCritical = false;
 
   bool isAttacking() const { return AttackRoutine.running(); }
-  bool UsesRangedAttack() const;  // or its own hands
-  void resetAttackTimer();        // the next attack keeps the rhythm
+  bool UsesRangedAttack() const;  // false: it attacks in melee
+  void resetAttackTimer();        // sets when the next attack can start
 
   struct Encounters {
     Fighter last, lastByAttack, lastBySkill;
@@ -113,9 +114,9 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Encounters Hit, Killed;
   Fighter KilledBy;
   std::vector<Fighter> AttackedCharacters,
-      AttackedByCharacters;  // the living, the last at the end
+      AttackedByCharacters;  // only living ones, the latest last
 
-  // ---- stats, with all that runs on it. 0 for who has none
+  // ---- Stats, with all effects on the character. 0 if it has no data
   double GetStat(data::BaseStat) const;
   double MaxLife() const { return GetStat(data::BaseStat::MaxHealth); }
   double DamagePerHit() const { return GetStat(data::BaseStat::AttackDamage); }
@@ -123,35 +124,35 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
   int EvoLevel() const;
-  float EvoScale() const;  // by how far it has evolved; of a pet: how high it flies
-  float Size() const;      // how large monsters and bosses are drawn
+  float EvoScale() const;  // of a monster: its scale by evolution; of a pet: the height at which it flies
+  float Size() const;      // the scale at which it is drawn
 
   PerkContainer BossPerks, SupportPerks;
 
-  // ---- skills. Those of a monster stand on its buttons, in this order; the third is the great one
+  // ---- Skills. Those of a monster are on its buttons in this order; the third is its ultimate
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // ---- and by their types, which runestones upgrade
-  std::deque<SkillInstance> SkillInstances;       // those that it has
+  // ---- Skills by type, which runestones upgrade
+  std::deque<SkillInstance> SkillInstances;       // all that it owns
   std::vector<data::SkillType> ActiveSkillTypes;  // those on its buttons: one of each group
 
-  // ---- where it is
+  // ---- Position and size
   Vector3 position() const;
   float Radius() const;
   Vector3 getHeadLevelWorldPos() const;
-  Vector3 muzzle() const;  // from where it shoots
+  Vector3 muzzle() const;  // where its shots start
   void assignToDefaultLayer();
 
-  // Alive and idle again, as after a revival.
+  // Makes the character alive and idle, as after a revival. Its hit points stay as they are.
   void resetDynamicRuntimeData();
-  // Back to what it was before its first life. Its attack, blink and buffs end.
+  // Resets everything but the body before the pool uses the character again. Its attack, blink and buffs end.
   void cleanUpForReuse();
 
  private:
   CharacterInstance& operator=(CharacterInstance&&) noexcept;
 };
 
-// The same character once only, the last at the end; the dead leave.
+// Puts a character at the end of the list. Each one is listed once, and dead ones are removed.
 void remember(std::vector<Fighter>&, Fighter);
 }  // namespace GameLogic

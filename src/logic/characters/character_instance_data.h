@@ -5,14 +5,15 @@
 #include "engine/scene/ref.h"
 
 namespace GameLogic {
-// What the effects that run on a character make of one of its stats, by where they come from: 1.5 is half as
-// much again. Screens, which show nobody in particular, leave them as they are.
+// By what factors effects change one stat of a character, by the origin of the effects: 1.5 is 50 % more.
+// Screens that show no particular character leave all factors at 1.
 struct RunningEffects {
   double skill = 1, perk = 1, berserk = 1;
-  double leader = 0;  // for a pet's speed and damage: those of the monster that it follows; 0 without one
+  double leader = 0;  // the same stat of the monster that a pet follows; 0 if it has no influence
 
   double factor() const { return skill * perk * berserk; }
-  double excess() const { return skill + perk + berserk - 3; }  // for chances, which are added
+  // Returns the sum of all changes, for chances: these are added and not multiplied.
+  double excess() const { return skill + perk + berserk - 3; }
 };
 
 inline bool isChance(data::BaseStat stat) {
@@ -23,16 +24,17 @@ inline bool dealsDamage(data::BaseStat stat) {
          stat == data::BaseStat::FootstepDamage;
 }
 
-// Where the stats of one character come from: an owned monster, a pet, or what the city sends.
+// The stats of one character: of an owned monster, a pet or a defender.
 class CharacterInstanceData : public Referable {
  public:
   int Level = 0;
 
   virtual ~CharacterInstanceData() = default;
-  virtual double GetBaseStat(data::BaseStat) const = 0;       // of its species
-  virtual double GetPermanentStat(data::BaseStat) const = 0;  // with all that lasts longer than a fight
+  virtual double GetBaseStat(data::BaseStat) const = 0;  // as in its table row
+  // Returns the stat with level, evolution and all other lasting changes.
+  virtual double GetPermanentStat(data::BaseStat) const = 0;
   virtual double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const = 0;
   virtual double GetBuildingDamage(data::BaseStat) const { return 0; }
-  virtual std::string_view GetProjectileId() const = 0;  // empty: it strikes with its own hands
+  virtual std::string_view GetProjectileId() const = 0;  // empty: it attacks in melee
 };
 }  // namespace GameLogic

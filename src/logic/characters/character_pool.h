@@ -4,7 +4,8 @@
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {
-// Makes characters, each with a body that waits below `parent` whenever nobody needs it.
+// Creates characters for the pool, each with a body. The bodies of unused characters are switched off below
+// `parent`.
 class CharacterProvider : public RecordProvider<CharacterInstance> {
  public:
   explicit CharacterProvider(SceneObject& parent) : m_parent(parent) {}
@@ -17,5 +18,5 @@ class CharacterProvider : public RecordProvider<CharacterInstance> {
   int m_made = 0;
 };
 
-void makeCharacterPool(App::Context&);  // a line of LogicPlan::pools
+void makeCharacterPool(App::Context&);  // for LogicPlan::pools
 }  // namespace GameLogic

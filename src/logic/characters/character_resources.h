@@ -5,26 +5,29 @@
 #include "logic/characters/character.h"
 
 namespace GameLogic {
-// All kinds of characters, and what they shoot. Each monster stands here twice: under its id, and followed by
-// "_boss" as the defender that holds a city.
+// All kinds of characters. Each monster is listed twice: under its id, and under its id with "_boss" as a
+// defender that rules a city.
 class CharacterResources {
  public:
-  CharacterResources();  // from the running game's tables; throws if one names no template
+  CharacterResources();  // reads the game's tables; throws if a monster has no template
 
-  const Character* getResource(std::string_view id) const;  // none if there is no such kind
-  const Character* getBoss(std::string_view id) const;      // the monster as a defender, else the defender
-  Sprite CharacterPrefabToAvatarSpriteId(data::CharacterPrefab) const;  // empty if nobody looks like that
+  const Character* getResource(std::string_view id) const;  // null if there is no such kind
+  // Returns the monster with this id as a defender. If there is no such monster, returns the kind with this
+  // id.
+  const Character* getBoss(std::string_view id) const;
+  Sprite CharacterPrefabToAvatarSpriteId(data::CharacterPrefab) const;  // empty if no kind has this template
 
-  // ---- who defends, by family: at random one who strikes or one who shoots
+  // ---- Defenders by family. DamageType is Melee or Ranged
   bool HasMinionCharacterIds(data::CharacterType, data::DamageType) const;
-  // Without such a family the first of the theme's that has somebody; empty if none has.
+  // Returns a random defender of this family. If the family has none, those of the theme are tried; empty if
+  // none of them has one.
   std::string GetRandomMinionCharacterId(data::DamageType, data::CharacterType, data::DungeonThemeType) const;
 
-  // ---- what a pet's damage is of that of the monster that it follows
+  // ---- A pet's damage depends on that of the monster that it follows
   double GetPetDamageMultiplier(const Character& pet) const;
   double GetPetDamagePerHit(const Character& pet, bool includeBuffs) const;
 
-  // ---- more characters, from rule files without a heading and from JSON
+  // ---- Adding kinds from CSV files without a heading, and from JSON
   void LoadCsvEnemyCharacter(const std::string& csv, const std::string& file);
   void LoadCsvPetCharacter(const std::string& csv, const std::string& file);
   void loadCharacterJson(const std::string& json);

@@ -10,23 +10,24 @@ enum class CharacterPrefab : int;
 }
 
 namespace GameLogic {
-// Another look for one character.
+// A skin: another look for one character.
 struct CharacterSkin {
   std::string Id;
   TextKey Name, ExclusiveText;
-  std::string CharacterId;  // who wears it
+  std::string CharacterId;  // the character that can wear it
   data::CharacterPrefab Prefab{};
   ::Sprite Sprite;
-  bool AutoUnlock = false;  // every player has it
+  bool AutoUnlock = false;  // every player owns it
 };
 
-// All skins that there are.
+// All skins of the game.
 class CharacterSkinResources {
  public:
-  // Adds those of a rule file without a heading: id, name, exclusive text, character, template, sprite, tags.
+  // Adds the skins of a CSV file without a heading. Its columns are: id, name, exclusive text, character,
+  // template, sprite, tags.
   void loadCsvPetSkins(const std::string& csv, const std::string& file);
 
-  const CharacterSkin* getResource(std::string_view id) const;  // none if there is no such skin
+  const CharacterSkin* getResource(std::string_view id) const;  // null if there is no such skin
   std::vector<const CharacterSkin*> getResources(std::string_view characterId) const;
   std::vector<const CharacterSkin*> getResourcesWithAutoUnlock() const;
 
@@ -41,7 +42,7 @@ struct CharacterSkins {
 
   bool contains(std::string_view id) const;
   std::vector<const CharacterSkin*> getAll(std::string_view characterId) const;
-  bool hasNonOwletSkinsAvailable() const;  // any but the one that everybody begins with
-  void unlockAutomaticOnes();              // once the profile is loaded
+  bool hasNonOwletSkinsAvailable() const;  // whether the player owns more than the skin that everybody has
+  void unlockAutomaticOnes();              // call it when the profile has been loaded
 };
 }  // namespace GameLogic

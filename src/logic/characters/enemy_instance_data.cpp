@@ -14,14 +14,14 @@ bool isMultiplied(BaseStat stat, bool byDifficulty) {
          (byDifficulty && stat == BaseStat::MaxHealth);
 }
 
-// By what factor a boss is more than a defender of his kind.
+// Returns by what factor a boss's stat is higher than that of a normal defender of its kind.
 double bossFactor(BaseStat stat, const data::BossData* boss) {
   if (!boss) return 1;
   if (stat == BaseStat::MaxHealth) return boss->m_bossHealthMultiplier;
   return isMultiplied(stat, false) ? boss->m_bossDamageMultiplier : 1;
 }
 
-// And by what factor one who holds a city has evolved.
+// Returns by what factor the tier of evolution changes the stat of a city boss.
 double evoFactor(BaseStat stat, int tier) {
   const auto& step = database<data::MonsterEvoDatabase>().step(tier * stepsInTier - stepsInTier + 1);
   return stat == BaseStat::FootstepDamage ? step.increase(stat) : 1 + step.increase(stat);
@@ -48,7 +48,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
   }
 }
 
-// Effects raise chances by their sum and everything else by their product.
+// Effects are added for chances, and multiplied for all other stats.
 double EnemyInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
   const double permanent = GetPermanentStat(stat);
   return isChance(stat) ? permanent + effects.excess() : permanent * effects.factor();

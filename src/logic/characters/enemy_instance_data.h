@@ -6,21 +6,22 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// How strong a defender is: by its row, its district and, for bosses, what makes the boss more than that.
+// The stats of a defender or boss. They follow from its table row, its district and, for a boss, its
+// BossData.
 class EnemyInstanceData : public CharacterInstanceData {
  public:
   struct Place {
-    int level = 0;         // the district
-    float difficulty = 1;  // of that district
+    int level = 0;         // number of the district
+    float difficulty = 1;  // a factor of that district
     bool isCityBoss = false;
-    const data::BossData* boss = nullptr;  // of those who are one
+    const data::BossData* boss = nullptr;  // null if it is no boss
   };
   EnemyInstanceData(const Character&, const Place&);
 
   const Character& EnemyDefinition;
-  int EvoTier = 0;                                  // of who holds a city
+  int EvoTier = 0;                                  // tier of evolution of a city boss; 0 for all others
   std::vector<float> BossSkillTriggerHpPercentage;  // at which shares of its health it uses skills
-  std::vector<float> BossSkillCooldownOverride;     // factors, by skill
+  std::vector<float> BossSkillCooldownOverride;     // factors, one for each skill
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }
   double GetPermanentStat(data::BaseStat stat) const override { return m_permanent.at(size_t(stat)); }
@@ -28,6 +29,6 @@ class EnemyInstanceData : public CharacterInstanceData {
   std::string_view GetProjectileId() const override;
 
  private:
-  std::vector<double> m_base, m_permanent;  // by stat. Nothing of it changes while it lives
+  std::vector<double> m_base, m_permanent;  // indexed by BaseStat, and never changed
 };
 }  // namespace GameLogic

@@ -4,6 +4,7 @@
 namespace GameLogic {
 class CharacterInstance;
 
-// Whoever fights, for as long as this life of his lasts.
+// A character in the fight. The Ref becomes empty when this life of the character is over, even if the pool
+// uses the object again.
 using Fighter = Ref<CharacterInstance>;
 }  // namespace GameLogic

@@ -4,7 +4,7 @@
 #include "data/enums/growing.h"
 
 namespace GameLogic {
-// One bonus, as items, bosses, helpers and runestones give them. App::ConfigPerks says what it changes.
+// One bonus of an item, boss, helper or runestone. App::ConfigPerks says what the type changes.
 struct PerkInstance {
   data::PerkType Type{};
   float Modifier = 0;

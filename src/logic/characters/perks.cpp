@@ -53,7 +53,8 @@ int getPerkInstanceCount(PerkHolder holder, PerkType type) {
 }
 
 namespace {
-// Of the perks that fit. Each of a piece that was evolved is worth more, unless it is worth nothing.
+// Returns the sum of the modifiers of all perks that fit. Perks of an evolved item count more, unless their
+// modifier is 0.
 template <class Fits>
 float sumOfModifiers(PerkHolder holder, Fits&& fits) {
   float sum = 0;
@@ -105,7 +106,7 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 }
 
 namespace {
-// Of the perks whose row fits.
+// Returns the sum of the modifiers of all perks whose SharedData fits.
 template <class Fits>
 float sumWhere(PerkHolder holder, Fits&& fits) {
   return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });
@@ -123,7 +124,7 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 }
 }  // namespace
 
-// Skills that were upgraded strike harder, too.
+// Includes the bonus of the character's upgraded skills, which raise its skill damage.
 float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;

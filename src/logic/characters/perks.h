@@ -11,9 +11,8 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
-// Whoever has perks: a character, or what lists some, such as a piece of equipment or a runestone. Of a boss
-// and of a helper their own perks count, for the player's monsters those that the squad wears and those of
-// the runestones that the player has chosen.
+// Something that has perks: a character, or a list of perks, such as that of an item. A boss and a helper
+// have their own perks. The player's monsters have those of the items and runestones that the squad uses.
 struct PerkHolder {
   const CharacterInstance* character = nullptr;
   const PerkContainer* perks = nullptr;
@@ -24,35 +23,40 @@ struct PerkHolder {
 void forEachPerk(PerkHolder, const std::function<void(const PerkInstance&)>&);
 
 int getPerkInstanceCount(PerkHolder, data::PerkType);
-float getGenericModifierForPerkType(PerkHolder, data::PerkType);  // their sum
-// In a list of the caller's own: what a perk starts may ask for perks again.
+float getGenericModifierForPerkType(PerkHolder, data::PerkType);  // the sum of their modifiers
+// Returns a new list, because an effect that the caller starts can ask for perks, too.
 std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkType);
 
-// Those of a pet that work at this level.
+// Returns the perks of a pet that work at this level.
 PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int rank);
-// The sum of their modifiers, for whom the catalogue may have ranges.
+// Returns the sum of the modifiers that a pet's perks of one type have at this level. For some pets the value
+// is random, see SharedData::modifierOf().
 float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int rank, data::PerkType,
                                     std::string_view pet);
-const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int rank);  // or none
+// Returns the perk that starts to work at exactly this level, or null.
+const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int rank);
 
-// ---- what they come to, by what they change: shares that are added to 1. 0 if there is no such perk
+// ---- Sums by what the perks change. 0.2 is 20 % more; 0 if there is no such perk
 float getBaseStatModifier(PerkHolder, data::BaseStatProperty);
 float getSkillDamageModifier(PerkHolder, data::SkillType);
 float getSkillCooldownModifier(PerkHolder, data::SkillType);
 int getSkillExtraCharges(PerkHolder, data::SkillType);
-// Against characters of a type, and what those bring
+// Return the bonus for characters of one type: for damage to them, for armour against them, and for the
+// experience and coins that they bring.
 float getCharacterTypeDamageModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeArmorModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeXpModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeCoinModifier(PerkHolder, data::CharacterType);
-double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);  // by upgrades
+// Returns a factor from upgrades; 1 without any.
+double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
 
 bool hasConditionImmunity(PerkHolder, data::CharacterCondition);
 bool hasSkillInvulnerability(PerkHolder, data::SkillType);
-// The runestone that shows on a skill: the last to unlock of those that it has; NONE without one.
+// Returns the perk of the runestone that changes how a skill looks. With several, it is the one that unlocks
+// last; NONE without one.
 data::PerkType getVisualRunestonePerkType(const CharacterInstance&, data::SkillType);
-// For how many seconds those whom it calls stay; 0: they do not leave
+// Returns how many seconds a summoned helper stays; 0: no limit.
 float getLimitedLifetimeForSummon(const CharacterInstance& owner, const Character& summoned);
-// Of the skill types that bosses use, in seconds.
+// Returns the cooldown of a skill type in seconds, with all effects on the character.
 float getSkillCooldown(const CharacterInstance&, data::SkillType);
 }  // namespace GameLogic

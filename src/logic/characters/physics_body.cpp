@@ -17,7 +17,7 @@
 namespace GameLogic {
 namespace {
 constexpr float height = 4;
-constexpr float besideTheGround = 0.5f;  // nobody is thrown farther off it
+constexpr float besideTheGround = 0.5f;  // units; a character cannot be thrown farther off the ground
 }  // namespace
 
 float DistBetween(const CharacterInstance& a, const CharacterInstance& b) {
@@ -62,7 +62,7 @@ void PhysicsBody::fit() {
 }
 
 bool PhysicsBody::rotatedEnoughForMovement() const {
-  // Who wants to look straight north or south does not wait for his turn.
+  // A character that wants to look straight north or south does not have to turn first.
   const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
   if (facing.x == 0) return true;
   const Quaternion a = Quaternion::looking(facing), b = object().rotation();
@@ -87,7 +87,7 @@ void PhysicsBody::update() {
   turn(character);
 }
 
-// It walks as fast as its velocity says, to the chosen place or in the direction of the velocity.
+// Lets the character walk with the speed of its Velocity, to its Destination or straight ahead.
 void PhysicsBody::steer(const CharacterInstance& character) {
   walker->stopped = character.Velocity == Vector3{} || character.ExternallyControlled.on() ||
                     character.IsExecutingSkill || character.IsExecutingAnimation ||
@@ -97,7 +97,7 @@ void PhysicsBody::steer(const CharacterInstance& character) {
   walker->destination = character.Destination.value_or(object().position() + normalised(character.Velocity));
 }
 
-// Who walks is turned by his way.
+// Turns a standing character towards its Facing. A walking one is turned by its Walker.
 void PhysicsBody::turn(const CharacterInstance& character) {
   const Vector3 facing = groundDirection({}, character.Facing);
   if (facing == Vector3{} || !walker->stopped) return;
@@ -110,7 +110,8 @@ void PhysicsBody::turn(const CharacterInstance& character) {
   object().setRotation(slerp(object().rotation(), wanted, share));
 }
 
-// Whoever would leave the district is thrown back, and whatever he was doing ends.
+// Moves a character that is pushed or thrown. At the edge of the district it bounces back, and its skills
+// stop.
 void PhysicsBody::fly(Vector3 step) {
   const Vector3 before = object().position();
   if (const auto room = activeRoom(); room && room->District && !room->District->covers(before + step)) {
@@ -123,6 +124,6 @@ void PhysicsBody::fly(Vector3 step) {
   };
   if (step == Vector3{} || !canStand(before + step)) return;
   capsule->move(step);
-  if (!canStand(object().position())) object().setPosition(before);  // a wall has pushed him aside
+  if (!canStand(object().position())) object().setPosition(before);  // a wall has pushed it off the ground
 }
 }  // namespace GameLogic

@@ -5,21 +5,22 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Carries a character through the city: along its way, or wherever something throws it.
+// Moves a character through the city: on foot, or when something throws it.
 class PhysicsBody : public Component {
  public:
-  Fighter AttachedCharacter;  // of this life
+  Fighter AttachedCharacter;  // the character that has this body now
   const Ref<Walker> walker;
   const Ref<CharacterCapsule> capsule;
 
   PhysicsBody(Walker&, CharacterCapsule&);
 
-  // Whether it looks where it wants to, or nearly so. Only then does it strike.
+  // Whether the character looks where it wants to, or nearly. It attacks only then.
   bool rotatedEnoughForMovement() const;
-  void setSolid(bool);  // or nothing touches it, and it does not walk
+  void setSolid(bool);  // false: nothing touches it, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
-  void fit();  // takes the room that its size asks for
-  // Beyond its attack range nobody comes nearer than this, and strikes from at most twice as far.
+  void fit();  // sets its radius and how it walks, by the character's kind and size
+  // Distances in units that an attacker keeps, in addition to its attack range: at least ExclusionZone(), and
+  // at most AttackZoneSize() more.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 
@@ -33,11 +34,12 @@ class PhysicsBody : public Component {
 
 float DistBetween(const CharacterInstance&, const CharacterInstance&);
 float DistBetween(const CharacterInstance&, Vector3 worldPt);
-float groundDistance(Vector3, Vector3);  // as seen from above
+float groundDistance(Vector3, Vector3);  // without the difference in height
 Vector3 groundDirection(Vector3 from, Vector3 to);
 
 void ApplyDrag(Vector3& velocity, float dragPerSecond, float time);
-// Whether there is something of the mask below a point; with a radius a ball must meet it.
+// Whether there is something in these layers at most `distDown` below a point. IsOnSurfaceSphereCast() also
+// finds what a falling ball of this radius would touch.
 bool IsOnSurface(Scene&, Vector3 pos, float distDown, LayerMask = AllLayers);
 bool IsOnSurfaceSphereCast(Scene&, Vector3 pos, float distDown, float radius, LayerMask = AllLayers);
 }  // namespace GameLogic

@@ -10,7 +10,7 @@ enum class SkillType : int;
 namespace GameLogic {
 class CharacterInstance;
 
-// A skill that a character has.
+// A skill type that a character owns, and its rank.
 class SkillInstance : public Referable {
  public:
   data::SkillType SkillType{};
@@ -18,13 +18,14 @@ class SkillInstance : public Referable {
   bool InspectedByPlayer = false;
 };
 
-SkillInstance* getSkillInstance(CharacterInstance&, data::SkillType);  // none if it does not have it
+// Returns null if the character does not own the skill.
+SkillInstance* getSkillInstance(CharacterInstance&, data::SkillType);
 const SkillInstance* getSkillInstance(const CharacterInstance&, data::SkillType);
 bool isSkillActive(const CharacterInstance&, data::SkillType);
 int getActiveSkillSlotIndex(const CharacterInstance&, data::SkillType);  // -1 if it is on no button
 const SkillInstance* getActiveSkillInstanceForGroup(const CharacterInstance&, int group);
 std::vector<const SkillInstance*> getUnlockedSkillInstances(const CharacterInstance&, int group);
 
-// The first of each group: what monsters begin with.
+// Gives a monster the skills that it begins with: the first one of each group.
 void giveFirstSkills(CharacterInstance&);
 }  // namespace GameLogic

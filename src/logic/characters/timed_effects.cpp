@@ -16,7 +16,7 @@ using data::BaseStat, data::BaseStatProperty, data::PerkType;
 namespace {
 const Needed<RowOf<data::DebuffCapData>> playersCaps("player"), enemiesCaps("enemy");
 
-// Buffs name stats as perks do.
+// Returns the name that perks and buffs use for a stat; UNSPECIFIED if they have none.
 BaseStatProperty propertyOf(BaseStat stat) {
   switch (stat) {
     case BaseStat::MaxHealth: return BaseStatProperty::Life;
@@ -36,7 +36,7 @@ BaseStatProperty propertyOf(BaseStat stat) {
   }
 }
 
-// Perks that change a stat which no row can name.
+// Perks that change a stat without naming it in their table row.
 struct StatOfPerk {
   PerkType perk;
   BaseStat stat;
@@ -53,7 +53,7 @@ constexpr StatOfPerk statsOfPerks[] = {{PerkType::AtkBonusAll, BaseStat::AttackD
                                        {PerkType::BossBonusWeaponDamage, BaseStat::AttackDamage},
                                        {PerkType::BossBonusSkillDamage, BaseStat::SkillDamage}};
 
-// What somebody is stronger by as long as he has his perks.
+// Returns by how much the character's perks change the stat: 0.2 is 20 % more.
 double heldChange(const CharacterInstance& character, BaseStat stat) {
   const auto property = propertyOf(stat);
   double change = GetCoreBonusFactor(character, property) - 1;
@@ -64,7 +64,7 @@ double heldChange(const CharacterInstance& character, BaseStat stat) {
   return change;
 }
 
-// Whatever slows somebody down, he still moves and strikes.
+// Returns the lowest factor that effects can give a stat. Speeds never fall to 0.
 double leastOf(BaseStat stat, const data::DebuffCapData* caps) {
   using namespace App::ConfigGameplay;
   const double cap = caps ? caps->cap(stat) : 0;
@@ -76,7 +76,7 @@ double leastOf(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Whatever has the same origin adds up.
+// Returns the factor of all effects that have the same origin. Their changes are added.
 double sumOf(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
              double held = 0) {
   std::vector<double> changes;
@@ -97,7 +97,8 @@ double sumOf(const CharacterInstance& character, BaseStat stat, StatusEffectOrig
   return data::summedBuffs(changes, leastOf(stat, caps));
 }
 
-// A pet is as fast and strong as the monster that it follows lets it be.
+// Returns the stat of the monster that a pet follows, on which the pet's speed and damage depend; 0 for all
+// other characters and stats.
 double leaderOf(const CharacterInstance& pet, BaseStat stat) {
   if (!pet.IsPet || (stat != BaseStat::MovementSpeed && stat != BaseStat::AttackDamage)) return 0;
   const auto leader = activeMonster();

@@ -3,7 +3,7 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// What everything that runs on a character for a while makes of a stat. Whatever starts such effects, a buff
-// or a skill, is asked here and nowhere else.
+// Returns by what factors all perks, buffs and skill effects on the character change a stat. Use only this
+// function to ask for them, so that none is forgotten.
 RunningEffects effectsOn(const CharacterInstance&, data::BaseStat);
 }  // namespace GameLogic

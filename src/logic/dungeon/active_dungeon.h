@@ -15,7 +15,7 @@ struct MapData;
 }
 
 namespace GameLogic {
-// What a boss paid, for whoever shows it.
+// What a defeated boss has paid, for the scene that shows it.
 struct VisualBossRewards {
   int CoinDropCount = 0;
   double CoinsPerDrop = 0;
@@ -23,46 +23,46 @@ struct VisualBossRewards {
   int FrenzyPotions = 0;
 };
 
-// A run through one district.
+// A run: the district that the player fights in, and how the fight stands.
 class ActiveDungeon : public Referable {
  public:
-  int Floor = 0;                                // the district's number
-  const data::MapData* DistrictData = nullptr;  // who defends it
+  int Floor = 0;                                // number of the district, from 0
+  const data::MapData* DistrictData = nullptr;  // table row of the district
   std::string DungeonId;
-  std::string BossId;        // of the district; empty if it has none
-  bool HasCityBoss = false;  // who holds the city
+  std::string BossId;        // the district's boss; empty if it has none
+  bool HasCityBoss = false;  // whether the district's boss rules the whole city
   std::shared_ptr<Room> ActiveRoom;
   GameplayState CurrentGameplayState{}, PreviousGameplayState{};
   int BossesKilled = 0;
-  // Where the last one fell, and what that paid
+  // Where the last boss has died, and what it has paid
   std::optional<Vector3> LastBossKillWorldPt;
   std::optional<VisualBossRewards> VisualizableBossRewards;
-  std::vector<data::DungeonModifierType> Modifiers;  // special rules, of the dungeon or of an event
+  std::vector<data::DungeonModifierType> Modifiers;  // special rules of the dungeon or of an event
 
-  std::string DistrictType;         // what stands there
-  std::string MoodId;               // in which light
-  bool SeamlessTransition = false;  // nobody has seen the run begin: it goes on where another one ended
-  // ---- since the boss came
+  std::string DistrictType;         // the kind of houses in the district
+  std::string MoodId;               // light and sky of the district, as a row of MoodDatabase
+  bool SeamlessTransition = false;  // whether the run goes on in the same street as the one before
+  // ---- Since the boss appeared
   bool SecondChanceUsed = false;
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
-  // Goes on in another district: who defends it, who holds it, in which light.
+  // Continues the run in another district: reads its defenders, its boss and its light.
   void enterDistrict(int floor);
 
   int GetNumberOfEnemiesKilledToProgress() const;
   int getRemainingMinionKillsUntilFloorCompletion() const;
   bool isBossFloor() const;
   bool isEliteBossFloor() const;
-  bool canManuallySummonFloorBoss() const;  // his defenders have fallen
+  bool canManuallySummonFloorBoss() const;  // whether enough defenders have died
   bool isTutorialDungeon() const { return DungeonId == "T1"; }
   bool hasDungeonModifier(data::DungeonModifierType) const;
-  double getCurrentRevivePrice() const;           // gems; free ones do not raise it
-  bool IsDead() const;                            // nobody of the player's squad lives
-  bool roomCompletionConditionSatisfied() const;  // won or lost
+  double getCurrentRevivePrice() const;           // in gems; each paid revival raises it
+  bool IsDead() const;                            // whether the whole squad is dead
+  bool roomCompletionConditionSatisfied() const;  // whether the fight is won or lost
 };
 
-// Whether there is a run, and in it the fight itself.
+// Whether there is a run, and its characters fight at the moment.
 bool isFighting();
-// A special rule, if it holds in the current run.
+// Returns a special rule if the current run has it, and null otherwise.
 const App::ConfigDungeonModifiers::DungeonModifier* activeModifier(data::DungeonModifierType);
 }  // namespace GameLogic

@@ -25,7 +25,7 @@ void BossArenaBoundary::disabled() { hideBoundary(); }
 
 bool BossArenaBoundary::isShown() const { return m_colliders && m_colliders->switchedOn(); }
 
-// Where the street ends before, it needs no wall.
+// Closes the street round the boss. Walls beyond the end of the street are not needed, and are switched off.
 void BossArenaBoundary::onShowBossArena(Vector3 location) {
   hide();
   m_colliders->setPosition(location);
@@ -53,7 +53,7 @@ void BossArenaBoundary::onGameplayStateChanged(GameplayState, GameplayState to) 
   if (to == GameplayState::ENDED) hide();
 }
 
-// A squad that has lost may get up again and fight on.
+// After a defeat the walls stay, because the squad can be revived and fight on.
 void BossArenaBoundary::onRoomCompleted(Ref<Room> room) {
   if (room->EndCondition != RoomEndCondition::FAIL) hide();
 }

@@ -4,8 +4,8 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// The walls that close the street round a boss, from his entrance until he falls or the run leaves him.
-// Behind them nobody walks, and whoever was there is fetched.
+// Invisible walls that close the street round a boss, from its entrance to the end of the fight. Characters
+// that are outside are moved inside.
 class BossArenaBoundary : public Component {
  public:
   bool isShown() const;
@@ -20,9 +20,9 @@ class BossArenaBoundary : public Component {
   void onGameplayStateChanged(GameplayState from, GameplayState to);
   void onRoomCompleted(Ref<Room>);
   void hide();
-  bool hideBoundary();  // unless they are gone
+  bool hideBoundary();  // returns false if the walls were hidden already
   void moveAllInside();
 
-  Ref<SceneObject> m_colliders;  // one below it for each wall
+  Ref<SceneObject> m_colliders;  // has a child for each wall
 };
 }  // namespace GameLogic

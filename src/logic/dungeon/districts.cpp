@@ -16,7 +16,8 @@ Campaign campaignOf(const Player& player, int district) {
   return IsInTutorial(player, district) ? Campaign::Tutorial : Campaign::Story;
 }
 
-// Far enough ahead to have seen every district that repeats.
+// Returns how many districts ahead the next one that fits is; 0 if there is none. Twice the table's length
+// covers all districts that repeat.
 int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
   const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
   for (int ahead = 1; ahead <= farthest; ++ahead) {
@@ -78,7 +79,7 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
       .GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
 }
 
-// Who holds a city stands in its own row, so the list of bosses is that much shorter.
+// Bosses that rule a city are in the table of cities, so they do not count in this list.
 const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
   const int bosses = GetBossKillCountFromDistrict(player, district);
   const int cities = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses);

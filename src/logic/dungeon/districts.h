@@ -6,34 +6,37 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// Which district, boss and city comes when. Districts are counted from 0.
+// Which boss and which city belong to a district. Districts are counted from 0.
 namespace GameLogic {
-// New players begin in districts of their own, until they have learnt everything or began again.
+// Whether the district belongs to the tutorial. New players play these districts until they have unlocked
+// everything, or have begun again with a prestige.
 bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
-int GetCurrentDistrictNumber();                 // of the run; 0 without one
-int getRewardDistrict(data::RewardSourceType);  // whose defenders a reward's coins are counted in
-const data::MapData* GetMapDataForDistrict(const Player&, int district);  // none below 0
+int GetCurrentDistrictNumber();                 // that of the run; without a run, the next one to be played
+int getRewardDistrict(data::RewardSourceType);  // decides how many coins a reward has
+const data::MapData* GetMapDataForDistrict(const Player&, int district);  // null if `district` is below 0
 bool DoesDistrictHaveABoss(const Player&, int district);
-int GetBossKillCountFromDistrict(const Player&, int district);  // so many bosses stand before it
+int GetBossKillCountFromDistrict(const Player&, int district);  // bosses in the districts before it
 
-// The next boss from this district on: whether he holds the city, and who he is.
+// Whether the next boss, in this district or a later one, rules a city. The two functions below return its
+// city and its table row.
 bool DoesDistrictHaveACityBoss(const Player&, int district);
-const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);  // none behind the last city
+const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);  // null after the last city
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
-std::string_view GetCityBossMonsterId(const Player&, int district);  // a hunt has its own
-std::string getBossIdForDistrict(const Player&, int district);       // who guards this one; empty: nobody
+std::string_view GetCityBossMonsterId(const Player&, int district);  // a hunt can have its own
+std::string getBossIdForDistrict(const Player&, int district);       // empty if there is no boss in it
 
-// What stands there and in which light. All districts of a hunt are alike.
+// Returns the kind of houses in a district; getDistrictMood() returns its light and sky. A hunt can set one
+// for all its districts.
 std::string getDistrictType(const Player&, int district);
 std::string getDistrictMood(const Player&, int district);
 
-// By what factor the city in which the player fights raises the bonus of a family.
+// Returns by what factor the current city raises the bonus of a monster family; 1 for all but its favourite.
 double getCityFactor(const Player&, std::string_view monsterCategory);
 
-// So many districts ahead; 0 if the tables have no such boss any more.
+// Return how many districts ahead the next boss, or the next city boss, is; 0 if there is none.
 int GetNextBossDistrictNumber(const Player&, int district);
 int GetNextCityBossDistrictNumber(const Player&, int district);
-int GetNumberOfDistrictsTillNextCity(const Player&, int district);  // 1 in the last of a city
+int GetNumberOfDistrictsTillNextCity(const Player&, int district);  // 1 in the last district of a city
 }  // namespace GameLogic

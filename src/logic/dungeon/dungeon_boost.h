@@ -12,23 +12,24 @@ namespace GameLogic {
 struct GroundStruck;
 class Skill;
 
-// A box in the street that helps whoever breaks it. No district has one of its own: who wants one places it.
+// A box in the street that has an effect when it is hit, such as a buff or coins. Nothing in the game places
+// one yet.
 class DungeonBoost : public Component {
  public:
   struct DungeonBoostProperties {
     data::DungeonBoostType Type{};
-    data::PerkType BuffPerkType{};  // what a buff box does to those in the room
-    std::string ShopEntryId;        // what it pays; empty: nothing
+    data::PerkType BuffPerkType{};  // the perk whose buff the box starts
+    std::string ShopEntryId;        // the coins or tokens in the box; empty: none
     bool DoDestroyOnActivation = false;
     bool ActivatesWhenHit = true;
     int NumActivationsMax = 1;
     float Radius = 0.8f;
   };
   DungeonBoostProperties Properties;
-  bool IsOnscreen = false;  // the picture says so
+  bool IsOnscreen = false;  // to be set by the 3D view, which does not do so yet
 
-  void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // from now on it lies in the room
-  void activate(Ref<Skill> = {});                                 // as often as it can
+  void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // also adds the box to the room
+  void activate(Ref<Skill> = {});                                 // at most NumActivationsMax times
   void flagForOffscreenDestroy() { m_destroyWhenOffscreen = true; }
   void destroy();
 

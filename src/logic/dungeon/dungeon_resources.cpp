@@ -24,7 +24,8 @@ std::string anyOf(data::CharacterType family) {
   return GetKeyFromDictionaryWithWeights(kinds);
 }
 
-// Chinese players meet nobody made of bones, and others in place of some who look alike.
+// Returns the boss for this name. In China, skeletons and some other bosses are replaced by random ones of
+// their family.
 std::string ResolveBossName(const std::string& name) {
   using enum data::CharacterType;
   if (!App::ConfigApp::IsChina()) return name;
@@ -44,7 +45,7 @@ std::string firstBossName(const std::string& name) {
   return found == instead.end() ? "Rat003" : found->second;
 }
 
-// A boss that stands in the pool twice keeps his first weight.
+// Removes repeated bosses from a pool. The first weight of each one counts.
 std::vector<std::pair<std::string, int>> poolOf(const std::vector<std::pair<std::string, int>>& written) {
   std::vector<std::pair<std::string, int>> pool;
   for (auto& [name, weight] : written) {
@@ -78,7 +79,7 @@ Dungeon readDungeon(const CsvRow& row) {
   return dungeon;
 }
 
-// For trying things out. It belongs to no theme.
+// A dungeon for tests. getDungeons() does not list it.
 Dungeon createDebugDungeon() {
   return {.Id = "Debug1",
           .PrimaryMinionType = data::CharacterType::Skeleton,

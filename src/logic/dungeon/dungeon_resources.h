@@ -7,35 +7,35 @@
 #include "data/enums/dungeon.h"
 
 namespace GameLogic {
-// A place of the campaign: who waits there, and what it takes to go.
+// A dungeon of the campaign: its defenders, its bosses, and what the player needs to enter it.
 struct Dungeon {
   std::string Id;
   TextKey Name;
   int LevelRequirement = 0, ExploreCost = 0, BaseDifficulty = 0, EnergyCost = 0;
   data::CharacterType PrimaryMinionType{}, SecondaryMinionType{};
-  std::vector<std::pair<std::string, int>> BossPool;  // with the weight of each
-  std::string FtueBoss;                               // for players who have never retired
+  std::vector<std::pair<std::string, int>> BossPool;  // ids and weights
+  std::string FtueBoss;                               // the boss before the player's first prestige
   bool EliteTag = false;
   data::DungeonThemeType Theme{};
   std::string Mood, MapStyle;
   std::vector<std::string> LootPool, LayoutPool;
 
   bool hasBoss() const { return !BossPool.empty(); }
-  // Who waits on a floor: always the same. Who has never retired meets the first of them.
+  // Returns the boss of a floor, always the same one. Before the player's first prestige it is FtueBoss.
   std::string getBossId(bool hasRetired, int floor) const;
-  std::string getRandomMinionId() const;  // of its first family more often than of its second
+  std::string getRandomMinionId() const;  // usually of the primary family
 };
 
-// The dungeons, from a rule file without a heading.
+// All dungeons, from a CSV file without a heading.
 class DungeonResources {
  public:
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Instances";
-  explicit DungeonResources(const std::string& csv);  // throws what is wrong with it
-  DungeonResources();                                 // the game's own
+  explicit DungeonResources(const std::string& csv);  // throws an error if a cell is wrong
+  DungeonResources();                                 // reads the file of the game
 
-  const Dungeon* getResource(std::string_view id) const;  // none if there is no such dungeon
+  const Dungeon* getResource(std::string_view id) const;  // null if there is no such dungeon
   std::vector<const Dungeon*> getDungeons(data::DungeonThemeType) const;
-  // The families that defend a theme's dungeons, each once
+  // Returns the families that defend the dungeons of a theme, each once.
   std::vector<data::CharacterType> getMinionCharacterTypes(data::DungeonThemeType) const;
 
  private:

@@ -9,7 +9,7 @@ namespace GameLogic {
 DEFINE_COMPONENT(MarkerSpawnPoint)
 
 namespace {
-constexpr float neighbours = 9;  // units: who stands no farther away is connected
+constexpr float neighbours = 9;  // two markers are connected up to this distance, in units
 
 void connect(std::vector<Spawnpoint>& points) {
   using enum data::CardinalDirectionType;

@@ -5,7 +5,7 @@
 #include "logic/dungeon/spawn_path.h"
 
 namespace GameLogic {
-// A place in a street where groups arrive, where a boss can come, or where the player's monster begins.
+// Marks a spawn point in a street or room that was made by hand: for defenders, for a boss or for the player.
 class MarkerSpawnPoint : public Component {
  public:
   bool IsBoss = false, IsPlayer = false;
@@ -13,8 +13,8 @@ class MarkerSpawnPoint : public Component {
   COMPONENT(MarkerSpawnPoint)
 };
 
-// The places of a room that was drawn by hand: all markers below its root, each connected with its
-// neighbours.
+// Returns the spawn points of a room that was made by hand: all markers below its root, each connected with
+// its neighbours.
 std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room);
-std::vector<Spawnpoint> readSpawnpointsByName(const SceneObject& room);  // in the order of their names
+std::vector<Spawnpoint> readSpawnpointsByName(const SceneObject& room);  // sorted by name
 }  // namespace GameLogic

@@ -20,7 +20,7 @@ std::vector<Fighter> allCharacters() {
 namespace {
 bool isEnemyOf(const CharacterInstance& reference, const CharacterInstance& other) {
   if (other.IsDead || &other == &reference || reference.isFriendlyTowards(other)) return false;
-  if (!other.PhysicsBody->object().switchedOn()) return false;  // it waits outside
+  if (!other.PhysicsBody->object().switchedOn()) return false;  // hidden monsters of the squad do not fight
   return reference.IsBoss || !other.IsMonster || other.IsPrimaryPlayerCharacter();
 }
 }  // namespace
@@ -31,7 +31,7 @@ std::vector<Fighter> livingEnemiesOf(const CharacterInstance& reference) {
   return enemies;
 }
 
-// ---- whom a skill means
+// ---- Targets of skills
 
 namespace {
 bool isMeant(const CharacterInstance& reference, const CharacterInstance& other,
@@ -39,7 +39,7 @@ bool isMeant(const CharacterInstance& reference, const CharacterInstance& other,
   using enum data::TargetSelectionType;
   if (other.IsDead) return false;
   if (&other == &reference && includes(who, Self)) return true;
-  const bool isFriend = reference.isFriendlyTowards(other);  // who is confused is not even his own
+  const bool isFriend = reference.isFriendlyTowards(other);  // false for itself if the character is confused
   if (!isFriend && !isEnemyOf(reference, other)) return false;
   return includes(who, isFriend ? Allies : Enemies) ||
          (other.IsPet && includes(who, isFriend ? Allied_Pets : Enemy_Pets));
@@ -60,7 +60,7 @@ std::vector<Fighter> getCharactersWithin(const GroundArea& area, const Character
 }
 
 namespace {
-// An overlap would drop most of a city.
+// Searches the whole scene, because a query of the physics returns only a part of a city.
 std::vector<Ref<Collider>> allDestructibles(Scene& scene) {
   auto found = scene.root().findAllBelow<Collider>();
   std::erase_if(found, [](auto& thing) { return !contains(DestructibleLayerMask, thing->object().layer); });
@@ -98,7 +98,7 @@ void sortByPattern(std::vector<Fighter>& found, data::TargetSelectionPatternType
     std::ranges::stable_sort(found, {}, [](auto& one) { return one->GetStat(data::BaseStat::Agro); });
 }
 
-// ---- who is near
+// ---- The nearest characters
 
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius) {
   std::vector<Fighter> found;
@@ -113,7 +113,7 @@ float surfaceDistance(const CharacterInstance& reference, const CharacterInstanc
   return DistBetween(reference, other) - other.Radius();
 }
 
-// The one with the least rank. Sight costs most, so only who would be chosen is looked for.
+// Returns the enemy with the lowest rank. Checking the line of sight takes the most time, so it comes last.
 template <class Rank>
 Fighter best(const CharacterInstance& reference, bool lineOfSight, const Rank& rankOf) {
   Fighter found;

@@ -13,43 +13,48 @@ class Scene;
 namespace GameLogic {
 class DungeonBoost;
 
-// ---- who is here. Always copies: whoever is struck may fall and leave, and others come
-std::vector<Fighter> allCharacters();  // in the order in which they came; the dead, too
+// ---- Characters in the room. The lists are copies, because characters can die while a caller loops
+std::vector<Fighter> allCharacters();  // the oldest first, dead ones too
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
-// Whom a skill means: friend or enemy of the reference, itself among its friends.
+// Returns the characters that a skill can target: friends or enemies of the reference. The reference itself
+// counts as a friend.
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);
-// Houses and things of the street that stand there, or reach into it.
+// Returns the houses and other destructible objects that stand in the area or reach into it.
 std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
-// By their distance to the reference or by their agro, the least first; or shuffled.
+// Sorts by distance to the reference or by threat (Agro), the lowest first, or in random order.
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
                    const CharacterInstance& reference);
 
-// ---- who is near. Distances are seen from above
+// ---- The nearest characters
 
-// Those who live, and whom the reference fights, within reach of a point. Of the player's monsters only the
-// one that fights now counts, except for bosses.
+// Returns the living enemies of the reference within a radius round the point. Bosses can attack all monsters
+// of the player's squad, other defenders only the active one.
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
-// Whom somebody attacks: nobody's pet; of equals the first who came. With lineOfSight only whom it sees.
+// Whether a character can be chosen.
 using Matcher = std::function<bool(const CharacterInstance&)>;
+// Returns the nearest enemy; none if there is none. This and the functions below never choose pets, and with
+// `lineOfSight` only characters that the reference can see.
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher&);
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher&);
-// Within a boss's reach the most threatening one, of equals the weakest; else the nearest.
+// Returns the enemy with the most threat (Agro) within a boss's reach, among equals the weakest. If nobody is
+// within reach, returns the nearest enemy.
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius);
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
 bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
 
-// The nearest place on the ground; if there is none, the nearest where nothing of the mask stands, searched
-// in rings that begin in the preferred direction.
+// Returns the nearest place on the ground, at most `maxFallbackDistance` away. If there is none, returns the
+// nearest place without an obstacle, searched in rings that begin in the preferred direction.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
-// However far that is: whoever is put beside the street never comes back.
+// Returns the nearest place on the street, however far away it is: a character beside the street could not
+// come back.
 Vector3 nearestWalkablePoint(Scene&, Vector3 point);
 }  // namespace GameLogic

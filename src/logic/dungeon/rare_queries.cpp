@@ -12,7 +12,7 @@ namespace GameLogic {
 namespace {
 using Worth = std::function<double(const CharacterInstance&)>;
 
-// The one who is worth most, and of equals the first.
+// Returns the character for which `worth` is highest, among equals the first.
 Fighter most(std::vector<Fighter> found, const Worth& worth) {
   std::erase_if(found, [](auto& one) { return !one; });
   const auto best = std::ranges::max_element(found, {}, [&](auto& one) { return worth(*one); });

@@ -6,46 +6,49 @@ namespace data {
 enum class CharacterPrefab : int;
 }
 
-// Seldom asked, but whoever writes a mind or a skill may want to know.
+// Further queries about characters. Few behaviours and skills need them.
 namespace GameLogic {
-// ---- one of its enemies; of equals the first who came, and none if there is nobody
+// ---- One enemy of the reference; none if there is none
 Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestEnemyBossCharacter(const CharacterInstance& reference, bool lineOfSight = false);
-// Of those who could take equally much, the nearest.
+// Returns the enemy with the highest maximum health within the radius, among equals the nearest.
 Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& reference, float radius,
                                                 bool lineOfSight = false);
 
-// ---- somebody else
-std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius);  // whoever lives, friend or foe
+// ---- Other characters
+// Returns all living characters within the radius, friends and enemies.
+std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius);
 Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab);
 Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                         data::TargetSelectionType);
-// Anybody there, as chance will have it.
+// Returns a random character within the radius. Despite the function's name, threat (Agro) plays no part in
+// it.
 Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                      data::TargetSelectionType, bool includeBosses);
-// The cone opens so wide, and is turned so far aside from where the reference looks.
+// Returns a random character in a cone. `angle` is how wide it opens, and `rotationOffset` turns it away from
+// the direction in which the reference looks, both in degrees.
 Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
                                      const CharacterInstance& reference, data::TargetSelectionType,
                                      bool includeBosses);
-// Whom something as wide as a shot would meet, the nearest first.
+// Returns the characters that a shot along this line would touch, the nearest first.
 std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
                                                    const CharacterInstance& reference,
                                                    data::TargetSelectionType);
 
-// ---- how two stand to each other: too near, or just right for a blow
+// ---- The distance between two characters: too near, or right for an attack
 bool CharacterInRepulsionZone(const CharacterInstance&, const CharacterInstance& other);
 bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterInstance& target);
 
-// ---- the room
+// ---- All characters of the room
 int getNumSupportCharacters();
 int numberOfWildBossesAlive();
 int numberOfFriendlyClonesAlive();
 Fighter getFirstAliveBoss();
-// Of all bosses that live together; 0 if there is none.
+// Sums over all living bosses; 0 if there is none.
 double getCumulativeCurrentBossHp();
 double getCumulativeMaxBossHp();
 float getCumulativeNormalizedBossHp();
-// Nobody tires: each boss has one of one.
+// The game has no stamina yet: each living boss counts as 1 of 1.
 float getCumulativeCurrentBossStamina();
 float getCumulativeMaxBossStamina();
 float getCumulativeNormalizedBossStamina();

@@ -19,13 +19,13 @@ class Projectile;
 ENUM(RoomEndCondition, NORMAL_COMPLETION, FAIL, BERSERK_COMPLETION, BOSS_FORFEIT)
 ENUM(BossSummonMethod, UNSPECIFIED, Player, Frenzy, BossTrain, AutoSummonCompletedBossesToggle, WildBoss)
 
-// The stretch of city where a run is, and everybody in it.
+// The part of the city in which a run takes place, and everything in it.
 class Room : public Referable {
  public:
-  std::shared_ptr<const data::DistrictDefinition> District;  // how its streets lie
-  bool IsForFrenzy = false;                                  // they do so for a squad that rages
-  bool IsTest = false;                                       // makers try things here
-  std::vector<Fighter> ActiveCharacters;                     // in the order in which they came; the dead, too
+  std::shared_ptr<const data::DistrictDefinition> District;  // the layout of its streets
+  bool IsForFrenzy = false;                                  // its streets are those for a frenzy
+  bool IsTest = false;                                       // loaded by CmdLoadTestScene()
+  std::vector<Fighter> ActiveCharacters;                     // the oldest first, dead ones too
   std::vector<Ref<Projectile>> ActiveProjectiles;
   std::vector<Ref<DungeonBoost>> ActiveDungeonBoosts;
   std::vector<Spawnpoint> CharacterSpawnpoints;
@@ -34,18 +34,19 @@ class Room : public Referable {
 
   bool MainBossSummoned = false;
   BossSummonMethod BossSummonedWith{};
-  bool CompletionTriggered = false;  // won or lost: nobody else comes
+  bool CompletionTriggered = false;  // won or lost: no more defenders appear
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
-  void resetFloor();  // before the next district is fought for here
+  void resetFloor();  // prepares the room for the next district
 
   int numberOfCharactersAlive() const;
   int numberOfBossesAlive() const;
   int numberOfDecoyClonesAlive() const;
-  int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;  // at its side, without bosses
-  // The nearest one at which a boss can come without landing on the monster; none if there is none.
+  // Counts the living characters on the same side as this one, without itself and without bosses.
+  int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;
+  // Returns the nearest spawn point for a boss that is far enough from the monster; null if there is none.
   const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
-  // Beside where the player begins, but not there again.
+  // Returns a random neighbour of the player's first spawn point, but not `current`; -1 if there is none.
   int GetNextCharacterBerserkSpawnpointIndex(int current) const;
 
  private:

@@ -40,7 +40,7 @@ int SpawnPath::step(const std::vector<Spawnpoint>& points, int current) {
   return candidates[m_state % candidates.size()];
 }
 
-// Where the way is blocked it ends, and that point may be passed again.
+// Stops early at a dead end, and returns the last point. This point can then be visited again.
 int SpawnPath::walk(const std::vector<Spawnpoint>& points, int from, int steps) {
   int at = from;
   for (int i = 0; i < steps; ++i) {

@@ -8,27 +8,27 @@
 namespace GameLogic {
 using data::CardinalDirectionType;
 
-// Where groups arrive and monsters begin.
+// A place where groups of defenders and the player's monsters appear.
 struct Spawnpoint {
   Vector3 WorldPt;
   Quaternion WorldRot;
   bool IsBoss = false, IsPlayer = false;
-  std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};  // by direction; -1: nothing there
+  std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};  // neighbours by direction; -1: none
 
-  // Of those that are there, counted from 0; -1 behind the last.
+  // Returns a neighbour by its index from 0, without counting empty directions; -1 after the last one.
   int GetAvailableSpawnPointByIndex(int index) const;
 };
 
-// The way on which the defenders wait for the monster: it wanders from point to point in the direction in
-// which the player goes, comes back to none, and turns round where it ends. The same district has the same
-// way each time.
+// Chooses the spawn points at which one group of defenders after the other waits for the monster. The path
+// follows the direction in which the player moves, visits no point twice, and turns round at a dead end. A
+// district always has the same path.
 class SpawnPath {
  public:
-  CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;  // MAX: any
+  CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;  // MAX: any direction
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   void setDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // `spacing` and one more step from there; -1 if there is no way.
+  // Returns the spawn point that is `spacing` + 1 steps away from `current`; -1 if there is no path.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

@@ -12,17 +12,18 @@ using data::DistrictDefinition;
 using enum data::CardinalDirectionType;
 
 namespace {
-constexpr float aside = 8.25f;          // from the middle of a tile to its outer places
-constexpr float nearerInFrenzy = 3.5f;  // so much
+constexpr float aside = 8.25f;          // units from the middle of a tile to its outer spawn points
+constexpr float nearerInFrenzy = 3.5f;  // units by which spawn points are nearer to the middle in a frenzy
 constexpr float wide = streetWidth, deep = 1;
 
-// The three by three places of a tile, by row (eastwards) and column (northwards); -1 where houses stand.
+// The indices of the nine spawn points of a tile, by row (to the east) and column (to the north); -1 where
+// houses stand.
 struct TilePlaces {
   int at[3][3];
 };
 
-// Places count their neighbours from the tile's grid: first who is one row before, last who is one row
-// behind.
+// One side of a tile: the direction of its road, its place in TilePlaces, and the slot of
+// Spawnpoint::ConnectedSpawnpoints in which a neighbour on this side stands.
 struct Neighbour {
   data::CardinalDirectionType road;
   int row, column;
@@ -37,7 +38,8 @@ void connect(std::vector<Spawnpoint>& points, int from, int to, size_t slot) {
   points[size_t(to)].ConnectedSpawnpoints[3 - slot] = from;
 }
 
-// A straight row of tiles whose roads meet has one ground, so that nobody stumbles where tiles do.
+// Lays one piece of ground under each straight row of connected tiles, so that there are no edges between
+// tiles.
 void layRows(SceneObject& parent, const DistrictDefinition& district, data::CardinalDirectionType ahead) {
   const auto leaves = [&](size_t tile, data::CardinalDirectionType way) {
     auto& data = district.m_tiles[tile];
@@ -65,7 +67,7 @@ void layRows(SceneObject& parent, const DistrictDefinition& district, data::Card
 
 std::shared_ptr<const DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy) {
   const auto& rows = database<data::DistrictDatabase>();
-  const int forFrenzy = rows.Count() - 1;  // the last row; those before it take turns
+  const int forFrenzy = rows.Count() - 1;  // the last row; districts use the others in turn
   const auto* row = rows.GetDefinitionByIndex(inFrenzy ? forFrenzy : number % forFrenzy);
   return std::make_shared<DistrictDefinition>(
       resources().load<DistrictDefinition>(row->m_districtDefinition));

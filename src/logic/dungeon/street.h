@@ -8,15 +8,16 @@
 class SceneObject;
 
 namespace GameLogic {
-constexpr float streetWidth = 6.8f;  // where the feet of whoever walks may be
+constexpr float streetWidth = 6.8f;  // units; the part between the kerbs, on which characters walk
 
-// How the streets of a district lie. Neighbours lie differently, and in frenzy all alike.
+// Returns the layout of a district's streets. Districts use the layouts in turn; a frenzy always has the same
+// one.
 std::shared_ptr<const data::DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy);
 
-// Everywhere on the streets where somebody may arrive, each place connected with those beside it on the road.
-// In frenzy they lie nearer to the middles of the tiles.
+// Returns all spawn points of the streets, each connected with its neighbours along the road. In a frenzy
+// they are nearer to the middle of each tile.
 std::vector<Spawnpoint> spawnpointsOn(const data::DistrictDefinition&, bool inFrenzy);
 
-// The ground of the streets, from kerb to kerb. Nobody walks beyond it.
+// Adds the ground of the streets, from kerb to kerb. Characters cannot leave it.
 void layGround(SceneObject& parent, const data::DistrictDefinition&);
 }  // namespace GameLogic
