@@ -25,13 +25,13 @@ namespace Skills {
 class SkillSystem;
 }
 
-// Where the parts of the game's rules find each other. Each boot fills it anew; what is not there reads as
-// none.
+// Where the parts of the game's rules find each other. Each start of the game fills it again. A slot that is
+// not filled is empty.
 struct Binder {
   static inline GameLogic::GameState GameState;
-  static inline Ref<Component> CommandProcessor;  // runs what execute() is given
+  static inline Ref<Component> CommandProcessor;  // runs the routines of execute()
 
-  // ---- what the tables say
+  // ---- Tables, and what is made from them
   static inline std::shared_ptr<data::RemoteBalancingManager> RemoteBalancingManager;
   static inline std::shared_ptr<const data::DatabaseSystem> Databases;
   static inline std::shared_ptr<class CharacterResources> CharacterResources;
@@ -41,9 +41,9 @@ struct Binder {
   static inline std::shared_ptr<class LevelUpRules> LevelUpRules;
   static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
 
-  // ---- systems. They go with the logic context's objects, and their slots read as none by themselves.
-  // A new one is System<HuntSystem>: it needs no line here, for which a quarter of the game would be built
-  // again.
+  // ---- Systems. A slot is empty when its system has been destroyed
+  // A new system needs no line here: use System<HuntSystem>. Each change of this file rebuilds a quarter of
+  // the game.
   template <class T>
   static inline Ref<T> System;
   static inline Ref<class BerserkSystem> BerserkSystem;
@@ -70,8 +70,8 @@ struct Binder {
   static inline Ref<class TimeSystem> TimeSystem;
   static inline Ref<class VendorSystem> VendorSystem;
 
-  // ---- what outlives hard resets
-  // These two are none where the game is played alone.
+  // ---- Slots that a hard reset does not clear
+  // OnlineServiceManager and TrivaneManager are empty when the game runs without a server.
   static inline Ref<online::OnlineServiceManager> OnlineServiceManager;
   static inline Ref<backend::TrivaneManager> TrivaneManager;
   static inline ObjectPool<class CharacterInstance>* CharacterPool = nullptr;

@@ -9,16 +9,16 @@ class ActiveDungeon;
 class Player;
 class Room;
 
-// Everything that the running game knows. A hard reset begins it anew.
+// The state of the running game. A hard reset clears it.
 struct GameState {
-  std::shared_ptr<GameLogic::Player> Player;                // none until the profile is loaded
-  std::shared_ptr<GameLogic::ActiveDungeon> ActiveDungeon;  // the run; none between two of them
-  std::vector<Fighter> PersistentCharacters;                // who goes along from room to room
+  std::shared_ptr<GameLogic::Player> Player;                // null until the profile is loaded
+  std::shared_ptr<GameLogic::ActiveDungeon> ActiveDungeon;  // the current run; null between two runs
+  std::vector<Fighter> PersistentCharacters;  // the squad and the pet, which stay when the room changes
 };
 
-// ---- what everybody asks
-Player& player();         // only once the profile is loaded
-Fighter activeMonster();  // of the player's squad, who fights now
+// ---- Shortcuts to the state
+Player& player();         // throws until the profile is loaded
+Fighter activeMonster();  // the monster of the squad with which the player fights now
 Ref<ActiveDungeon> activeRun();
 Ref<Room> activeRoom();
 }  // namespace GameLogic

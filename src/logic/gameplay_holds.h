@@ -2,16 +2,16 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// What the rules ask of the rooms below them. Where nobody shows the game, nothing is in their way.
+// Switches by which later modules, such as screens, make the rules wait. Without screens nobody holds them.
 struct GameplayHolds {
-  // Held while a menu is open or on its way, and while a banner is read: a boss that comes by himself waits.
+  // Held while a menu is open or about to open, and while a banner is shown. A boss that comes by itself
+  // waits.
   Switch bossMustWait;
-  // Held while the way to another district is shown: no defenders come.
+  // Held while a transition to another district is shown. No defenders appear.
   Switch transition;
-  // Held during what must not be missed, and while a lesson runs: the squad's rage does not run out
-  // meanwhile.
+  // Held during scenes that the player must not miss, and during lessons. The time of a frenzy stands still.
   Switch rageMustWait;
-  // Held while the collection is open: nobody takes the monster's place.
+  // Held while the collection is open. The player cannot switch to another monster.
   Switch squadMustStay;
 };
 GameplayHolds& gameplayHolds();

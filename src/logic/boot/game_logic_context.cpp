@@ -32,7 +32,8 @@ Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
   for (auto make : m_plan.systems) make(*this);
 }
 
-// From a telephone that may be offline to the player's profile and the newest tables.
+// Connects to the backend platform and the game server, and downloads the player's profile and the newest
+// tables. Waits while the device is offline.
 Routine<> GameLogicContext::connect() {
   SetLoadStep(LoadStep::WaitForConnection);
   co_await online::waitFor(
@@ -55,7 +56,7 @@ Routine<> GameLogicContext::connect() {
   co_await nextFrame();
 }
 
-// Asks until the answer is a good one: the game never goes on with an old profile.
+// Repeats a request until it succeeds, because the game must never go on with an old profile.
 Routine<> GameLogicContext::retryUntilSuccess(std::function<online::AsyncOperation<>()> ask) {
   const auto answer = std::make_shared<online::AsyncOperation<>>(ask());
   co_await online::waitFor(this,
@@ -71,7 +72,8 @@ Routine<> GameLogicContext::fetchConfiguration() {
   co_await retryUntilSuccess([platform] { return platform->remoteConfig.RequestLatestConfig(); });
 }
 
-// The platform has told the player where the new version is; this one is not played any more.
+// Waits for ever if this version of the game is too old. The platform has already told the player where the
+// new version is.
 Routine<> GameLogicContext::haltIfOutdated() {
   const auto platform = Binder::TrivaneManager;
   if (platform) co_await until([platform] { return !platform->ForceUpgrade; });
@@ -95,7 +97,8 @@ void GameLogicContext::takeOverDownloads() {
   data::localisation().loadRemoteTexts(manager->downloaded());
 }
 
-// The systems have gone with their objects, and their slots with them.
+// The systems need no line here: they are destroyed with their objects, and their Refs in Binder become
+// empty.
 void GameLogicContext::OnCleanup() { Binder::GameState = {}; }
 
 void GameLogicContext::enabled() {

@@ -2,8 +2,9 @@
 #include "logic/boot/logic_plan.h"
 
 namespace GameLogic {
-// The layer of the game's rules. It reaches the servers, takes over what they changed in the tables, and
-// makes all systems. Commands run on it. It saves the player when the game is put away.
+// The layer of the game's rules. At the start it connects to the servers, applies the tables that they have
+// sent, and creates all systems. All commands run on this component. It saves the profile when the app goes
+// to the background.
 class GameLogicContext : public App::Context {
  public:
   explicit GameLogicContext(LogicPlan plan = gameLogic()) : m_plan(std::move(plan)) {}
@@ -24,6 +25,6 @@ class GameLogicContext : public App::Context {
   Routine<> savePlayer();
 
   const LogicPlan m_plan;
-  bool m_isSaved = false;  // since the game was put away
+  bool m_isSaved = false;  // since the app went to the background
 };
 }  // namespace GameLogic

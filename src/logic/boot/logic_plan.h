@@ -3,22 +3,22 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// What comes up with the game's rules at each boot, in this order. Who builds a system adds its line in
-// logic_plan.cpp. Where nothing stands yet, the step is recorded and left at once.
+// What the start of the game's rules does, in this order. Add a new system in logic_plan.cpp. Steps that are
+// null are skipped.
 struct LogicPlan {
   using Request = online::AsyncOperation<> (*)();
 
-  Routine<> (*createServices)() = nullptr;  // the connection to platform and game server
-  Request logIntoPlatform = nullptr;        // the account
+  Routine<> (*createServices)() = nullptr;  // connects to the backend platform and the game server
+  Request logIntoPlatform = nullptr;        // logs in with the player's account
   Request logIntoServer = nullptr;          // brings the whole profile
-  Routine<> (*saveProfile)() = nullptr;     // now, not some time later
-  App::SystemList pools;                    // once in the life of the program
-  App::SystemList tables;                   // read from data::DatabaseSystem and rule files
+  Routine<> (*saveProfile)() = nullptr;     // at once, without a delay
+  App::SystemList pools;                    // created once, and kept in a hard reset
+  App::SystemList tables;                   // what is read from data::DatabaseSystem and from CSV files
   App::SystemList systems;
 };
 LogicPlan gameLogic();
 
-// A line of `tables`: fill<&Binder::DungeonResources>
+// Creates an object for a slot of Binder. Used for LogicPlan::tables: fill<&Binder::DungeonResources>
 template <auto* Slot>
 void fill(App::Context&) {
   *Slot = std::make_shared<typename std::remove_pointer_t<decltype(Slot)>::element_type>();

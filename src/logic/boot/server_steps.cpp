@@ -26,8 +26,8 @@ void addServerSteps(LogicPlan& plan) {
   plan.saveProfile = saveProfile;
 }
 
-// Whoever put the phone away while the game came up is paid for these hours, too; and another device may have
-// played.
+// Logs in again if the login is too old, because the app was in the background during the start. So the
+// player gets the earnings of this time, too, and the newest profile if another device has played meanwhile.
 Routine<> createPlayer() {
   auto& servers = *Binder::OnlineServiceManager;
   const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;

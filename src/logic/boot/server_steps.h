@@ -2,10 +2,10 @@
 #include "logic/boot/logic_plan.h"
 
 namespace GameLogic {
-// The steps of a boot that ask the servers.
+// Adds the steps of the start that need the servers.
 void addServerSteps(LogicPlan&);
 
-// Makes the player of the profile that the login has brought.
+// Creates the player from the profile that the login has brought.
 Routine<> createPlayer();
-Routine<> initialiseGameState();  // and lets him in
+Routine<> initialiseGameState();  // creates the player's squad, and grants offline earnings
 }  // namespace GameLogic

@@ -23,7 +23,8 @@ std::string nameOfMonster(std::string_view id) { return "MONSTER_" + upperCase(i
 
 CharacterPrefab templateOf(const std::string& id) {
   const auto prefab = data::prefabOf(id);
-  if (prefab == CharacterPrefab::UNSPECIFIED) throw std::runtime_error("there is no CharacterPrefab for the monster " + id);
+  if (prefab == CharacterPrefab::UNSPECIFIED)
+    throw std::runtime_error("there is no CharacterPrefab for the monster " + id);
   return prefab;
 }
 }  // namespace

@@ -18,12 +18,12 @@ namespace GameLogic {
 using data::DungeonModifierType, data::PerkType;
 
 namespace {
-constexpr float stepsAhead = 1;  // seconds that a buff outlives its reason
+constexpr float stepsAhead = 1;  // seconds that a buff lasts after its condition has ended
 
 enum class Aura {
-  WeakensEnemies,  // of all who are near
-  CountsEnemies,   // as often as there are enemies near
-  WhenHurt,        // at the perk's threshold and below
+  WeakensEnemies,  // a buff on each enemy near the monster
+  CountsEnemies,   // a buff on the monster, as strong as the number of near enemies
+  WhenHurt,        // a buff on the monster at low health, see SharedData::Threshold
   WhenWhole,
   HelpsAllies,
   HelpsPets,
@@ -50,7 +50,7 @@ constexpr AuraOfPerk auras[] = {
     {PerkType::SummonAtkSpeedBat, Aura::HelpsBats},
 };
 
-// A copy: what a buff does may change who has which perks.
+// Returns a copy, because a buff can change the character's perks while the caller loops.
 std::vector<const PerkInstance*> perksOf(const CharacterInstance& character) {
   std::vector<const PerkInstance*> perks;
   forEachPerk(character, [&](const PerkInstance& perk) { perks.push_back(&perk); });
@@ -96,7 +96,7 @@ void workFor(BuffSystem& buffs, CharacterInstance& monster, const PerkInstance& 
   }
 }
 
-// It weakens the monster that comes near, and grows ever stronger meanwhile.
+// While the monster is near the boss, the boss's auras weaken the monster or strengthen the boss.
 void workForBoss(BuffSystem& buffs, CharacterInstance& boss, CharacterInstance& monster) {
   const float reach = App::ConfigPerks::BossAuras.AuraRadius + monster.Radius() + boss.Radius();
   if (groundDistance(boss.position(), monster.position()) > reach) return;
@@ -119,7 +119,8 @@ void refreshAuras(BuffSystem& buffs) {
   }
   const auto* fury = activeModifier(DungeonModifierType::HeroIncreasedAttackDamageWhenLowHP);
   if (fury && monster->CurrentHpNormalized() <= fury->Threshold) {
-    static PerkInstance perk{PerkType::AuraLowHpDamage};  // the buff is found again by it
+    // Static, because the buff is found again by the address of this perk.
+    static PerkInstance perk{PerkType::AuraLowHpDamage};
     perk.Modifier = fury->Modifier;
     buffs.startOrRefreshBuffFromPerk(*monster, perk, monster, stepsAhead);
   }

@@ -3,9 +3,9 @@
 namespace GameLogic {
 class BuffSystem;
 
-// Perks that work as long as something holds: somebody is near, or somebody is hurt. Each keeps its buffs up
-// for one more second.
+// Starts or prolongs the buffs of perks that work under a condition, such as a near enemy or low health. A
+// buff ends one second after the last call in which its condition was true.
 void refreshAuras(BuffSystem&);
-// Where monsters always run at full speed.
+// Keeps the active monster at full speed, if a perk or a rule of the run says so.
 void refreshSpeedBuffs(BuffSystem&);
 }  // namespace GameLogic

@@ -29,13 +29,13 @@ namespace {
 const std::array perks = {Needed<RowOf<data::PerkSkillData>>("berserk_attack_speed"),
                           Needed<RowOf<data::PerkSkillData>>("berserk_movement_speed"),
                           Needed<RowOf<data::PerkSkillData>>("berserk_debuff_enemies")};
-constexpr double healPerKill = 0.025;  // of all health
+constexpr double healPerKill = 0.025;  // share of the maximum health
 
 bool isGoalReached() {
   return activeRun() && activeRun()->getRemainingMinionKillsUntilFloorCompletion() == 0;
 }
 
-// Until the way to the district that begins anew has been shown.
+// Waits until the transition into the reloaded district is over.
 Wait untilArrived() {
   return until([] { return !gameplayHolds().transition.on(); });
 }
@@ -47,7 +47,7 @@ void BerserkSystem::enabled() {
   on(combatEvents().CharacterKilled, &BerserkSystem::onKilled);
 }
 
-// Its perks are given anew. What the player has paid for goes on.
+// Removes the perks of a frenzy that was interrupted, and resumes it. start() gives the perks again.
 void BerserkSystem::onGameStateInitialized() {
   m_isEffective = false;
   for (auto& perk : perks) KillPerk(perk);
@@ -60,11 +60,11 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = secondsUntilHuntEnds() > 0;
   if (!m_berserkWillBecomeActive) co_return;  // the hunt is over: the rest goes on in the story
   co_await start(m_berserkTimer, 0);
-  if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server knows of none
+  if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
 }
 
 void BerserkSystem::setTimeLeft(double seconds) {
-  constexpr double longest = 3600;  // whatever a damaged profile says
+  constexpr double longest = 3600;  // seconds; a damaged profile could hold any number
   m_berserkTimer = static_cast<float>(std::clamp<double>(seconds, 0, longest));
 }
 
@@ -72,13 +72,14 @@ void BerserkSystem::KillPerk(std::string_view id) {
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->RemoveAndLock(id);
 }
 
-// ---- begins
+// ---- Start
 
 float BerserkSystem::durationWithBoosts() {
   return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
 }
 
-// Nobody rages in a hunt's last seconds: bosses that fall after its last save count for nothing.
+// Returns how many seconds a frenzy can still last before the hunt ends. The last seconds of a hunt are left
+// out: bosses that die after its last save do not count.
 float BerserkSystem::secondsUntilHuntEnds() {
   constexpr float lastSeconds = 10;
   const Hunt hunt = huntOf(player());
@@ -112,7 +113,7 @@ Routine<> BerserkSystem::start(float seconds, int potions) {
   m_isEffective = true;
 }
 
-// ---- ends
+// ---- End
 
 void BerserkSystem::StopBerserk() { stop(0); }
 
@@ -125,7 +126,8 @@ void BerserkSystem::stop(float secondsLeft) {
 
 namespace {
 Routine<bool> agreeOnEnd() {
-  const Token waits = isFighting() ? Token() : holdFightWithOverlay();  // after a defeat nothing else moves
+  // Only after a defeat show that the game waits: nothing else moves then.
+  const Token waits = isFighting() ? Token() : holdFightWithOverlay();
   co_await untilRequestsAreDone();
   Player& player = GameLogic::player();
   const auto finished = sendInBackground(online::requests::FinishBerserk{
@@ -138,10 +140,12 @@ Routine<bool> agreeOnEnd() {
 }
 }  // namespace
 
-// If the server refuses, the squad keeps what it has until the next beginning. The run goes on all the same:
-// a defeat or a prestige may wait for it.
+// Ends the frenzy and reloads the district. If the server refuses, the squad keeps the perks until the game
+// starts again. The district is reloaded all the same, because a defeat or a prestige can wait for that.
 Routine<> BerserkSystem::finish() {
-  bool isAgreed = m_berserkTimer > 0;  // it goes on at home, and the server still has to know of it
+  // Time is left only if the hunt has ended. The frenzy then goes on in the story, so the server must not be
+  // told of an end.
+  bool isAgreed = m_berserkTimer > 0;
   if (!isAgreed) isAgreed = co_await agreeOnEnd();
   if (isAgreed) {
     m_isEffective = false;
@@ -154,7 +158,7 @@ Routine<> BerserkSystem::finish() {
   gameplayEvents().BerserkEnd();
 }
 
-// ---- while it lasts
+// ---- While a frenzy lasts
 
 void BerserkSystem::onKilled(const Kill& kill) {
   if (!m_isEffective || !kill.killer || !kill.killer->IsPlayerCharacter) return;

@@ -7,28 +7,29 @@
 namespace GameLogic {
 struct Kill;
 
-// What players know as a frenzy, and pay with a potion: for a while the squad strikes and runs faster, its
-// enemies are weaker, its kills heal, and bosses come by themselves. The game server agrees to its beginning
-// and its end. One that runs out during a boss fight lasts until the next district.
+// The frenzy that players know, and start with a potion. For a while the squad attacks and runs faster, its
+// enemies are weaker, its kills heal, and bosses come by themselves. The game server has to confirm the start
+// and the end. If the time runs out during a boss fight, the frenzy lasts until the next district.
 //
-// What is cut off goes on in the same run, whatever the player does meanwhile: the profile holds its seconds.
-// Those of a hunt that is over come home with the next login.
+// If a frenzy is interrupted, for example because the game ends, the profile keeps the seconds that are left,
+// and the frenzy goes on later in the same run. What is left after a hunt goes on in the story.
 class BerserkSystem : public Component {
  public:
-  static constexpr float BerserkDuration = 90;     // seconds of fighting, before boosts
-  static constexpr float BerserkBuffAmount = 200;  // per cent, as screens promise
+  static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
+  static constexpr float BerserkBuffAmount = 200;  // per cent; only for texts that players read
 
-  void StartBerserk();  // nothing while it runs, or without a potion
-  void StopBerserk();   // nothing if none runs; what was left of it is gone
-  bool BerserkWillBecomeActive() const {
-    return m_berserkWillBecomeActive;
-  }                                                               // asked for, and not confirmed yet
-  bool isStartingOrEnding() const { return m_change.running(); }  // begins or ends, with its curtain
-  bool isStartedByPotion() const { return m_isStartedByPotion; }  // the potion is just drunk
+  void StartBerserk();  // does nothing without a potion or during a frenzy
+  void StopBerserk();   // ends the frenzy; the seconds that are left are lost
+  // Whether a frenzy has been requested, but not confirmed by the server yet.
+  bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }
+  bool isStartingOrEnding() const { return m_change.running(); }  // true until the district has been reloaded
+  // Whether a potion has just started a frenzy, until the district has been reloaded. False for a frenzy that
+  // was only resumed.
+  bool isStartedByPotion() const { return m_isStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntEnds()); }
-  float timeLeft() const { return m_berserkTimer; }  // also after the hunt
-  void setTimeLeft(double seconds);                  // of one that was cut off
-  static float durationWithBoosts();                 // of a whole one
+  float timeLeft() const { return m_berserkTimer; }  // in seconds, even if the hunt ends earlier
+  void setTimeLeft(double seconds);                  // seconds that are left of an interrupted frenzy
+  static float durationWithBoosts();                 // seconds of a new frenzy
   static bool canBegin() { return secondsUntilHuntEnds() > 0; }
 
  private:
@@ -43,12 +44,12 @@ class BerserkSystem : public Component {
   void onKilled(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
-  static float secondsUntilHuntEnds();  // so many seconds can any rage still last
+  static float secondsUntilHuntEnds();  // no frenzy can last longer than these seconds
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isStartedByPotion = false, m_paused = false;
-  bool m_isInBossOrTransition = false;  // it may run out, and goes on nevertheless
-  bool m_isEffective = false;           // its perks work, and its kills heal
+  bool m_isInBossOrTransition = false;  // the frenzy lasts until the next district, whatever the timer says
+  bool m_isEffective = false;           // its perks work, and kills heal
   RoutineHandle m_change;
 };
 }  // namespace GameLogic

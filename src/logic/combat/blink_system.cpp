@@ -37,7 +37,7 @@ void BlinkSystem::enabled() {
   on(gameplayEvents().GameplayStarted, &BlinkSystem::onStarted);
 }
 
-// With the perk the monster may jump right to those who have just come.
+// With the perk BlinkTravel, the monster can blink to a group of defenders that has just appeared.
 void BlinkSystem::onHorde(const Spawnpoint& point, bool) {
   const auto monster = activeMonster();
   if (!monster || !isAtBlinkDistance(*monster, point.WorldPt) ||

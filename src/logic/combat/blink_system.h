@@ -9,11 +9,11 @@ namespace GameLogic {
 class ActiveDungeon;
 struct Spawnpoint;
 
-// Characters that jump to a far place in an instant, and arrive whole.
+// Lets characters blink: they disappear, and appear at a distant place with full health.
 class BlinkSystem : public Component {
  public:
   void blinkCharacter(CharacterInstance&, Vector3 target, double waitBefore = 0);
-  // The monster that fights jumps there as soon as it is free.
+  // Makes the active monster blink to this place as soon as it is free.
   void blinkCharacterQueued(Vector3 target) { m_queue.push_back(target); }
 
  private:
@@ -25,5 +25,5 @@ class BlinkSystem : public Component {
   std::deque<Vector3> m_queue;
 };
 
-bool canBlink(const CharacterInstance&, Vector3 target);  // it is free, and the place is far away
+bool canBlink(const CharacterInstance&, Vector3 target);  // whether it is free, and the place far enough away
 }  // namespace GameLogic

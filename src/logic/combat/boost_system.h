@@ -5,12 +5,13 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Boosts run in server time, whether or not somebody fights. In a fight the monster wears them as buffs.
+// Runs the timed boosts. Their time passes in server time, also outside fights. During a fight, each one is a
+// buff on the active monster.
 class BoostSystem : public Component {
   void enabled() override;
   void fixedStep() override;
   void onActivated(data::BoostType, const std::string& source);
 };
 
-double getRemainingBoostSeconds(data::BoostType);  // 0 if it does not run
+double getRemainingBoostSeconds(data::BoostType);  // 0 if the boost is not active
 }  // namespace GameLogic

@@ -13,25 +13,25 @@ enum class PerkType : int;
 
 namespace GameLogic {
 
-// What a timed effect does to whoever carries it, and how the screen shows it.
+// What a buff does to the character that has it, and how the HUD shows it.
 struct BuffEffect {
-  std::string_view Id;           // of buffs that are counted
-  const void* Source = nullptr;  // the perk, box or rule that it comes from, by which it is found again
-  Fighter SourceCharacter;       // who did it
+  std::string_view Id;           // only for buffs that are counted
+  const void* Source = nullptr;  // address of the perk, box or rule that caused it, to find it again
+  Fighter SourceCharacter;       // the character that caused it
   data::BoostType FromBoost{};
   data::PerkType FromPerk{};
 
   data::BaseStatProperty BaseStat1{}, BaseStat2{};
   float Modifier = 0;             // 0.13 is 13 % more
-  float ModifierBuildupTick = 0;  // every so many seconds it counts once more
+  float ModifierBuildupTick = 0;  // seconds until Modifier counts once more; 0: never
   bool Stuns = false, Charms = false, Confuses = false, Poisons = false, Freezes = false, Webs = false;
-  bool HasFixedStunDuration = false;  // nobody gets used to it
+  bool HasFixedStunDuration = false;  // earlier stuns do not shorten this one
   float AllSkillsCooldownBonus = 0;
   double DamagePerSecond = 0, HealingPerSecond = 0;
-  float ViewScaleModifier = 0;  // 0.5 draws it half as large again
+  float ViewScaleModifier = 0;  // 0.5 draws the character 50 % larger
 
   float DurationSeconds = 0;
-  float TimeRemaining = 0;  // 0: all of it
+  float TimeRemaining = 0;  // 0 at the start means DurationSeconds
 
   Sprite HudSprite;
   bool HudShowStacked = false, HudShowModifier = false, HudHideTimer = false;
@@ -40,16 +40,16 @@ struct BuffEffect {
   bool changes(data::BaseStatProperty stat) const { return BaseStat1 == stat || BaseStat2 == stat; }
 };
 
-// One that runs, or has run.
+// A buff that a character has, or had until it ended.
 class Buff : public Referable, public BuffEffect {
  public:
-  Fighter Character;         // who carries it
-  float ModifierFactor = 1;  // grows with each build-up
+  Fighter Character;         // the character that has this buff
+  float ModifierFactor = 1;  // how often Modifier counts, see ModifierBuildupTick
   ManualTimer TickTimer;
   bool Ended = false;
 
   explicit Buff(BuffEffect effect) : BuffEffect(std::move(effect)) {}
   float TotalModifier() const { return Modifier * ModifierFactor; }
-  float getNormalizedProgress() const;  // 0 to 1; 0 without a timer to show
+  float getNormalizedProgress() const;  // share of the time that is over; 0 if the HUD shows no timer
 };
 }  // namespace GameLogic

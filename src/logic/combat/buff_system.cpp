@@ -37,13 +37,14 @@ bool isHarmful(const BuffEffect& buff) {
   return std::ranges::any_of(conditions, [&](CharacterCondition one) { return buff.imposes(one); });
 }
 
-// Only its duration, its damage and its icon are left.
+// Removes all conditions from a buff for a character that is immune to one. Duration, damage and icon stay.
 void silence(BuffEffect& buff) {
   buff.Stuns = buff.Charms = buff.Confuses = buff.Poisons = buff.Freezes = buff.Webs = false;
   buff.ModifierBuildupTick = 0;
 }
 
-// Defenders get used to stuns: the second holds half as long, each later one a quarter.
+// Returns by what factor a stun is changed. The second stun of a defender lasts half as long, each later one
+// a quarter.
 float stunFactor(const CharacterInstance& character) {
   constexpr int mostCounted = 3;
   const auto* rule = activeModifier(DungeonModifierType::HeroLongerStuns);
@@ -61,7 +62,7 @@ int countOf(const CharacterInstance& character, Is&& is) {
 }
 }  // namespace
 
-// ---- beginning and end
+// ---- Start and end of buffs
 
 void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (character.IsDead) return;
@@ -73,7 +74,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (isSilenced) silence(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  if (isSilenced) buff->ModifierFactor = 0;  // however often it is refreshed
+  if (isSilenced) buff->ModifierFactor = 0;  // no effect, even when a refresh sets its Modifier
   buff->Character = character;
   character.Buffs.push_back(buff);
   m_allBuffs.push_back(buff);
@@ -116,7 +117,7 @@ void BuffSystem::endBuff(Buff& ending) {
   const auto buff = *std::ranges::find(m_allBuffs, &ending, [](auto& one) { return one.get(); });
   CharacterInstance& character = *buff->Character;
   combatEvents().BuffPreEnd(character, *buff);
-  if (buff->Ended) return;  // a listener did it
+  if (buff->Ended) return;  // a listener of BuffPreEnd has ended it
   buff->Ended = true;
   std::erase(character.Buffs, buff);
   for (const auto condition : conditions) {
@@ -152,7 +153,7 @@ void BuffSystem::startOrRefreshBuff(CharacterInstance& character, const BuffEffe
 }
 
 namespace {
-// That of the piece or the stone whose perk it is; any other has its own.
+// Returns the icon of the item or runestone that has this perk. Any other perk has an icon of its own.
 Sprite pictureOf(const PerkInstance& perk) {
   const auto isIn = [&](const PerkContainer& perks) {
     return std::ranges::any_of(perks, [&](auto& one) { return &one == &perk; });
@@ -196,10 +197,10 @@ void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const 
   startOrRefreshBuff(character, buffOf(perk, from, duration, times));
 }
 
-// ---- time
+// ---- Each step
 
-// What ends meanwhile, because somebody dies of it or otherwise, is only marked, and swept out at the next
-// step.
+// A buff that ends during this loop, for example because its character dies, is only marked as ended. The
+// next step removes it.
 void BuffSystem::fixedStep() {
   std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
   if (!isFighting()) return;
@@ -221,7 +222,8 @@ void BuffSystem::tick(Buff& buff, float time) {
     CmdHeal(*buff.Character, buff.HealingPerSecond * BUFFS_TICK_INTERVAL, false);
   }
   if (buff.DamagePerSecond > 0) {
-    // Poison outlives whoever gave it.
+    // Poison goes on after the death of the character that caused it. A dead character cannot deal damage, so
+    // the damage has no source then.
     const bool isFromTheDead = buff.SourceCharacter && buff.SourceCharacter->IsDead;
     CmdDealDamageToCharacter(
         isFromTheDead ? Fighter() : buff.SourceCharacter, *buff.Character,
@@ -231,7 +233,7 @@ void BuffSystem::tick(Buff& buff, float time) {
   }
 }
 
-// ---- what happens in the fight
+// ---- Events of the fight
 
 void BuffSystem::enabled() {
   on(combatEvents().CharacterSpawned, &BuffSystem::onSpawned);
@@ -244,7 +246,7 @@ void BuffSystem::enabled() {
   on(combatEvents().DungeonBoostActivated, &BuffSystem::onBoxBroken);
 }
 
-// Some defenders come with a web around them.
+// With the rule EnemiesCanSpawnWebbed, some defenders appear in a web.
 void BuffSystem::onSpawned(Fighter character) {
   if (character->IsPlayerCharacter || character->IsBoss) return;
   const auto* rule = activeModifier(DungeonModifierType::EnemiesCanSpawnWebbed);
@@ -289,7 +291,7 @@ void BuffSystem::onMultikill(int, double) {
                        .HudHideTimer = true});
 }
 
-// What came from the perks of the old one ends.
+// Ends the buffs that came from perks of the replaced item.
 void BuffSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemInstance> replaced) {
   if (!replaced) return;
   for (auto* perks : {&replaced->Perks, &replaced->FixedPerks}) {
@@ -299,7 +301,7 @@ void BuffSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemIn
   }
 }
 
-// Some rules of a run reward it, each time once more.
+// Some rules of a run give the monster a buff for each box that it breaks. The buffs add up.
 void BuffSystem::onBoxBroken(Ref<DungeonBoost>, Ref<Skill>) {
   using enum BaseStatProperty;
   using enum DungeonModifierType;
@@ -346,7 +348,7 @@ void BuffSystem::grantSpurtBuff(CharacterInstance& character) {
   startBuff(*pet, spurt);
 }
 
-// ---- questions
+// ---- Buffs of one character
 
 std::shared_ptr<Buff> getBuffFromBoost(const CharacterInstance& character, data::BoostType boost) {
   return firstOf(character, [&](const Buff& buff) { return buff.FromBoost == boost; });
@@ -375,7 +377,7 @@ float getSpurtBuffStrength(const CharacterInstance& character) {
   return float(getNumberOfBuffsWithId(character, SPURT_BUFF_ID)) / SPURTING_MAX_NUM_BUFFS;
 }
 
-// Several that change its size meet in the middle.
+// Returns the average of all buffs that change the character's size.
 float getTargetViewScaleForCharacter(const CharacterInstance& character) {
   float sum = 0, count = 0;
   for (auto& buff : character.Buffs) {

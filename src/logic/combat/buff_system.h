@@ -15,27 +15,31 @@ class ItemInstance;
 class Skill;
 struct Kill;
 
-// Runs all buffs. What a buff does while it runs, the character knows: its conditions and its stats.
+// Starts, updates and ends all buffs. To ask what they do to a character, use the character's stats and
+// conditions.
 class BuffSystem : public Component {
  public:
-  // Nothing happens to the dead.
+  // Starts a buff. A dead character gets none.
   void startBuff(CharacterInstance&, BuffEffect);
-  void StartBuffWithDelay(CharacterInstance&, const BuffEffect&, float delaySeconds = 0);  // a frame at least
-  // The buff from the same source goes on with this modifier and duration; without one it starts.
+  // Starts a buff after a delay, in the next frame at the earliest.
+  void StartBuffWithDelay(CharacterInstance&, const BuffEffect&, float delaySeconds = 0);
+  // Gives the running buff with the same Source this modifier and duration. Without such a buff, starts one.
   void startOrRefreshBuff(CharacterInstance&, const BuffEffect&);
-  void refreshBuff(Buff&, float duration);  // and its next tick comes a full interval later
-  void endBuff(Buff&);                      // one that has ended stays ended
+  void refreshBuff(Buff&, float duration);  // also restarts the time until its next tick
+  void endBuff(Buff&);                      // does nothing if it has ended already
   void endBuffsForCharacter(CharacterInstance&);
-  void endHarmfulBuffs(CharacterInstance&);  // whatever stuns, poisons, webs …
+  void endHarmfulBuffs(CharacterInstance&);  // those that stun, poison, web and so on
   void endBuffsFromCharacter(const CharacterInstance&);
 
-  // The buff that a perk's configuration asks for. Its modifier can count several times.
+  // Starts the buff that App::ConfigPerks describes for this perk. With `times`, its modifier counts several
+  // times.
   void startBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                          std::optional<float> duration = {});
   void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                                   std::optional<float> duration = {}, float times = 1);
 
-  // For a moment faster: for each kill, up to a limit.
+  // Makes the character faster for a moment, as after each kill. Several of these buffs add up, up to a
+  // limit.
   void grantSpurtBuff(CharacterInstance&);
 
   size_t running() const { return m_allBuffs.size(); }
@@ -55,19 +59,19 @@ class BuffSystem : public Component {
   void onItemEquipped(Fighter, Ref<ItemInstance>, Ref<ItemInstance> replaced);
   void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);
 
-  std::vector<std::shared_ptr<Buff>> m_allBuffs;  // in the order in which they began
+  std::vector<std::shared_ptr<Buff>> m_allBuffs;  // the oldest first
 };
 
 BuffEffect buffOf(const PerkInstance&, Fighter from, std::optional<float> duration = {}, float times = 1);
 
-// ---- what runs on a character
-std::shared_ptr<Buff> getBuffFromBoost(const CharacterInstance&, data::BoostType);  // none, or the first
+// ---- Buffs of one character
+std::shared_ptr<Buff> getBuffFromBoost(const CharacterInstance&, data::BoostType);  // null if there is none
 std::shared_ptr<Buff> getBuffFromPerk(const CharacterInstance&, data::PerkType);
 std::shared_ptr<Buff> getBuffFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsFromSource(const CharacterInstance&, const void* source);
 float getTotalBuffModifierFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsWithCondition(const CharacterInstance&, data::CharacterCondition);
 int getNumberOfBuffsWithId(const CharacterInstance&, std::string_view id);
-float getSpurtBuffStrength(const CharacterInstance&);            // 0 to 1
-float getTargetViewScaleForCharacter(const CharacterInstance&);  // the size at which it is drawn; 1: its own
+float getSpurtBuffStrength(const CharacterInstance&);            // from 0 to 1
+float getTargetViewScaleForCharacter(const CharacterInstance&);  // the scale at which the character is drawn
 }  // namespace GameLogic

@@ -37,14 +37,14 @@ namespace GameLogic {
 using data::PerkType;
 
 namespace {
-constexpr int BERSERK_SPAWNING_THRESHOLD = 24;  // so many may be left when the next group comes
+constexpr int BERSERK_SPAWNING_THRESHOLD = 24;  // defenders left when the next group comes in a frenzy
 constexpr int triesToPlace = 20;
-const Needed<RowOf<data::EnemyData>> anybody("soldier_s1_01");  // also leads as a wild boss
-constexpr float bow = 3, bowReaches = 75;  // the half circle of a group: its radius, and degrees to each side
-constexpr float depth = 1.1f,
-                farthestSpot = 5;  // between its rows; how far from his place somebody may stand
+const Needed<RowOf<data::EnemyData>> anybody("soldier_s1_01");  // the default defender and wild boss
+constexpr float bow = 3, bowReaches = 75;  // a group's half circle: radius, and degrees to each side
+// Units between the rows of a group, and from a defender's place to the farthest free one.
+constexpr float depth = 1.1f, farthestSpot = 5;
 constexpr int rows = 5;
-constexpr float welcome = 17;  // units ahead of the monster: right behind the camera
+constexpr float welcome = 17;  // units from the monster to a district's first group, behind the camera
 
 bool isOver() {
   using enum GameplayState;
@@ -65,7 +65,8 @@ bool hasRoom(Vector3 place, float radius) {
   });
 }
 
-// Ahead of the one whom it follows, wherever there is room.
+// Returns a free place near the leader: `ahead` units in front of it (below 0: behind it), and up to
+// `scatter` units aside.
 Vector3 placeBeside(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 from = leader.position();
   const float x = gameRandom().between(-scatter, scatter), z = gameRandom().between(-scatter, scatter);
@@ -74,7 +75,7 @@ Vector3 placeBeside(CharacterInstance& leader, float ahead, float scatter) {
   return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
 }
 
-// On the way to where they would wait.
+// Returns this spawn point, moved along the street to at most `welcome` units from the monster.
 Spawnpoint nearer(Spawnpoint point) {
   const auto hero = activeMonster();
   if (!hero) return point;
@@ -109,19 +110,20 @@ void CharacterSpawningSystem::enabled() {
   on(collectionEvents().MonsterEvoTierUp, &CharacterSpawningSystem::onEvolved);
 }
 
-// ---- groups
+// ---- Groups of defenders
 
 void CharacterSpawningSystem::update() {
   if (!isFighting() || activeRoom()->MainBossSummoned || activeRoom()->CompletionTriggered) return;
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  // Nobody follows the last of a district: who comes next belongs to the next one.
+  // If enough defenders are here to win the district, more would belong to the next one.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= nextGroupThreshold() && spawnNextGroup()) gameplayEvents().EnemyGroupKilled();
 }
 
-// After every few groups the street must be empty first; else the next one comes when few are left.
+// Returns how many defenders may be left when the next group comes. After some groups there is a gap: all
+// defenders must be dead first.
 int CharacterSpawningSystem::nextGroupThreshold() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
@@ -141,7 +143,7 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isWelcome) m_groupsBefore = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsBefore) % district.m_groupIds.size();
   const int left = defendersLeft();
-  const bool joins = m_groupsSpawned > 0 && left == m_gathered;  // nobody has reached the last one yet
+  const bool joins = m_groupsSpawned > 0 && left == m_gathered;  // nobody of the last group has died yet
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
   const Spawnpoint& point = points[size_t(next)];
@@ -186,8 +188,9 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
-// In a loose half circle of a few rows, open to the monster, where it can get to. Whoever appeared where
-// somebody stands would be thrown aside; in a crowd some do.
+// Returns a free place for a defender of a group: in a half circle of a few rows, open towards the monster,
+// and where the monster can get to. Two characters in one place would push each other away, so this happens
+// only in a crowd.
 Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float radius) {
   if (hasRoom(point.WorldPt, radius)) return point.WorldPt;
   const auto hero = activeMonster();
@@ -223,14 +226,15 @@ void CharacterSpawningSystem::onStateChanged(GameplayState, GameplayState to) {
   if (to == GameplayState::START_CEREMONY_STEP1) ResetSpawningSystem();
 }
 
-// ---- bosses
+// ---- Bosses
 
 void CharacterSpawningSystem::summonActiveRoomBoss() {
   const ActiveDungeon& run = *activeRun();
   if (run.BossId.empty()) return;
   const auto hero = activeMonster();
   const Spawnpoint* point = run.ActiveRoom->getBossSpawnpoint(hero ? hero->position() : Vector3());
-  if (!point) return logError("no boss can come to district " + std::to_string(run.Floor));
+  if (!point)
+    return logError("there is no spawn point for the boss of district " + std::to_string(run.Floor));
   spawnBoss(*point, run.BossId, run.isEliteBossFloor(), false);
 }
 
@@ -244,11 +248,11 @@ void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::stri
   const ActiveDungeon& run = *activeRun();
   const Player& player = GameLogic::player();
   const Character* kind = Binder::CharacterResources->getBoss(characterId);
-  if (!kind) return logError("the boss \"" + characterId + "\" is unknown");
+  if (!kind) return logError("there is no boss \"" + characterId + "\" in CharacterResources");
   SpawningData data;
   data.Character = kind;
   data.SpawnWorldPos = point.WorldPt;
-  // He has come for the monster.
+  // The boss looks at the monster.
   if (const auto hero = activeMonster())
     data.SpawnWorldRot = Quaternion::looking(groundDirection(point.WorldPt, hero->position()));
   data.IsBoss = true;
@@ -292,7 +296,7 @@ void CharacterSpawningSystem::callDefenders(CharacterInstance& boss, int count) 
       group && !group->m_groups.empty() ? std::string(group->m_groups.front().m_enemyType) : "");
 }
 
-// ---- pet and helpers
+// ---- Pet and helpers
 
 namespace {
 void bringPet(const PetInstanceData& owned) {
@@ -308,7 +312,7 @@ void bringPet(const PetInstanceData& owned) {
     data.Character = Binder::CharacterResources->getResource(owned.Id());
     data.CharacterSkin = skin;
     data.IsPlayerCharacter = data.IsPet = data.IsPersistent = true;
-    data.SpawnWorldPos = placeBeside(*leader, -2, 1.5f);  // not before its face
+    data.SpawnWorldPos = placeBeside(*leader, -2, 1.5f);  // behind the monster: the camera looks at its face
     data.SpawnWorldRot = leader->PhysicsBody->object().rotation();
     pet = CmdSpawnCharacter(data);
   }
@@ -337,7 +341,7 @@ void CharacterSpawningSystem::onRewardConsumed(const Reward& reward) {
 }
 void CharacterSpawningSystem::onSkinSelected(const std::string&, const std::string&) { refreshPetSummons(); }
 
-// It has grown, and so has the room that it takes.
+// An evolved monster is larger, so its body has to be adapted.
 void CharacterSpawningSystem::onEvolved(Ref<MonsterInstanceData> monster, const std::vector<Reward>&) {
   for (auto& character : player().squad.CharacterInstances) {
     if (character && character->MonsterInstanceData == monster) character->PhysicsBody->fit();

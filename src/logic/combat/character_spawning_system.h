@@ -13,34 +13,36 @@ namespace GameLogic {
 class Reward;
 struct Spawnpoint;
 
-// Sends the city's defenders against the monster, group after group, and calls whoever else enters the fight.
+// Spawns the city's defenders, group after group, and all others who join a fight: bosses, the pet and
+// helpers.
 class CharacterSpawningSystem : public Component {
  public:
-  // Begins anew from this point of the room, or from where the player begins, with the first group at once.
+  // Starts again with the first group of defenders, from this spawn point of the room or, with -1, from that
+  // of the player.
   void ResetSpawningSystem(int startSpawnpointIndex = -1);
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
-  // So many of a kind round a point
+  // Spawns `count` defenders of one kind round a spawn point.
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
-  void summonActiveRoomBoss();         // nothing in a district without one
-  void trySummonWildBoss();            // one who does not count for the district, where the last group came
-  void splitBoss(CharacterInstance&);  // his double comes out of him, as hurt as he is
-  void callDefenders(CharacterInstance& boss, int count);  // of the district, to his side
-  void refreshPetSummons();                                // the player's pet is in the room, if he has one
-  // Helpers near their owner, or where they are told. None if there are too many.
+  void summonActiveRoomBoss();         // does nothing in a district without a boss
+  void trySummonWildBoss();            // an extra boss that does not count for the district
+  void splitBoss(CharacterInstance&);  // spawns a clone with the same share of health
+  void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
+  void refreshPetSummons();  // spawns the player's pet if it is missing or has changed
+  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if there are too many already.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
                              std::optional<Vector3> fixedSpawnPos = {});
-  // The one that belongs to the perk; none if nobody does.
+  // Spawns the helper that belongs to a perk, and returns it. Returns none if the perk has no helper.
   Fighter summonPerkBoundCharacter(CharacterInstance& owner, data::PerkType,
                                    std::optional<Vector3> fixedSpawnPos = {});
 
  private:
   void enabled() override;
   void update() override;
-  int nextGroupThreshold() const;  // when the next group comes
+  int nextGroupThreshold() const;  // defenders left when the next group comes
   bool spawnNextGroup();
-  int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;  // -1: there is none
+  int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;  // -1 if there is none
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
   Vector3 placeInHorde(const Spawnpoint&, float radius);
@@ -52,9 +54,9 @@ class CharacterSpawningSystem : public Component {
   void onEvolved(Ref<MonsterInstanceData>, const std::vector<Reward>&);
 
   int m_prevMobSpawnpointIndex = 0;
-  int m_groupsSpawned = 0;  // since the last reset
-  int m_groupsBefore = 0;   // of them in earlier districts: each begins with its own first group
+  int m_groupsSpawned = 0;  // since ResetSpawningSystem()
+  int m_groupsBefore = 0;   // groups of earlier districts: each district starts with its own first group
   int m_district = -1;
-  int m_gathered = 0;  // so many stood where the last group came, when it came
+  int m_gathered = 0;  // number of defenders at the last spawn point when the last group appeared
 };
 }  // namespace GameLogic

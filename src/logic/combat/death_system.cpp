@@ -34,7 +34,7 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
                                .skill = blow.skill});
 }
 
-// Who blows himself up is gone.
+// A defender dies when it uses the skill Blast.
 void DeathSystem::onSkillExecuted(const SkillUse& use) {
   if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
   killCharacter(*use.character, {.killer = use.character});
@@ -102,11 +102,12 @@ void DeathSystem::update() {
   while (!m_queuedKills.empty() && floor<milliseconds>(steady_clock::now() - began) <= most) {
     const Kill kill = m_queuedKills.front();
     combatEvents().CharacterKilled(kill);
-    m_queuedKills.pop_front();  // not before: whoever hears of the last one may want to clear the street
+    // Remove the kill only after its event: code that clears the street waits until the queue is empty.
+    m_queuedKills.pop_front();
   }
 }
 
-// Helpers come for a time, and none stays without the monster that it helps.
+// Kills helpers whose time is over, and all helpers when the monster dies.
 void DeathSystem::endLifetimes() {
   const auto monster = activeMonster();
   const double now = clock().fixedTime;

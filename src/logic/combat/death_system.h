@@ -17,22 +17,23 @@ struct SkillUse;
 struct Death {
   Fighter killer = {};
   bool critted = false;
-  bool instant = false;  // nobody sees it fall
+  bool instant = false;  // without a death animation
   data::SkillType fromSkill{};
   data::DamageType damageType{};
   Ref<Skill> skill = {};
 };
 
-// Decides who dies, lets the bodies lie for a while and takes them away. The player's own monsters stay: they
-// are revived.
+// Kills characters, leaves their bodies in the street for a while, and then removes them. The squad and the
+// pet stay, because they can be revived.
 class DeathSystem : public Component {
  public:
   void killCharacter(CharacterInstance&, const Death& = {});
   void killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction);
   bool allQueuedCharactersDestroyed() const { return m_bodies.empty(); }
 
-  // Tells of a kill in a later frame, so that a massacre holds up none: in each as many as there is time for.
-  // What clears the street waits until all are told.
+  // Raises the event CharacterKilled in a later frame. Each frame raises only as many as there is time for,
+  // so that many kills at once do not halt the game. Code that clears the street waits until
+  // ProcessingQueuedEvents() is false.
   void CharacterKilled_Queued(const Kill& kill) { m_queuedKills.push_back(kill); }
   bool ProcessingQueuedEvents() const { return !m_queuedKills.empty(); }
 
@@ -47,7 +48,7 @@ class DeathSystem : public Component {
 
   struct Body {
     Fighter character;
-    float lies = 0, fades = 0;  // seconds that are left
+    float lies = 0, fades = 0;  // seconds until the body fades, and then until it is removed
   };
   std::vector<Body> m_bodies;
   std::deque<Kill> m_queuedKills;

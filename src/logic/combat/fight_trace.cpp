@@ -19,7 +19,7 @@ std::string_view idOf(Fighter character) {
   return character ? std::string_view(character->Character->Id) : "nobody";
 }
 
-// With what it changes, which must be back at the end
+// Traces the values that a frenzy changes. At RageEnds each one must be what it was at RageBegins.
 void traceRage(std::string_view moment) {
   const auto monster = activeMonster();
   trace(moment, {{"perks", int(player().squad.Perks.size())},
@@ -96,6 +96,6 @@ void FightTrace::onTargetUpdated(Fighter character, Fighter) {
         {{"x", double(at.x)}, {"z", double(at.z)}, {"toX", double(to.x)}, {"toZ", double(to.z)}});
 }
 
-// The player can call him now.
+// The player can call the boss from now on.
 void FightTrace::onAllEnemiesKilled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 }  // namespace GameLogic

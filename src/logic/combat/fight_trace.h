@@ -9,7 +9,7 @@ struct Kill;
 struct SkillUse;
 struct Spawnpoint;
 
-// Writes what happens in a fight into the trace: who comes, every blow, who falls and who takes over.
+// Writes the events of a fight into the trace: who appears, each hit, who dies, and switches of monsters.
 class FightTrace : public Component {
   void enabled() override;
   void onHorde(const Spawnpoint&, bool isBoss);
@@ -26,6 +26,6 @@ class FightTrace : public Component {
   void onTargetUpdated(Fighter, Fighter old);
   void onAllEnemiesKilled(Ref<Room>);
 
-  bool m_isSent = false;  // the monster goes where the player wants it
+  bool m_isSent = false;  // whether the player has sent the monster to a place
 };
 }  // namespace GameLogic

@@ -4,12 +4,13 @@
 #include "data/enums/characters.h"
 
 namespace GameLogic {
-// What a frenzy makes stronger, as long as it is kept up: of the monster that fights, and of its pet.
+// A stat that a frenzy raises, for the active monster and, with `forPet`, for its pet.
 struct FrenzyBuff {
   data::BaseStatProperty stat;
   float modifier;
   bool forPet;
 };
-void refreshBuffs(std::span<const FrenzyBuff>, float share);  // of their modifiers, for one more second
+// Starts these buffs or prolongs them by a second. `share` is how much of their modifiers counts.
+void refreshBuffs(std::span<const FrenzyBuff>, float share);
 void endAll(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

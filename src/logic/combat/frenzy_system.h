@@ -8,16 +8,16 @@ struct MeleeAttack;
 
 enum class FrenzyEndReason : int { Success, Death, BossHuntTransition, Ascension };
 
-// Not the frenzy that players know, which is BerserkSystem. Nothing in the game begins this one: a minute in
-// which the monster is faster and stronger and jumps to whoever is far away. Its kills make it last longer.
+// Not the frenzy that players know, which is BerserkSystem. Nothing in the game starts this one yet. For a
+// minute the monster is faster and stronger, and blinks to distant targets. Its kills prolong the time.
 class FrenzySystem : public Component {
  public:
-  void activateFrenzy();  // one that runs already goes on
+  void activateFrenzy();  // does nothing if one runs already
   void deactivateFrenzy(FrenzyEndReason);
   bool isFrenzyActive() const { return !m_timer.Idle(); }
-  float getNormalizedFrenzyGauge() const;  // 1 when it begins, 0 when it is over
+  float getNormalizedFrenzyGauge() const;  // 1 at the start, 0 at the end
 
-  // In seconds: all of it, and what a fallen defender and several at one blow add
+  // Seconds: the whole duration, and what each killed defender and each multikill add
   static float getDuration();
   static float getDurationBonusPerKill();
   static float getDurationBonusPerMultikill();

@@ -40,7 +40,7 @@ void HealthSystem::onDealtDamage(const DealtDamage& blow) {
   if (hit != m_squad.end()) hit->paused = true;
 }
 
-// Its next enemy is far away: the whole squad recovers on the way there, and the fallen get up.
+// While the next enemy of the monster is far away, the whole squad recovers, and dead members are revived.
 void HealthSystem::recover() {
   const auto monster = activeMonster();
   if (!isFighting() || !monster || monster->IsDead || !monster->TargetCharacter) return;
@@ -56,7 +56,8 @@ void HealthSystem::recover() {
 void HealthSystem::HealCharacter(const CharacterInstance& character) {
   if (character.CurrentHp >= character.MaxLife()) return;
   for (auto& recovery : m_squad) {
-    // Who recovers already goes on, or his next tick would never come.
+    // Do not restart a recovery that is running: the time of its next tick would move on with each call, and
+    // never come.
     if (recovery.character.get() != &character || !recovery.paused) continue;
     recovery.paused = false;
     recovery.nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;
@@ -64,8 +65,9 @@ void HealthSystem::HealCharacter(const CharacterInstance& character) {
 }
 
 namespace {
-constexpr double healsWhole = 90, healsNothing = 180;  // seconds of a boss's fight
-}
+// Seconds of a boss fight. Between these two times, healing fades from its full amount to nothing.
+constexpr double healsWhole = 90, healsNothing = 180;
+}  // namespace
 double HealthSystem::healingFactor() const {
   return std::clamp((healsNothing - m_withBoss) / (healsNothing - healsWhole), 0., 1.);
 }
@@ -84,7 +86,7 @@ void HealthSystem::fixedStep() {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();
     if (character->CurrentHp >= all) continue;
-    // At its pace, though no step ends at the very moment.
+    // Count from when the tick was due and not from this step: otherwise each tick would come a little later.
     nextTick = std::max(nextTick, clock().fixedTime - clock().delta) + PASSIVE_HP_REGEN_TICK_INTERVAL;
     CmdGainHp(*character, all * PASSIVE_HP_REGEN_PCT_PER_TICK, true);
   }

@@ -8,12 +8,13 @@ class ActiveDungeon;
 struct DealtDamage;
 struct Spawnpoint;
 
-// The squad recovers between fights: from the moment at which its monster sets out for somebody far away
-// until it is hit again. Then the fallen get up, too. During a boss fight nobody recovers.
+// Lets the squad recover between fights: from when its monster sets out for a distant enemy until it is hit
+// again. Dead members are revived then. Nobody recovers during a boss fight.
 class HealthSystem : public Component {
  public:
-  void HealCharacter(const CharacterInstance&);  // it recovers from now on
-  // A boss and a squad that heal as fast as they are hurt would fight for ever, so healing wears off.
+  void HealCharacter(const CharacterInstance&);  // starts the character's recovery
+  // Returns how much of each healing counts: 1 at first, and 0 after long in a boss fight. A boss and a squad
+  // that heal as fast as they are hurt would otherwise fight for ever.
   double healingFactor() const;
 
  private:
@@ -27,10 +28,10 @@ class HealthSystem : public Component {
 
   struct Recovery {
     Fighter character;
-    double nextTick = 0;  // in fixed time
+    double nextTick = 0;  // in seconds of fixed time
     bool paused = false;
   };
   std::vector<Recovery> m_squad;
-  double m_withBoss = 0;  // seconds of his fight
+  double m_withBoss = 0;  // seconds that the current boss fight has lasted
 };
 }  // namespace GameLogic

@@ -22,10 +22,10 @@ namespace GameLogic {
 using data::BaseStat, data::BaseStatProperty, data::PerkType;
 
 namespace {
-constexpr float homingShare = 0.8f;  // of the way to its new direction, each step
+constexpr float homingShare = 0.8f;  // share of the turn towards its target in each step
 constexpr float farDown = 1000;
 
-// Who shoots badly misses to all sides.
+// Returns a random direction near the wanted one. The lower the accuracy, the more it differs.
 Vector3 scattered(Vector3 direction, double accuracy) {
   const float spread = float(1 - accuracy);
   if (spread == 0) return direction;
@@ -52,7 +52,7 @@ void makeProjectilePool(App::Context& context) {
       ObjectPoolExpansionMethod::FIXED);
 }
 
-// ---- its way
+// ---- Flight
 
 void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData& shot,
                         Fighter target) {
@@ -99,7 +99,7 @@ void Projectile::fly(float time) {
   object().setPosition(object().position() + Velocity * time);
 }
 
-// Over the highest point to where it was aimed, and on if nothing is there.
+// Flies in a curve to the place at which it was aimed, and beyond it if it has hit nothing.
 void Projectile::curve(float time) {
   Vector3 top = (m_from + m_aim) / 2;
   top.y = std::max(m_from.y, m_aim.y) + m_data.m_curveHeight;
@@ -126,7 +126,7 @@ void destroyAllProjectiles(const Room& room, Fighter from) {
   }
 }
 
-// ---- what it meets
+// ---- Collisions
 
 void Projectile::onTouched(Ref<Collider> other) {
   if (OwningCharacter && touches(*other)) onContact(*other);
@@ -147,7 +147,8 @@ bool Projectile::touches(const Collider& other) const {
   return m_data.m_collideWithBuilding && contains(DestructibleLayerMask, object.layer);
 }
 
-// Decoys draw the shots: these go through everybody else on the player's side.
+// Whether the projectile flies through this character. As long as there are decoys, enemy projectiles hit
+// these and not the monster. Other helpers are never hit.
 bool Projectile::passes(const CharacterInstance& character) const {
   if (!character.IsPlayerCharacter) return false;
   if (character.IsSupport) return !character.isDecoyClone();

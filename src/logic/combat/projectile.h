@@ -9,19 +9,20 @@
 namespace GameLogic {
 class Room;
 
-// A shot on its way. It flies straight, in a curve or after its target, and whoever it touches takes it.
+// A projectile in flight: straight, in a curve, or after its target. It damages the characters that it
+// touches.
 class Projectile : public Component {
  public:
-  Fighter OwningCharacter;  // without one it hits nobody
+  Fighter OwningCharacter;  // who has shot it; if this is empty, it hits nothing
   Fighter TargetCharacter;
   Vector3 Velocity;
-  int KillCounter = 0;  // who has fallen by it
+  int KillCounter = 0;  // characters that it has killed
 
   explicit Projectile(Collider& sphere) : m_sphere(sphere) {}
   const data::ProjectileData& Data() const { return m_data; }
   void launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData&,
               Fighter target);
-  void finish();  // back to its pool
+  void finish();  // returns it to its pool
 
  private:
   void enabled() override;
@@ -36,14 +37,14 @@ class Projectile : public Component {
   void hit(CharacterInstance&);
 
   const Ref<Collider> m_sphere;
-  data::ProjectileData m_data;  // of this one shot
+  data::ProjectileData m_data;  // a copy, with the damage of this shot
   float m_lifetime = 0, m_flown = 0;
   Vector3 m_from, m_aim;
 };
 
-void destroyAllProjectiles(const Room&, Fighter from = {});  // or only those that one has shot
+void destroyAllProjectiles(const Room&, Fighter from = {});  // with `from`: only those of this character
 
-// Makes projectiles, switched off below `parent` as long as nobody shoots them.
+// Creates projectiles for the pool. Unused ones are switched off below `parent`.
 class ProjectileProvider : public IInstanceProvider<Projectile> {
  public:
   explicit ProjectileProvider(SceneObject& parent) : m_parent(parent) {}
@@ -54,5 +55,5 @@ class ProjectileProvider : public IInstanceProvider<Projectile> {
  private:
   Ref<SceneObject> m_parent;
 };
-void makeProjectilePool(App::Context&);  // a line of LogicPlan::pools
+void makeProjectilePool(App::Context&);  // for LogicPlan::pools
 }  // namespace GameLogic

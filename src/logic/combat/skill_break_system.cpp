@@ -19,7 +19,8 @@ namespace GameLogic {
 namespace {
 const Needed<RowOf<data::PerkSkillData>> breakPerk("deny_skill_crit_boost");
 
-// As long as the squad's perk says, if it stuns; else for two seconds.
+// Returns how long a boss is stunned when its skill is interrupted: as long as the squad perk says, or two
+// seconds if that has no stun.
 float stunSeconds() {
   const auto* perk = tableRow<data::PerkSkillDatabase>(breakPerk);
   if (perk && !perk->m_passives.empty() && !perk->m_passives.front().m_steps.empty()) {
@@ -40,7 +41,7 @@ void SkillBreakSystem::enabled() {
 }
 
 void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float castTime) {
-  // Whoever sees one charge learns to make use of it.
+  // The squad gets the perk when the player sees a skill being charged for the first time.
   if (!Binder::SquadPerkSystem->HasUnlockedPerk(breakPerk)) Binder::SquadPerkSystem->Gain(breakPerk);
   if (!character->IsBoss) return;
   std::erase_if(m_breakableSkills, [&](auto& charge) { return charge.caster == character; });

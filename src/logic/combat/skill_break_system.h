@@ -6,11 +6,10 @@
 namespace GameLogic {
 class ActiveStatusEffect;
 
-// A boss that winds up a skill can be broken out of it: by a stun, or whatever silences him, while he
-// charges.
+// Interrupts the skill that a boss is charging, if the boss is stunned or silenced in time.
 class SkillBreakSystem : public Component {
  public:
-  void SkillBreak(CharacterInstance& boss);  // nothing if he charges no skill
+  void SkillBreak(CharacterInstance& boss);  // does nothing if the boss is charging no skill
 
  private:
   void enabled() override;
@@ -21,7 +20,7 @@ class SkillBreakSystem : public Component {
 
   struct Charge {
     Fighter caster;
-    double left;  // in real time: slow motion gives no more of it, but a pause or a menu takes nothing away
+    double left;  // seconds of real time, so that slow motion gives no more of it; a pause does not count
   };
   std::vector<Charge> m_breakableSkills;
 };

@@ -6,7 +6,7 @@ class ActiveDungeon;
 class DungeonBoost;
 class Skill;
 
-// Some moments make all skills of the player's monsters ready again.
+// Makes all skills of the player's monsters ready at certain moments, such as the start of a run.
 class SkillResets : public Component {
   void enabled() override;
   void onStarted(Ref<ActiveDungeon>);

@@ -52,7 +52,7 @@ void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
   m_activeSkillTypesAtStart = monster ? monster->ActiveSkillTypes : std::vector<data::SkillType>();
 }
 
-// Strong to the end, and then quickly weaker.
+// The buffs stay strong for most of the way, and then get weaker quickly.
 void SuperFrenzySystem::fixedStep() {
   if (Active && isFighting()) refreshBuffs(buffs, 1 - m_progress * m_progress * m_progress);
 }
@@ -67,7 +67,7 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
   if (m_progress > 1 - 0.5f / killsToTheEnd) finish();
 }
 
-// Each use puts another skill of the same group on the button.
+// Each use of a skill puts another skill of the same group on its button.
 void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
   auto others =
@@ -76,12 +76,12 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// With three of them, at a quarter, the half and three quarters of the way.
+// Equips the found items one after the other: three items at a quarter, half and three quarters of the way.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// Whoever leaves before the end has them all.
+// Equips all items for a player who leaves the game before the end.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipItems(UnlockedItemInstances.size());
 }

@@ -15,15 +15,15 @@ struct Kill;
 struct SkillUse;
 struct Spawnpoint;
 
-// A stretch of play that carries the monster through many districts at once: it cannot be hurt, strikes
-// faster and harder, and each kill brings it nearer to the end.
+// A super frenzy leads the monster quickly through many districts. The monster cannot be hurt, attacks faster
+// and harder, and each of its kills brings it nearer to the last district.
 class SuperFrenzySystem : public Component {
  public:
-  // Whoever begins it says where it leads, before the run goes into SUPER_FRENZY_START.
+  // Set these members before the run enters the phase SUPER_FRENZY_START.
   bool Active = false;
-  bool IsAfterPrestige = false;  // it leads back to where the player has been: its bosses count for nothing
+  bool IsAfterPrestige = false;  // leads through districts that were won before, so bosses do not count
   int StartFloor = 0, TargetFloor = 0;
-  // Found on the way: the squad puts one after the other on, at equal distances
+  // Items that were found at the start. The squad equips them one after the other on the way.
   std::vector<Ref<ItemInstance>> UnlockedItemInstances;
 
   float progress() const { return m_progress; }  // 0 to 1

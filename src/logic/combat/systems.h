@@ -2,6 +2,6 @@
 #include "logic/boot/logic_plan.h"
 
 namespace GameLogic {
-// Whoever fights, what they shoot, and the systems by which they do.
+// Adds the pools of characters and projectiles, and all systems of the fight.
 void addFightSystems(LogicPlan&);
 }  // namespace GameLogic

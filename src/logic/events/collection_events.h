@@ -18,36 +18,36 @@ class PetInstanceData;
 class Reward;
 class RunestoneInstance;
 
-// How the machine was paid: gems for one capsule or for ten, or nothing.
+// How a draw from the summoning machine was paid: with gems, for one or for many, or not at all.
 ENUM(GachaType, OntimeGacha, MutiGacha, FreeOnetimeGacha)
 
-// What the player owns, and how it grows. Ids are those of the tables.
+// Events about what the player owns, and how it grows. Ids are those of the tables.
 struct CollectionEvents {
-  // ---- monsters
+  // ---- Monsters
   Event<Ref<MonsterInstanceData>> MonsterSummoned;
   Event<Ref<MonsterInstanceData>> MonsterLevelUp;
-  Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoUp;      // one step
-  Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoTierUp;  // the next tier
+  Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoUp;      // a step of evolution
+  Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoTierUp;  // a new tier of evolution
   Event<Ref<MonsterInstanceData>, bool /*to a rarer one*/> MonsterCraft;
   Event<const std::string& /*monsterId*/, int /*tier*/, int /*amount*/> EvoMaterialsGained;
   Event<Ref<MonsterInstanceData>, const data::SkillTreeNodeData&> MonsterSkillUpgrade;
-  Event<Ref<MonsterInstanceData>> MonsterSkillRespec;  // it has its points back
+  Event<Ref<MonsterInstanceData>> MonsterSkillRespec;  // it gets its skill points back
   Event<const std::vector<Reward>&, GachaType, int /*draws since the last jackpot*/> MonsterGachaDrawn;
-  Event<const std::vector<Reward>&, bool /*isJackpot*/> MonsterGachaRewarded;  // all is his
+  Event<const std::vector<Reward>&, bool /*isJackpot*/> MonsterGachaRewarded;  // all prizes have been granted
 
-  // ---- pets
+  // ---- Pets
   Event<const std::string& /*petId*/> PetGained, PetLevelUpped, PetInspected;
-  Event<Ref<PetInstanceData>> PetSelected;  // or none
+  Event<Ref<PetInstanceData>> PetSelected;  // empty if no pet is active
   Event<const std::string& /*petId*/, const std::string& /*skinId*/> PetCharacterSkinSelected;
   Event<const std::string& /*skinId*/> CharacterSkinGained;
 
-  // ---- the squad
-  Event<> SquadChanged;  // somebody else goes along
+  // ---- The squad
+  Event<> SquadChanged;  // a monster has joined the squad
   Event<data::BaseStat, int /*ranks*/, bool /*free*/> SquadStatUpped;
   Event<const std::string& /*perkId*/, bool /*for the first time*/> PerkUpgraded;
   Event<Fighter> CharacterRankUpped, CharacterUnlocked;
 
-  // ---- items and runestones
+  // ---- Items and runestones
   ListEvent<Fighter, Ref<ItemInstance>, Ref<ItemInstance> /*replaced*/> ItemEquipped;
   Event<Ref<ItemInstance>> ItemGained, ItemInspected;
   Event<Ref<ItemInstance>, double /*diamonds*/> ItemPerksRerolled;

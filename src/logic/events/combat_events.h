@@ -21,69 +21,69 @@ class Projectile;
 class Skill;
 struct Spawnpoint;
 
-// One blow, shot, step or skill that took hit points.
+// Damage that a character has taken from one hit, shot, step or skill.
 struct DealtDamage {
-  Fighter source, target;  // the source may be gone, or nobody
+  Fighter source, target;  // source: none if it is gone, or if nobody caused the damage
   Vector3 worldPos;        // of the target
   double amount = 0;
   bool critted = false;
   data::DamageType damageType{};
-  data::SkillType fromSkill{};  // NONE: an ordinary attack
+  data::SkillType fromSkill{};  // NONE for an ordinary attack
   Ref<Skill> skill;
 };
 
 struct Kill {
-  Fighter target, killer;  // nobody may have done it
+  Fighter target, killer;  // killer: none if no character has killed it
   bool critted = false;
   data::SkillType fromSkill{};
-  bool instant = false;  // it vanishes at once and does not fall
+  bool instant = false;  // the target is removed at once, without a death animation
   Ref<Skill> skill = {};
 };
 
 struct MeleeAttack {
   Fighter source, target;
-  Vector3 contact;  // known from the contact on
+  Vector3 contact;  // the place that is hit; set from that moment on
   bool critted = false;
-  int killCount = 0;  // known at the end
+  int killCount = 0;  // set at the end of the attack
 };
 
 struct RangedAttack {
   Fighter source;
   Vector3 aim;
-  Ref<Projectile> projectile;  // known at the end
+  Ref<Projectile> projectile;  // set at the end of the attack
 };
 
-// A blow that sweeps over the ground: whatever can break there takes it.
+// An attack that hits the ground. It damages the houses and other destructible objects there.
 struct GroundStruck {
   Fighter source;
   Vector3 centre;
   float radius = 0;
   double damage = 0;
   data::DamageType damageType{};
-  bool fallOff = false;  // full at the centre, nothing at the edge
-  GroundArea area = {};  // of a skill: it strikes only there; others strike the whole circle
+  bool fallOff = false;  // the damage decreases towards the edge
+  GroundArea area = {};  // only of skills: the area that is hit, in place of the circle
   Ref<Skill> skill = {};
 };
 
-// What happens between characters, and to the city around them.
+// Events between characters, and about damage to the city.
 struct CombatEvents {
-  // ---- coming and going
+  // ---- Spawning and death
   Event<Fighter> CharacterSpawnStarted;  // taken from the pool, not placed yet
   Event<Fighter> CharacterSpawned;
   Event<const Spawnpoint&, bool /*isBoss*/> CharacterHordeSpawned;
-  Event<Fighter> CharacterFades;  // has lain long enough, and vanishes in a moment
+  Event<Fighter> CharacterFades;  // the body has lain long enough, and disappears soon
   Event<Fighter> CharacterPreDestroyed;
   LiveEvent<const Kill&> CharacterKilled;
-  Event<const Kill&> CharacterKilledWalking;  // also: it was stepped on
-  ListEvent<Fighter> LastBossKilled;          // by this one; no boss is left in the room
+  Event<const Kill&> CharacterKilledWalking;  // raised in addition, if a footstep has killed it
+  ListEvent<Fighter> LastBossKilled;          // the killer; no boss is left in the room
   ListEvent<Fighter> CharacterRevived;
-  Event<Fighter> PlayerActiveCharacterChanged;   // set at once
-  Event<Fighter> PlayerActiveCharacterSwitched;  // in the middle of a fight
+  Event<Fighter> PlayerActiveCharacterChanged;   // changed at the start of a run, or by a script
+  Event<Fighter> PlayerActiveCharacterSwitched;  // changed by a switch during a fight
 
-  // ---- blows
+  // ---- Attacks
   ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target's hit points have dropped
-  Event<Fighter> CharacterDodged;                      // an attack missed it
-  Event<Fighter> CharacterDeflected;                   // it gives back what it took
+  Event<Fighter> CharacterDodged;                      // an attack has missed it
+  Event<Fighter> CharacterDeflected;                   // it has reflected damage to its attacker
   ListEvent<const MeleeAttack&> CharacterMeleeAttackStarted;
   Event<const MeleeAttack&> CharacterMeleeAttackContact;  // just before the damage
   ListEvent<const MeleeAttack&> CharacterMeleeAttackEnded;
@@ -93,26 +93,26 @@ struct CombatEvents {
   ListEvent<Fighter, bool /*stopSkills*/> CharacterInterrupted;
   ListEvent<Fighter, Fighter /*oldTarget*/> CharacterTargetUpdated;
   Event<Fighter> CharacterVelocityUpdated;
-  Event<Fighter> CharacterStepped;  // a foot of it came down
+  Event<Fighter> CharacterStepped;  // one of its feet has touched the ground
   Event<Ref<Projectile>> ProjectileSpawned;
   Event<Ref<Projectile>, Ref<Collider>> ProjectileCollided;
   Event<Ref<Projectile>> ProjectilePreDestroy;
 
-  // ---- what weakens and strengthens
+  // ---- Healing, buffs and conditions
   Event<Fighter, double /*asked for*/, bool /*silent*/, double /*gained*/> CharacterHpGained;
-  Event<> HealingWeakened;  // the boss fight lasts long: from now on each healing gives less
+  Event<> HealingWeakened;  // the boss fight has lasted long: from now on healing has less effect
   ListEvent<Fighter, Ref<Buff>> BuffStarted;
   Event<Fighter, Ref<Buff>> BuffRefreshed;
   Event<Fighter, Ref<Buff>> BuffPreEnd;
   ListEvent<Fighter, Ref<Buff>> BuffEnded;
   Event<Fighter, data::CharacterCondition, bool /*has it now*/> CharacterConditionChanged;
   Event<Ref<ActiveStatusEffect>, Fighter> SkillStatusEffectStarted;
-  ListEvent<Fighter> CharacterPreBlink;  // jumps in a moment
+  ListEvent<Fighter> CharacterPreBlink;  // it will disappear in the next step
   ListEvent<Fighter> CharacterBlinked;
 
-  // ---- things
+  // ---- Houses and objects
   Event<const GroundStruck&> GroundStruck;
-  Event<Ref<DungeonBoost>, Ref<Skill>> DungeonBoostActivated;  // by a skill, or otherwise
+  Event<Ref<DungeonBoost>, Ref<Skill>> DungeonBoostActivated;  // the skill is empty if none broke the box
   Event<Ref<DungeonBoost>> DungeonBoostPreDestroy;
   Event<Ref<SceneObject>> BuildingDestroyed;
   Event<Ref<SceneObject>> PropDestroyed;

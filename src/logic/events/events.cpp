@@ -8,7 +8,8 @@
 
 namespace GameLogic {
 namespace {
-// They live as long as the program: listeners leave by themselves, also at a hard reset.
+// Returns the only object with these events. It lives as long as the program, also during a hard reset:
+// listeners end their subscriptions by themselves.
 template <class Events>
 Events& only() {
   static Events events;

@@ -6,15 +6,15 @@
 
 namespace GameLogic {
 
-// What the storyboard of a run tells: who enters and leaves, and what is announced.
+// Events of the transitions in flow/: who enters and leaves, and what is announced.
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
-  Event<> DungeonReloadRequested;  // the district begins anew, for whoever shows the way there
+  Event<> DungeonReloadRequested;  // asks flow/ to reload the district with a transition
   Event<> FloorProgression;        // the next district has begun
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 
-  // Another monster takes over. During a boss fight that takes no time.
+  // The player switches to another monster of the squad.
   Event<bool /*in a boss fight*/> CharacterSwapStarted, CharacterSwapEnded;
   Event<Fighter> MonsterTransitionInStarted;
   Event<> MonsterTransitionInEnded;
@@ -22,7 +22,7 @@ struct FlowEvents {
   Event<> MonsterTransitionOutEnded;
   Event<> PlayerRevived;
 
-  Event<Vector3 /*where he stands*/> ShowBossArena;  // everybody has taken his place
+  Event<Vector3 /*where he stands*/> ShowBossArena;  // all characters stand at their places
   Event<> BossIntroCompleted;
   Event<bool /*the player won*/> BossFightEnded;
 };

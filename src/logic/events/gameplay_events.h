@@ -9,39 +9,40 @@ class ActiveDungeon;
 class Room;
 enum class FrenzyEndReason : int;
 
-// A run through the districts: its beginning, its phases, its end, and the time in which it passes.
+// Events of a run: its start, its phases and its end, and changes of the speed of time.
 struct GameplayEvents {
-  Event<> PlayerInitialized;             // his monsters stand; now lessons say what is open to him
-  Event<> GameStateInitialized;          // the profile stands, monsters included
-  Event<> PreApplicationQuitPlayerSave;  // last chance to write into the profile
+  Event<> PlayerInitialized;             // the squad exists; the tutorial now unlocks features
+  Event<> GameStateInitialized;          // the profile and the squad can be used
+  Event<> PreApplicationQuitPlayerSave;  // the last moment to change the profile before it is saved
 
-  // ---- a run
+  // ---- The run
   Event<Ref<ActiveDungeon>> GameplayLoadingStarted;
   Event<Ref<Room>> RoomLoaded;
   ListEvent<Ref<ActiveDungeon>> GameplayStarted;
   Event<Ref<ActiveDungeon>> GameplayEndingStarted;
   ListEvent<Ref<ActiveDungeon>> GameplayEnded;
 
-  // Each change is told to everybody before the next one that it causes.
+  // All listeners are called for one change before the next change is raised, even if a listener has caused
+  // that one.
   QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChangeStarted, GameplayStateChanged;
 
-  // ---- in a district
-  Event<> EnemyGroupKilled;           // the next one comes
-  Event<Ref<Room>> AllEnemiesKilled;  // as many as the boss asks for
+  // ---- In a district
+  Event<> EnemyGroupKilled;           // few defenders were left, so the next group has appeared
+  Event<Ref<Room>> AllEnemiesKilled;  // enough defenders have died to call the boss
   Event<Ref<Room>> RoomCompleted;
   Event<Fighter, const std::string& /*dungeonId*/> DungeonExplored;
 
-  // ---- when a monster cannot be stopped
+  // ---- Frenzies and boss trains. The frenzy that players know is called Berserk
   Event<> BerserkStart, BerserkEnd;
-  Event<> PauseBerserk, ResumeBerserk;  // its timer waits for a transition or the tutorial
+  Event<> PauseBerserk, ResumeBerserk;  // its timer stands still during transitions and lessons
   Event<> FrenzyActivated;
   Event<FrenzyEndReason> FrenzyDeactivated;
   Event<int /*charges*/> BossTrainStarted;
   Event<int /*charges*/, int /*bosses killed*/> BossTrainEnded;
 
-  // ---- how fast time runs
-  Event<float /*scale*/> TimescaleChangeStarted, TimescaleChanged;  // just before and after
-  Event<bool /*begins*/> PauseToggled;                              // for each reason on its own
+  // ---- The speed of time
+  Event<float /*scale*/> TimescaleChangeStarted, TimescaleChanged;  // just before and just after the change
+  Event<bool /*begins*/> PauseToggled;                              // raised for each PauseType separately
   Event<bool /*begins*/> GameplayTimeSlowdownToggled;
 };
 GameplayEvents& gameplayEvents();

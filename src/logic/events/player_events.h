@@ -19,30 +19,30 @@ class Reward;
 
 struct ResourceGain {
   data::ResourceType type{};
-  double amount = 0;     // whole; less than 0 when something is paid
-  bool instant = false;  // nothing flies to the counter
+  double amount = 0;     // a whole number; below 0 if it is spent
+  bool instant = false;  // without an animation to the counter on the screen
   std::string analyticsSourceOrSinkId;
-  std::optional<Vector3> worldPt;  // where it was found
+  std::optional<Vector3> worldPt;  // the place in the street where it was found
 };
 
-// What happens while nobody plays
+// What the monsters have done while the game was closed.
 struct PassiveGain {
   int minionKills = 0, floorProgressions = 0, bossKills = 0;
 };
 
-// What the player earns, reaches and is called. There is one player, so no event names him.
+// Events about what the player earns and reaches.
 struct PlayerEvents {
   Event<const ResourceGain&> ResourcesGained;
   Event<data::PotionType, int /*amount, or less than 0*/> PotionsGained;
   Event<const Reward&> RewardConsumed;
   Event<int /*killCount*/, double /*coins*/> MultikillBonusGranted;
   Event<const PassiveGain&> PassiveProgress;
-  Event<> ReturnedToApp;  // out of the pocket; what was earned there is known by now
+  Event<> ReturnedToApp;  // the app is in the foreground again, and the offline earnings are known
 
   Event<> PlayerRankUpped;
   Event<int /*floor*/> PlayerPrestiged;
   Event<> PlayerRenamed;
-  Event<data::FeatureType> FeatureUnlocked;  // or locked again
+  Event<data::FeatureType> FeatureUnlocked;  // also raised when a feature is locked again
 
   Event<data::BoostType, const std::string& /*analyticsSourceId*/> BoostActivated;
   Event<data::BoostType> BoostStopped;

@@ -12,12 +12,12 @@ class Offer;
 namespace GameLogic {
 class Vendor;
 
-// What is offered, bought and given away.
+// Events about offers, purchases and presents.
 struct ShopEvents {
   Event<Ref<Vendor>> VendorInventoryRefreshed, VendorInventoryInspected;
   Event<const std::string& /*buffId*/, int /*level*/> PrestigeBuffPurchased;
 
-  // The store whose goods change by the hour
+  // The shelf of the shop, whose goods change every few hours
   Event<> FOMOStoreRefreshed;
   Event<> FOMOPurchased;
 
@@ -25,7 +25,7 @@ struct ShopEvents {
   Event<Ref<App::Offer>, const std::string& /*theme*/> LimitedTimeOfferShow;
   Event<Ref<App::Offer>> LimitedTimeOfferHide;
 
-  // Rewards for watching a video, and presents
+  // Rewards for videos, and presents
   Event<> IVIStateUpdated;
   Event<data::AdCategory> FreeGiftReceived;
   Event<> NewBossChestAdded;

@@ -17,60 +17,62 @@ class Skill;
 class SkillInstance;
 struct GroundArea;
 
-// A character uses a skill. One from a skill tree has no type but brings itself.
+// One use of a skill. A skill of a skill tree has no skillType, but sets `skill`.
 struct SkillUse {
   Fighter character;
   data::SkillType skillType{};
   float buildupTime = 0;
   Ref<Skill> skill;
-  int SkillID = 0;  // its button, from 0
+  int SkillID = 0;  // index of its button, from 0
   Fighter TargetCharacter;
-  int EnemiesAround = 0;  // when it was executed
+  int EnemiesAround = 0;  // number of enemies near the character; nothing sets it yet
 };
 
-// Something to be seen while a skill works.
+// A visual effect of a skill.
 struct SkillEffect {
-  enum Moment { Starts, Triggered, Outro };  // the last two are moments of one that plays
+  enum Moment { Starts, Triggered, Outro };  // the last two are moments of an effect that plays already
 
-  std::string effect, triggeredEffect;  // as content names them
+  std::string effect, triggeredEffect;  // names of effects in content
   Moment moment = Starts;
-  Ref<CharacterInstance> source, target;  // it lies on the target, if there is one
+  // The effect is at the target, or at the source if there is no target.
+  Ref<CharacterInstance> source, target;
   Vector3 offset;
-  bool isParented = false;  // it goes along with him
-  int locator = -1;         // which place on him; less than 0: at his feet
-  float lifespan = 0;       // seconds; 0: as long as it takes
+  bool isParented = false;  // it moves with the character
+  int locator = -1;         // a place on the character; below 0: its feet
+  float lifespan = 0;       // seconds; 0: until the effect ends by itself
   float scale = 1;
   bool endsWithTarget = false;
-  bool endsWithPhase = false;  // of the run
+  bool endsWithPhase = false;  // when the phase of the run changes
   Ref<Skill> skill;
 };
 
 struct SkillEvents {
-  // In the order in which they happen
+  // The steps of one use, in the order in which they happen
   ListEvent<const SkillUse&> CharacterSkillActivated;
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
   ListEvent<const SkillUse&> CharacterSkillExecuted;
   Event<Fighter, data::SkillType> CharacterSkillCooldownEnded;
-  Event<> SkillCooldownsReset;  // all of them are ready at once
+  Event<> SkillCooldownsReset;  // all skills are ready at once
 
   ListEvent<Fighter, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Fighter, data::SkillType> CharacterSkillStopped;
-  Event<Fighter, data::SkillType> CharacterSkillFinishedExecuting;  // a sequence ran out or broke off
+  // One sequence of a skill has ended or was interrupted.
+  Event<Fighter, data::SkillType> CharacterSkillFinishedExecuting;
 
-  Event<const GroundArea&> TargetsSought;  // a skill has looked there for somebody
+  Event<const GroundArea&> TargetsSought;  // a skill has searched this area for targets
 
-  // ---- what is to be seen and heard
+  // ---- Visual effects and sounds
   Event<const SkillEffect&> SkillEffectPlayed;
   Event<Ref<CharacterInstance>, const std::string& /*effect*/, bool /*atOnce*/> SkillEffectEnded;
-  Event<Ref<Skill>> SkillStopped;  // and with it what went along with its caster
+  Event<Ref<Skill>> SkillStopped;  // effects that move with its caster end, too
   Event<Ref<CharacterInstance>, const std::string& /*property*/, int /*value*/> SkillMaterialChanged;
   Event<Ref<CharacterInstance>, data::AudioSourceType> SkillSoundPlayed;
 
-  // A boss charges a skill that can be broken.
+  // A boss charges a skill. The player can interrupt it in this time, see SkillBreakSystem.
   Event<Fighter, float /*chargeTime*/, float /*castTime*/> CharacterSkillChargeUpStarted;
   Event<Fighter> SkillBreakActivated;
 
-  Event<Fighter> CharacterSkillsChanged;  // has others on its buttons
+  Event<Fighter> CharacterSkillsChanged;  // it has other skills on its buttons
   Event<Fighter, Ref<SkillInstance>> CharacterSkillRankUpped;
   Event<Ref<SkillInstance>> SkillInspected;
 };

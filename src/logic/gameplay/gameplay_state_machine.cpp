@@ -17,7 +17,8 @@ bool isFought(const ActiveDungeon& run) {
          !run.ActiveRoom->CompletionTriggered && !run.isTutorialDungeon();
 }
 
-// A squad that rages calls every boss.
+// Whether the boss has to be called now without a tap of the player: always in a frenzy, otherwise if his
+// settings say so.
 bool bossComesByItself(const ActiveDungeon& run, const Player& player) {
   return run.canManuallySummonFloorBoss() && !run.ActiveRoom->MainBossSummoned &&
          (player.settings.AutoSummonBosses || player.squad.BerserkActive) &&
@@ -53,7 +54,8 @@ void GameplayStateMachine::follow(GameplayState, GameplayState to) {
   if (!m_fsm.isInState(&state->second)) m_fsm.changeState(state->second);
 }
 
-// Looks after each fixed step, never inside the change of state that began the fight.
+// Checks after each fixed step whether a boss has to be called, and whether the room is won or lost. So it
+// never checks during the change of phase that has started the fight.
 Routine<> GameplayStateMachine::watchRoom() {
   for (;;) {
     co_await nextFixedStep();

@@ -5,8 +5,8 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Does what belongs to a phase of the run for as long as it lasts. While the monster fights, it completes the
-// room once it is won or lost, and calls the boss for players who want that.
+// Does what belongs to the current phase of the run. During a fight it completes the room when it is won or
+// lost, and calls the boss if the player has set that.
 class GameplayStateMachine : public Component {
   void created() override;
   void enabled() override;

@@ -22,7 +22,8 @@ const data::SquadStatUpgradeData* upgradeOf(std::string_view perkId) {
   return tableRow<data::SquadStatUpgradeDatabase>(perkId);
 }
 
-// The first level is the skill as its row has it; each further one adds a level of its node.
+// Returns the skill tree of a perk at this level. Level 1 is the skill as in its table row. Each further
+// level unlocks a level of its node.
 SkillTree treeAt(const data::SkillData& skill, int level) {
   SkillTree tree{.Identifier = skill.m_id};
   if (level > 1) tree.Nodes.push_back({.Unlocked = true, .UnlockedLevelIndex = level - 1});
@@ -34,7 +35,7 @@ auto placeOf(List& list, std::string_view id) {
   return std::ranges::find_if(list, [&](auto& one) { return one.id == id; });
 }
 
-// Nothing of it stays on anybody.
+// Ends all effects of this perk on characters.
 void endEffects(std::string_view id) {
   if (Binder::NewSkillSystem) Binder::NewSkillSystem->StatusEffectProcessor.deactivateStatusEffectsFrom(id);
 }
@@ -58,7 +59,7 @@ void SquadPerkSystem::onGameStateInitialized() {
 }
 void SquadPerkSystem::update() { m_skillProcessor.Update(float(clock().delta)); }
 
-// ---- what the squad has
+// ---- Perks that the squad has
 
 SquadPerk* SquadPerkSystem::find(std::string_view perkId) const {
   auto& perks = player().squad.Perks;
@@ -74,7 +75,7 @@ int SquadPerkSystem::getEventRuleEffectLevel(std::string_view effectId) const {
   return found == m_eventRuleEffects.end() ? 0 : found->level;
 }
 
-// ---- what it can have
+// ---- Perks that the squad can get
 
 int SquadPerkSystem::GetUnlockLevel(std::string_view perkId) const {
   const auto* row = upgradeOf(perkId);
@@ -89,7 +90,7 @@ int SquadPerkSystem::GetCostForPerk(std::string_view perkId) const {
   return GetCost(perkId, GetPerkLevel(perkId) + 1);
 }
 
-// Levels of a stat are counted from 0, and shown from 1.
+// Levels of a squad stat are counted from 0 in the profile, but from 1 in tables and on screens.
 bool SquadPerkSystem::HasEnoughLevelToUnlock(std::string_view perkId, SquadUpgradeStatType type) const {
   const auto* strength = data::squadStatOf(type);
   if (!strength) return false;
@@ -107,7 +108,7 @@ bool SquadPerkSystem::IsMaxedOut(std::string_view perkId) const {
   return GetPerkLevel(perkId) >= highestLevel || GetCostForPerk(perkId) == UNKONWN_COST;
 }
 
-// ---- changes
+// ---- Changes
 
 void SquadPerkSystem::startPerk(const SquadPerk& perk, bool berserkEffect) {
   const auto* row = tableRow<data::PerkSkillDatabase>(perk.Id);

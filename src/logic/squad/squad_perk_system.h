@@ -10,28 +10,29 @@
 namespace GameLogic {
 struct SquadPerk;
 
-// The squad's perks, and the rules of a running event: each is a skill that works by itself. The profile
-// knows which perks there are and how high; here they work.
+// Runs the squad's perks, and the rules of a current event: each of them is a skill that works by itself. The
+// profile stores which perks the squad has, and their levels.
 class SquadPerkSystem : public Component {
  public:
-  static constexpr int UNKONWN_COST = -1;  // of a step that does not exist
+  static constexpr int UNKONWN_COST = -1;  // the cost of a level that does not exist
 
-  // ---- what the squad has
-  int GetPerkLevel(std::string_view perkId) const;  // 0: it does not have it
+  // ---- Perks that the squad has
+  int GetPerkLevel(std::string_view perkId) const;  // 0 if the squad does not have it
   bool HasUnlockedPerk(std::string_view perkId) const { return GetPerkLevel(perkId) > 0; }
   int getEventRuleEffectLevel(std::string_view effectId) const;
 
-  // ---- what it can have. Costs are energy
+  // ---- Perks that the squad can get. Costs are in energy
   bool HasEnoughLevelToUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUpgradePerk(std::string_view perkId) const;
   bool IsMaxedOut(std::string_view perkId) const;
-  int GetUnlockLevel(std::string_view perkId) const;      // of the squad stat that it belongs to
-  int GetCostForPerk(std::string_view perkId) const;      // of its next step
-  int GetCost(std::string_view perkId, int level) const;  // of the step to this level
+  int GetUnlockLevel(std::string_view perkId) const;      // the level that its squad stat must have
+  int GetCostForPerk(std::string_view perkId) const;      // the cost of its next level
+  int GetCost(std::string_view perkId, int level) const;  // the cost of the step to this level
 
-  // ---- changes
-  // Gained, or one level higher. False if there is no such perk, or no higher level.
+  // ---- Changes
+  // Gives the squad this perk, or raises its level. Returns false if there is no such perk or no higher
+  // level.
   bool Gain(const std::string& perkId, bool berserkEffect = false);
   bool GainEventRuleEffect(const std::string& effectId);
   void RemoveAndLock(std::string_view perkId);

@@ -3,7 +3,7 @@
 #include "logic/binder.h"
 
 namespace GameLogic {
-// What the running game goes by: what its server has sent stands in it, in place of what is built in.
+// Returns the content of the running game: what the server has sent replaces what is built in.
 inline Resources& content() {
   return Binder::RemoteBalancingManager ? Binder::RemoteBalancingManager->resources() : resources();
 }

@@ -3,7 +3,7 @@
 #include "logic/binder.h"
 
 namespace GameLogic {
-// A table of the running game: database<data::MonsterDatabase>()
+// Returns a table of the running game: database<data::MonsterDatabase>()
 template <class Table>
 const Table& database() {
   return Binder::Databases->GetDatabase<Table>();
@@ -15,7 +15,7 @@ inline void LoadRemoteData(Resources& content) {
   Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
 }
 
-// The row with this id; none if there is none: tableRow<data::CostDatabase>("cost_gacha_single")
+// Returns the row with this id, or null: tableRow<data::CostDatabase>("cost_gacha_single")
 template <class Table>
 const typename Table::RowType* tableRow(std::string_view id) {
   return database<Table>().GetDefinitionByStringId(id);

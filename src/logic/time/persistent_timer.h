@@ -4,10 +4,10 @@
 #include "logic/time/server_time.h"
 
 namespace GameLogic {
-// A countdown on the server's clock: it goes on while the game is closed.
+// A countdown in server time: it goes on while the game is closed.
 struct PersistentTimer {
   double durationSeconds = 0;
-  int64_t resetTimestampSeconds = 0;  // when it began
+  int64_t resetTimestampSeconds = 0;  // server time at which it was started
 
   void set(int64_t resetTimestamp) { resetTimestampSeconds = resetTimestamp; }
   double secondsElapsedSinceReset() const {

@@ -10,24 +10,26 @@
 
 namespace GameLogic {
 namespace {
-constexpr double FROZEN_TIMESCALE = 0.001;  // never 0: what waits for game time must not wait for ever
+// Never 0, or routines that wait for game time would wait for ever.
+constexpr double FROZEN_TIMESCALE = 0.001;
 constexpr double GAMEPLAY_SLOWDOWN_TIMESCALE = 0.7;
 constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12, MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;
 constexpr int slowdownEntryFrames = 3;
 constexpr double slowdownEntryScale = 0.7;
 
-// Lower with each frame, as if time stood still after `count` of them, but never below `least`.
+// Returns the time scale for this frame. It falls with each frame, to 0 after `count` frames, but never below
+// `least`.
 double slower(int& frames, int count, double least) {
   frames = std::min(frames + 1, count);
   return std::max(1 - double(frames) / count, least);
 }
 
-// Tells when the first one holds it, and when the last one lets go.
+// Holds the switch. Raises the event when it goes on, and when it goes off again.
 Token holdAloud(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());
   if (begins) toggled(true);
-  return Token([hold, held, &toggled] {  // the copy is on as long as the original would be
+  return Token([hold, held, &toggled] {  // the copy of `held` counts the same tokens
     hold->release();
     if (!held.on()) toggled(false);
   });
