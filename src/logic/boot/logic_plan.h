@@ -10,7 +10,7 @@ struct LogicPlan {
 
   Routine<> (*createServices)() = nullptr;  // connects to the backend platform and the game server
   Request logIntoPlatform = nullptr;        // logs in with the player's account
-  Request logIntoServer = nullptr;          // brings the whole profile
+  Request logIntoServer = nullptr;          // logs into the game server, and gets the whole profile
   Routine<> (*saveProfile)() = nullptr;     // at once, without a delay
   App::SystemList pools;                    // created once, and kept in a hard reset
   App::SystemList tables;                   // what is read from data::DatabaseSystem and from CSV files

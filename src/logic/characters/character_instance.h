@@ -113,8 +113,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   };
   Encounters Hit, Killed;
   Fighter KilledBy;
-  std::vector<Fighter> AttackedCharacters,
-      AttackedByCharacters;  // only living ones, the latest last
+  // Opponents of this character, without dead ones. The latest is the last.
+  std::vector<Fighter> AttackedCharacters, AttackedByCharacters;
 
   // ---- Stats, with all effects on the character. 0 if it has no data
   double GetStat(data::BaseStat) const;

@@ -12,7 +12,7 @@ class EnemyInstanceData : public CharacterInstanceData {
  public:
   struct Place {
     int level = 0;         // number of the district
-    float difficulty = 1;  // a factor of that district
+    float difficulty = 1;  // the district's factor for health and damage
     bool isCityBoss = false;
     const data::BossData* boss = nullptr;  // null if it is no boss
   };

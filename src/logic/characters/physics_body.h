@@ -34,7 +34,7 @@ class PhysicsBody : public Component {
 
 float DistBetween(const CharacterInstance&, const CharacterInstance&);
 float DistBetween(const CharacterInstance&, Vector3 worldPt);
-float groundDistance(Vector3, Vector3);  // without the difference in height
+float groundDistance(Vector3, Vector3);  // ignores the difference in height
 Vector3 groundDirection(Vector3 from, Vector3 to);
 
 void ApplyDrag(Vector3& velocity, float dragPerSecond, float time);

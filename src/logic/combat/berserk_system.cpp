@@ -126,7 +126,7 @@ void BerserkSystem::stop(float secondsLeft) {
 
 namespace {
 Routine<bool> agreeOnEnd() {
-  // Only after a defeat show that the game waits: nothing else moves then.
+  // Show the busy overlay only outside fights, for example after a defeat, when nothing else moves.
   const Token waits = isFighting() ? Token() : holdFightWithOverlay();
   co_await untilRequestsAreDone();
   Player& player = GameLogic::player();

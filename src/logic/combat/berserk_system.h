@@ -18,7 +18,7 @@ class BerserkSystem : public Component {
   static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
   static constexpr float BerserkBuffAmount = 200;  // per cent; only for texts that players read
 
-  void StartBerserk();  // does nothing without a potion or during a frenzy
+  void StartBerserk();  // uses a potion to start a frenzy; does nothing if that is not possible
   void StopBerserk();   // ends the frenzy; the seconds that are left are lost
   // Whether a frenzy has been requested, but not confirmed by the server yet.
   bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }

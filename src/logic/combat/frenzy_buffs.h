@@ -10,7 +10,7 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Starts these buffs or prolongs them by a second. `share` is how much of their modifiers counts.
+// Starts these buffs, or prolongs them by a second. Their modifiers are multiplied by `share`.
 void refreshBuffs(std::span<const FrenzyBuff>, float share);
 void endAll(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

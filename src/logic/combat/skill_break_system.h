@@ -9,7 +9,8 @@ class ActiveStatusEffect;
 // Interrupts the skill that a boss is charging, if the boss is stunned or silenced in time.
 class SkillBreakSystem : public Component {
  public:
-  void SkillBreak(CharacterInstance& boss);  // does nothing if the boss is charging no skill
+  // Interrupts the skill that the boss is charging, if there is one.
+  void SkillBreak(CharacterInstance& boss);
 
  private:
   void enabled() override;
@@ -20,7 +21,7 @@ class SkillBreakSystem : public Component {
 
   struct Charge {
     Fighter caster;
-    double left;  // seconds of real time, so that slow motion gives no more of it; a pause does not count
+    double left;  // seconds of real time: slow motion does not prolong it, and a pause does not shorten it
   };
   std::vector<Charge> m_breakableSkills;
 };

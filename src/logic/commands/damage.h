@@ -22,7 +22,7 @@ struct Blow {
 // blow.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
-// Heals by skills, buffs and perks. In a long boss fight this has less and less effect.
+// For healing by skills, buffs and perks. The longer a boss fight lasts, the less it heals.
 void CmdHeal(CharacterInstance&, double amount, bool silent);
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);  // after `delay` seconds of real time
 

@@ -23,7 +23,7 @@ void resetProgress(Player& player) {
                       .instant = true,
                       .analyticsSourceOrSinkId = what});
   }
-  player.shop.UnshownEarnings = {};  // these coins have been removed above
+  player.shop.UnshownEarnings = {};  // these coins were in the wallet, which has just been emptied
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
   // Remove coins and energy from unclaimed boss chests, too.

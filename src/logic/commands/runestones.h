@@ -13,10 +13,10 @@ namespace GameLogic {
 // Returns false if there is no such runestone.
 bool CmdGainRunestone(const std::string& runestoneId);
 void CmdRankUpRunestone(RunestoneInstance&);
-void CmdEvolveRunestone(RunestoneInstance&);  // if it has enough ranks
+void CmdEvolveRunestone(RunestoneInstance&);  // raises its level if it has enough ranks
 void CmdUnlockRunestone(RunestoneInstance&);
-// Selects a runestone for the skill, in place of the one from the same source. None: the skill works without
-// a runestone from this source.
+// Selects a runestone for the skill. It replaces the one that the same source has selected before. With an
+// empty Ref, that one is only removed.
 void CmdSelectRunestone(data::SkillType, RunestoneSelectionSource, Ref<RunestoneInstance>);
 void CmdInspectRunestone(RunestoneInstance&);
 }  // namespace GameLogic

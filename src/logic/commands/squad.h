@@ -10,7 +10,7 @@ struct Spawnpoint;
 
 // ---- Where the squad stands. One monster is on the field; against a boss all are
 void respawnSquad(const Spawnpoint&);  // heals all, puts them on this point, and shows only the leader
-void placeSquadBesideLeader();         // also heals and shows them
+void placeSquadBesideLeader();         // also heals and shows the other members
 void hideSquadExceptLeader();
 void HealSquad();  // also revives dead members, which stay hidden
 

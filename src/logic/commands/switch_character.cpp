@@ -272,7 +272,8 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   saveSoon();
   collectionEvents().SquadChanged();
   if (fights) joined.PhysicsBody->object().setActive(true);
-  if (isInStreet && hasFallen(squad)) execute(CmdSwitchActiveCharacter(slot));  // all others may be dead
+  // The active monster is dead. The new one may be the only living monster, so switch to it.
+  if (isInStreet && hasFallen(squad)) execute(CmdSwitchActiveCharacter(slot));
   if (!isActive) return;
   if (isInStreet) forgetTargets();
   combatEvents().PlayerActiveCharacterSwitched(joined);

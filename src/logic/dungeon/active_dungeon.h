@@ -61,7 +61,7 @@ class ActiveDungeon : public Referable {
   bool roomCompletionConditionSatisfied() const;  // whether the fight is won or lost
 };
 
-// Whether there is a run, and its characters fight at the moment.
+// Whether there is a run in the phase ACTION, in which the characters fight.
 bool isFighting();
 // Returns a special rule if the current run has it, and null otherwise.
 const App::ConfigDungeonModifiers::DungeonModifier* activeModifier(data::DungeonModifierType);

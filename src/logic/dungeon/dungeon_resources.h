@@ -13,7 +13,7 @@ struct Dungeon {
   TextKey Name;
   int LevelRequirement = 0, ExploreCost = 0, BaseDifficulty = 0, EnergyCost = 0;
   data::CharacterType PrimaryMinionType{}, SecondaryMinionType{};
-  std::vector<std::pair<std::string, int>> BossPool;  // ids and weights
+  std::vector<std::pair<std::string, int>> BossPool;  // boss ids, and their weights in the random choice
   std::string FtueBoss;                               // the boss before the player's first prestige
   bool EliteTag = false;
   data::DungeonThemeType Theme{};
@@ -23,14 +23,14 @@ struct Dungeon {
   bool hasBoss() const { return !BossPool.empty(); }
   // Returns the boss of a floor, always the same one. Before the player's first prestige it is FtueBoss.
   std::string getBossId(bool hasRetired, int floor) const;
-  std::string getRandomMinionId() const;  // usually of the primary family
+  std::string getRandomMinionId() const;  // a random defender, usually of the primary family
 };
 
 // All dungeons, from a CSV file without a heading.
 class DungeonResources {
  public:
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Instances";
-  explicit DungeonResources(const std::string& csv);  // throws an error if a cell is wrong
+  explicit DungeonResources(const std::string& csv);  // reads this text; throws an error if a cell is wrong
   DungeonResources();                                 // reads the file of the game
 
   const Dungeon* getResource(std::string_view id) const;  // null if there is no such dungeon
