@@ -13,24 +13,25 @@
 #include "online/records/profile.h"
 
 namespace GameLogic {
-// A level of a prestige buff that was bought. Each adds its value.
+// A level of a prestige buff that the player has bought. The values of all its levels are added up.
 struct PrestigeBuff {
   int Level = 0;
   float Value = 0;
 };
 
-// What the player owns for good.
+// What the player has collected. All of it stays after a prestige.
 struct Collection {
   std::deque<MonsterInstanceData> MonsterCollection;
-  std::vector<online::RemoteMonster> UnknownMonsters;  // of newer tables: they go back as they came
+  // Monsters that the tables of this version lack: the next save sends them back unchanged.
+  std::vector<online::RemoteMonster> UnknownMonsters;
   std::deque<PetInstanceData> PetCollection;
   GameLogic::CharacterSkins CharacterSkins;
-  std::list<ItemInstance> Items;  // with those that the squad wears
+  std::list<ItemInstance> Items;  // also those that the squad wears
   GameLogic::Runestones Runestones;
   std::map<std::string, int, std::less<>> ItemShards, Materials;
-  std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;  // by buff
+  std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;  // by the buff's id
 
-  MonsterInstanceData* GetOwnedMonsterById(std::string_view id);  // none if the player does not own it
+  MonsterInstanceData* GetOwnedMonsterById(std::string_view id);  // null if the player does not own it
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
   PetInstanceData* getOwnedPetById(std::string_view id);
 };

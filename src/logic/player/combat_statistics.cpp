@@ -11,7 +11,8 @@ void RealtimeCombatStats::addDatapoint(double value, DatapointType type) {
   m_nextFreeDatapoint = getNextFreeOrOldestDatapoint();
 }
 
-// All run down alike, so the one with the least left is free or the oldest; of equals the first.
+// Returns the element with the least time left: it is free, or the oldest, since all start with the same
+// time.
 size_t RealtimeCombatStats::getNextFreeOrOldestDatapoint() const {
   return size_t(std::ranges::min_element(m_datapoints, {}, &Datapoint::Timer) - m_datapoints.begin());
 }

@@ -4,8 +4,8 @@
 #include "engine/fields/fields.h"
 
 namespace GameLogic {
-// What the player's side does right now: damage and coins a second, over the last seconds of action. All room
-// is taken at the beginning; when more happens than fits, the oldest is forgotten.
+// Measures the damage and coins per second of the player's side, as an average over the last seconds of
+// fighting. It keeps at most `maxCapacity` datapoints; after that each new one replaces the oldest.
 class RealtimeCombatStats {
  public:
   ENUM_MEMBER(DatapointType, UNDEFINED, DamageWeapon, DamageSkill, DamageSupport, Coins)
@@ -21,7 +21,7 @@ class RealtimeCombatStats {
 
  private:
   struct Datapoint {
-    float Timer = 0;  // seconds that are left of it; 0: free
+    float Timer = 0;  // seconds until it no longer counts; 0: this element is free
     double Value = 0;
     DatapointType Type{};
   };

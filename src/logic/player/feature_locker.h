@@ -7,18 +7,18 @@ enum class FeatureType : int;
 }
 
 namespace GameLogic {
-// New players meet the game's features one after the other. Which ones are open follows at each start from
-// the tutorials that are done.
+// Knows which features of the game the player can use. New players get them one after the other. At each
+// start the completed tutorials decide which are unlocked.
 class FeatureLocker {
  public:
-  std::map<data::FeatureType, int> UnlockDistricts;  // where the tutorials open them
+  std::map<data::FeatureType, int> UnlockDistricts;  // the district in which a tutorial unlocks each feature
 
   bool IsFeatureUnlocked(data::FeatureType feature) const { return m_features.contains(feature); }
-  // Everybody hears of what changes.
+  // Both raise the event FeatureUnlocked, for which HUD and menus listen to show or hide buttons.
   void UnlockFeature(data::FeatureType);
   void LockFeature(data::FeatureType);
   void UnlockAll();
-  int GetDistrictToUnlockFeature(data::FeatureType) const;  // -1 if no district opens it
+  int GetDistrictToUnlockFeature(data::FeatureType) const;  // from 0; -1 if no district unlocks it
 
  private:
   std::set<data::FeatureType> m_features;

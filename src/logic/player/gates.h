@@ -1,19 +1,21 @@
 #pragma once
 #include "logic/player/player.h"
 
-// What is open to the player by now, besides the features that tutorials open.
+// Which parts of the game the player can use by now, apart from the features that tutorials unlock
+// (FeatureLocker).
 namespace GameLogic {
 bool shopUnlocked(const Player&);
 bool isHeroOrSkillPopupUnlocked(const Player&);
-bool passiveProgressUnlocked(const Player&);  // the city pays while he is away
+bool passiveProgressUnlocked(const Player&);  // whether monsters earn coins while nobody plays
 bool doOfferStarterBundle(const Player&);
 
-int GetUnclaimedLevelUpRewardCount(const Player&);  // ceremonies, skills and runestones to be shown
+// Returns the number of rank-ups, skills and runestones that the player has not been shown yet.
+int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
-// ---- the chest that waits for who may begin again
-Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);  // the newest, or none
+// ---- The chest `RetirementTrigger`, which collects tokens for the next prestige
+Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);  // the newest; null if there is none
 bool canRetire(const Player&);
-double getTotalTokensFromRetirement(const Player&);  // in all of these chests
+double getTotalTokensFromRetirement(const Player&);  // tokens in all chests of this type, rounded down
 }  // namespace GameLogic

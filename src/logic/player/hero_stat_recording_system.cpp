@@ -105,12 +105,13 @@ void HeroStatRecordingSystem::subscribeRealtimeStats() {
   m_counted.push_back(playerEvents().PlayerPrestiged.connect([this](int) { RealtimeCombatStats.reset(); }));
 }
 
-// Only seconds of action count.
+// The averages count only the time in which the squad fights.
 void HeroStatRecordingSystem::fixedStep() {
   if (isFighting()) RealtimeCombatStats.tick(float(clock().delta));
 }
 
-// Who began again before this was counted has gained at least so much.
+// HighestTokenGainWithRetirement was added later than the other counts. For players who had already done a
+// prestige, set it to the tokens that their best district must have brought.
 void HeroStatRecordingSystem::onGameStateInitialized() {
   const Player& player = GameLogic::player();
   HeroStats& stats = GameLogic::player().progress.CumulativeHeroStats;
@@ -165,7 +166,7 @@ void HeroStatRecordingSystem::subscribeGainStats() {
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
-  // Ranks outlast a prestige.
+  // Count ranks only for life, because a prestige does not take them away.
   m_counted.push_back(
       playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
   count(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });
@@ -199,7 +200,7 @@ void HeroStatRecordingSystem::subscribeGainStats() {
   count(shopEvents().FOMOPurchased, [](HeroStats& stats) { ++stats.FOMOPurchases; });
 }
 
-// Real time, however fast the game runs.
+// Counts the time played in real time, whatever the speed of the game.
 void HeroStatRecordingSystem::update() {
   if (!Binder::GameState.Player) return;
   m_seconds += clock().unscaledDelta;

@@ -9,8 +9,8 @@ namespace GameLogic {
 struct DealtDamage;
 struct Kill;
 
-// Counts what the player does: for his whole life, and since the last prestige. What happens right now it
-// measures, too.
+// Counts what the player does, in two records: one for his whole life and one since the last prestige. It
+// also measures damage and coins per second.
 class HeroStatRecordingSystem : public Component {
  public:
   GameLogic::RealtimeCombatStats RealtimeCombatStats{384, 30};
@@ -21,7 +21,7 @@ class HeroStatRecordingSystem : public Component {
   void fixedStep() override;
   void update() override;
 
-  // Whenever it happens, `add` is told of both records, and what the event tells.
+  // Listens to the event and calls `add(stats, arguments of the event)` for each of the two records.
   template <class E, class F>
   void count(E& event, F add);
   void onGameStateInitialized();
@@ -30,6 +30,6 @@ class HeroStatRecordingSystem : public Component {
   void subscribeRealtimeStats();
 
   std::vector<Subscription> m_counted;
-  double m_seconds = 0;  // played, and not counted yet
+  double m_seconds = 0;  // seconds of play that are not in the records yet; less than 1
 };
 }  // namespace GameLogic

@@ -11,27 +11,27 @@ struct SkillData;
 }
 
 namespace GameLogic {
-// What the player has done: once for the whole life, once since the last prestige. Missions, achievements and
-// tutorials count by it. It is saved as a text whose members are the fields below.
+// Counts of what the player has done. There is one record for his whole life and one since the last prestige.
+// Missions, achievements and tutorials read them. They are saved as JSON with the names below.
 struct HeroStats {
-  int64_t CreationTimestamp = 0;  // server time; 0: before anybody wrote it down
+  int64_t CreationTimestamp = 0;  // when these counts began, in server time; 0: unknown, in old saves
   int64_t SecondsPlayedActive = 0;
 
   // Districts
-  int HighestFloor = 0;  // counted from 1
+  int HighestFloor = 0;  // the highest district, counted from 1; 0: none yet
   int FloorsCompleted = 0;
   int BuildingsDestroyed = 0;
-  int FirstBossSummonCount = 0;  // bosses met in the third district
+  int FirstBossSummonCount = 0;  // bosses that have appeared in the third district
   double DungeonBoostBoxesDestroyed = 0;
 
   // Fights
   double DamageDealt = 0;
   double HighestCriticalHit = 0;
   int CriticalHitsPerformed = 0;
-  double MonstersKilled = 0;       // everybody who fell, bosses too
-  double MultikilledMonsters = 0;  // those of them who fell at one blow with others
+  double MonstersKilled = 0;       // killed by the player's side, bosses included
+  double MultikilledMonsters = 0;  // those killed in multikills
   int HighestMultikill = 0;
-  std::map<int, int> MultikillsBySize;  // blows that felled several, by how many
+  std::map<int, int> MultikillsBySize;  // number of multikills, by how many they killed
   int MinionsKilledDuringFrenzy = 0;
   int FrenzyActivations = 0;
   int SkillKills = 0, WalkingKills = 0;
@@ -40,20 +40,20 @@ struct HeroStats {
   int AlliesSummoned = 0;
   int UsedBossTickets = 0, CompletedBossTickets = 0;
   double OfflineKills = 0;
-  std::map<data::CharacterType, int> CharacterTypeKillCounts;  // also says who was met
+  std::map<data::CharacterType, int> CharacterTypeKillCounts;  // also tells which types the player has met
   std::map<FreeText, int> SkillActivationCounts, SkillMinionKills, SkillDungeonBoostBoxDestructionCounts;
-  std::map<FreeText, double> SkillDamageCounts;  // all by the skill's id
+  std::map<FreeText, double> SkillDamageCounts;  // by the skill's id, like the three maps above
 
   // What was earned and bought
   double CoinsEarned = 0, TokensEarned = 0;
   double HighestTokenMultiplier = 0;
   double HighestTokenGainWithRetirement = 0;
   double ItemsUnlocked = 0;
-  double ItemUpgrades = 0;  // levels of squad stats
+  double ItemUpgrades = 0;  // levels of squad stats that the player has bought
   double ChampionUpgrades = 0;
   std::map<int, int> ItemsGainedByRarity;
   int GoldChestsOpened = 0, SilverChestsOpened = 0;
-  std::map<data::ChestType, int> ChestsByType;  // whatever a reward came in
+  std::map<data::ChestType, int> ChestsByType;  // opened chests, by type
   std::map<FreeText, int> InspectionsByItem;
   int PerkUpgrades = 0;
   int RankUps = 0;
@@ -64,8 +64,8 @@ struct HeroStats {
   int MissionBigPrizesOpened = 0;
   int FreeGiftsClaimed = 0, FOMOPurchases = 0;
   int TutorialVersion = 0;
-  std::map<FreeText, int> AchievementTiers;  // the highest that was claimed
-  std::map<FreeText, int> NotifiedTiers;     // and of which the player was told
+  std::map<FreeText, int> AchievementTiers;  // the highest tier claimed, by achievement
+  std::map<FreeText, int> NotifiedTiers;     // the highest tier that the player has been notified of
 
   FIELDS(CreationTimestamp, SecondsPlayedActive, HighestFloor, FloorsCompleted, BuildingsDestroyed,
          FirstBossSummonCount, DungeonBoostBoxesDestroyed, DamageDealt, HighestCriticalHit,
@@ -81,19 +81,22 @@ struct HeroStats {
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
          NotifiedTiers, MissionBigPrizesOpened)
 
-  // What another record counts as well. The collection's growth is counted once for the player, and stays.
+  // Adds the counts of another record; for some, such as HighestFloor, the higher value stays. Leaves out
+  // what is counted once for the whole collection, such as MonsterLevelUps.
   void add(const HeroStats&);
-  void copyFrom(const HeroStats&);  // all else that it counts
+  // Copies the counts of another record. Leaves out what is counted once for the whole collection, such as
+  // MonsterLevelUps.
+  void copyFrom(const HeroStats&);
 
-  data::CharacterType getMostKilledEnemy() const;   // none of them: the first value
-  const data::SkillData* getMostUsedSkill() const;  // of the monsters'; none: no skill
+  data::CharacterType getMostKilledEnemy() const;   // the enum's first value if there is none
+  const data::SkillData* getMostUsedSkill() const;  // null if no skill was used
   const data::SkillData* getMostDeadlySkill() const;
 };
 
-// The statistics as a list: what is counted, and how much of it, ready to be shown.
+// A line of the statistics that the player can read: both texts are ready to be shown.
 struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-std::vector<StatisticsRow> statisticsRows(const HeroStats&);  // since the last prestige
+std::vector<StatisticsRow> statisticsRows(const HeroStats&);  // shows "-" as the number of prestiges
 }  // namespace GameLogic

@@ -9,28 +9,31 @@ namespace data {
 struct BossHuntDetailsData;
 }
 
-// The boss hunts that the server has told of. Each may be none; played alone there are none. That a hunt is
-// on does not say that the player is in it: Player::IsInBossHunt() does.
+// Queries about the boss hunts that the server has announced. A returned `Hunt` is null if there is none, and
+// always without a server. A running hunt does not mean that the player is in it: Player::IsInBossHunt()
+// tells that.
 namespace GameLogic {
 class Player;
 using Hunt = std::shared_ptr<online::BossHuntEvent>;
 
-Hunt activeHunt();                         // in which players fight now
-Hunt nextHunt();                           // which begins next
-Hunt findHunt(int id);                     // also one that is over
-Hunt huntOf(const Player&);                // whose profile is played, though it may be over
-bool isHuntOver(const Player&);            // whose profile is played: he has to go home
-const std::vector<Hunt>& huntsToReward();  // over, and the player has taken part
+Hunt activeHunt();           // the one that is open now
+Hunt nextHunt();             // the one that starts next
+Hunt findHunt(int id);       // also finds a hunt that has ended
+Hunt huntOf(const Player&);  // the one that the player is in, even if it has ended
+// Whether the player is still in a hunt that has ended. He then has to return to the story.
+bool isHuntOver(const Player&);
+const std::vector<Hunt>& huntsToReward();  // hunts that have ended and in which the player took part
 
-// The hunt that this device has joined last; 0: none yet.
+// The id of the hunt that the player has joined last on this device; 0: none yet.
 int LastEventEntered();
 void setLastEventEntered(int);
 
-const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent&);  // its rules, and what it favours
-// What the family gains while the player is in a hunt that favours it; else none.
+// Returns the rules and bonuses of this hunt; null if the tables do not have it.
+const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent&);
+// Returns the bonuses for a family if the player is in a hunt that favours it; otherwise null.
 const data::BossHuntDetailsData* huntBonusOf(const Player&, std::string_view family);
 
-// What lies on the way through a hunt, by the number of bosses that lead there.
+// A reward for defeating so many bosses in a hunt. Players below `fromRank` cannot get it.
 struct HuntMilestone {
   int bosses = 0;
   int fromRank = 0;
@@ -38,7 +41,7 @@ struct HuntMilestone {
 };
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent&);
 struct HuntProgress {
-  int reached = 0, open = 0;  // milestones, of those that his rank has opened
+  int reached = 0, open = 0;  // numbers of milestones that the player has reached, and that his rank allows
 };
 HuntProgress progressIn(const online::BossHuntEvent&, int rank);
 }  // namespace GameLogic

@@ -3,10 +3,11 @@
 namespace GameLogic {
 class Player;
 
-// A copy at home of what matters most in a profile, in case that the server is out of reach for good. The
-// game does not write one yet: nothing calls these.
-bool SaveCriticalPlayerValues(const Player&, bool encrypted = true);  // no: the log says why
-// No: there is none, or it is damaged, and nothing changes.
+// Saves the most important values of the profile to a file on the device, in case the server is lost for
+// good. Returns false if that fails, and logs why. Nothing uses these three functions yet.
+bool SaveCriticalPlayerValues(const Player&, bool encrypted = true);
+// Reads the file of SaveCriticalPlayerValues() into the player. Returns false, and changes nothing, if the
+// file is missing or damaged.
 bool PopulatePlayerWithCriticalValues(Player&, bool encrypted = true);
 void deleteCriticalPlayerValues();
 }  // namespace GameLogic

@@ -1,15 +1,16 @@
 #pragma once
 
 namespace GameLogic {
-// In China a player may open only so many mega boxes a day.
+// Limits how many mega boxes a player can buy in a day. The limit holds only in China. Nothing uses this
+// class yet.
 class PlayerMegaboxController {
  public:
-  int GetCounter();  // today's
+  int GetCounter();  // boxes bought today
   bool CanBuy(int amount);
   void AddMegaboxBought(int amount);
 
  private:
-  int m_day = 0;  // of the calendar, since 1970
+  int m_day = 0;  // the day that m_counter counts, in days since 1970
   int m_counter = 0;
 };
 }  // namespace GameLogic

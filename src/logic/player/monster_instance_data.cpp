@@ -23,7 +23,7 @@ const data::MonsterSkillData& skillsOf(const data::MonsterData& monster) {
   return *row;
 }
 
-// They all fight hand to hand, whatever the table says.
+// All monsters attack in melee, whatever range the table gives them.
 constexpr double MELEE_RANGE_OVERRIDE = 0.2;
 
 }  // namespace
@@ -86,7 +86,7 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& ef
                                          bool includeSquadBonuses) const {
   const Player& player = GameLogic::player();
   const double squadStat = player.squad.Stats.GetBuffForStat(stat);
-  if (isChance(stat)) {  // chances are added
+  if (isChance(stat)) {  // chances are added, not multiplied
     return GetPermanentStat(stat) + (squadStat - 1) + effects.excess();
   }
   const double families = includeSquadBonuses ? getSquadMultiplier(player, stat) : 1 + GetCityBonus(stat);

@@ -10,18 +10,19 @@ struct MonsterSkillData;
 }  // namespace data
 
 namespace GameLogic {
-// A monster that the player owns, or can summon. Steps of evolution are counted from 1; at 0 it waits to be
-// summoned.
+// A monster that the player owns or can summon. Its evolution is a step from 1; 0 means that it is not
+// summoned yet.
 class MonsterInstanceData : public CharacterInstanceData {
  public:
   const data::MonsterData& MonsterDefinition;
   const data::MonsterSkillData& MonsterSkills;
-  std::vector<SkillTree> SkillTreeProgress;  // one for each of its skills
-  int SkillPoints = 0;                       // to be spent
-  bool HasUsedRespec = false;                // its free one; each tier brings another
-  bool IsNewSummon = false;                  // the player has not looked at it yet
+  std::vector<SkillTree> SkillTreeProgress;  // one tree for each skill of the monster
+  int SkillPoints = 0;                       // not spent yet
+  // Whether the free reset of the skill trees is used up. Each new tier brings another one.
+  bool HasUsedRespec = false;
+  bool IsNewSummon = false;  // the player has not looked at it since the summon
 
-  explicit MonsterInstanceData(const data::MonsterData&);  // throws if the tables have no skills for it
+  explicit MonsterInstanceData(const data::MonsterData&);  // throws if MonsterSkillDatabase has no row for it
 
   const std::string& Id() const;
   const std::string& Category() const;
@@ -32,20 +33,21 @@ class MonsterInstanceData : public CharacterInstanceData {
 
   void Summon();
   void LevelUp();
-  void SetEvoEnhancementLevel(int step);     // the nearest that there is
-  void EvoEnhancementLevelUp(int enhances);  // nothing if there are not so many steps
-  void SetEvoLevel(int tier);                // its first step
-  void EvoLevelUp();                         // to the first step of the next tier
+  void SetEvoEnhancementLevel(int step);     // takes the nearest step that exists
+  void EvoEnhancementLevelUp(int enhances);  // does nothing if there are not so many steps left
+  void SetEvoLevel(int tier);                // sets the first step of this tier
+  void EvoLevelUp();                         // goes on to the first step of the next tier
 
   double GetBaseStat(data::BaseStat) const override;
   double GetPermanentStat(data::BaseStat) const override;
-  double GetMonsterPermanentStat(data::BaseStat) const;  // without prestige
+  double GetMonsterPermanentStat(data::BaseStat) const;  // without prestige buffs
   double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const override;
   double GetBuildingDamage(data::BaseStat) const override;
   std::string_view GetProjectileId() const override { return {}; }
 
-  double GetCategoryBonus(data::BaseStat) const;  // of its family
-  double GetCityBonus(data::BaseStat) const;      // what the city makes of that, if it favours the family
+  double GetCategoryBonus(data::BaseStat) const;  // what its family adds to this stat, as a fraction
+  // The family's bonus as it is in the current city, which can raise it.
+  double GetCityBonus(data::BaseStat) const;
 
  private:
   double statWith(double prestige, data::BaseStat) const;

@@ -92,7 +92,7 @@ Enhancements affordableEnhancements(const Player& player, const MonsterInstanceD
 }
 
 namespace {
-// All materials together, as common ones.
+// Returns what all the player's materials for this monster are worth in common ones.
 int heldInCommon(const Player& player, std::string_view monsterId, const data::Crafting& crafting) {
   const auto held = player.wallet.MonsterEvoMaterials.find(monsterId);
   return held == player.wallet.MonsterEvoMaterials.end() ? 0 : crafting.inCommon(held->second);

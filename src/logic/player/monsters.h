@@ -4,56 +4,64 @@
 #include "logic/player/player.h"
 #include "logic/rewards/price.h"
 
-// What the player can do with his monsters, and what it costs.
+// Queries about the player's monsters: what he can do with them, and what it costs.
 namespace GameLogic {
 bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
-std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);  // those that the player owns
-double getSquadMultiplier(const Player&, data::BaseStat);  // the families in the squad strengthen everybody
+// Returns the squad's monsters in their order. Ids that the player does not own are left out.
+std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
+// Returns 1 plus the family bonuses of all monsters in the squad. They strengthen each of its monsters.
+double getSquadMultiplier(const Player&, data::BaseStat);
 
-// By how many percent squad stats, skills and perks change a stat
+// Returns by how many percent squad stats, skills and perks raise a stat.
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
-// ---- levels: counted from 0, and paid with experience potions
-int GetXpRequiredForMonsterLevel(int level);  // to reach it
-// Its master must be ahead of it; or only whether there are no more levels.
+// ---- Levels: counted from 0, and paid with experience potions
+int GetXpRequiredForMonsterLevel(int level);  // potions that lead to this level from the one before
+// Whether the monster cannot gain a level: it has the highest, or is at the limit that the player's rank
+// sets. With `onlyCheckMaxLevel` the rank does not count.
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
-// ---- steps of evolution, paid with the monster's own materials
+// ---- Steps of evolution: paid with materials of the same monster
 struct EnhancementCost {
   data::EvoMaterialType tier{};
   int count = 0;
 };
-EnhancementCost costOfStep(int step);  // to go on from there; nothing at the last one
+EnhancementCost costOfStep(int step);  // price of the next step after this one; `count` is 0 after the last
 
-int GetSummoningCost();  // common materials
+int GetSummoningCost();  // number of the monster's common materials
 bool CanSummonMonster(const Player&, std::string_view monsterId);
 
 struct Enhancements {
   int timesToEnhance = 0;
   int materialsRequiredToEnhance = 0;
-  bool canEvolve = false;  // the last of them leads into the next tier
+  bool canEvolve = false;  // whether the last of these steps leads into the next tier
 };
-// So many steps as the player can pay at once, no farther than into the next tier.
+// Returns how many steps the player can pay now with the material of the next step, at most up to the next
+// tier.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;
 }
-// The same if all materials are put together.
+// Whether all materials of the monster together are worth so many steps, each by its value in common
+// materials.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
-int GetRequiredMaterialsToEvo(const MonsterInstanceData&);                       // up to the next tier
-bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);  // to go on from there
+int GetRequiredMaterialsToEvo(const MonsterInstanceData&);  // for all steps up to the next tier
+// Whether all materials of the monster together pay the step after `step`.
+bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// How many common materials of its monster a reward brings, as long as that one waits to be summoned.
+// Returns how many common materials the reward yields if they are needed to summon its monster: better ones
+// are broken down. 0 if the monster is summoned already.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
-// ---- skill trees
-Price getRespecCost(const Player&, std::string_view monsterId);  // the first one is free
+// ---- Skill trees
+// Returns the price of resetting the monster's skill trees. The first reset in each tier is free.
+Price getRespecCost(const Player&, std::string_view monsterId);
 bool HasFreeRespec(const Player&, std::string_view monsterId);
 
-// ---- families
+// ---- Monster families (categories)
 bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view category);
-bool HasCityBonus(const Player&, std::string_view category);  // in the city where the player fights
+bool HasCityBonus(const Player&, std::string_view category);  // whether the current city favours this family
 }  // namespace GameLogic

@@ -34,17 +34,18 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   if (paused) {
     m_left = serverTime();
   } else if (!player) {
-    return;  // the game comes up, and asks by itself
+    return;  // the game is still starting, and its login brings the earnings
   } else if (m_left > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_left)) {
-    start(m_comesBack, refreshAfterReturn());  // the last answer knows of all the hours
+    // Replaces a login that still runs: the new one also pays for the later hours.
+    start(m_comesBack, refreshAfterReturn());
   } else {
     playerEvents().ReturnedToApp();
   }
 }
 
-// The server pays from the last save on: one that has waited for the network all the time would take that
-// away, and is given up. Another device may have played meanwhile: then its profile is the newer one. Or his
-// hunt is over, and the server has led him home.
+// Logs in again to get the offline earnings. Saves wait meanwhile, because the server pays for the time since
+// the last save. The game restarts with the server's profile if another device has played, or if the player's
+// hunt is over and the server has changed back to the story.
 Routine<> PassiveTreasureGainSystem::refreshAfterReturn() {
   auto& servers = *Binder::OnlineServiceManager;
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();
@@ -65,7 +66,8 @@ void PassiveTreasureGainSystem::update() {
     start(m_comesBack, restartGame());
 }
 
-// Whatever was dated by a clock that was ahead lies in a time to come, and only a game that begins doubts it.
+// Saves and restarts the game, because the server's clock has gone back. Times stored before that lie in the
+// future now, and only the start of the game corrects them.
 Routine<> PassiveTreasureGainSystem::restartGame() {
   co_await CmdSavePlayerDataToOnlineStorage();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);

@@ -2,12 +2,12 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// So long ago that the monsters have earned something since; or a clock was set back, and only the server
-// knows.
+// Whether so much time has passed since `time` that the monsters have earned something. Also true if `time`
+// lies as far in the future: then a clock has been set back, and only the server knows the truth.
 bool isEarningsUpdateDue(int64_t time);
 
-// What is earned while nobody plays, the server tells at each login. So whoever comes back after a while logs
-// in again. And whoever's clock was ahead until now begins anew.
+// Gets offline earnings when the player comes back to the app after a while. Only the answer to a login has
+// them, so it logs in again. It also restarts the game if the server's clock has been set back.
 class PassiveTreasureGainSystem : public Component {
   void enabled() override;
   void update() override;
@@ -17,7 +17,7 @@ class PassiveTreasureGainSystem : public Component {
   Routine<> restartGame();
 
   RoutineHandle m_comesBack;
-  int64_t m_left = 0;  // when the player put the game away; 0: he has not
-  int64_t m_now = 0;   // while he plays, and the server's time is known
+  int64_t m_left = 0;  // when the app last went into the background, in server time; 0: not yet
+  int64_t m_now = 0;   // server time at the last update; 0: not known yet
 };
 }  // namespace GameLogic

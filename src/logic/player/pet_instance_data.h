@@ -7,8 +7,8 @@ struct PetSkillData;
 }  // namespace data
 
 namespace GameLogic {
-// A pet that the player owns. It follows the active monster, and most of its strength is a share of that
-// one's.
+// A pet that the player owns. It follows the active monster. Its speed and attack damage are shares of that
+// monster's.
 class PetInstanceData : public CharacterInstanceData {
  public:
   static constexpr int MAX_LEVEL = 99;
@@ -16,19 +16,19 @@ class PetInstanceData : public CharacterInstanceData {
   const data::PetData& PetDefinition;
   const data::PetSkillData& PetSkills;
   bool InspectedByPlayer = false;
-  std::string ActiveCharacterSkin;  // empty: it looks like itself
+  std::string ActiveCharacterSkin;  // empty: it wears no skin
 
-  explicit PetInstanceData(const data::PetData&);  // throws if the tables have no skills for it
+  explicit PetInstanceData(const data::PetData&);  // throws if PetSkillDatabase has no row for it
 
   const std::string& Id() const;
   int EvoEnhancement() const { return m_evoEnhancement; }
   int EvoTier() const;
   bool IsMaxEvo() const;
-  void SetLevel(int);  // these take the nearest that there is
+  void SetLevel(int);  // takes the nearest level that exists
   void SetEvoEnhancementLevel(int step);
-  void EvoEnhancementLevelUp();                    // up to the last one, which the other does not reach
-  void SetEvoLevel(int tier);                      // its first step
-  int GetRequiredMaterialAmountToEnhance() const;  // of its own, to go on from here
+  void EvoEnhancementLevelUp();                    // goes on by one step, also to the last one
+  void SetEvoLevel(int tier);                      // sets the first step of this tier
+  int GetRequiredMaterialAmountToEnhance() const;  // for the next step, in materials of this pet
 
   double GetBaseStat(data::BaseStat) const override;
   double GetPermanentStat(data::BaseStat) const override;

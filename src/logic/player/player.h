@@ -12,13 +12,18 @@
 #include "logic/player/wallet.h"
 
 namespace GameLogic {
-// The player's profile, by subjects. The rules over each stand in the files beside this one.
+// The player's profile, divided by subject. Functions that work with it stand in the other files of this
+// folder.
 class Player : public Referable {
  public:
   int64_t UserID = 0;
-  int EventIdForProfileData = 0;  // the boss hunt in which this profile plays; 0 in the story
-  std::set<std::string> Saves;    // one of these the server has, unless another game has played meanwhile
-  std::set<std::string> Deeds;    // that the server has done since, and that are in here
+  int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
+  // Names of the latest saves. If the server's profile has none of these names, another device has played
+  // meanwhile.
+  std::set<std::string> Saves;
+  // Names of the transactions that the server has done since the last save. This profile contains their
+  // results already.
+  std::set<std::string> Deeds;
 
   Wallet wallet;
   Progress progress;

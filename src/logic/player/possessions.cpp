@@ -42,26 +42,28 @@ struct Possessions {
   std::map<ResourceType, double> Resources;
   std::map<PotionType, int> Potions;
 
-  online::Packed<std::vector<StoredItem>> Equipment;  // by far the most, so it is written without names
-  std::vector<StoredItem> Items;                      // in its place, in older saves
+  // Stored without the names of members, because this is most of the text.
+  online::Packed<std::vector<StoredItem>> Equipment;
+  std::vector<StoredItem> Items;  // older saves have this in place of Equipment
   std::map<FreeText, int> ItemShards, Materials;
   std::vector<RunestoneState> Runestones;
   std::vector<RunestoneSelection> SelectedRunestones;
-  std::vector<StoredPet> Pets;  // the one that goes along first
+  std::vector<StoredPet> Pets;  // the active pet comes first
   std::vector<FreeText> Skins;
-  std::vector<FreeText> SeenMonsters;  // whoever came while he was cut off is not among them
-  std::vector<FreeText> NewMonsters;   // in their place, in older saves
+  std::vector<FreeText> SeenMonsters;  // monsters that the player has looked at; the others are marked as new
+  std::vector<FreeText> NewMonsters;   // older saves have this in place of SeenMonsters
   FIELDS(Resources, Potions, Equipment, Items, ItemShards, Materials, Runestones, SelectedRunestones, Pets,
          Skins, SeenMonsters, NewMonsters)
 };
 
-// The player's records that are saved as their FIELDS say: a new value is saved once it stands there.
-template <class AnyPlayer>  // also a constant one
+// Returns the parts of the player that are saved with all their FIELDS. A member that is added there is
+// saved, too.
+template <class AnyPlayer>  // Player or const Player
 auto savedRecords(AnyPlayer& player) {
   return std::tie(player.settings, player.progress, player.shop, player.wallet);
 }
 
-// Those that the server's records do not hold.
+// Returns the currencies, or potions, for which the server's records have no field.
 template <class Kind>
 std::vector<Kind> kindsWithoutPlace() {
   std::vector<Kind> kinds;
@@ -75,9 +77,9 @@ std::vector<Kind> kindsWithoutPlace() {
   return kinds;
 }
 
-// ---- out
+// ---- Saving
 
-// Nothing is written that reading assumes anyway.
+// Removes members that have their default value: they get it anyway when the text is loaded.
 void leaveOut(const Json& usual, Json& record) {
   std::erase_if(*record.as<Json::Object>(), [&](auto& member) {
     const Json* assumed = usual.find(member.first);
@@ -124,7 +126,8 @@ void keepCollection(Possessions& kept, const Player& player) {
   }
 }
 
-// All records share one object.
+// Returns one JSON object with the members of all these records. Throws if two records have a member of the
+// same name.
 Json together(const Player& player, const Possessions& kept) {
   Json all = toJson(kept);
   const auto add = [&all](const Json& members) {
@@ -137,7 +140,7 @@ Json together(const Player& player, const Possessions& kept) {
   return all;
 }
 
-// ---- and back
+// ---- Loading
 
 void restore(Player& player, const StoredItem& from) {
   const Item kind = getItem(from.Id);
@@ -208,16 +211,18 @@ void loadPossessions(Player& player, const Json& text) {
   for (auto type : kindsWithoutPlace<ResourceType>()) {
     if (kept.Resources.contains(type)) wallet.setResourceAmount(type, kept.Resources.at(type));
   }
-  for (auto& [type, amount] : kept.Potions)  // also those that older saves have here
+  // Older saves also have potions here that the server stores by now.
+  for (auto& [type, amount] : kept.Potions)
     wallet.setPotionAmount(type, std::max(wallet.getPotionAmount(type), amount));
   const auto restore = [&text](auto& record) {
     fromJsonLenient(text, &record, typeOf<std::remove_reference_t<decltype(record)>>(), "Possessions",
                     logWarning);
   };
   std::apply([&](auto&... records) { (restore(records), ...); }, savedRecords(player));
-  restoreCollection(player, kept);  // what an item may do depends on the skills that he has
+  // Restore these last, because the player's unlocked skills decide which perks his items can keep.
+  restoreCollection(player, kept);
   const auto sanitise = [now = serverTime()](int64_t& begun) { begun = std::min(begun, now); };
-  sanitise(wallet.EnergyTimestamp);  // a clock was wrong once
+  sanitise(wallet.EnergyTimestamp);  // the clock may have been wrong when this was saved
   for (auto& [type, begun] : wallet.BoostStartTimestamps) sanitise(begun);
 }
 }  // namespace GameLogic

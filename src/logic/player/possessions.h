@@ -4,9 +4,9 @@
 namespace GameLogic {
 class Player;
 
-// What the player owns though the server's records have no place for it: equipment, runestones, pets, skins,
-// energy, his name, what ranks have opened. It travels inside the text of his statistics, so that it is saved
-// together with what paid for it.
+// Returns everything of the player for which the server's records have no field: equipment, runestones, pets,
+// skins, his name and more. It is saved as a part of his statistics, so in the same request as what has paid
+// for it.
 Json possessionsOf(const Player&);
-void loadPossessions(Player&, const Json&);  // what does not fit is left out, and the log says so
+void loadPossessions(Player&, const Json&);  // leaves out what it cannot read, and logs it
 }  // namespace GameLogic

@@ -17,20 +17,22 @@ namespace GameLogic {
 // How far the player has come.
 struct Progress {
   int Rank = 1;
-  int PrestigeLevel = 0;  // how often he began again
+  int PrestigeLevel = 0;  // number of prestiges
 
-  // ---- since the last prestige
+  // ---- Since the last prestige
   int LastCompletedDistrict = -1;
   int MinionsKilledSinceLastRoomCompletion = 0;
-  int MinionsKilledSinceBoot = 0;  // not saved
+  int MinionsKilledSinceBoot = 0;  // since the program started; not saved
   bool LastBossEncounterFailed = false;
   int CompletedMissions = 0;
-  int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;  // rows of the tables by which prestige pays
+  // Rows that the player has reached in the two tables that say what a prestige pays.
+  int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
-  HeroStats CumulativeHeroStats;     // of the whole life
+  HeroStats CumulativeHeroStats;     // for the player's whole life
   HeroStats NonCumulativeHeroStats;  // since the last prestige
 
-  // Leads from boss to boss, as often as it has charges.
+  // The boss train takes the player from one boss to the next and leaves out the districts between them. Each
+  // defeated boss uses up a charge.
   struct BossTrainData {
     bool Active = false;
     int ActivationFloor = 0, ChargesRemaining = 0, ChargesTotal = 0;
@@ -39,32 +41,36 @@ struct Progress {
            NumBossFloorsCompleted)
   };
   BossTrainData BossTrain;
-  bool PendingPostRetirementBoost = false;  // the run after a prestige begins with a super frenzy
-  int LastStartingFloor = 0;                // where that one leads
-  int DistrictInCity = -1;                  // while the player hunts: where he goes on at home
-  double CoinBonusInCity = 0;               // and so many times the coins his monster brings there
+  bool PendingPostRetirementBoost = false;  // after a prestige: the next run begins with a super frenzy
+  int LastStartingFloor = 0;                // the district to which that super frenzy leads
+  // The story's current district, for rewards that belong to the story but are won in a hunt; -1: not known.
+  int DistrictInCity = -1;
+  // The factor by which the active monster raises coins in the story. In a hunt it holds for coins that
+  // belong to the story; 0: not known.
+  double CoinBonusInCity = 0;
 
-  // ---- what ranks have opened, and what of it the player has not been shown yet
+  // ---- What ranks have unlocked, and what of it the player has not been shown yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
-  std::map<data::SkillType, int> SkillRanks;  // bought with dust; the others have the first
+  std::map<data::SkillType, int> SkillRanks;  // bought with dust; a skill that is missing here has rank 1
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
 
-  // On the maps of dungeons, to which no door leads
+  // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
-    int LastVisualizedMapNodeUnlockingIndex = 0;  // the last present that he was shown
+    int LastVisualizedMapNodeUnlockingIndex = 0;  // the node that was unlocked last with an animation
     std::vector<FreeText> ClaimedRewardIds, PendingDungeonCompletionRewards;
     FIELDS(LastVisualizedMapNodeUnlockingIndex, ClaimedRewardIds, PendingDungeonCompletionRewards)
   };
   DungeonMapData DungeonMap;
-  std::vector<FreeText> DungeonExplored;  // by their ids
+  std::vector<FreeText> DungeonExplored;  // ids of the dungeons
+  // Saved by possessionsOf(). The server's records have fields of their own for the other members.
   FIELDS(BossTrain, DungeonMap, DungeonExplored, PendingPostRetirementBoost, LastStartingFloor,
          DistrictInCity, CoinBonusInCity, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
-         PendingRankUpRunestoneUnlocks,
-         NumPendingRankUpCeremonies)  // saved; the server has places for the rest
+         PendingRankUpRunestoneUnlocks, NumPendingRankUpCeremonies)
   void sanitise();
 
-  std::vector<data::ItemType> ItemTypeRollHistory;  // what kinds of items have dropped, the last one last
+  // The types of the items that dropped last, the newest at the end.
+  std::vector<data::ItemType> ItemTypeRollHistory;
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;
   std::optional<MissionSet> CurrentMissionSet;
@@ -76,9 +82,9 @@ struct Progress {
   bool hasRetired() const { return PrestigeLevel > 0; }
   int getHighestFloorReached() const { return CumulativeHeroStats.HighestFloor; }
   bool hasExplored(const std::string& dungeonId) const;
-  bool hasUnlockedSkill(data::SkillType) const;                 // NONE is always there
-  bool hasEncounteredCharacterType(data::CharacterType) const;  // UNSPECIFIED: everybody has
-  void reach(int district);  // counts as his best, for life and since the last prestige
+  bool hasUnlockedSkill(data::SkillType) const;                 // always true for NONE
+  bool hasEncounteredCharacterType(data::CharacterType) const;  // always true for UNSPECIFIED
+  void reach(int district);  // raises HighestFloor, for life and since the last prestige
   void countKilledMinion() { ++MinionsKilledSinceLastRoomCompletion, ++MinionsKilledSinceBoot; }
 };
 }  // namespace GameLogic

@@ -30,17 +30,18 @@ namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
 namespace {
-// The vendor of prestige buffs, as the profile keeps him: a text of its own.
+// The store of prestige buffs as the profile has it: as a JSON text.
 struct PrestigeBuffStoreData {
   FreeText lastPurchaseId;
   int lastPurchaseLevel = 0;
   std::vector<FreeText> storeBuffs;
-  std::vector<int> storeBuffLevels;  // one for each of them
+  std::vector<int> storeBuffLevels;  // the level of each buff in storeBuffs
   FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels)
   void sanitise() { clampTo(100, storeBuffs, storeBuffLevels); }
 };
 
-// A text that is damaged costs itself, never the player's way into the game.
+// Parses a JSON text of the profile. If it is damaged, this is logged and its values are lost, but the player
+// can still play.
 Json readText(const std::string& text, std::string_view what) {
   if (text.empty()) return {};
   try {
@@ -51,8 +52,9 @@ Json readText(const std::string& text, std::string_view what) {
   }
 }
 
-// ---- skills. The server keeps how many points are in a tree, and beside the trees, by "tree/node", the
-// levels of each node. Without these the points fill the nodes one after the other.
+// ---- Skill trees
+// For each tree the server stores the number of points spent, and for each node an entry "tree/node" with its
+// levels. If a tree has no such entries, its points fill the nodes in their order.
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
@@ -62,7 +64,7 @@ int pointsIn(const SkillTree& tree) {
   return points;
 }
 
-// Tells how many have found no place.
+// Spends the points on the nodes in their order. Returns how many are left over.
 int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
   for (size_t i = 0; i < tree.Nodes.size() && points > 0; ++i) {
     const int levels = std::min(points - 1, static_cast<int>(skill.m_skillTree[i].m_levels.size()));
@@ -73,7 +75,8 @@ int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
   return std::max(points, 0);
 }
 
-// What the tables do not have any more comes back as points.
+// Restores the monster's skill trees. The player gets back points that he has spent on skills or levels which
+// the tables no longer have.
 void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillData& remote) {
   monster.SkillPoints = remote.AvailablePoints;
   monster.HasUsedRespec = remote.SkillResets == 0;
@@ -88,7 +91,8 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
     return next != levels.end() && next->first.starts_with(tree + "/");
   };
   for (auto& part : remote.SkillTrees) {
-    if (hasNodes(part.TreeId)) levels.erase(part.TreeId);  // their sum
+    // This entry is only the sum of the tree's nodes, which have entries of their own.
+    if (hasNodes(part.TreeId)) levels.erase(part.TreeId);
   }
   for (size_t i = 0; i < monster.SkillTreeProgress.size(); ++i) {
     SkillTree& tree = monster.SkillTreeProgress[i];
@@ -136,7 +140,8 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
     else
       logWarning("the squad of the profile has '" + id + "', who cannot go along");
   }
-  // All who went along may be newer than this game: then somebody goes whom it knows.
+  // A profile from a newer version may have only monsters in its squad that this version does not know. Then
+  // the first known monster of the player fights.
   const auto& monsters = player.collection.MonsterCollection;
   if (squad.Loadout.MonsterIds.empty() && !monsters.empty())
     squad.Loadout.MonsterIds.push_back(monsters.front().Id());
@@ -156,7 +161,8 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
 
-// What every player begins with.
+// Gives the player the three items with which everybody starts. If the profile has items, loadPossessions()
+// replaces these.
 void loadItems(Player& player) {
   size_t slot = 0;
   for (const char* id : {"Weapon001", "Armor001", "Cloak001"}) {
@@ -195,7 +201,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
-  const double before = online::numberIn(statistics, online::rageLeft);  // where earlier versions kept it
+  const double before = online::numberIn(statistics, online::rageLeft);  // earlier versions stored it here
   if (Binder::BerserkSystem)
     Binder::BerserkSystem->setTimeLeft(online::numberIn(ofRun, online::rageLeft, before));
 
@@ -245,7 +251,7 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   const Json statistics = readText(remote.User.LifetimeStats.JsonDump, "LifetimeStats");
   loadProgress(player->progress, remote, statistics);
   loadShop(*player, remote.User);
-  player->settings.Name = data::L("HERO_CHAMPION");  // until he chooses another
+  player->settings.Name = data::L("HERO_CHAMPION");  // until the player chooses a name
   if (const Json* owned = statistics.find(online::ownedName)) loadPossessions(*player, *owned);
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);
@@ -253,7 +259,8 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   player->Saves = {saveIdOf(remote)};
   player->Deeds = {saveIdOf(remote, online::transactionKey)};
 
-  // What rewards are worth depends on the player's monsters.
+  // From here on player() returns the new player. The rewards below need that: what they are worth depends on
+  // his monsters.
   Binder::GameState.Player = player;
   for (auto& reward : remote.UnclaimedRewards) {
     player->shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
@@ -290,9 +297,11 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     return before.Requirement > 0 && before.MissionProgress >= before.Requirement;
   };
   const auto finish = [](MissionInstance& mission) {
-    mission.StartValue = fromNowOn - mission.Mission->m_requirement;  // however little he has done
+    // Set this so low that the mission is done even at a count of 0.
+    mission.StartValue = fromNowOn - mission.Mission->m_requirement;
   };
-  // What has taken their place is done if they were: he has seen that there is a prize.
+  // If the table has lost missions, new ones take their places. Each new one is done if the lost one was
+  // done: the player has seen that a prize waits.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;
@@ -302,7 +311,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // Where fewer have come than have gone, the first one pays for those that he has done, too.
+  // If more missions were lost than have come, add the first mission of the table again for each lost one
+  // that was done and not claimed. So the player gets all his prizes.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;
@@ -310,7 +320,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   }
 }
 
-// ---- and back
+// ---- Saving
 
 namespace {
 online::RemoteMonster remoteMonster(const Player& player, const MonsterInstanceData& monster) {
@@ -359,7 +369,8 @@ online::PlayerData remoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[online::ownedName] = possessionsOf(player);
-  statistics[online::coinBonus] = activeMonsterCoinBonus(player);  // by which the server pays, too
+  // The server multiplies coins that it grants by these two.
+  statistics[online::coinBonus] = activeMonsterCoinBonus(player);
   statistics[online::coinBonusInCity] = cityCoinBonus(player);
   const Shop& shop = player.shop;
   online::PlayerData user;

@@ -7,18 +7,22 @@ enum class PotionType : int;
 }
 
 namespace GameLogic {
-// The running game's profile, as the game server keeps it. What the tables do not know any more is left out,
-// with a line in the log; a profile that nobody could play throws what it lacks, and the old one stays.
+// Creates the player from a profile that the game server has sent. What the tables no longer have is left out
+// and logged. Throws if no monster of the profile can fight; the old player then stays.
 void CreatePlayer(const online::RemotePlayerData&);
-// And back, for a save. The server keeps the user's id, the unclaimed rewards and its counts of missions.
+// Returns the player's profile as the server stores it, for a save. Some fields stay empty, because the
+// server ignores them in a save: the user's id, unclaimed rewards and its own counts of missions.
 online::RemotePlayerData LocalDataToRemoteData(const Player&);
 
-// Parts that also travel alone
+// Replaces the player's missions by those that the server has sent.
 void LoadMissionData(Progress&, const online::RemoteMissionCollectionData&);
+// These functions each return one part of the profile as the server stores it, for requests that need no
+// more.
 online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet&);
 std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats&);
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>&);
-int RemotePotionType(data::PotionType);  // 0 for those that the server does not keep
-// As a monster without skills. No save holds any: they travel with the player's other possessions.
+int RemotePotionType(data::PotionType);  // 0 for potions that the server does not store
+// Returns the pet in the form that the server has for monsters. Nothing uses this yet: pets are saved by
+// possessionsOf().
 online::RemoteMonster LocalCharacterInstanceToRemotePet(const PetInstanceData&);
 }  // namespace GameLogic

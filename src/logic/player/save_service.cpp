@@ -24,22 +24,23 @@ Routine<> save() { co_await CmdSavePlayerDataToOnlineStorage(); }
 
 constexpr auto file = "Unsaved";
 
-// As long as a deed is open, its price is nobody's, and what it brings may be here or there already.
+// Whether the profile is complete, so that it can be copied. During a purchase or another transaction, the
+// price may be paid and the goods not yet there.
 bool isSettled() {
   const auto servers = Binder::OnlineServiceManager;
   return Binder::GameState.Player && servers && !servers->server.hasTransactions() && !isDealing() &&
          !Binder::SaveService->Waits.on() && !App::Binder::HardResetRunning.on();
 }
 
-// What can be lost. Of the time that passes each fifth minute counts, as behind an open menu nothing else
-// goes on.
+// Returns the profile as a text, to see whether it has changed. Play time is rounded down to five minutes.
+// Otherwise it would cause a new copy every few seconds, even while only a menu is open.
 std::string whatMatters(Player player) {
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
   return toMessagePack(LocalDataToRemoteData(player));
 }
 
-// Whether it has just run out.
+// Counts the time down. Returns whether it has run out in this call.
 bool runsOut(double& left, double passed) { return left > 0 && (left -= passed) <= 0; }
 }  // namespace
 
@@ -59,7 +60,7 @@ void SaveService::enabled() {
     on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::onTransactionAnswered);
 }
 
-// Whoever closes the game from the pocket has put it away before.
+// If the app is closed while it is in the background, it is paused a second time. The first time counts.
 void SaveService::onPaused(bool away) {
   if (!away)
     m_backgroundSince = 0;
@@ -74,7 +75,8 @@ void SaveService::onTransactionAnswered(const std::string& name) {
   m_kept.clear();
 }
 
-// At once after a deed: what was kept before it does not count any more.
+// Copies the profile to the device if it has changed: every 5 seconds, and at once after a transaction, since
+// the server refuses copies from before it.
 void SaveService::saveLocally() {
   const bool wasSettled = std::exchange(m_isSettled, isSettled());
   m_unkept = m_isSettled ? m_unkept + clock().unscaledDelta : LongestUnkept;
@@ -90,7 +92,7 @@ void SaveService::saveLocally() {
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = m_backgroundSince > 0 ? m_backgroundSince : serverTime()};
   const std::string profile = toJson(unsaved).text();
-  constexpr size_t longest = 400 << 10;  // a login has to fit into one request
+  constexpr size_t longest = 400 << 10;  // bytes: the next login has to send this in one request
   if (profile.size() > longest || SaveInBackground(profile, file)) m_kept = std::move(now);
 }
 
@@ -99,7 +101,8 @@ void SaveService::update() {
   saveLocally();
   if (m_saving.running()) return;
   const bool isQuiet = runsOut(m_nextSave, clock().delta);
-  // Time also passes for who shops while the fight stands still.
+  // Count this delay in real time: the player can shop for long while the fight, and so game time, stands
+  // still.
   if (runsOut(m_saveDeadline, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
 }
 

@@ -11,23 +11,25 @@ struct Unsaved;
 }
 
 namespace GameLogic {
-// Saves the profile some seconds after the last change that asked for it, so that many changes go together.
-// The fight asks for nothing, and a hasty player's changes never end: so it also saves every now and then.
-// In between the profile is kept at home, whether the server can be reached or not: the next login takes it
-// along, should the game end before it is saved.
+// Saves the profile to the server: 5 seconds after the last saveSoon(), so that many changes go together, and
+// at most 20 seconds after any other change, such as coins from the fight. In between it keeps a copy of the
+// profile on the device. If the game ends before the next save, the next login sends that copy.
 class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20, LongestUnkept = 5;
-  Event<> ProfileSaved;  // the server has it
-  Switch Waits;          // for what a login is about to bring: a save would tell the server that it is paid
+  Event<> ProfileSaved;  // the server has confirmed a save
+  // Held during a login that pays offline earnings: the server counts them from the last save, so a save now
+  // would cut them short.
+  Switch Waits;
 
   void QueueSave() { m_nextSave = SaveDelay, startSaveDeadline(); }
-  void startSaveDeadline();  // within 20 s, even if changes never stop
+  void startSaveDeadline();  // saves within 20 s, even if changes never stop
   void SaveAtOnce();
-  void cancel() { m_nextSave = m_saveDeadline = 0; }  // another save takes all along
+  // Drops the planned save, because another one starts now.
+  void cancel() { m_nextSave = m_saveDeadline = 0; }
 
-  // When the phone was put away, for what is sent from the pocket: the hours from then on are paid. 0: it is
-  // played.
+  // Returns when the app went into the background, in server time; 0: it is in front. A save from the
+  // background sends this time, because offline earnings count from then on.
   int64_t backgroundSince() const { return m_backgroundSince; }
 
  private:
@@ -37,17 +39,20 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocally();
 
-  double m_nextSave = 0, m_saveDeadline = 0;  // seconds left; 0 if nothing waits
-  double m_unkept = 0;                        // seconds since the profile was last looked at
-  std::string m_kept;                         // what of it is kept at home; empty: it must be written anew
+  double m_nextSave = 0, m_saveDeadline = 0;  // seconds left; 0: no save is planned
+  double m_unkept = 0;  // seconds since the copy on the device was last compared with the profile
+  // The profile as it was last copied to the device, without details; empty: write a new copy.
+  std::string m_kept;
   int64_t m_backgroundSince = 0;
   bool m_isSettled = false;
   RoutineHandle m_saving;
 };
 
-std::optional<online::requests::Unsaved> loadUnsentSave();  // of the last game; none, too, if it is damaged
+// Returns the profile that the last session kept on the device and did not save; none if the file is damaged.
+std::optional<online::requests::Unsaved> loadUnsentSave();
 
-void saveSoon();  // for everybody who changes what the player has
-// Before he may buy something: should the game have to start again then, he has all that he fought for.
+void saveSoon();  // call it after each change of what the player has
+// Saves in the next frame. Call it before the player can buy something: if the game has to restart then, he
+// keeps what he has won in the fight.
 void saveAtOnce();
 }  // namespace GameLogic

@@ -18,7 +18,8 @@
 
 namespace GameLogic {
 namespace {
-// This game's profile is an older one by now: only beginning anew helps, whoever does it.
+// Tells the player that another device has saved a newer profile. Only a restart of the game helps. Ends when
+// the popup is closed or the restart has begun.
 Routine<> tellOfOtherGame(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
   const Token pause = online::requestPause().hold();
@@ -31,7 +32,9 @@ void ServerAnswers::enabled() {
   if (!Binder::OnlineServiceManager) return;
   Binder::OnlineServiceManager->server.ErrorConsumers[online::ErrorCode::SaveDataForIncorrectMode] =
       [](const online::ErrorResponse& refusal) {
-        if (Binder::GameState.Player) player().Saves.clear();  // the next login brings the newer profile
+        // None of these saves is current any more. Without their names, the next login loads the newer
+        // profile.
+        if (Binder::GameState.Player) player().Saves.clear();
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(tellOfOtherGame(refusal));
       };

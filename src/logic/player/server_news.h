@@ -9,11 +9,11 @@ struct User;
 }
 
 namespace GameLogic {
-// Gives the player what the game server tells on its own account. Before there is a player, the profile
-// brings it.
+// Changes the player when the game server sends news, such as new rewards or another name. It does nothing
+// while there is no player yet: the profile will contain the same.
 class ServerAnswers : public Component {
   void enabled() override;
-  void stopFight();  // this version of the game is too old to go on
+  void stopFight();  // this version of the game is too old for the server
   void applyName(const backend::User&);
   void applyUnclaimedRewards(const online::RewardResponseData&);
   void addUnclaimedRewards(const online::RewardResponseData&);

@@ -3,16 +3,16 @@
 #include <vector>
 
 namespace GameLogic {
-// How far the player has come in a node of a skill tree.
+// A node of a skill tree, and what the player has bought of it.
 struct SkillTreeNode {
   std::string ID;
   bool Unlocked = false;
-  int UnlockedLevelIndex = 0;  // so many of its levels are bought; unlocking it costs a point by itself
+  int UnlockedLevelIndex = 0;  // number of levels bought; unlocking the node costs another point
 };
 
-// How far the player has come in the tree of one skill: a node for each of the definition's, in its order.
+// The skill tree of one skill. Its nodes have the same order as in the tables.
 struct SkillTree {
-  std::string Identifier;  // the skill's
+  std::string Identifier;  // the id of the skill
   std::vector<SkillTreeNode> Nodes;
 };
 }  // namespace GameLogic

@@ -11,7 +11,7 @@
 
 namespace GameLogic {
 
-// Which monsters go along, by their ids. The first ones enter the city first.
+// The ids of the monsters that fight, in their order. The active monster is one of them.
 struct SquadLoadout {
   std::vector<std::string> MonsterIds;
 
@@ -20,20 +20,21 @@ struct SquadLoadout {
   bool contains(std::string_view monsterId) const;
 };
 
-// What the player raises for all monsters at once with coins, until the next prestige.
+// Levels of the squad stats: attack, skills and health, which the player raises for all monsters at once with
+// coins. A prestige resets them.
 class SquadStats {
  public:
-  int GetStatLevel(data::BaseStat) const;        // 0 for what is no squad stat
-  void SetStatLevel(data::BaseStat, int level);  // nothing for what is none
+  int GetStatLevel(data::BaseStat) const;        // 0 if it is no squad stat
+  void SetStatLevel(data::BaseStat, int level);  // does nothing if it is no squad stat
   double CostToLevelUp(data::BaseStat, int targetLevel) const;
-  double GetBuffForStat(data::BaseStat) const;  // a factor
-  data::BaseStat GetLowestSquadStat() const;    // of equal ones the first
+  double GetBuffForStat(data::BaseStat) const;  // a factor; 1 if it is no squad stat
+  data::BaseStat GetLowestSquadStat() const;    // the first one if several are equally low
 
  private:
   std::array<int, std::tuple_size_v<decltype(data::squadStats)>> m_levels{};
 };
 
-// A perk that was bought for the squad, until the next prestige.
+// A squad perk that the player has bought. He loses it with the next prestige.
 struct SquadPerk {
   FreeText Id;
   int Level = 1;
@@ -44,14 +45,14 @@ struct Squad {
   SquadLoadout Loadout;
   SquadStats Stats;
   std::vector<SquadPerk> Perks;
-  std::vector<Fighter> CharacterInstances;  // who fights: one for each id of the loadout
+  std::vector<Fighter> CharacterInstances;  // characters in the fight, in the order of Loadout
   Fighter ActivePet;
   size_t ActiveCharacterIndex = 0, NextCharacterIndex = 0;
-  std::array<Ref<ItemInstance>, 3> Items;  // a weapon, an armour and a cloak: all wear the same
+  std::array<Ref<ItemInstance>, 3> Items;  // the weapon, armour and cloak that all monsters wear
 
-  int BestItemRank = 0;  // of all that the player owned when the district began
+  int BestItemRank = 0;  // the highest rank of the player's items when the district began
 
-  bool BerserkActive = false;  // frenzy
+  bool BerserkActive = false;  // whether a frenzy is running
 
   Fighter ActiveCharacter() const;
 };

@@ -13,7 +13,8 @@ void PlayerTracking::OnChangeMonster(const std::string& character, double now) {
   m_activeCharacter = character;
 }
 
-// The monster's clock begins anew, or the next level would count the same seconds again.
+// Adds the time of the active monster. Its timer starts again, or the next level would count the same seconds
+// once more.
 void PlayerTracking::RoomEnded(double now) {
   const double since = std::exchange(m_activeSince, now);
   if (!m_activeCharacter.empty()) level.MonstersUsed[m_activeCharacter].SecondsSpent += now - since;

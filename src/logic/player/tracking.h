@@ -6,8 +6,8 @@
 #include "data/enums/characters.h"
 
 namespace GameLogic {
-// How the player plays, for those who balance the game. It is reported when a level ends, and never saved.
-// Times are seconds of real time.
+// Measures how the player plays, for those who balance the game. The numbers go to the statistics when a
+// level ends, and are never saved. All times are seconds of real time.
 class PlayerTracking {
  public:
   struct MonsterUse {
@@ -18,7 +18,7 @@ class PlayerTracking {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
-  // Since the last report
+  // Counts since the last report to the statistics.
   struct Level {
     double TokensEarned = 0, DiamondsEarned = 0;
     double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;
@@ -28,13 +28,13 @@ class PlayerTracking {
     int PropsDestroyed = 0, BuildingsDestroyed = 0, EnemiesKilled = 0;
     int64_t FpsTotalFrames = 0;
     float FpsTotalSeconds = 0;
-    std::map<std::string, MonsterUse> MonstersUsed;  // by character
+    std::map<std::string, MonsterUse> MonstersUsed;  // by the character's id
     std::map<data::BaseStat, StatUpgrades> SquadStatUpgrades;
   } level;
-  // Since the program started
+  // Counts since the program started.
   int ShopOpenings = 0, LeaderboardOpenings = 0;
   std::vector<int64_t> OpenVendorTimestamps;
-  // Against the same boss
+  // Defeats in a row by the same boss.
   int LastFailedBossFightFloor = 0, LostToSameBossInARowCount = 0;
 
   void GameplayStart(const std::string& character, double now);
@@ -42,8 +42,8 @@ class PlayerTracking {
   void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
   void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
   void RoomEnded(double now);
-  void bossFightStart(double now);   // it counts its own monsters only
-  void clearPlayerProgressFields();  // after the report
+  void bossFightStart(double now);   // forgets how monsters were used before the boss came
+  void clearPlayerProgressFields();  // call it after each report
   double GameplayDuration(double now) const { return now - m_gameplayStart; }
 
  private:
@@ -51,12 +51,12 @@ class PlayerTracking {
   double m_gameplayStart = 0, m_activeSince = 0;
 };
 
-// How often players were told of other games, by the game.
+// Counts how often the player was shown messages about other games, by game. Nothing uses this yet.
 class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  std::string GetConcatenatedXPPerGameString() const;  // "first_5;second_2"
+  std::string GetConcatenatedXPPerGameString() const;  // such as "first_5;second_2"
 
  private:
   std::map<std::string, int> m_messages;

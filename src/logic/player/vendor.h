@@ -11,16 +11,16 @@ enum class ChestType : int;
 }
 
 namespace GameLogic {
-// What lies in one place of a vendor's table.
+// One of the goods that a vendor sells.
 struct ShopEntryInstance {
-  const data::ShopEntry* ShopEntry = nullptr;  // none if the catalogue does not know it any more
+  const data::ShopEntry* ShopEntry = nullptr;  // null if the catalogue no longer has it
   bool Sold = false;
   int NumTimesPurchased = 0;
-  data::ChestType PrerolledChestType{};  // known before it is bought
+  data::ChestType PrerolledChestType{};  // drawn in advance, so that the player sees it before he buys
   std::string PrerolledItemId;
 };
 
-// Sells a few things that change by the hour. Places are counted from 1.
+// Sells a few goods that change after some hours. Its slots are counted from 1.
 class Vendor : public Referable {
  public:
   enum class VendorType { AdventureVendor = 1, BossHuntVendor, PetVendor };
@@ -28,22 +28,23 @@ class Vendor : public Referable {
   VendorType Type = VendorType::AdventureVendor;
   std::vector<ShopEntryInstance> Inventory;
   int64_t LastRefreshTimestamp = 0;
-  bool InventoryInspected = false;  // the player has looked at it
+  bool InventoryInspected = false;  // whether the player has looked at the goods
   bool ShowTaskPanelNotification = true;
 
   Vendor() = default;
   explicit Vendor(VendorType type) : Type(type) {}
 
   int getRefreshIntervalSeconds() const;
-  // Nothing is known as long as the server's time is not, if the vendor goes by it.
+  // Returns none if this vendor uses the server's time and that is unknown.
   std::optional<int64_t> getSecondsToNextVendorInventoryRefresh() const;
-  int getSlotPrice(int slotNumber) const;  // gems
+  int getSlotPrice(int slotNumber) const;  // price in gems
   int getNumberOfAllowedPurchases(int slotNumber) const;
   int getNumberUnsoldVendorItems() const;
   std::string getTitle() const;
-  std::string getBundleSectionTitle() const;  // empty for who has none
+  std::string getBundleSectionTitle() const;  // empty if the vendor has no bundles
 
-  // Takes away what cannot be sold. False if the table is not as full as it should be, and must be laid anew.
+  // Removes goods that cannot be sold. Returns false if the number of goods is wrong then: all have to be
+  // drawn again.
   bool enforceInventoryLegality();
 };
 }  // namespace GameLogic

@@ -2,7 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Keeps the vendors' tables in order, and the store of prestige buffs full.
+// Removes goods that a vendor cannot sell any more, and refills the store of prestige buffs after each
+// purchase.
 class VendorSystem : public Component {
   void enabled() override;
   void onGameStateInitialized();

@@ -12,20 +12,21 @@ enum class ResourceType : int;
 }  // namespace data
 
 namespace GameLogic {
-// What the player can spend. Rules pay and give through the commands CmdGainResources, CmdGainPotions and
-// CmdGainEvoMaterials, which tell everybody.
+// The player's currencies, potions and materials. To pay or grant them, call CmdGainResources, CmdGainPotions
+// and CmdGainEvoMaterials, which also raise the events that the HUD needs.
 class Wallet {
  public:
-  std::map<std::string, data::EvoMaterials, std::less<>> MonsterEvoMaterials;  // by monster
-  int64_t EnergyTimestamp = 0;  // until when what has grown back is credited
+  std::map<std::string, data::EvoMaterials, std::less<>> MonsterEvoMaterials;  // by the monster's id
+  int64_t EnergyTimestamp = 0;  // the server time up to which regenerated energy has been granted
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
-  double DailyDiamondDropCount = 0;                     // gems that chests have brought today …
-  int64_t LastDailyDiamondDropCountResetTimestamp = 0;  // … which began then
+  double DailyDiamondDropCount = 0;                     // gems that chests have brought today
+  int64_t LastDailyDiamondDropCountResetTimestamp = 0;  // when that day began, in server time
+  // Saved by possessionsOf().
   FIELDS(EnergyTimestamp, BoostStartTimestamps, DailyDiamondDropCount,
-         LastDailyDiamondDropCountResetTimestamp)  // saved
+         LastDailyDiamondDropCountResetTimestamp)
 
   double getResourceAmount(data::ResourceType type) const { return m_resources[type]; }
-  // At most the largest number there is; 0 in place of what is no number.
+  // Sets an infinite amount to the largest number, and NaN to 0.
   void setResourceAmount(data::ResourceType, double amount);
   int getPotionAmount(data::PotionType type) const { return m_potions[type]; }
   void setPotionAmount(data::PotionType type, int amount) { m_potions[type] = amount; }
