@@ -25,6 +25,6 @@ class GameLogicContext : public App::Context {
   Routine<> savePlayer();
 
   const LogicPlan m_plan;
-  bool m_isSaved = false;  // since the app went to the background
+  bool m_isSaved = false;  // whether the profile was saved when the app went to the background
 };
 }  // namespace GameLogic

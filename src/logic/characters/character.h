@@ -20,7 +20,7 @@ struct Character {
   float LimitedLifetimeSeconds = 0;  // for summoned helpers; 0: no limit
   FreeText RangedProjectileId;       // empty: it attacks in melee
 
-  // Only for pets: perks that work from a certain level on.
+  // A perk of a pet that works from a certain level on.
   struct GatedPerk {
     int RankReq = 0;
     PerkInstance Perk;

@@ -35,7 +35,7 @@ struct CharacterSkin;
 // IsSupport.
 struct CharacterRoles {
   bool IsPlayerCharacter = false;  // fights on the player's side
-  bool IsMonster = false;          // one of the player's squad
+  bool IsMonster = false;          // a monster of the player's squad
   bool IsSupport = false, IsPet = false, IsCritter = false;
   bool IsBoss = false, IsCityBoss = false, IsEliteBoss = false, IsWildBoss = false, IsBossClone = false;
   bool IsPersistent = false;  // stays when the room changes, as squad and pet do
@@ -93,7 +93,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::optional<Vector3> ManualTargetPos;  // the place to which it was sent
   Vector3 Velocity, Facing;
   std::optional<Vector3> Destination;  // the end of its path; none: it moves straight ahead
-  ManualTimer RunAccelerationTimer;    // runs while it speeds up
+  ManualTimer RunAccelerationTimer;    // runs while the character speeds up
   Switch ExternallyControlled;         // held while a push, a blink or a skill moves it
   bool RemainInPlaceOnGuard = false;   // on guard: it stays until an enemy comes near
 

@@ -13,7 +13,7 @@ class Room;
 // touches.
 class Projectile : public Component {
  public:
-  Fighter OwningCharacter;  // who has shot it; if this is empty, it hits nothing
+  Fighter OwningCharacter;  // the character that has shot it; without one it hits nothing
   Fighter TargetCharacter;
   Vector3 Velocity;
   int KillCounter = 0;  // characters that it has killed

@@ -19,8 +19,8 @@ online::AsyncOperation<online::AnswerTo<Request>> sendRequest(const Request& req
 // Sends a request while the game goes on. The caller can wait for the answer:
 //   const auto started = sendInBackground(online::requests::StartBerserk{});
 //   co_await started;
-// A request that changes the profile (Transactional) is repeated until it succeeds. Any other one is sent
-// once, and the player is not told if it fails.
+// A request with the option Transactional is sent again if the connection is lost, and the player is told if
+// the server refuses it. Any other request is sent once, and the player is not told if it fails.
 template <class Request>
 online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request& request) {
   constexpr bool isDeed = Request::endpoint.options & online::Transactional;

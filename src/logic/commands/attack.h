@@ -9,9 +9,8 @@ constexpr double meleeWindUp = 0.8;  // share of the attack period before a mele
 // stunned or dead.
 void startMeleeAttack(CharacterInstance&, CharacterInstance& target);
 void startRangedAttack(CharacterInstance&, CharacterInstance& target);
-void startAttack(CharacterInstance&,
-                 // Starts a ranged attack if UsesRangedAttack(), otherwise a melee attack.
-                 CharacterInstance& target);
+// Starts a ranged attack if the attacker's UsesRangedAttack() is true, and a melee attack otherwise.
+void startAttack(CharacterInstance&, CharacterInstance& target);
 
 // Waits for the moment of the blow, and hits the target if it is still alive and in range.
 Routine<> CmdAttackMelee(Fighter attacker, Fighter target);

@@ -11,9 +11,8 @@ namespace GameLogic {
 class DungeonBoost;
 class Skill;
 
-void CmdActivateBoost(data::BoostType,
-                      // Starts a timed boost. One that is running starts again, with its full time.
-                      const std::string& analyticsSourceId);
+// Starts a timed boost. One that is running starts again, with its full time.
+void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);
 void CmdStopBoost(data::BoostType);
 
 // Applies the effect of a box in the street: a buff for one side of the fight, and coins or tokens. `skill`

@@ -36,9 +36,8 @@ Routine<bool> CmdClaimIVIReward(online::requests::IVIType, bool cancelled, Rewar
 Routine<> CmdRefreshIVIState();
 Reward GetConsolationReward();
 
-constexpr const char* TRACKING_AWAY =
-    // The name of offline earnings in the statistics.
-    "defeating_entities_afk";
+// The name of offline earnings in the statistics.
+constexpr const char* TRACKING_AWAY = "defeating_entities_afk";
 
 // ---- Offline earnings
 // Gives the player what the monsters have earned since the last session, as the server's login answer says.

@@ -33,7 +33,7 @@ void forget(const CharacterInstance& dead, const Room& room) {
   const auto characters = room.ActiveCharacters;
   for (auto& other : characters) {
     if (other && other->TargetCharacter.get() == &dead)
-      CmdSetCharacterTarget(*other, {}, other->ManualTargetPos);  // keep the place to which it was sent
+      CmdSetCharacterTarget(*other, {}, other->ManualTargetPos);  // it keeps the place to which it was sent
   }
   for (auto& projectile : room.ActiveProjectiles) {
     if (projectile->OwningCharacter.get() == &dead) projectile->OwningCharacter = {};

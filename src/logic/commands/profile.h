@@ -6,8 +6,8 @@ namespace GameLogic {
 // may use the profile.
 void CmdInitializeGameState();
 
-// Mark all lessons of the old tutorial system as completed. The second function also gives the player a name
-// and unlocks the skill Clone, as those lessons did.
+// Mark all lessons of the old tutorial system as completed. CheatCompleteAllContextTutorials() also gives the
+// player a name and unlocks the skill Clone, as these lessons did.
 void CheatCompleteAllFtueTutorials();
 void CheatCompleteAllContextTutorials();
 

@@ -55,8 +55,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
-    // When the player comes back to the game, a login starts and cancels open requests, such as this save. If
-    // SaveService::Waits says so, save again, because the caller still needs a save.
+    // When the player comes back to the game, a login starts and cancels open requests, such as this save.
+    // SaveService::Waits is on during that login. Save again then, because the caller still needs a save.
     isGivenUp = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();

@@ -27,10 +27,9 @@ struct HuntPack {
   int common = 0, epic = 0;  // how many buffs of each rarity
   Price price = {};
 };
-HuntPack huntPack(
-    // Returns the pack with this number, from 0. If there is none, its price is empty and it cannot be
-    // bought.
-    int number);
+// Returns the hunt pack with this number, from 0. If there is none, the price is empty and nothing can be
+// bought.
+HuntPack huntPack(int number);
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number);
 
 // Returns the price in gems of a potion that the player buys when he has none left; 0 if it is not sold.

@@ -14,7 +14,7 @@ bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
 int GetCurrentDistrictNumber();                 // that of the run; without a run, the next one to be played
-int getRewardDistrict(data::RewardSourceType);  // decides how many coins a reward has
+int getRewardDistrict(data::RewardSourceType);  // the district that decides how many coins a reward has
 const data::MapData* GetMapDataForDistrict(const Player&, int district);  // null if `district` is below 0
 bool DoesDistrictHaveABoss(const Player&, int district);
 int GetBossKillCountFromDistrict(const Player&, int district);  // bosses in the districts before it

@@ -44,7 +44,7 @@ int getNumSupportCharacters();
 int numberOfWildBossesAlive();
 int numberOfFriendlyClonesAlive();
 Fighter getFirstAliveBoss();
-// Sums over all living bosses; 0 if there is none.
+// Returns the sum of the hit points of all living bosses; 0 if there is none.
 double getCumulativeCurrentBossHp();
 double getCumulativeMaxBossHp();
 float getCumulativeNormalizedBossHp();

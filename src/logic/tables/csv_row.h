@@ -18,7 +18,7 @@ class CsvRow {
   std::string_view text(size_t column) const { return m_grid.cell(column, m_row); }
   int parseInt(size_t column) const;
   float parseFloat(size_t column) const;
-  std::vector<std::string> parseStringList(size_t column) const;  // a cell such as a;b;c
+  std::vector<std::string> parseStringList(size_t column) const;  // reads a cell such as a;b;c
   // Reads a cell such as boss=3;other=1. A name without a number gets the default value; a text in place of
   // the number counts as 0.
   std::vector<std::pair<std::string, int>> parseStringIntList(size_t column, int defaultValue) const;
