@@ -19,12 +19,12 @@ using data::TargetGroupType;
 namespace {
 constexpr double betweenSteps = 0.1, longestPassive = 1;
 
-// Nobody is struck or healed behind a menu, however long a skill had to wait for this moment.
+// Waits until no menu holds the fight: nobody may be hit or healed behind a menu.
 Wait fightGoesOn() {
   return until([] { return !isFightHeld(); });
 }
 
-// Who uses a skill does nothing else. However that ends, he is free again.
+// While this exists, the caster is busy with its skill and does nothing else.
 struct Busy {
   Fighter caster;
   explicit Busy(Fighter who) : caster(who) {
@@ -42,7 +42,7 @@ ActiveAbility::ActiveAbility(GameLogic::Skill& skill)
 
 Fighter ActiveAbility::Caster() const { return Skill ? Skill->Caster() : nullptr; }
 
-// ---- whom its actions have found
+// ---- Characters that the skill's actions have found
 
 std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   const auto caster = Caster();
@@ -67,7 +67,7 @@ void ActiveAbility::remember(const std::vector<Fighter>& selected) {
   }
 }
 
-// ---- the time in which the next sequence can be used
+// ---- The time in which the player can use the next sequence
 
 float ActiveAbility::UsableTimeRemainingNormalized() const {
   return m_usableTime > 0 ? UsableTimeRemaining() / m_usableTime : 0;
@@ -77,16 +77,17 @@ float ActiveAbility::NextSequenceUsableTime() const {
   return SequenceIndex + 1 < sequences.size() ? sequences[SequenceIndex + 1].data.m_usableTime : 0;
 }
 
-// ---- the clip that it plays
+// ---- The caster's animation clip
 
 void ActiveAbility::play(data::SkillAnimationType animation) {
-  constexpr std::array clips = {"skill", "skill2", "skill3"};  // second movements have the same
+  // Further animation types use the same three clips.
+  constexpr std::array clips = {"skill", "skill2", "skill3"};
   const auto caster = Caster();
   if (!caster) return;
   m_clipLength = data::clipLength(caster->Prefab(), clips.at(size_t(animation) % clips.size()));
   m_clipBegan = Processor.RoutineHandler().clock().time;
   skillEvents().CharacterSkillPlayActivated(caster, animation);
-  caster->IsExecutingAnimation = caster->IsExecutingSkill;  // a passive holds nobody up
+  caster->IsExecutingAnimation = caster->IsExecutingSkill;  // a passive skill does not keep its caster busy
 }
 
 std::optional<float> ActiveAbility::clipProgress() const {
@@ -95,7 +96,7 @@ std::optional<float> ActiveAbility::clipProgress() const {
   return float((Processor.RoutineHandler().clock().time - m_clipBegan) / m_clipLength);
 }
 
-// ---- sequences
+// ---- Sequences
 
 void ActiveAbility::Update(float dt) {
   if (IsCompleted) return;
@@ -124,7 +125,7 @@ Routine<> ActiveAbility::ExecuteSequencesRoutine() {
     }
     m_timeWaited = m_usableTime = 0;
     if (SequenceIndex != current) continue;
-    Skill->StartCooldown();  // nobody has asked for more
+    Skill->StartCooldown();  // the player has not used the next sequence in time
     break;
   }
   Ground.clear();
@@ -177,9 +178,9 @@ void ActiveAbility::ForceStop() {
   Routine.stop();
 }
 
-// ---- passives and states
+// ---- Passives and states
 
-// All that are ready, side by side: each goes on a frame after it has begun something that takes time.
+// Runs all passives that are active, side by side.
 Routine<> ActiveAbility::ExecutePassiveRoutine() {
   for (auto& passive : Parts->passives) {
     if (Parts->runs(passive)) m_passives.push_back(Skill->startUntilStopped(runPassive(&passive)));
@@ -205,7 +206,7 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
   }
 }
 
-// Death ends them as well, but the dead strike nobody.
+// Runs the final actions of states that have ended. If the caster has died, they are left out.
 Routine<> ActiveAbility::ExecuteStepRoutine() {
   for (auto& state : Parts->states) {
     if (state.isActive || !state.hasEnded) continue;

@@ -2,6 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace GameLogic {
-// For whom a skill works: a fighter, the squad, or a squad that runs wild.
+// Where a status effect comes from: the skill of a character, a perk of the squad, or a perk that the squad
+// has got in a frenzy.
 ENUM(StatusEffectOriginEnum, UNKNOWN, SKILL, PERK, BERSERK)
 }  // namespace GameLogic

@@ -41,7 +41,7 @@ bool Skill::canGoOn() const {
 }
 bool Skill::IsMultiAbilitySkill() const { return m_parts->data.m_containsMultiAbilities; }
 
-// ---- its cooldown
+// ---- Cooldown
 
 float Skill::NormalizedCooldownTimeRemaining() const {
   return m_cooldown > 0 ? CooldownTimeRemaining / m_cooldown : 0;
@@ -60,14 +60,15 @@ void Skill::StartCooldown() {
     trace("SkillCools", {{"skill", std::string_view(Data.m_id)}, {"seconds", CooldownTimeRemaining}});
 }
 
-// One of several uses rests only after the last one.
+// A skill with several sequences cools down only after the last one. If it is used before that, this share is
+// kept for the next cooldown.
 void Skill::ReduceCooldownByPercentage(float share) {
   if (!IsOnCooldown() && SkillProcessor.GetActiveAbility(*this)) m_cooldownReduction = share;
   CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - m_cooldown * share);
 }
 void Skill::OverrideCooldown(float factor) { m_cooldownOverride = Data.m_cooldown * factor; }
 
-// ---- its states
+// ---- States
 
 void Skill::ActivateState(std::string_view id) {
   for (auto& state : m_parts->states) {
@@ -83,7 +84,7 @@ void Skill::ActivateState(std::string_view id) {
 }
 
 void Skill::DeactivateState(std::string_view id) {
-  const auto parts = m_parts;  // what ends may rebuild them
+  const auto parts = m_parts;  // a copy: the actions at the end of a state may rebuild the skill
   for (auto& state : parts->states) {
     if (state.data.m_id == id) end(state);
   }
@@ -101,12 +102,12 @@ void Skill::end(SkillState& state) {
   SkillProcessor.ActivateStateSteps(*this);
 }
 
-// ---- time
+// ---- Updates
 
 void Skill::Update(float dt) {
   CooldownTimeRemaining -= dt;
   TimeElapsed += dt;
-  if (isFightHeld()) return;  // behind a menu it cools down, and all else waits where it stands
+  if (isFightHeld()) return;  // only the cooldown goes on while a menu holds the fight
   const auto parts = m_parts;
   for (auto& state : parts->states) {
     if (!state.isActive || state.data.m_duration == 0) continue;
@@ -126,7 +127,7 @@ void Skill::IncrementSequence() {
   m_sequenceIndex = (m_sequenceIndex + 1) % std::max<size_t>(1, sequences());
 }
 
-// What runs goes on with the parts that it has.
+// An ability that runs keeps the old parts until it ends.
 void Skill::Rebuild() {
   if (m_caster && m_caster->MonsterInstanceData) {
     for (auto& tree : m_caster->MonsterInstanceData->SkillTreeProgress) {
@@ -138,7 +139,7 @@ void Skill::Rebuild() {
   CooldownTimeRemaining = 0;
 }
 
-// ---- what its actions leave behind
+// ---- What the skill's actions start or hold
 
 RoutineHandle Skill::startUntilStopped(RoutineBody body) {
   std::erase_if(m_running, [](auto& routine) { return !routine.running(); });

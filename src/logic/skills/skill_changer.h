@@ -6,26 +6,28 @@
 #include "logic/player/skill_tree.h"
 
 namespace GameLogic {
-// What one component of a skill becomes.
+// What is changed in one component of a skill.
 struct SkillChange {
   data::SkillChangeData ChangeData;
-  const data::StateNodeData* StateNode = nullptr;  // of a state; none if an upgrade makes the change
+  const data::StateNodeData* StateNode = nullptr;  // null if the skill tree makes the change, and not a state
 };
 
-// What the owner's progress in a skill's tree, and the skill's own states, change in it. Nodes that change
-// the same component add up; where they disagree, the last one holds.
+// Collects what the skill tree and the states of a skill change in its components. Changes of the same
+// component are joined. If two set the same field, the later one counts.
 class SkillChanger {
  public:
   SkillTree TreeProgress;
 
-  void Initialise(const std::vector<data::SkillTreeNodeData>& tree);  // begins anew
+  // Starts again with the changes of this tree.
+  void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   void AddChange(const data::SkillTreeNodeLevelData&);
-  void AddNode(const data::StateNodeData&);  // upgrades go first
+  void AddNode(const data::StateNodeData&);  // does nothing for a component that the tree changes
 
-  const SkillChange* GetSkillComponentChange(std::string_view componentId) const;  // none if it stays
+  // Returns null if this component is not changed.
+  const SkillChange* GetSkillComponentChange(std::string_view componentId) const;
   const std::map<std::string, SkillChange, std::less<>>& changes() const { return m_concernedNodes; }
 
  private:
-  std::map<std::string, SkillChange, std::less<>> m_concernedNodes;  // by the component's name
+  std::map<std::string, SkillChange, std::less<>> m_concernedNodes;  // by the component's id
 };
 }  // namespace GameLogic

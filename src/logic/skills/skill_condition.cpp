@@ -9,7 +9,7 @@ namespace GameLogic {
 SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
     : skill(owner), data(record) {
   std::visit([this](auto& values) { listen(values, *this); }, data.m_values);
-  // What the squad has works from the first moment on, and then each time anew.
+  // For a perk of the squad, a condition that holds every few seconds also holds at the very beginning.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   if (often && owner.SkillProcessor.isForSquad()) seconds = often->seconds;
 }
@@ -34,7 +34,8 @@ void SkillCondition::Update(float dt) {
 void SkillCondition::ClearRunningStats() {
   const auto* kills = std::get_if<data::condition::EnemyKilled>(&data.m_values);
   count = kills && !kills->all && count > 0 ? count - 1 : 0;
-  // What comes again and again keeps its rhythm, though no frame falls on the very moment.
+  // A condition that holds every few seconds is noticed up to a frame late. Count that time for the next
+  // interval, so that the average interval is right.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   const float late = often ? seconds - often->seconds : 0;
   seconds = late > 0 && late < lastStep ? late : 0;

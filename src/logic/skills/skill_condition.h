@@ -11,8 +11,8 @@ namespace GameLogic {
 class ActiveAbility;
 class Skill;
 
-// One condition of a trigger, with what it has seen since it was last cleared. How each kind answers stands
-// in conditions/.
+// One condition of a trigger, with what it has counted since it was last cleared. The functions in
+// conditions/ decide for each kind whether it holds.
 class SkillCondition {
  public:
   Skill& skill;
@@ -21,10 +21,12 @@ class SkillCondition {
   float seconds = 0;
   float lastStep = 0;
   bool ticking = false;
-  int count = 0;                           // hits, kills …
-  double healthBefore = 0, healthNow = 0;  // of the caster, at the last two hits
-  double heldAt = -1;           // for who came or left: whoever asks in the same frame hears the same
-  std::vector<Fighter> inside;  // who was in range
+  int count = 0;                           // number of hits, kills or other events
+  double healthBefore = 0, healthNow = 0;  // the caster's health at its last two hits
+  // When a character last came into range or left it, in game time. The condition then holds for the whole
+  // frame, however often it is checked.
+  double heldAt = -1;
+  std::vector<Fighter> inside;  // characters that were in range at the last check
   std::vector<Ref<Collider>> thingsInside;
   Random chance{0};
   std::vector<Subscription> subscriptions;
@@ -32,8 +34,8 @@ class SkillCondition {
   SkillCondition(Skill&, const data::SkillConditionData&);
   SkillCondition(const SkillCondition&) = delete;
 
-  bool IsTriggered(ActiveAbility* ability);  // none: the skill itself asks
-  bool CanWait() const;                      // a step can wait until it holds
+  bool IsTriggered(ActiveAbility* ability);  // null if the skill itself checks it, as for passives
+  bool CanWait() const;                      // whether a step can wait until the condition holds
   void Update(float dt);
   void ClearRunningStats();
   Fighter caster() const;

@@ -2,6 +2,6 @@
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {
-// Along the ground, away from a point; less than 0 draws near.
+// Pushes the target along the ground, away from a point. With a speed below 0 it pulls the target there.
 void Push(Vector3 source, CharacterInstance& target, float speed, float dragPerSecond);
 }  // namespace GameLogic

@@ -8,28 +8,31 @@
 #include "logic/skills/skill_changer.h"
 #include "logic/skills/skill_condition.h"
 
-// What a skill is made of while it is played: its records, each with what it remembers.
+// The parts of a skill at run time. Each refers to its record in the tables, and keeps what changes while the
+// skill is used.
 namespace GameLogic {
 struct StatusEffect;
 
 struct SkillAction : Referable {
   const data::SkillActionData& data;
-  std::vector<SkillAction> nested;  // of loops and chances
-  Random chance{0};                 // the same luck for all who have the skill
-  int ticks = 0;                    // of damage over time: so many are done since it was last begun
+  std::vector<SkillAction> nested;  // for loops and chances
+  // The seed is always the same, so that all characters with this skill get the same results.
+  Random chance{0};
+  int ticks = 0;  // how often damage over time has been dealt since the last use
   std::shared_ptr<StatusEffect> statusEffect;
 
   SkillAction(Skill&, const data::SkillActionData&);
 };
 
-// Holds when all of its conditions do. They are asked in turn, and none after the first that does not hold.
+// Holds when all of its conditions hold. They are checked in their order; after the first one that fails the
+// others are not checked.
 class SkillTrigger {
  public:
   SkillTrigger(Skill&, const data::SkillTriggerData&);
-  bool IsTriggered(ActiveAbility* ability = nullptr);  // without one: for the skill itself
+  bool IsTriggered(ActiveAbility* ability = nullptr);  // null: the skill itself asks, as for passives
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
   float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }  // seconds
-  std::string LogConditions() const;                                    // a line for each
+  std::string LogConditions() const;                                    // one line for each condition
   bool CanWait() const;
   bool breaksOnFail() const { return m_data->m_shouldBreakOnFail; }
   void Update(float dt);
@@ -46,7 +49,8 @@ struct SkillProcessingStep {
   std::vector<SkillAction> actions;
 };
 
-// A sequence or a passive.
+// Steps that run in their order: a sequence runs when the skill is used, a passive runs by itself when its
+// conditions hold.
 struct SkillFunction {
   const data::SkillFunctionalData& data;
   SkillTrigger precondition;
@@ -55,13 +59,14 @@ struct SkillFunction {
 
 struct SkillState {
   const data::StateFunctionalData& data;
-  std::vector<SkillProcessingStep> steps;  // when it ends
+  std::vector<SkillProcessingStep> steps;  // to run when the state ends
   bool isActive = false, hasEnded = false;
-  float time = 0;                                      // since it began
-  std::vector<const data::StateNodeData*> nodes = {};  // that are on
+  float time = 0;                                      // seconds since it began
+  std::vector<const data::StateNodeData*> nodes = {};  // those that are switched on
 };
 
-// A skill as its owner has it now. An ability that runs keeps the parts with which it began.
+// A skill with the changes that its tree and its states make. A running ability keeps its parts, even when
+// the skill is rebuilt.
 struct SkillParts {
   data::SkillData data;
   SkillChanger changer;
@@ -71,6 +76,7 @@ struct SkillParts {
   SkillParts(Skill&, const data::SkillData& record, SkillTree progress);
   SkillParts(const SkillParts&) = delete;
   bool isOn(const data::StateNodeData&) const;
-  bool runs(const SkillFunction& passive) const;  // some do only while a state lasts
+  // Whether the passive is active now; some are only during a state.
+  bool runs(const SkillFunction& passive) const;
 };
 }  // namespace GameLogic

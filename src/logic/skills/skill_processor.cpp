@@ -31,7 +31,7 @@ void SkillProcessor::ResetCooldowns() {
   }
 }
 
-// ---- use
+// ---- Using a skill
 
 bool SkillProcessor::WillPassPrecondition(const Skill& skill) const {
   auto& sequences = skill.sharedParts()->sequences;
@@ -75,7 +75,7 @@ void SkillProcessor::begin(Skill& skill, ::Routine<> (ActiveAbility::*routine)()
   m_routineHandler->start(ability->Routine, (*ability.*routine)());
 }
 
-// ---- end
+// ---- Ending a skill
 
 void SkillProcessor::StopSkill(Skill& skill) {
   if (const auto running = GetActiveAbility(skill)) running->ForceStop();
@@ -105,7 +105,7 @@ void SkillProcessor::RebuildSkillOfCharacter(CharacterInstance& character) {
   for (auto& skill : skills) skill->Rebuild();
 }
 
-// ---- time
+// ---- Updates
 
 void SkillProcessor::Update(float dt) {
   const auto skills = m_skills;
@@ -127,7 +127,7 @@ void SkillProcessor::updateAbilities(float dt) {
   std::erase_if(m_others, isOver);
 }
 
-// ---- the squad's
+// ---- Skills of the squad
 
 void PerkProcessor::StopSkill(Skill& skill) {
   if (const auto running = GetActiveAbility(skill)) running->ForceStop();

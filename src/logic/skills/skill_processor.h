@@ -8,8 +8,8 @@
 #include "logic/skills/skill.h"
 
 namespace GameLogic::Skills {
-// Keeps skills going: their cooldowns, states and passives, and whatever is used. Those of characters; the
-// squad's have a processor of their own.
+// Updates the skills of all characters: their cooldowns, states, passives and running abilities. Skills of
+// the squad have a PerkProcessor instead.
 class SkillProcessor : public Referable {
  public:
   explicit SkillProcessor(Component& routineHandler) : m_routineHandler(routineHandler) {}
@@ -17,23 +17,26 @@ class SkillProcessor : public Referable {
   SkillProcessor(const SkillProcessor&) = delete;
 
   Component& RoutineHandler() const { return *m_routineHandler; }
-  virtual bool isForSquad() const { return false; }  // a skill that nobody casts is the fighting monster's
+  // Whether the skills belong to the squad. Those without a caster then act through the active monster.
+  virtual bool isForSquad() const { return false; }
   const std::vector<Ref<Skill>>& skills() const { return m_skills; }
 
   void AddManagedSkill(Skill&);
   void RemoveSkill(Skill&);
-  void forget(const Skill&);  // it is no more
-  void ResetCooldowns();      // only the player's: a boss waits for his
+  void forget(const Skill&);  // called when the skill is destroyed
+  void ResetCooldowns();      // only for the player's side: bosses keep their cooldowns
 
-  // Uses the skill, or its next sequence while that is possible.
+  // Uses the skill, or its next sequence if the player can use that now. Does nothing if willActivate() is
+  // false.
   void ActivateSequence(Skill&);
-  bool willActivate(const Skill&) const;  // now
+  bool willActivate(const Skill&) const;  // whether the skill can be used now
   bool WillPassPrecondition(const Skill&) const;
-  Ref<ActiveAbility> GetActiveAbility(const Skill&) const;  // none if it is not in use
+  Ref<ActiveAbility> GetActiveAbility(const Skill&) const;  // null if the skill is not in use
   void ActivatePassive(Skill&);
   virtual void ActivateStateSteps(Skill&);
 
-  // What it does ends, its states too, and all that it has taken is given back. The skill stays.
+  // Ends what the skill does, with its states, and gives back all that it holds. It can be used again
+  // afterwards.
   virtual void StopSkill(Skill&);
   virtual void StopCharacterSkills(CharacterInstance&, bool triggerCooldown);
   void StopAll();
@@ -41,23 +44,23 @@ class SkillProcessor : public Referable {
 
   virtual void Update(float dt);
 
-  // Not while it cools down, or its caster is busy.
+  // False while the skill cools down, and while its caster is busy.
   virtual bool canUse(const Skill&) const;
 
  protected:
   void updateAbilities(float dt);
 
-  std::vector<Ref<Skill>> m_skills;  // in the order in which they came
+  std::vector<Ref<Skill>> m_skills;  // in the order in which they were added
 
  private:
   void begin(Skill&, ::Routine<> (ActiveAbility::*routine)(), std::vector<std::shared_ptr<ActiveAbility>>&);
 
   Ref<Component> m_routineHandler;
-  std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;  // that run sequences
-  std::vector<std::shared_ptr<ActiveAbility>> m_others;           // passives, and states that end
+  std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;  // abilities that run sequences
+  std::vector<std::shared_ptr<ActiveAbility>> m_others;  // abilities that run passives, or the ends of states
 };
 
-// For skills that belong to the squad: its perks and the rules of events. They may have no caster, never wait
+// Runs the skills of the squad: its perks, and the rules of live events. They may have no caster, never wait
 // for a cooldown, and go on when a boss comes.
 class PerkProcessor : public SkillProcessor {
  public:

@@ -42,7 +42,7 @@ void SkillSystem::rebuildSkillsOf(Ref<MonsterInstanceData> monster) {
   }
 }
 
-// Nobody takes into his next life what skills had laid on him.
+// A character that dies loses the effects of skills, so that it does not have them after its revival.
 void SkillSystem::onKilled(const Kill& kill) {
   if (kill.target) StatusEffectProcessor.deactivateSkillEffectsTarget(*kill.target);
 }
@@ -60,7 +60,7 @@ const data::CharacterSkillData* skillsOf(const CharacterInstance& character) {
   return tableRow<data::EnemySkillDatabase>(kind.Id);
 }
 
-// Who holds a city has a node for each tier of his evolution, whole.
+// Returns the skill tree of a city boss: for each tier of its evolution one node is fully unlocked.
 SkillTree treeOfCityBoss(const data::SkillData& skill, int tier) {
   SkillTree tree{.Identifier = skill.m_id};
   for (int n = 0; auto& node : skill.m_skillTree) {

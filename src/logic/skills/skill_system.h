@@ -13,12 +13,13 @@ struct Kill;
 }  // namespace GameLogic
 
 namespace GameLogic::Skills {
-// The skills of all characters, and what skills have laid on them.
+// Updates the skills of all characters, and the status effects that skills have caused.
 class SkillSystem : public Component {
  public:
   SkillProcessor& processor() { return m_processor; }
   GameLogic::StatusEffectProcessor StatusEffectProcessor;
-  void rebuildSkillsOf(Ref<MonsterInstanceData>);  // in the fight, after its trees have changed
+  // Call it when the monster's skill trees have changed. It matters only for monsters in the fight.
+  void rebuildSkillsOf(Ref<MonsterInstanceData>);
 
  private:
   void enabled() override;
@@ -34,6 +35,6 @@ class SkillSystem : public Component {
 }  // namespace GameLogic::Skills
 
 namespace GameLogic {
-// What a character can do, by its row: the three skills of a monster, those of a defender, or none.
+// Creates the skills that the character's row in the tables names. Some characters have none.
 void giveSkills(CharacterInstance&);
 }  // namespace GameLogic

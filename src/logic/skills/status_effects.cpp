@@ -15,11 +15,11 @@ using enum data::ActiveStatusEffectType;
 
 namespace {
 struct Kind {
-  float data::StatModificationEffectData::*value;  // none: no stat
+  float data::StatModificationEffectData::*value;  // null if it changes no stat
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };
-// In the order in which the first change of a record is looked for.
+// If a record changes several stats, the first one in this list gives the effect its type.
 constexpr std::array kinds = {
     Kind{&SkillEffectData::m_effectAttackDamage, StatMod_AttackDamage,
          SkillImmunityType::StatModifier_AttackDamage},
@@ -73,7 +73,7 @@ ActiveStatusEffectType conditionOf(const SkillEffectData& effect) {
                                                                 : ActiveStatusEffectType::None;
 }
 
-// The first that is set, by the names of the table.
+// Returns the first restriction that the effect has.
 ActiveStatusEffectType restrictionOf(const SkillEffectData& effect) {
   if (effect.m_disableSkillInput) return DisableSkillInput;
   if (effect.m_disableSwappingMonsters) return DisableSwappingMonsters;
@@ -103,7 +103,7 @@ std::shared_ptr<StatusEffect> createStatusEffect(const SkillEffectData& record) 
 ActiveStatusEffect::ActiveStatusEffect(std::shared_ptr<GameLogic::StatusEffect> effect, Fighter target)
     : StatusEffect(std::move(effect)), Target(target) {}
 
-// ---- the store
+// ---- StatusEffectProcessor
 
 void StatusEffectProcessor::Update(float dt) {
   for (auto& one : m_active) one->TimeElapsed += dt;
@@ -113,7 +113,7 @@ void StatusEffectProcessor::Update(float dt) {
 void StatusEffectProcessor::ActivateStatusEffect(std::shared_ptr<StatusEffect> effect,
                                                  CharacterInstance& target) {
   if (isImmuneTo(target, effect->Type)) return;
-  std::vector<std::shared_ptr<ActiveStatusEffect>> same;  // the last one first
+  std::vector<std::shared_ptr<ActiveStatusEffect>> same;  // the newest first
   for (size_t i = target.StatusEffects.size(); i-- > 0;) {
     const auto& one = target.StatusEffects[i];
     if (isSameSource(*one->StatusEffect, *effect)) same.push_back(one);
@@ -189,7 +189,7 @@ void StatusEffectProcessor::deactivateStatusEffectsFrom(std::string_view skillId
   end([&](auto& one) { return one.StatusEffect->SkillId == skillId; });
 }
 
-// ---- what lies on somebody
+// ---- Queries
 
 std::vector<Ref<ActiveStatusEffect>> StatusEffectProcessor::GetActiveStatModifiers(
     const CharacterInstance& caster) const {

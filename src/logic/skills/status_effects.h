@@ -10,24 +10,25 @@
 namespace GameLogic {
 class Skill;
 
-// What an action of a skill lays on characters for a while: a change of stats, a stun, a silence, an immunity
-// or a restriction. The same one lies on all whom the action reaches; by that it is known again.
+// What an action of a skill does to characters for a while: it changes a stat, stuns, silences, makes immune
+// or forbids something. All targets of the action share this object, which is how a repeated effect is
+// recognised.
 struct StatusEffect {
   data::SkillEffectData Data;
-  data::ActiveStatusEffectType Type{};  // the first thing that it does
-  float Value = 0;                      // of the stat that gave it its type
-  float Duration = 0;                   // seconds; 0: until somebody ends it
+  data::ActiveStatusEffectType Type{};  // the first thing that it changes; the table `kinds` has the order
+  float Value = 0;                      // change of the stat that Type names; 0 if it changes none
+  float Duration = 0;                   // in seconds; 0: until something ends it
   data::StackType StackType{};
   int StackLimit = 1;
   StatusEffectOriginEnum Origin{};
   Fighter Caster;
   Ref<GameLogic::Skill> Skill;
-  std::string SkillId;  // which outlives it
+  std::string SkillId;  // still known after Skill has been destroyed
 
   bool isTag() const { return Data.HasTag() || Data.m_immuneToCategoryId != data::SkillImmunityType::None; }
 };
 
-// None if the record changes no stat, stuns nobody and protects from nothing.
+// Returns null if the record has no lasting effect.
 std::shared_ptr<StatusEffect> createStatusEffect(const data::SkillEffectData&);
 
 // One status effect on one character.
@@ -35,7 +36,7 @@ class ActiveStatusEffect : public Referable {
  public:
   const std::shared_ptr<GameLogic::StatusEffect> StatusEffect;
   const Fighter Target;
-  float TimeElapsed = 0;  // since it began, or was renewed
+  float TimeElapsed = 0;  // seconds since it began or was renewed
 
   ActiveStatusEffect(std::shared_ptr<GameLogic::StatusEffect>, Fighter target);
   float TimeRemaining() const { return StatusEffect->Duration - TimeElapsed; }
@@ -43,38 +44,42 @@ class ActiveStatusEffect : public Referable {
   bool IsCompleted() const { return StatusEffect->Duration != 0 && TimeRemaining() <= 0; }
 };
 
-// Keeps all status effects of the game. Whoever has one also finds it in his own StatusEffects.
+// Holds all status effects of the fight. Each character also has a list of its own, `StatusEffects`.
 class StatusEffectProcessor {
  public:
   void Update(float dt);
-  // Refused by whoever is immune to it. What lies on him already adds up, gives way or begins again, as the
-  // new one's stack type says.
+  // Does nothing if the target is immune. If the target already has the same effect, StackType decides
+  // whether the two add up, the new one replaces the old one, or the old one starts again.
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
-  // Changes of stats that he has cast, on whomever they lie; the last one first.
+  // Returns the changes of stats that this character has caused, on all targets; the newest first.
   std::vector<Ref<ActiveStatusEffect>> GetActiveStatModifiers(const CharacterInstance& caster) const;
-  bool GetStunExistsOnCaster(const CharacterInstance&) const;  // somebody is stunned by a skill of his
+  // Whether a skill of this character stuns anybody now.
+  bool GetStunExistsOnCaster(const CharacterInstance&) const;
 
-  // ---- ends what somebody has cast, on whomever it lies
+  // ---- End status effects that a character has caused, on all targets
   void DeactivateAllStatusEffects(const CharacterInstance& caster);
   void DeactivateStatusEffectType(data::ActiveStatusEffectType, const CharacterInstance& caster);
   void DeactivateAllStatModifications(const CharacterInstance& caster);
   void DeactivateAllConditions(const CharacterInstance& caster);
   void DeactivateAllCapabilityRestrictions(const CharacterInstance& caster);
-  // ---- and the rest
+  // ---- End status effects, whoever has caused them
   void DeactivateAllStatusEffects();
   void DeactivateAllStatusEffectsTarget(const CharacterInstance& target);
-  void deactivateSkillEffectsTarget(const CharacterInstance& target);  // all but those of the squad's perks
-  void deactivateStatusEffectsFrom(std::string_view skillId);          // of a perk or a rule, from all
+  // Ends effects of characters' skills on the target, but not those of the squad's perks.
+  void deactivateSkillEffectsTarget(const CharacterInstance& target);
+  // Ends the effects of this skill on all targets. It is used for perks of the squad and rules of live
+  // events.
+  void deactivateStatusEffectsFrom(std::string_view skillId);
 
  private:
   template <class Which>
   void end(Which);
 
-  std::vector<std::shared_ptr<ActiveStatusEffect>> m_active;  // the last one at the end
+  std::vector<std::shared_ptr<ActiveStatusEffect>> m_active;  // the newest at the end
 };
 
-// ---- what lies on somebody
+// ---- Whether a character is under such a status effect now
 bool stunnedByStatus(const CharacterInstance&);
 bool silencedByStatus(const CharacterInstance&);
 bool isImmuneTo(const CharacterInstance&, data::SkillImmunityType);

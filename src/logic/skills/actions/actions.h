@@ -6,11 +6,12 @@
 #include "logic/skills/active_ability.h"
 #include "logic/skills/skill_parts.h"
 
-// What each kind of action does. Whatever takes time is a routine, and the next action waits for it.
+// For each kind of action, run() does it. Where that takes time, run() is a routine and the next action waits
+// for it.
 namespace GameLogic {
-void prepare(SkillAction&, Skill&);  // once, when the skill is built
+void prepare(SkillAction&, Skill&);  // called once for each action, when the skill is built
 
-// ---- flow.cpp: the skill itself
+// ---- flow.cpp: waiting, repeating, and changes of the skill itself
 inline void run(const data::action::Nothing&, ActiveAbility&) {}
 inline void run(const data::action::Debug&, ActiveAbility&) {}
 Routine<> run(data::action::Wait, Ref<ActiveAbility>);
@@ -24,7 +25,7 @@ void run(const data::action::ReduceCooldown&, ActiveAbility&);
 void run(const data::action::ActivateState&, ActiveAbility&);
 Routine<> run(data::action::DisableState, Ref<ActiveAbility>);
 
-// ---- targets.cpp
+// ---- targets.cpp: the groups of characters that other actions affect
 void run(const data::action::AddTargets&, ActiveAbility&);
 void run(const data::action::RemoveTargets&, ActiveAbility&);
 void run(const data::action::ClearTargets&, ActiveAbility&);
@@ -41,22 +42,23 @@ void run(const data::action::RemoveAllConditions&, ActiveAbility&);
 void run(const data::action::RemoveAllCapabilityRestrictions&, ActiveAbility&);
 void run(const data::action::RemoveAllStatusEffects&, ActiveAbility&);
 
-// ---- movement.cpp
+// ---- movement.cpp: moving the caster or its targets
 Routine<> run(data::action::MoveSelf, Ref<ActiveAbility>);
 void run(const data::action::MoveTargetsRelativeToPosition&, ActiveAbility&);
 void run(const data::action::MoveTargetsRelativeToSource&, ActiveAbility&);
 
-// ---- presentation.cpp: what is seen and heard
+// ---- presentation.cpp: animations, effects and sounds
 void run(const data::action::PlayAnimation&, ActiveAbility&);
 void run(const data::action::CreateVfx&, ActiveAbility&);
 void run(const data::action::DestroyVfx&, ActiveAbility&);
 void run(const data::action::ChangeMaterial&, ActiveAbility&);
 void run(const data::action::PlaySfx&, ActiveAbility&);
 
-// Whom or what an area or an effect belongs to; none where the source is a group.
+// Returns the character at which an area or a visual effect is placed. Null if there is none, and if the
+// source is a group.
 Fighter sourceOf(data::SourceSelectionType, const CharacterInstance& caster);
 
-// Does it, or gives back what takes time.
+// Does the action, or returns its routine if it takes time.
 template <class Values>
 std::optional<Routine<>> begin(const Values& values, ActiveAbility& ability, SkillAction& action) {
   const auto call = [&] {

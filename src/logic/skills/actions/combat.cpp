@@ -18,20 +18,22 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
-// `share` of the effect's damage to everybody in the group, and to whatever can break on the ground.
+// Deals this share of the effect's damage to all characters in the target group, and to houses and things in
+// the ability's ground areas.
 void strike(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
   if (!effect || !caster) return;
   const double factor = effect->m_dealDamage * shot.strength * share;
   for (auto& target : ability.targets(shot.group)) {
-    if (!target || target->IsDead) continue;  // fell with another one
-    CmdDealDamageToCharacter(
-        caster, *target,
-        {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
-         .damageType = DamageType::Magic,
-         .fromSkill = data::SkillType::Leap,  // not an ordinary attack; which one, says .skill
-         .skill = ability.Skill});
+    if (!target || target->IsDead) continue;  // killed by an earlier blow of this loop
+    CmdDealDamageToCharacter(caster, *target,
+                             {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
+                              .damageType = DamageType::Magic,
+                              // This value only says that it is no ordinary attack; `skill` says which skill
+                              // it is.
+                              .fromSkill = data::SkillType::Leap,
+                              .skill = ability.Skill});
   }
   if (!caster->MonsterInstanceData) return;
   const double toBuildings = caster->MonsterInstanceData->GetBuildingDamage(BaseStat::SkillDamage) * factor;
@@ -46,7 +48,8 @@ void strike(ActiveAbility& ability, const data::action::SingleShot& shot, double
   }
 }
 
-// A second use while the first still hurts begins the count anew, for both.
+// Deals damage several times, with pauses. If the skill is used again meanwhile, both uses count from 0
+// again.
 Routine<> hurt(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                data::action::DealDamageOverTime damage, int count) {
   while (action && action->ticks < count) {
@@ -83,7 +86,7 @@ void run(const data::action::DealDamageOverTime& damage, ActiveAbility& ability,
   if (count > 0) ability.Skill->startUntilStopped(hurt(ability.shared_from_this(), action, damage, count));
 }
 
-// ---- status effects
+// ---- Status effects
 
 namespace {
 const data::SkillEffectData* effectOrComplaint(std::string_view id, const Skill& skill) {
@@ -105,7 +108,8 @@ void prepare(SkillAction& action, Skill& skill) {
   const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
   const auto* row = effectOrComplaint(isImmunity ? "immune_to_category" : apply->effect, skill);
   if (!row) return;
-  data::SkillEffectData effect = *row * apply->strength;  // each immunity has its own category
+  // A copy of the row, because each immunity sets its own category in it.
+  data::SkillEffectData effect = *row * apply->strength;
   if (isImmunity) effect.m_immuneToCategoryId = apply->category;
   action.statusEffect = createStatusEffect(effect);
   if (!action.statusEffect) return;
@@ -121,7 +125,7 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   if (!action.statusEffect) return;
   action.statusEffect->Caster = ability.Caster();
   action.statusEffect->Origin = ability.Skill->Origin;
-  // The squad's perks hold for its fallen, too.
+  // Perks of the squad also affect its dead monsters.
   const bool isPerk = ability.Processor.isForSquad();
   for (auto& target : std::vector(ability.GetTargetGroup(apply.group))) {
     if (!target || !target->Character || (target->IsDead && !(isPerk && target->IsPlayerCharacter))) continue;
@@ -130,7 +134,7 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   }
 }
 
-// They end what the members of the group have cast.
+// These actions end effects that members of the group have caused, not effects on these members.
 void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability) {
   for (auto& caster : ability.GetTargetGroup(remove.group)) {
     if (caster) system().StatusEffectProcessor.DeactivateStatusEffectType(remove.type, *caster);

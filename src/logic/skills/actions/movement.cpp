@@ -10,11 +10,12 @@
 
 namespace GameLogic {
 namespace {
-constexpr float slowest = 5;       // a dash ends there
-constexpr float besideDasher = 1;  // whoever is so near is pushed aside
+constexpr float slowest = 5;       // speed at which a dash ends
+constexpr float besideDasher = 1;  // enemies within this distance are pushed aside
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 
-// Who dashes runs past everybody, and only the skill moves him. However that ends, he stands still again.
+// While this exists, the character runs past all others, and only the skill moves it. The destructor stops
+// it, however the dash ends.
 struct Dash {
   Fighter mover;
   Token control;
@@ -72,7 +73,8 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
   const Dash dash(mover);
   const Clock& clock = mover->PhysicsBody->clock();
   if (target && move.direct) {
-    // Right up to where he stood, in the time that the skill has for it: he may be out of reach.
+    // Run to where the target stood at the start. Give up after `move.seconds`, because that place may be out
+    // of reach.
     const Vector3 place = target->position();
     const auto left = [&] { return DistBetween(*mover, place) - mover->Radius(); };
     const float speed = left() / std::max(move.seconds, 0.01f);
@@ -93,7 +95,7 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
   }
 }
 
-// ---- others
+// ---- Moving the targets
 
 void run(const data::action::MoveTargetsRelativeToPosition& move, ActiveAbility& ability) {
   constexpr auto& pull = App::ConfigSkills::Implosion;
@@ -103,7 +105,7 @@ void run(const data::action::MoveTargetsRelativeToPosition& move, ActiveAbility&
       Push(centre, *target, move.amount, move.drag);
       continue;
     }
-    // The farther away, the harder, so that all meet in the middle.
+    // Pull harder the farther away the target is, so that all targets arrive in the middle together.
     const float strength =
         std::clamp((DistBetween(*target, centre) - target->Radius()) / pull.Radius, 0.f, 1.f);
     Push(centre, *target, -pull.DrawForceMax * strength, move.drag);

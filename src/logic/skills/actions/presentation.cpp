@@ -11,7 +11,8 @@ const data::SkillVisualEffectData* visualOf(const ActiveAbility& ability, std::s
   return data::findBy(ability.Parts->data.m_visualEffects, &data::SkillVisualEffectData::m_id, id);
 }
 
-// As long as a state, or as it says itself, or while the next use is possible. 0: as long as it takes.
+// Returns the seconds that a visual effect lasts: those of its state, its own, or those in which the next
+// sequence can be used. 0: until the effect has played to its end.
 float lifespanOf(const data::action::CreateVfx& vfx, const ActiveAbility& ability) {
   const auto* state = data::findBy(ability.Parts->data.m_states, &data::StateFunctionalData::m_id, vfx.state);
   if (state) return state->m_duration;
@@ -43,7 +44,8 @@ void run(const data::action::CreateVfx& vfx, ActiveAbility& ability) {
     if (effect.source) skillEvents().SkillEffectPlayed(effect);
     return;
   }
-  for (auto& target : std::vector(ability.GetTargetGroup(vfx.group))) {  // also those who fell just now
+  // Use GetTargetGroup() and not targets(), to show the effect also on characters that have just died.
+  for (auto& target : std::vector(ability.GetTargetGroup(vfx.group))) {
     if (!target) continue;
     effect.target = target;
     skillEvents().SkillEffectPlayed(effect);

@@ -29,7 +29,7 @@ Fighter sourceOf(SourceSelectionType source, const CharacterInstance& caster) {
 }
 
 namespace {
-// What a perk does for the fighting monster it does for the whole squad.
+// Returns the caster. For a perk of the squad these are all its monsters.
 std::vector<Fighter> selfOf(const ActiveAbility& ability) {
   if (ability.Processor.isForSquad()) return player().squad.CharacterInstances;
   return {ability.Caster()};
@@ -41,7 +41,8 @@ std::vector<Fighter> sourcesOf(const data::action::AddTargets& add, ActiveAbilit
   return {sourceOf(add.around, *ability.Caster())};
 }
 
-// Along a lane a skill seeks one of the enemies it sees, in other areas everybody.
+// Returns only the enemy with the highest agro among these characters, if the caster sees one. Skills that
+// run along a lane aim at one enemy; in other areas they hit all.
 std::vector<Fighter> mostThreateningOf(const std::vector<Fighter>& some, const CharacterInstance& caster) {
   const auto isOne = [&](auto& enemy) {
     return std::ranges::any_of(some, [&](auto& one) { return one.get() == &enemy; });

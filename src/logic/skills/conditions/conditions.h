@@ -2,12 +2,13 @@
 #include "data/skills/conditions.h"
 #include "logic/skills/skill_condition.h"
 
-// How each kind of condition answers, for an ability that runs or, without one, for the skill itself.
+// For each kind of condition, holds() tells whether it is fulfilled. The ability is the running use of the
+// skill; it is null if the skill itself asks, as for passives.
 namespace GameLogic {
 inline bool holds(const data::condition::Nothing&, SkillCondition&, ActiveAbility*) { return true; }
 inline bool holds(const data::condition::UserActivated&, SkillCondition&, ActiveAbility*) { return true; }
 
-// ---- moments.cpp: time, luck, the caster's movement and health
+// ---- moments.cpp: time, chance, the caster's animation and health
 bool holds(const data::condition::TimeElapsed&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TimeElapsedSinceLastStep&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TimeLoopPerTime&, SkillCondition&, ActiveAbility*);
@@ -16,7 +17,7 @@ bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbilit
 bool holds(const data::condition::Chance&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::HealthThreshold&, SkillCondition&, ActiveAbility*);
 
-// ---- news.cpp: what has happened in the fight since it was last cleared
+// ---- news.cpp: what has happened in the fight since the condition was last cleared
 bool holds(const data::condition::Damaged&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::Expired&, SkillCondition&, ActiveAbility*);
@@ -28,12 +29,12 @@ bool holds(const data::condition::SkillUsed&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::MonsterSwapped&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::SkillBreak&, SkillCondition&, ActiveAbility*);
 
-// ---- range.cpp: who is near
+// ---- range.cpp: who is near the caster
 bool holds(const data::condition::TargetEntersRange&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TargetExitsRange&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TargetInRange&, SkillCondition&, ActiveAbility*);
 
-// What it wants to hear of; most hear nothing.
+// Listens to the events that this kind of condition counts. Most kinds need none.
 template <class Values>
 void listen(const Values&, SkillCondition&) {}
 void listen(const data::condition::Damaged&, SkillCondition&);

@@ -9,7 +9,8 @@ namespace GameLogic {
 using data::RelationalOperatorType;
 
 namespace {
-constexpr float nearlyOver = 0.8f;  // of a clip: what follows may begin
+// Share of a clip after which it counts as ended, so that the next step can begin.
+constexpr float nearlyOver = 0.8f;
 
 bool compares(RelationalOperatorType is, float a, float b) {
   switch (is) {
@@ -29,7 +30,7 @@ bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, Active
 bool holds(const data::condition::TimeLoopPerTime& time, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= time.seconds;
 }
-// The first question starts the clock.
+// The time counts from the first check of this condition.
 bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition& now, ActiveAbility*) {
   now.ticking = true;
   return now.seconds >= time.seconds;
@@ -38,7 +39,7 @@ bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition
 bool holds(const data::condition::AnimationPointReached& moment, SkillCondition&, ActiveAbility* ability) {
   if (!ability) return false;
   const auto progress = ability->clipProgress();
-  if (!progress) return true;  // nobody waits for a clip that does not play
+  if (!progress) return true;  // no clip was started, so there is nothing to wait for
   const auto& points = ability->Parts->data.m_animPoints;
   const auto point = points.find(moment.point);
   return *progress >= (point == points.end() ? 0 : point->second);
@@ -48,7 +49,7 @@ bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbilit
   return !progress || *progress > nearlyOver;
 }
 
-// The number says how often it does not hold.
+// `chance` is the probability that the condition does not hold.
 bool holds(const data::condition::Chance& luck, SkillCondition& now, ActiveAbility*) {
   return now.chance.fraction() >= luck.chance;
 }

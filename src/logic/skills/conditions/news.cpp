@@ -15,13 +15,13 @@ void hear(SkillCondition& condition, E& event, F&& listener) {
   condition.subscriptions.push_back(event.connect(std::forward<F>(listener)));
 }
 
-// Whether such blows of the caster count.
+// Whether the blow is the caster's and of a kind that the condition counts.
 bool counts(const data::condition::Hits& wanted, const DealtDamage& blow, SkillCondition& now) {
   const auto caster = now.caster();
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);  // a poison, or a fire
+      if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);  // poison or fire
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
              !(isThis && wanted.notThisSkill);
@@ -39,7 +39,7 @@ bool notBuilt(std::string_view what, bool answer) {
 }
 }  // namespace
 
-// ---- the caster is hit: it holds if he has less life than at the hit before
+// ---- The caster is hit: holds if it has less health than at the hit before
 
 void listen(const data::condition::Damaged&, SkillCondition& now) {
   const auto look = [&now](const CharacterInstance& caster) {
@@ -60,7 +60,7 @@ bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*)
   return now.healthBefore > now.healthNow;
 }
 
-// ---- the caster hits and kills
+// ---- The caster hits and kills
 
 void listen(const data::condition::EnemyKilled& wanted, SkillCondition& now) {
   hear(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
@@ -78,7 +78,7 @@ void listen(const data::condition::AttackHit& wanted, SkillCondition& now) {
 }
 bool holds(const data::condition::AttackHit&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
 
-// ---- what happens to others
+// ---- Other events of the fight
 
 void listen(const data::condition::BuildingKilled&, SkillCondition& now) {
   hear(now, combatEvents().BuildingDestroyed, [&now](Ref<SceneObject>) { ++now.count; });
@@ -101,7 +101,7 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
   return now.count > 0;
 }
 
-// Only passives answer to it.
+// Holds only for passives.
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   hear(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
@@ -109,7 +109,7 @@ bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbilit
   return !ability && now.count > 0;
 }
 
-// ---- not to be used
+// ---- Not implemented: they log an error, so no skill should use them
 
 bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*) {
   return notBuilt("SkillCondition_Healed ", true);

@@ -19,7 +19,7 @@ bool isSelf(const data::condition::Range& range) { return includes(range.who, Ta
 struct There {
   GroundArea area;
   std::vector<Fighter> characters;
-  std::vector<Ref<Collider>> things;  // houses, if they are meant, too
+  std::vector<Ref<Collider>> things;  // houses and things, if the condition asks for them
   bool nobody() const { return characters.empty() && things.empty(); }
 };
 There inRange(const data::condition::Range& range, SkillCondition& now) {
@@ -33,7 +33,8 @@ There inRange(const data::condition::Range& range, SkillCondition& now) {
   return there;
 }
 
-// An ability keeps whom it has found, for the actions that follow.
+// Adds the characters in range to the ability's target group, for the actions that follow. Returns whether
+// there is a target.
 bool findFor(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
   const auto there = inRange(range, now);
@@ -46,7 +47,7 @@ bool findFor(ActiveAbility& ability, const data::condition::Range& range, SkillC
 void forgetTheDestroyed(std::vector<Fighter>& known) {
   std::erase_if(known, [](auto& one) { return !one || !one->Character; });
 }
-// How many of those who are known are not there any more. They are forgotten.
+// Removes the characters from `known` that are not in `there`. Returns how many these are.
 size_t leave(std::vector<Fighter>& known, const std::vector<Fighter>& there) {
   return std::erase_if(known, [&](auto& one) { return !std::ranges::count(there, one); });
 }
@@ -58,7 +59,8 @@ size_t enter(std::vector<One>& known, const std::vector<One>& there) {
   }
   return known.size() - before;
 }
-// News of this frame, also for who asks after the first.
+// Whether characters have come into range or left it in this frame. All checks within a frame get the same
+// answer.
 bool isNews(bool somethingChanged, SkillCondition& now) {
   const double time = now.skill.SkillProcessor.RoutineHandler().clock().time;
   if (somethingChanged) now.heldAt = time;
