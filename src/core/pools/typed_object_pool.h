@@ -12,7 +12,7 @@ class TypedObjectPool : public IGenericObjectPool {
   using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
 
   std::map<Kind, int> InitialCapacityPerType;  // for kinds that do not start with `initialCapacity` objects
-  bool keeps = true;                           // ObjectPool::keeps of the pools that are created from now on
+  bool keeps = true;                           // whether pools created from now on keep returned objects
 
   explicit TypedObjectPool(MakeProvider makeProvider, int initialCapacity = 0,
                            ObjectPoolExpansionMethod expansion = ObjectPoolExpansionMethod::SINGLE)
