@@ -49,8 +49,8 @@ Routine<> away(Ref<Script> script, ScriptLine line) {
     const auto& servers = GameLogic::Binder::OnlineServiceManager;
     return servers && !servers->server.idle();
   };
-  // Let the requests arrive that the game has sent on its way into the background, however long the answers
-  // take.
+  // Wait for the answers to requests that the game has sent when it went into the background, but at most 5
+  // seconds.
   const Clock& clock = script->clock();
   const auto lies = [&clock, since = clock.unscaledTime] { return clock.unscaledTime - since + 1e-6; };
   while (lies() < 1 || (lies() < 5 && isOnItsWay())) co_await nextFrame();

@@ -58,7 +58,7 @@ void keep(const LogLine& line) {
   }
   write(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text + "\n" +
         line.stack + "\n" + std::exchange(log.trail, {}));
-  if (lseek(log.file, 0, SEEK_CUR) > off_t{largest}) begin(log);  // a server can run for months
+  if (lseek(log.file, 0, SEEK_CUR) > off_t{largest}) begin(log);  // also here: a server can run for months
 }
 
 // Handles the signal of a crash: writes its cause and the call stack. Not all calls here are allowed in a
