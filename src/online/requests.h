@@ -42,7 +42,7 @@ constexpr bool changesProfile(const Endpoint& asked) {
   return (asked.options & (Transactional | SavedToo)) == Transactional;
 }
 
-// Its return type is the record that answers request R, or bool if the server only confirms R.
+// answerTo<R>() returns the record that answers request R, or a bool if the server only confirms R.
 template <class R>
 auto answerTo() {
   if constexpr (requires { R::answer; })

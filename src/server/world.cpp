@@ -118,8 +118,8 @@ constexpr const char* memory = R"(
   CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (leaderboard, score DESC, account);
 )";
 
-// Older servers stored one frenzy for each account; now there is one for each run. Older servers can use the
-// new table, too.
+// Creates the tables that are missing. Older servers stored one frenzy for each account; now there is one for
+// each run. Older servers can use the new table, too.
 void makeMemory(Database& database) {
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");

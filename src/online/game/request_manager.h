@@ -103,7 +103,7 @@ class RequestManager : public Component {
   std::vector<Shared> m_requests;       // open and waiting ones, in the order in which they are sent
   const std::string m_run = newGuid();  // differs in each run, so that no transaction id is used twice
   int m_transactionCounter = 0;
-  std::string m_lastSession;  // that was sent with a request
+  std::string m_lastSession;  // the session of the last request
   int64_t m_deedsDone = 0;
 };
 }  // namespace online

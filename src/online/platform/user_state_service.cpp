@@ -18,7 +18,7 @@ std::string PrivateUserStateService::keyOf(const char* name) const {
 // Loads the copy of the account that has logged in. Changes that never reached the server are sent with the
 // next synchronisation.
 void PrivateUserStateService::load(const User* user) {
-  if (user && user->TrivaneID == m_account) return;  // only a new session
+  if (user && user->TrivaneID == m_account) return;  // the same account, with a new session
   m_running.stop();
   m_operation.Fail();
   m_account = user ? user->TrivaneID : 0;

@@ -59,8 +59,8 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // ---- Stored answers
 
-// The subject of some news. A stored answer has only the subjects of its news, not the news themselves: these
-// are long, and a client that sends its request again needs the current ones.
+// A group of news packets about one subject. A stored answer only notes the subjects of its news, without the
+// packets: these are long, and a client that sends its request again needs the current ones.
 struct Subject {
   uint8_t first;  // header of its first packet
   void (*tell)(Visit&);

@@ -71,8 +71,8 @@ Rewards unopened(Visit& visit, int event) {
 }
 
 // Whether the player can have beaten another boss by now. Forged victories would be unfair to others on the
-// leaderboard. Many may arrive at once, after a frenzy or a bad connection. So each one takes 10 seconds, but
-// up to 30 of them can come early.
+// leaderboard. Each boss counts as 10 seconds. Up to 30 may arrive at once, after a frenzy or a bad
+// connection.
 bool canHaveWon(Visit& visit, int event) {
   constexpr int64_t seconds = 10, atOnce = 30;
   const int64_t now = visit.world.now();

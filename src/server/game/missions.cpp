@@ -63,8 +63,8 @@ void countMission(Visit& visit) {
               [](RemotePlayerData& story) { change(story.Progress.GameProgressStats.MissionsCompleted, 1); });
 }
 
-// The game saves before it claims, so the progress here is the newest. The main mission (CompleteAll) is done
-// once all others are claimed.
+// Whether the mission is done. The game saves before it claims, so the progress here is the newest. The main
+// mission (CompleteAll) is done once all others are claimed.
 bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id) {
   const auto* row = visit.world.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
   if (!row) return false;

@@ -25,7 +25,7 @@ void grant(Visit&, Rewards&);
 
 // Stores a reward that the player has to claim. He claims it by its hash, when he opens it.
 std::string addPending(Visit&, online::RemoteRewardData);  // returns the hash
-Rewards pendingRewards(Visit&);                            // those that he can claim in the run that he plays
+Rewards pendingRewards(Visit&);                            // that the player can claim in the current run
 void sendPendingRewards(Visit&);
 // Removes coins and energy from the unclaimed chests of the run that is played, because they end with the
 // run.
@@ -33,7 +33,7 @@ void emptyBossChests(Visit&);
 // Removes and returns the rewards that were won in this hunt and never claimed.
 Rewards takeUnopenedRewards(Visit&, int event);
 
-void sendClaimedPresents(Visit&);  // the gifts of the road map that he has claimed
+void sendClaimedPresents(Visit&);  // the gifts of the road map that are claimed
 
 int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);
 }  // namespace server
