@@ -100,7 +100,7 @@ TEST_F(GameDataTest, CheckNamesSlipsOfEachKind) {
        "no text 'PERK_UNTOLD_NAME'"},
       {BossListDatabase::table, "- boss_carrier ", "- bomb_bot_s1_01 ", "no text 'BOMB_BOT_S1_01'"},
       {MissionsDatabase::table, " crit_hits              Exp", " boss_kill_frenzy  Exp",
-       "nobody counts boss_kill_frenzy"},
+       "no count in HeroStats measures boss_kill_frenzy"},
       {EnemyLevelDatabase::table, "\n  10   ", "\n  10 -1 -1 0 -1 1\n  11 ", "leaves nobody any health"},
       {PlayerLevelDatabase::table, "  52  ", "  -5  ", "m_xpRequired=-5 must not be less than 0"},
       {FomoStoreDatabase::table, "fomo_large ", "summon_monster ", "nobody can pay summon_monster"},

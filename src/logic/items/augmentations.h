@@ -10,26 +10,27 @@
 namespace GameLogic {
 class Player;
 
-// Upgrades that are bought once, for tokens, and each give a perk. The game sells none yet.
+// Upgrades that the player buys once with tokens. Each gives a perk. The game does not sell any yet.
 class PlayerAugmentations {
  public:
-  std::vector<FreeText> Instances;  // by their ids
+  std::vector<FreeText> Instances;  // ids of those that the player owns
 
   void addAugmentation(const std::string& id);
   bool hasAugmentation(std::string_view id) const;
   bool canBuy(const Player&, std::string_view id) const;
-  void forgetUnknown();         // after loading: some may have left the table
-  PerkContainer perks() const;  // of those that are owned, in the order of the table, and of those for a time
+  void forgetUnknown();  // call it after loading: the table may have lost some
+  // Returns the perks of the owned upgrades, in the order of the table, and then the temporary ones.
+  PerkContainer perks() const;
 
   void AddTemporaryPerk(data::PerkType type) { m_temporary.push_back({type, 0}); }
-  void RemoveTemporaryPerk(data::PerkType);  // the last one
+  void RemoveTemporaryPerk(data::PerkType);  // removes the one that was added last
 
-  void cheatAddAugmentations(bool doClear, int maxCount);  // the next ones that are not owned
+  void cheatAddAugmentations(bool doClear, int maxCount);  // adds the next ones that the player does not own
 
  private:
   PerkContainer m_temporary;
 };
-// Each that some upgrade gives, once, in the order of the table.
+// Returns each type of perk in the table once, in the order of the table.
 template <class Table>
 std::vector<data::PerkType> getUsedPerkTypes(const Table& table) {
   std::vector<data::PerkType> types;

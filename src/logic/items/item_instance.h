@@ -13,44 +13,47 @@ class Player;
 class ItemInstance : public Referable {
  public:
   GameLogic::Item Item;
-  int Level = 1, Rank = 0;  // together they say how good it is
+  int Level = 1, Rank = 0;  // their sum tells how good the item is
   int EvolveRank = 0;
-  int RerollCount = 0;  // of its perks: each makes the next one dearer
+  int RerollCount = 0;  // how often its perks were drawn again; each time costs more
   bool Unlocked = false;
   bool InspectedByPlayer = false;
-  PerkContainer Perks;       // rolled for this piece
-  PerkContainer FixedPerks;  // of its kind
-  std::string DropVersion;   // of the game in which it was made
+  PerkContainer Perks;       // drawn at random for this item
+  PerkContainer FixedPerks;  // the same for all items of this kind
+  std::string DropVersion;   // the version of the game that created the item
 
   ItemInstance() = default;
-  explicit ItemInstance(const GameLogic::Item&);  // without any rolled perks
+  explicit ItemInstance(const GameLogic::Item&);  // without random perks
 
   int LevelPlusRank() const { return Level + Rank; }
-  // From one evolution to the next, in ranks
+  // Progress to the next evolution, in ranks.
   int getRequiredRankUpsForNextEvolve() const;
   int getCompletedRankUpsForNextEvolve() const;
   float getNormalizedProgressToNextEvolve() const;
 };
 
-// A piece as it drops, with perks by its rarity. Without a rank of its own it is about as good as the best
-// one that the player has of its type.
+// Creates an item with as many random perks as its rarity allows. Without `startRank` it is about as good as
+// the player's best item of this type.
 ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
-// A perk that it can have and does not have yet.
+// Returns a random perk that the item can have and does not have yet.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
-// The piece has as many perks as its rarity allows, each of them one that it can have.
+// Makes sure that the item has as many perks as its rarity allows, and only perks that it can have.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
-// The best that the player owns, of equal ones the first; none if he has nothing of the type.
+// Returns the player's best item of this type, and of several equal ones the first. Null if he has none.
 const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {});
-// Before the first prestige armour and cloaks are shown as the first districts need them.
+// Returns the level to show for an item. Until the first prestige, armour and cloaks show fixed levels in the
+// first districts, which the tutorials there rely on.
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
-// ---- what ranks cost
+// ---- Prices of ranks, in coins
 double getAdjustedItemUpgradeCost(int rank);
-double itemCumulativeUpgradeCost(int rank, double numRankUps);  // of the next ones, also of a part of one
+// Returns the price of the next ranks. The last one can be a part of a rank.
+double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Bundles of coins grow with the player: they are worth so many ranks of what was his best item when the
-// district began, behind those that his coins pay already.
+// Returns how many coins a bundle contains that is worth so many ranks of an item. It grows with the player:
+// the ranks are counted after those that his coins can pay already. The item is the best one that he had when
+// the district began.
 double coinsForUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

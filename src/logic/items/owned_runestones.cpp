@@ -23,7 +23,8 @@ auto isFor(SkillType skill, Source source) {
   return [=](const RunestoneSelection& one) { return one.Source == source && skillOf(one.Id) == skill; };
 }
 
-// One for each perk, for ever: buffs are found again by where it lies.
+// Returns the perk of a runestone. It is always the same object, because buffs recognise their perk by its
+// address.
 const PerkInstance& perkOf(const App::ConfigRunestones::SharedData& stone) {
   static std::map<data::PerkType, PerkInstance> perks;
   return perks.try_emplace(stone.Perk, stone.Perk, App::ConfigPerks::GetBestModifier(stone.Perk))
@@ -41,7 +42,7 @@ int countStones(const Player& player, Fits&& fits) {
 }
 }  // namespace
 
-// ---- what the player has
+// ---- Runestones that the player owns
 
 RunestoneInstance* getRunestoneInstance(Player& player, std::string_view id) {
   return first(player.collection.Runestones.RunestoneInstances, [&](auto& one) { return one.Id == id; });
@@ -89,7 +90,7 @@ float normalizedPctAllRunestonesOwned(const Player& player) {
                   float(player.collection.Runestones.RunestoneInstances.size()) / float(RUNESTONES().size()));
 }
 
-// ---- what is chosen
+// ---- Selected runestones
 
 const RunestoneSelection* getRunestoneSelection(const Player& player, std::string_view id) {
   return first(player.collection.Runestones.SelectedRunestones, [&](auto& one) { return one.Id == id; });
@@ -139,10 +140,10 @@ const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance& perk) {
   return first(RUNESTONES(), [&](auto& stone) { return stone.Perk == perk.Type && &perkOf(stone) == &perk; });
 }
 
-// ---- changes by themselves
+// ---- Automatic changes of the selection
 
 namespace {
-// The first of a pet's perks that is a runestone's for this skill; empty if there is none.
+// Returns the runestone for this skill that the pet's perks bring; empty if there is none.
 std::string stoneOfPet(const PerkContainer& perks, SkillType skill) {
   for (auto& perk : perks) {
     const auto& does = App::ConfigPerks::SHARED_DATA(perk.Type);

@@ -5,7 +5,8 @@
 #include "data/balance/config_meta.h"
 
 namespace GameLogic {
-// Each level has cost two ranks more than the one before it.
+// Each level costs two ranks more than the one before. Together the levels so far have cost Level * (Level -
+// 1).
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
   return std::max(0, Rank - Level * (Level - 1));
 }

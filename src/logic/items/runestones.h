@@ -12,11 +12,11 @@ enum class PerkType : int;
 }
 
 namespace GameLogic {
-// ---- what is stored of those that the player owns, and has chosen
+// ---- What is saved of the player's runestones
 struct RunestoneState {
   FreeText Id;
   int Level = 1;
-  int Rank = 0;  // how often it came again: what its levels cost
+  int Rank = 0;  // how often the player has got it again, which pays for its levels
   bool Unlocked = false, InspectedByPlayer = false;
   FIELDS(Id, Level, Rank, Unlocked, InspectedByPlayer)
 };
@@ -27,7 +27,7 @@ struct RunestoneSelection {
   FIELDS(Id, Source)
 };
 
-// A stone that makes one skill stronger.
+// A runestone of the player. It makes one skill stronger.
 class RunestoneInstance : public Referable, public RunestoneState {
  public:
   RunestoneInstance() = default;
@@ -37,7 +37,7 @@ class RunestoneInstance : public Referable, public RunestoneState {
     return *App::ConfigRunestones::GetRunestoneData(Id);
   }
   data::PerkType getPerkType() const { return kind().Perk; }
-  // From one level to the next, in ranks
+  // Progress to the next level, in ranks.
   int getRequiredRankUpsForNextEvolve() const { return 2 * Level; }
   int getCompletedRankUpsForNextEvolve() const;
   float getNormalizedProgressToNextEvolve() const;
@@ -45,9 +45,9 @@ class RunestoneInstance : public Referable, public RunestoneState {
   bool canEvolve() const;
 };
 
-// For each skill the player chooses one at most, and his pet may bring another one.
+// For each skill the player can select one runestone, and his pet can bring another one.
 struct Runestones {
-  std::deque<RunestoneInstance> RunestoneInstances;    // in the order in which they came
-  std::vector<RunestoneSelection> SelectedRunestones;  // in the order in which they were chosen
+  std::deque<RunestoneInstance> RunestoneInstances;    // in the order in which the player got them
+  std::vector<RunestoneSelection> SelectedRunestones;  // in the order in which they were selected
 };
 }  // namespace GameLogic

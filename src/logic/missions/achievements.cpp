@@ -10,7 +10,8 @@ namespace GameLogic {
 using data::AchievementData;
 
 namespace {
-// The first tiers are so near that nobody is asked to fetch them.
+// The first tier of each achievement counts as claimed from the start: it is reached too early to be worth a
+// tap.
 constexpr int tierOfNewPlayers = 1;
 
 using Tiers = std::map<FreeText, int>;
@@ -28,10 +29,11 @@ double counted(const Progress& progress, std::string_view id) {
   if (id == "CompleteFloors") return stats.FloorsCompleted;
   if (id == "KillEnemies") return stats.MonstersKilled;
   if (id == "MultikillEnemies") return stats.MultikilledMonsters;
-  if (id == "BeatBoss") return stats.HighestFloor - 1;  // the boss of a district falls before the next begins
+  // The highest district counts only once its boss is defeated, and then the next one is the highest.
+  if (id == "BeatBoss") return stats.HighestFloor - 1;
   if (id == "IdentifyItems") return stats.ItemsUnlocked;
   if (id == "UpgradeItems") return stats.ItemUpgrades;
-  if (id == "OpenSilverChests") return stats.SilverChestsOpened;  // those of bosses
+  if (id == "OpenSilverChests") return stats.SilverChestsOpened;  // silver chests come from bosses
   if (id == "RetireHero") return progress.PrestigeLevel;
   if (id == "RankUps") return stats.RankUps;
   return 0;

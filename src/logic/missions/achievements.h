@@ -3,22 +3,24 @@
 
 #include "logic/missions/missions.h"
 
-// Achievements have three tiers, which are claimed one after the other.
+// Queries about achievements. Each has three tiers, which are claimed one after the other.
 namespace GameLogic {
 struct AchievementTier {
-  std::string id;  // empty: none
+  std::string id;  // empty: no achievement
   int tier = 0;
 };
 
-int getCurrentTier(const Progress&, std::string_view achievementId);  // the next to claim; the last stays
+// Returns the next tier to claim, or the last tier if all are claimed.
+int getCurrentTier(const Progress&, std::string_view achievementId);
 bool isAtMaxTier(const Progress&, std::string_view achievementId);
 bool isClaimed(const Progress&, std::string_view achievementId, int tier);
-bool isNotified(const Progress&, std::string_view achievementId, int tier);  // the player was told
+// Whether the player has been notified that he can claim this tier.
+bool isNotified(const Progress&, std::string_view achievementId, int tier);
 GoalProgress achievementProgress(const Progress&, std::string_view achievementId, int tier);
 bool canComplete(const Progress&, std::string_view achievementId, int tier);
-int getNumberOfCompletableAchievements(const Progress&);  // tiers that wait to be claimed
+int getNumberOfCompletableAchievements(const Progress&);  // number of tiers that can be claimed now
 AchievementTier getFirstCompletableAchievement(const Progress&);
 AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress&);
-int numAchievementsCompleted(const Progress&);  // tiers
+int numAchievementsCompleted(const Progress&);  // number of claimed tiers
 float normalizedAllAchievementCompletion(const Progress&);
 }  // namespace GameLogic

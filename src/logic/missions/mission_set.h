@@ -12,21 +12,22 @@ struct MissionsData;
 }  // namespace data
 
 namespace GameLogic {
-// One mission of the current set. Nothing counts its progress: it is how far a number of the player's
-// statistics has grown since the set began.
+// A mission of the current set. Its progress is not stored: it is how much one of the player's counts in
+// HeroStats has grown since StartValue.
 class MissionInstance : public Referable {
  public:
-  std::shared_ptr<const data::MissionsData> Mission;  // its row, with what it asked for when it came
+  // The row of the table, but with the requirement that the player has been given.
+  std::shared_ptr<const data::MissionsData> Mission;
   std::string RewardId;
-  std::string RewardShopEntryId;  // older missions paid with what the shop has, or with gems
+  std::string RewardShopEntryId;  // only in older missions, which paid with shop entries or gems
   double RewardDiamonds = 0;
-  int MissionIdentifier = 0;  // its place in the table's set, by which the server knows it
+  int MissionIdentifier = 0;  // the number by which the server knows this mission
   double StartValue = 0;
   bool RewardClaimed = false;
   Switch IsBeingClaimed;  // held until the server has answered
   bool Inspected = false;
 
-  bool IsMainMission() const;  // done when all the others are claimed
+  bool IsMainMission() const;  // complete when all other missions of the set are claimed
   bool IsNufMission() const;   // a step of the first tutorials
 };
 

@@ -14,7 +14,8 @@ void MissionSystem::enabled() {
   on(playerEvents().MissionEnded, &MissionSystem::onMissionEnded);
 }
 
-// The first ones count from when they can be seen, or the player would find all of them done.
+// The first missions count from the moment when they are unlocked. Otherwise the player would find all of
+// them done.
 void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
   if (feature != data::FeatureType::Missions) return;
   Progress& progress = player().progress;
@@ -23,20 +24,22 @@ void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
     if (!mission.RewardClaimed) mission.StartValue = GetValue(progress.CumulativeHeroStats, *mission.Mission);
 }
 
-// What the player knows already has been opened by now.
+// Listens to unlocked features only from now on: at the start, the event is also raised for features that the
+// player has had before.
 void MissionSystem::onGameStateInitialized() {
   on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
   beginDay();
 }
 
-// Who comes back on another day is not shown the old ones first.
+// Replaces missions whose time is over, so that a player who comes back on another day does not see the old
+// ones first.
 void MissionSystem::beginDay() {
   const auto& set = player().progress.CurrentMissionSet;
   if (set && TimeLeft(*set) <= 0) Refresh();
 }
 
-// Who collects what he did yesterday has today's ones at once: what he does next, such as his free summon,
-// counts for them.
+// When the player has claimed his last reward of yesterday, he gets today's missions at once. So what he does
+// next counts for them, such as his free summon.
 Routine<> MissionSystem::beginDayAfterPrizes() {
   co_await until([this] { return !Waits.on(); });
   beginDay();

@@ -5,13 +5,14 @@
 #include "logic/missions/mission_set.h"
 
 namespace GameLogic {
-// Asks for new missions when the time of the old ones is over.
+// Requests new missions from the server when the time of the old ones is over.
 class MissionSystem : public Component {
  public:
-  Switch Waits;  // held while the player looks at the old ones
+  Switch Waits;  // held while the player looks at the old missions
 
-  int64_t GetRefreshTimeStamp() const;  // when their time is over; 0 if there are none
-  bool Refresh();                       // false if the old ones must stay for now
+  // Returns when the time of the missions is over, in server time; 0 if there are none.
+  int64_t GetRefreshTimeStamp() const;
+  bool Refresh();  // returns false if the old missions must stay for now
 
  private:
   void enabled() override;

@@ -23,7 +23,8 @@ namespace GameLogic {
 using data::MissionKind;
 
 namespace {
-// What each kind counts. Nothing feeds the others.
+// The count in HeroStats by which a kind of mission is measured. Kinds that are missing here are not
+// measured.
 struct Counter {
   MissionKind kind;
   int HeroStats::*count = nullptr;
@@ -59,7 +60,7 @@ bool isCounted(MissionKind kind) {
 void allAreCounted(Resources& content) {
   for (auto& mission : content.table<data::MissionsData>(data::MissionsData::table)) {
     if (!isCounted(mission.m_goalName.kind))
-      throw std::runtime_error(mission.m_id + ": nobody counts " + mission.m_goalName.name);
+      throw std::runtime_error(mission.m_id + ": no count in HeroStats measures " + mission.m_goalName.name);
     expectNames({{"text", mission.m_goalName.description()}});
   }
 }

@@ -2,52 +2,59 @@
 #include "data/economy/missions.h"
 #include "logic/missions/mission_set.h"
 
-// How far missions have come.
+// Queries about missions and their progress.
 namespace GameLogic {
 class Player;
 class Reward;
 struct HeroStats;
 struct Progress;
 
-// What a mission counts, as it stands now. 0 for kinds that nothing feeds. One that asks for multikills
-// counts those of just its size: 4 times 4 at one blow.
+// Returns the present value of what the mission counts; 0 if nothing counts it. Missions about multikills
+// count only those of exactly the required size: a requirement of 4 means four multikills of four defenders
+// each.
 double GetValue(const HeroStats&, const data::MissionsData&);
-void SetValue(HeroStats&, const data::MissionsData&, double);  // for developers
+void SetValue(HeroStats&, const data::MissionsData&, double);  // for developers' commands
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// A mission of the set's row, which counts from now on. Some have asked for less when they came.
+// Adds this row of the set as a mission that counts from now on. `requirement` is what it asked for when the
+// player was given it, if that was less than the table says now; 0: not known.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int requirement = 0);
-// All of a row, for who plays without a server.
+// Returns a set with all missions of a row, for a game without a server.
 MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
 
 struct GoalProgress {
   double done = 0, required = 0;
-  float share = 0;  // of what is required, at most 1
+  float share = 0;  // done / required, at most 1
   bool isComplete() const { return share >= 1; }
 };
 GoalProgress advance(double done, double required);
 
 GoalProgress GetMissionProgress(const Progress&, const MissionInstance&);
-void FillReward(const Player&, const MissionInstance&, Reward&);  // of an older mission
+// Adds the reward of a mission from an older version.
+void FillReward(const Player&, const MissionInstance&, Reward&);
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
 bool AllMissionsReadyToClaim(const Progress&);
 bool AllMissionsClaimed(const MissionSet&);
-bool hasOpenMission(const Progress&, data::MissionKind);                    // and there is more of it to do
-int GetNumRewardableMissions(const Progress&);                              // that wait to be claimed
-const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);  // or none
-int GetNumActiveMissions(const MissionSet&);                                // not claimed yet
-int GetNumCompletedMissions(const Progress&);                               // claimed, or to be claimed
+// Whether a mission of this kind is not complete yet.
+bool hasOpenMission(const Progress&, data::MissionKind);
+int GetNumRewardableMissions(const Progress&);  // those whose reward can be claimed
+// Returns null if no reward can be claimed.
+const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);
+int GetNumActiveMissions(const MissionSet&);   // not claimed yet
+int GetNumCompletedMissions(const Progress&);  // claimed, or ready to be claimed
 int GetNumUninspectedMissions(const MissionSet&);
-int64_t TimeLeft(const MissionSet&);  // in seconds; less than 0 when it has run out
+int64_t TimeLeft(const MissionSet&);  // in seconds; below 0 if the time is over
 bool IsFirstMissionSet(const Progress&);
-// However old they are: until what is done has been collected, and the first ones, which show no clock, until
-// all of them have.
+// Whether the missions stay though their time is over. They stay while a reward can be claimed. The first
+// set, which shows no time, stays until all its rewards are claimed.
 bool isMissionSetKept(const Progress&);
-int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);  // fewer for the first one
-// Missions are shown from the second prestige on, or when their tutorials are done.
+// Returns how many completed missions the big prize requires: 3 for the first one, 10 for each later one.
+int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);
+// Whether missions are shown: from the second prestige on, or when their tutorials are done.
 bool doUnlockMissions(const Progress&);
 
-// In which order they are listed: those that are claimed last, then who is farthest.
+// The order of missions in the list: claimed ones come last; the others are sorted by progress, the most
+// advanced first.
 bool CompareByCompletion(const Progress&, const MissionInstance&, const MissionInstance&);
 }  // namespace GameLogic

@@ -36,7 +36,8 @@ bool hasClone() {
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
-// A perk that counts only against some, or in some moments: how much of it.
+// A perk that has an effect only in some situations. `share` returns the factor by which its value counts; 0:
+// no effect.
 struct Bonus {
   PerkType perk;
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);
@@ -79,7 +80,7 @@ double sum(const Bonus (&bonuses)[Count], Who holder, Who other, const Blow& blo
   return all;
 }
 
-// What the monster wears makes its helpers stronger, too.
+// Returns the damage that the monster's items add to its chicks; 0 if `source` is another character.
 double bonusOfHelper(Who source) {
   const auto monster = activeMonster();
   const bool isChick =
@@ -122,7 +123,7 @@ double dodgeByPerks(const CharacterInstance* source, const CharacterInstance& ta
       case PerkType::SummonCritterElfArmor: chance += perk.Modifier; break;
       case PerkType::ArmorBlockMelee: chance += isBlow(blow) ? perk.Modifier : 0; break;
       case PerkType::ArmorBlockRanged: chance += isShot(blow) ? perk.Modifier : 0; break;
-      case PerkType::BossDodge: {  // every so many blows
+      case PerkType::BossDodge: {  // the boss dodges one of so many blows
         const int every = int(std::nearbyint(perk.Modifier));
         chance += source && every > 0 && source->AttackSourceCounter % every == 0;
         break;

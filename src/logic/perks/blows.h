@@ -4,8 +4,8 @@
 namespace GameLogic {
 struct Blow;
 
-// What the perks of both sides make of a blow: how hard it is, and whether it is critical.
+// Returns the blow as the perks of both characters change it: its damage, and whether it is critical.
 Blow changedByPerks(const CharacterInstance& source, const CharacterInstance& target, Blow);
-// The chance that they let the target dodge it, besides its own one.
+// Returns the chance that perks add for the target to dodge this blow.
 double dodgeByPerks(const CharacterInstance* source, const CharacterInstance& target, const Blow&);
 }  // namespace GameLogic

@@ -46,7 +46,7 @@ void PerkSystem::fixedStep() {
   react(Moment::Pulse, {.system = *this, .holder = *monster});
 }
 
-// ---- what happens in the fight
+// ---- Events of the fight
 
 void PerkSystem::onBuffStarted(Fighter character, Ref<Buff> buff) {
   const auto by = buff->SourceCharacter;
@@ -100,7 +100,7 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
     deflect(*target, *source, deflectedShareByRules(blow.damageType), blow);
 }
 
-// What the monster wears works for its helpers.
+// Perks of the active monster also react to the hits of its helpers.
 void PerkSystem::onHelperHit(const CharacterInstance& helper, const DealtDamage& blow) {
   const auto monster = activeMonster();
   if (!monster) return;
@@ -125,7 +125,7 @@ void PerkSystem::onRevived(Fighter character) {
   react(Moment::IsRevived, {.system = *this, .holder = *character});
 }
 
-// Perks that heal a little with every blow do so silently, and begin nothing further.
+// Perks that restore a little health with every blow heal silently, so that no perk reacts to them.
 void PerkSystem::onHpGained(Fighter character, double amount, bool silent, double) {
   if (!silent) react(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }
@@ -135,12 +135,13 @@ void PerkSystem::deflect(CharacterInstance& from, CharacterInstance& to, double 
   const double amount = std::nearbyint(share * blow.amount);
   if (!(amount > 0) || m_isDeflecting.on()) return;
   const auto hold = m_isDeflecting.hold();
-  const Fighter living = from.IsDead ? Fighter() : Fighter(from);  // also who falls by the blow gives it back
+  // A dead character can deflect the blow that killed it, but it cannot be a source of damage.
+  const Fighter living = from.IsDead ? Fighter() : Fighter(from);
   combatEvents().CharacterDeflected(from);
   CmdDealDamageToCharacter(living, to, {.amount = amount, .damageType = blow.damageType});
 }
 
-// ---- companions
+// ---- Companions that perks bring
 
 void PerkSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemInstance>) {
   if (character) refreshPerkBoundCharacters(*character);
@@ -164,7 +165,7 @@ void PerkSystem::refreshPerkBoundCharacters(CharacterInstance& master) {
   }
 }
 
-// ---- runestones
+// ---- Runestones that pets bring
 
 void PerkSystem::onPetLevelUpped(const std::string&) { refreshRunestoneSelections(player()); }
 void PerkSystem::onPetSelected(Ref<PetInstanceData>) { refreshRunestoneSelections(player()); }

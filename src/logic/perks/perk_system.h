@@ -20,14 +20,14 @@ struct Kill;
 struct MeleeAttack;
 struct SkillUse;
 
-// Lets perks work that wait for something to happen: reactions.h says which, and what they do. All others are
-// numbers that the rules ask for when they need them.
+// Lets perks react to what happens in the fight. reactions.h lists to what they can react. All other perks
+// are numbers that the rules read when they need them.
 class PerkSystem : public Component {
  public:
-  // Some perks come with a companion, who stays as long as the perk does.
+  // Creates the companions that the character's perks bring, and removes those whose perk is gone.
   void refreshPerkBoundCharacters(CharacterInstance& master);
 
-  // Sends a share of a blow back. What is given back is never given back again.
+  // Deals a share of the blow's damage back to the attacker. Deflected damage is never deflected again.
   void deflect(CharacterInstance& from, CharacterInstance& to, double share, const DealtDamage&);
 
  private:

@@ -32,20 +32,22 @@ using App::ConfigPerks::SHARED_DATA;
 using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
-constexpr float oftenEnough = 0.8f;  // what attacks may do to their target, and mostly do
+constexpr float oftenEnough = 0.8f;  // chance that an attack freezes, poisons or the like
 constexpr float petWebs = 0.4f, burstsIntoCoins = 0.1f;
-constexpr float helpersBlast = 0.15f;  // of the life of whoever stands near
+// Damage of a dying chick to each enemy nearby, as a share of its health.
+constexpr float helpersBlast = 0.15f;
 constexpr float shortPoison = 0.8f, longPoison = 2.2f;
 
 bool happens(float chance) { return gameRandom().fraction() <= chance; }
 
-// ---- buffs
+// ---- Buffs
 
 void strengthen(const PerkInstance& perk, const Occasion& now) {
   Binder::BuffSystem->startBuffFromPerk(now.holder, perk);
 }
 
-// Of its own for a while: it does not pile up.
+// Puts the perk's buff on the other character. If it already has this buff, the buff starts again and does
+// not add up.
 void afflict(const PerkInstance& perk, const Occasion& now, std::optional<float> duration) {
   if (!now.other || now.other->IsDead) return;
   BuffEffect effect = buffOf(perk, now.holder, duration);
@@ -76,11 +78,11 @@ void web(const PerkInstance& perk, const Occasion& now) {
 void stunForItsModifier(const PerkInstance& perk, const Occasion& now) { afflict(perk, now, perk.Modifier); }
 void stunWithEverySoManyBlows(const PerkInstance& perk, const Occasion& now) {
   const int every = int(std::nearbyint(perk.Modifier));
-  const bool isBlow = now.blow->damageType == DamageType::Melee;  // shots carry their stun with them
+  const bool isBlow = now.blow->damageType == DamageType::Melee;  // shots bring their own stun
   if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) afflict(perk, now);
 }
 
-// ---- damage
+// ---- Damage
 
 void hurt(const Occasion& now, CharacterInstance& whom, double amount, DamageType type, SkillType from = {}) {
   CmdDealDamageToCharacter(now.holder, whom, {.amount = amount, .damageType = type, .fromSkill = from});
@@ -142,7 +144,7 @@ void makeNextBlowCritical(const PerkInstance&, const Occasion& now) {
   now.holder.NextAttackIsGuaranteedCritical = true;
 }
 
-// ---- healing
+// ---- Healing
 
 void healSometimes(const PerkInstance& perk, const Occasion& now) {
   if (!now.holder.IsDead && happens(App::ConfigPerks::HealOnDamageTaken.ProcChance))
@@ -170,7 +172,7 @@ void shortenOtherWaits(const PerkInstance& perk, const Occasion& now) {
   }
 }
 
-// ---- helpers and coins
+// ---- Helpers and coins
 
 void call(const Occasion& now, std::string_view who, std::optional<Vector3> where = {}) {
   Binder::CharacterSpawningSystem->summonSupportCritters(now.holder, who, 1, where);
@@ -185,7 +187,7 @@ void callCritterThere(const PerkInstance& perk, const Occasion& now) {
   if (happens(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
 }
 
-// `worth` defenders' coins in all, or in each drop.
+// Returns the coins that so many defenders drop.
 double coinsOf(double worth) {
   const auto& table = database<data::DistrictSoftCurrencyDatabase>();
   return CalculateStandardCoinRoll(data::MinionCoinDropCurve(table, activeRun()->Floor) * worth, 1, true);
@@ -209,13 +211,13 @@ void burstIntoCoinsSometimes(const PerkInstance& perk, const Occasion& now) {
   if (happens(burstsIntoCoins)) burstIntoCoins(perk, now);
 }
 
-// ---- which perk does what, and when
+// ---- Which perk does what, and when
 
 struct Reaction {
   Moment moment;
   PerkType perk;
   void (*effect)(const PerkInstance&, const Occasion&);
-  bool together = false;  // several work once, with their sum
+  bool together = false;  // several such perks react only once, with the sum of their values
 };
 constexpr Reaction reactions[] = {{Moment::Pulse, PerkType::PassiveDamage, hurtAllNear},
 
@@ -282,7 +284,8 @@ constexpr Reaction reactions[] = {{Moment::Pulse, PerkType::PassiveDamage, hurtA
                                   {Moment::IsHealed, PerkType::AllyHeal, healSquad, true}};
 }  // namespace
 
-// What one perk does may call others, who ask for perks in turn: first all that have to work are noted.
+// Collects all reactions before it runs them, because an effect can lead to further events with reactions of
+// their own.
 void react(Moment moment, const Occasion& now) {
   std::vector<std::pair<const PerkInstance*, const Reaction*>> due;
   forEachPerk(now.holder, [&](const PerkInstance& perk) {

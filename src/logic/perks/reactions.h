@@ -11,22 +11,23 @@ namespace GameLogic {
 class PerkSystem;
 struct DealtDamage;
 
-// What a perk can wait for. Where nothing else is said, its holder does it.
+// Moments to which a perk can react. Their names say what the character with the perk does, or what happens
+// to it.
 enum class Moment {
   Pulse,  // every second of a fight
   UsesSkill,
-  Strikes,  // just before its own hands hit
-  Hits,     // with hands or shots
+  Strikes,  // just before a melee attack hits
+  Hits,     // with a melee attack or a shot
   HitsBySkill,
-  Hurts,  // in whatever way
+  Hurts,  // deals damage of any kind
   IsHurt,
   Kills,
-  SomebodyFalls,  // whoever did it
+  SomebodyFalls,  // anybody dies, whoever has killed it
   HelperFalls,
   IsRevived,
   IsHealed,
   Freezes,
-  PoisonEnds,  // its own, on somebody else
+  PoisonEnds,  // a poison that it has put on somebody else
   PetHits,
   BatHits,
 };
@@ -34,13 +35,14 @@ enum class Moment {
 struct Occasion {
   PerkSystem& system;
   CharacterInstance& holder;
-  Fighter other = {};                 // whom it hits, or who hits it
-  const DealtDamage* blow = nullptr;  // of those that come with one
-  double amount = 0;                  // of hit points that were healed
+  Fighter other = {};                 // the character that it hits, or that hits it
+  const DealtDamage* blow = nullptr;  // null if the moment has no blow
+  double amount = 0;                  // health that was restored
   data::SkillType skill{};
-  Vector3 place = {};  // where somebody fell
+  Vector3 place = {};  // where a character has died
 };
 
-// Lets all perks of the holder do what they do at this moment. Those that belong to a skill wait for it.
+// Runs all perks of the holder that react to this moment. Perks that belong to a skill react only to that
+// skill.
 void react(Moment, const Occasion&);
 }  // namespace GameLogic

@@ -1,9 +1,10 @@
 #pragma once
 #include "logic/characters/character_instance.h"
 
-// Rules of a run that answer what happens in the fight, as perks do.
+// How the special rules of a run act in the fight.
 namespace GameLogic {
-void strengthenByRules(CharacterInstance& monster);                           // who has used a skill
-void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker);  // who was hurt
-double deflectedShareByRules(data::DamageType);  // the share of a blow that defenders send back
+void strengthenByRules(CharacterInstance& monster);  // called after the monster has used a skill
+// Called after the attacker has hurt the monster.
+void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker);
+double deflectedShareByRules(data::DamageType);  // share of a blow that defenders deflect
 }  // namespace GameLogic

@@ -6,13 +6,14 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-// Perks and runestones know skills by their types, of which each button has one. The skills of monsters have
-// trees instead: one counts as the type that belongs to its button. NONE for whoever has no buttons.
+// Returns the type by which perks and runestones know the skill at this button. Monsters' own skills have no
+// such type, so they count as the type that belongs to their button. NONE if the character has no buttons.
 data::SkillType skillTypeOf(const CharacterInstance&, size_t button);
 data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 
-// How long a skill has to wait, which can be not at all: some perks allow a further use. `used` counts those.
+// Returns the cooldown in seconds with all perks; 0 if a perk allows another use at once. `used` counts these
+// uses.
 float cooldownByPerks(const CharacterInstance&, const Skill&, float seconds, int& used);
-// Nothing hurts it while it uses some skills.
+// Whether the character uses a skill now that makes it immune to damage.
 bool isProtectedBySkill(const CharacterInstance&);
 }  // namespace GameLogic

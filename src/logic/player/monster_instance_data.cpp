@@ -19,7 +19,7 @@ const data::MonsterEvoDatabase& steps() { return database<data::MonsterEvoDataba
 
 const data::MonsterSkillData& skillsOf(const data::MonsterData& monster) {
   const auto* row = tableRow<data::MonsterSkillDatabase>(monster.m_id);
-  if (!row) throw std::runtime_error("the monster " + monster.m_id + " has no skills");
+  if (!row) throw std::runtime_error("the monster " + monster.m_id + " has no row in MonsterSkillDatabase");
   return *row;
 }
 

@@ -19,7 +19,7 @@ const data::PetEvoData& rowOf(int step) {
 
 const data::PetSkillData& skillsOf(const data::PetData& pet) {
   const auto* row = tableRow<data::PetSkillDatabase>(pet.m_id);
-  if (!row) throw std::runtime_error("the pet " + pet.m_id + " has no skills");
+  if (!row) throw std::runtime_error("the pet " + pet.m_id + " has no row in PetSkillDatabase");
   return *row;
 }
 }  // namespace

@@ -132,7 +132,9 @@ Json together(const Player& player, const Possessions& kept) {
   Json all = toJson(kept);
   const auto add = [&all](const Json& members) {
     for (auto& [name, value] : *members.as<Json::Object>()) {
-      if (all.find(name)) throw std::logic_error("two records of the player save a '" + name + "'");
+      if (all.find(name))
+        throw std::logic_error("two records of the player have a member '" + name +
+                               "', and only one can be saved");
       all[name] = value;
     }
   };
@@ -144,7 +146,9 @@ Json together(const Player& player, const Possessions& kept) {
 
 void restore(Player& player, const StoredItem& from) {
   const Item kind = getItem(from.Id);
-  if (!kind.Data) return logWarning("the player has an item '" + std::string(from.Id) + "' that is unknown");
+  if (!kind.Data)
+    return logWarning("the profile has an item '" + std::string(from.Id) +
+                      "' that no table has; it is left out");
   ItemInstance& item = player.collection.Items.emplace_back(kind);
   item.Level = from.Level;
   item.Rank = from.Rank;
@@ -160,7 +164,9 @@ void restore(Player& player, const StoredItem& from) {
 
 void restore(Player& player, const StoredPet& from) {
   const auto* species = tableRow<data::PetDatabase>(from.Id);
-  if (!species) return logWarning("the player has a pet '" + std::string(from.Id) + "' that is unknown");
+  if (!species)
+    return logWarning("the profile has a pet '" + std::string(from.Id) +
+                      "' that PetDatabase lacks; it is left out");
   auto& pet = player.collection.PetCollection.emplace_back(*species);
   pet.SetLevel(from.Level);
   pet.SetEvoEnhancementLevel(from.Enhancements);

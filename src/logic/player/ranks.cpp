@@ -22,7 +22,8 @@ LevelUpRules::LevelUpRules(const std::string& csv) {
   for (size_t i = 0; i < grid.rows.size(); ++i) {
     const CsvRow row(grid, i, std::string(source) + ".csv");
     if (row.text(0).empty()) continue;
-    if (!m_maxEnergy.try_emplace(row.parseInt(0), row.parseInt(2)).second) row.fail(0, "a rank of its own");
+    if (!m_maxEnergy.try_emplace(row.parseInt(0), row.parseInt(2)).second)
+      row.fail(0, "a rank that no other row has");
     m_levelXpRequirements.push_back(row.parseInt(1));
   }
   if (m_maxEnergy.empty()) throw std::runtime_error(std::string(source) + ".csv: there are no ranks");

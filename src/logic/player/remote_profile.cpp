@@ -114,7 +114,8 @@ void loadMonsters(Player& player, const std::vector<online::RemoteMonster>& mons
   for (auto& remote : monsters) {
     const auto* species = tableRow<data::MonsterDatabase>(remote.ID);
     if (!species) {
-      logWarning("the profile has a monster '" + remote.ID + "' that is unknown");
+      logWarning("the profile has a monster '" + remote.ID +
+                 "' that MonsterDatabase lacks; it is kept for newer versions");
       player.collection.UnknownMonsters.push_back(remote);
       continue;
     }
@@ -138,7 +139,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
         !squad.Loadout.HasAllSlotsFilled())
       squad.Loadout.MonsterIds.push_back(id);
     else
-      logWarning("the squad of the profile has '" + id + "', who cannot go along");
+      logWarning("the squad in the profile has '" + id + "', which is unknown, there twice, or one too many");
   }
   // A profile from a newer version may have only monsters in its squad that this version does not know. Then
   // the first known monster of the player fights.
@@ -286,7 +287,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     const auto* row = findMission(*definition, chosen.MissionName, chosen.MissionId);
     if (!row || !known.insert(row->m_missionId).second) {
       if (!chosen.MissionName.empty()) gone.push_back(&chosen);
-      logWarning("the missions " + set.Id + " have no '" + chosen.MissionName + "'");
+      logWarning("the mission set " + set.Id + " lacks a mission of the profile, '" + chosen.MissionName +
+                 "'");
       continue;
     }
     auto& mission = addMission(set, progress.CumulativeHeroStats, *row, chosen.MissionId, chosen.Requirement);

@@ -49,7 +49,7 @@ std::optional<online::requests::Unsaved> loadUnsentSave() {
     if (const auto text = LoadFromPersistentStorage(file))
       return fromJson<online::requests::Unsaved>(readJson(*text));
   } catch (const std::exception& damage) {
-    logWarning(std::string("the profile at home: ") + damage.what());
+    logWarning(std::string("cannot read the copy of the profile on this device: ") + damage.what());
   }
   return {};
 }

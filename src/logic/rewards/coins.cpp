@@ -15,7 +15,7 @@ namespace {
 constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
 }
 
-// Before the squad is in the game, as its monster has it.
+// Until the squad has appeared in the fight, this uses the monster's data from the collection.
 double activeMonsterCoinBonus(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {

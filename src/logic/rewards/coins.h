@@ -2,13 +2,14 @@
 
 namespace GameLogic {
 class Player;
-// So many times the coins for what is promised, bought or earned away. Its skills last for seconds: they
-// count for what falls meanwhile, and not here.
+// Returns the factor by which the active monster raises coins that are promised, bought or earned offline.
+// Effects of its skills do not count here, because they last only for seconds.
 double activeMonsterCoinBonus(const Player&);
-// The same for what the city pays. No rule of a hunt counts there.
+// Returns the factor by which the active monster raises coins that belong to the story. During a hunt this is
+// the factor from before the hunt.
 double cityCoinBonus(const Player&);
 
-// What falls in the fight: so many times the base, as whole coins. With bonuses it counts double, and as much
-// more as the active monster brings just now.
+// Returns the whole coins that something drops in the fight: base * multiplier. With `applyBonuses` they are
+// doubled, and then raised by all that the active monster has at the moment.
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses);
 }  // namespace GameLogic

@@ -9,26 +9,29 @@ namespace data {
 enum class ChestType : int;
 }
 
-// What may drop, and what the player is offered.
+// Rules for what can drop, and for what the player is offered.
 namespace GameLogic {
 class Player;
 
-// ---- items and chests. The rarest ones wait for later districts when bosses or prestige give them
+// ---- Items and chests. From bosses and prestige, rare ones drop only in later districts
 enum class ChestDropType { UNSPECIFIED, Boss, RetirementBoost };
 bool isItemRarityAllowed(int rarity, int floor, ChestDropType);
-std::vector<int> getAllowedItemRarities(int floor, ChestDropType);                        // from 1
-int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int floor, ChestDropType);  // 0 if none is
+std::vector<int> getAllowedItemRarities(int floor, ChestDropType);  // ascending, from 1
+// Returns the highest of these rarities that is allowed; 0 if none is.
+int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int floor, ChestDropType);
 bool chestTypeCanDrop(int floor, data::ChestType, ChestDropType);
-// The rules of a run can forbid it, and no type comes twice in a row.
+// Whether an item of this type can drop next. Rules of the run can forbid the type, and no type drops twice
+// in a row.
 bool itemTypeCanDrop(const Player&, data::ItemType, bool bypassRollHistory = false);
 bool itemTypeInRollHistory(const Player&, data::ItemType);
-data::ItemType nextItemDropTypeIsForced(const Player&);  // that is missing among the last; UNSPECIFIED: none
-// Items that may be found there by now.
+// Returns the type that must drop next, because it is missing among the last drops; UNSPECIFIED if none is.
+data::ItemType nextItemDropTypeIsForced(const Player&);
+// Returns the items of this rarity that can drop in this district.
 std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType, int rarity,
                                                        data::ItemType = {});
-LootTable getDynamicChestLootTable(data::ChestType);  // its items, whose weights whoever rolls sets
+LootTable getDynamicChestLootTable(data::ChestType);  // all weights are 0: the caller has to set them
 
-// ---- bundles: nobody is offered what he has plenty of, or does not know yet
+// ---- Bundles. The player is not offered what he has plenty of, or does not know yet
 bool diamondsCanDrop(const Player&);
 bool tokenBundlesCanDrop(const Player&);
 bool frenzyBundlesCanDrop(const Player&);

@@ -19,7 +19,7 @@ namespace GameLogic {
 using data::ChestType, data::DungeonBoostType, data::ItemType, data::ShopEntryType;
 
 namespace {
-// The row's id, and the table is as it was before.
+// Returns the id of a random row, and resets all weights of the table.
 std::string roll(LootTable& table) {
   const auto* row = table.roll();
   const std::string id = row ? row->Id : "";
@@ -80,7 +80,8 @@ std::string rollPetBundle(const Player& player, LootTable& table) {
 }
 
 namespace {
-// Who still learns finds just what his lesson is about.
+// Until the player has completed the lesson about cloaks, the first chest always brings the cloak for this
+// lesson. Returns whether that is so now.
 bool isRigged(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;

@@ -46,7 +46,8 @@ double shareOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
 
-// What runs on the monster may make houses and street furniture worth more.
+// Returns the factor by which status effects of the active monster raise the coins for houses, or for street
+// furniture.
 double bonusFrom(float data::SkillEffectData::*coins) {
   double bonus = 1;
   if (const auto monster = activeMonster()) {
@@ -69,7 +70,8 @@ void LootSystem::enabled() {
   on(combatEvents().DungeonBoostActivated, &LootSystem::onBoxBroken);
 }
 
-// The last boss pays in his own way, and while the district's own one fights his defenders pay nothing.
+// The last boss of a fight pays by awardBossRewards() instead. Once the district's own boss has come,
+// defenders pay nothing.
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;
@@ -86,7 +88,7 @@ void LootSystem::onKilled(const Kill& kill) {
   }
 }
 
-// With a golden touch each blow shakes coins loose.
+// During the timed boost Midas, each melee hit drops coins.
 void LootSystem::onAttackContact(const MeleeAttack& attack) {
   if (!attack.source || !attack.source->IsPlayerCharacter) return;
   const auto midas = getBuffFromBoost(*attack.source, data::BoostType::Midas);
@@ -101,7 +103,7 @@ void LootSystem::onAttackEnded(const MeleeAttack& attack) {
   if (attack.source && attack.source->IsPlayerCharacter) grantMultikillReward(attack.killCount);
 }
 
-// A skill strikes all whom it reaches in one frame.
+// A skill kills all its targets in one frame. So the kills of each frame count as one multikill.
 void LootSystem::update() { grantMultikillReward(std::exchange(m_fellToSkill, 0)); }
 
 void LootSystem::grantMultikillReward(int killCount) {
@@ -115,7 +117,7 @@ void LootSystem::grantMultikillReward(int killCount) {
   playerEvents().MultikillBonusGranted(killCount, coins);
 }
 
-// In an empty box there are always a few coins.
+// A box without other content pays a few coins.
 void LootSystem::onBoxBroken(Ref<DungeonBoost> box, Ref<Skill>) {
   constexpr double manyCoins = 2;
   if (box->Properties.Type != data::DungeonBoostType::EmptyBox || !IsLootEnabled()) return;

@@ -13,19 +13,22 @@ class Skill;
 struct Kill;
 struct MeleeAttack;
 
-// Pays coins for defenders, bosses, houses and street furniture, each where it fell.
+// Pays coins for defenders, bosses, houses and street furniture. The coins appear where each of them was
+// destroyed.
 class LootSystem : public Component {
  public:
-  void grantMultikillReward(int killCount);  // nothing for fewer
+  void grantMultikillReward(int killCount);  // pays nothing if these are too few for a multikill
   void awardBossRewards(ActiveDungeon&);
 
-  // So many drops all around a place
+  // Lets a currency drop in a circle around the centre.
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // The chest that waits for who may begin again. False if it is too early, or if one waits already.
+  // Adds the chest that allows a prestige. Returns false if the player has not come far enough, or has this
+  // chest already.
   bool grantRetirementTriggerChestIfAllowed();
-  // The same for a district's boss, who puts tokens into it, and sometimes a frenzy potion.
+  // Adds the tokens of a defeated boss to the chest that allows a prestige, and sometimes a frenzy potion.
+  // Returns whether the chest is new. Wild bosses add nothing. The game does not call this yet.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 
  private:
@@ -38,6 +41,6 @@ class LootSystem : public Component {
   void onPropDestroyed(Ref<SceneObject>);
   void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);
 
-  int m_fellToSkill = 0;  // in this frame
+  int m_fellToSkill = 0;  // defenders that a skill has killed in this frame
 };
 }  // namespace GameLogic

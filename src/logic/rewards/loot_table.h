@@ -4,20 +4,20 @@
 #include <vector>
 
 namespace GameLogic {
-// What may drop, by weight. Weights can be changed for one roll and set back afterwards; a copy is a table of
-// its own.
+// A table from which rows are drawn at random, by their weights. Weights can be changed for one draw and
+// reset afterwards.
 class LootTable {
  public:
   // clang-format off
   enum class Type {
-    Replacement,    // a row can come again and again
-    NoReplacement,  // or once, until the weights are reset
+    Replacement,  // a row can be drawn again and again
+    NoReplacement,  // a row can be drawn once, until the weights are reset
   };
   // clang-format on
   struct Row {
-    std::string Id;  // what the table's owner means by it
+    std::string Id;  // its meaning depends on the owner of the table
     int Weight = 0;
-    std::vector<LootTable> SubTable = {};  // one, or none: then the row itself drops
+    std::vector<LootTable> SubTable = {};  // at most one table; then a row of it is drawn instead of this one
     int OriginalWeight = Weight;
   };
 
@@ -29,13 +29,13 @@ class LootTable {
   void addItem(std::string id, int weight) { Items.push_back({std::move(id), weight}); }
   int getTotalWeight() const;
 
-  const Row* roll();  // none if all weights are 0, also those of the table below the row
+  const Row* roll();  // null if all weights are 0, here or in the table below the chosen row
 
   void setWeightForIds(std::string_view id, int weight, bool includeSubTables);
   void setAllWeightsTo(int weight, bool includeSubTables);
   void resetWeightForId(std::string_view id, bool includeSubTables);
   void resetWeights(bool includeSubTables);
-  const Row* getFirstMatchingItem(std::string_view id) const;  // also in the tables below
+  const Row* getFirstMatchingItem(std::string_view id) const;  // also searches the tables below the rows
 
  private:
   void forEachRow(bool includeSubTables, const std::function<void(Row&)>&);

@@ -30,7 +30,7 @@ void giveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// Rarer materials become common ones as long as the monster cannot be summoned.
+// If the monster cannot be summoned yet, its rarer materials become common ones. Notes that in the reward.
 void tellOfBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);
@@ -94,7 +94,8 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
   };
 
   const bool isRank = chest == ChestType::PlayerLevel;
-  if (isRank) experience(reward.drops(ResourceType::Xp));  // it fills the bar, and then the rank pays
+  // The experience of a new rank is shown first, because it fills the bar before the other rewards come.
+  if (isRank) experience(reward.drops(ResourceType::Xp));
   for (auto& part : online::rewardParts()) {
     const auto* currency = std::get_if<ResourceType>(&part.kind);
     if (currency && *currency != ResourceType::Xp) {

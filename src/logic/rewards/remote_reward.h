@@ -4,12 +4,13 @@
 #include "online/records/rewards.h"
 
 namespace GameLogic {
-// What the game server grants, as a bag.
+// These functions convert rewards from the form that the game server sends.
 Reward RemoteRewardToLocalReward(const online::RemoteRewardData&);
 std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::RemoteRewardData>&);
-// And back, with the first of its monsters and pets: a grant has room for one.
+// Converts a reward to the form that the game server stores. Of its monsters and pets only the first one is
+// kept, because there is no room for more.
 online::RemoteRewardData LocalRewardToRemoteReward(const Reward&);
 
-// What was earned while the game was closed, with the player's own coin bonuses.
+// Returns the offline earnings after the coins have been multiplied by the bonus of the player's monster.
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress);
 }  // namespace GameLogic

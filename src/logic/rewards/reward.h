@@ -24,7 +24,7 @@ struct RewardPart;
 namespace GameLogic {
 class Player;
 
-// A monster, or so many materials for it.
+// A monster, or materials for it.
 struct MonsterReward {
   std::string MonsterId;
   data::EvoMaterialType EvoMaterialID{};
@@ -40,44 +40,47 @@ struct PetReward {
   bool IsEvoMaterial() const { return EvoMaterialID != data::EvoMaterialType::None && Amount > 0; }
 };
 
-// A bag with everything that is gained at once. It changes nobody until the player takes it.
+// Everything that the player gains at once. It changes nothing until a command gives it to him.
 class Reward : public Referable {
  public:
-  data::ChestType ChestType{};    // what it comes in
+  data::ChestType ChestType{};    // the chest in which it comes
   data::RewardType RewardType{};  // how it is shown
   data::RewardSourceType RewardSource{};
-  FreeText RewardID;       // of the table, or the server's
-  FreeText PremiumPackId;  // in which its gems were bought
-  std::string Hash;        // the server wants to hear it when this reward is taken; empty: it does not
+  FreeText RewardID;       // id of its row in RewardsDatabase, or an id from the server
+  FreeText PremiumPackId;  // the pack with which its gems were bought
+  // The name by which this reward is claimed from the server. Empty: it does not have to be claimed.
+  std::string Hash;
 
-  // ---- how it is shown
-  FreeText Description;                                         // in capitals
-  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // what is written above it
-  int PlayerLevelUpCount = 0, EnhancementCount = 0;  // rewards of ranks and of evolution that are merged here
-  std::string EnhancementTargetMonsterId;            // who has evolved
-  int AutocraftedMaterialsTotalEarned = 0;           // common ones, if its materials were broken down
+  // ---- What the ceremony shows
+  FreeText Description;                                         // name of the content, in capitals
+  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // heading of the ceremony
+  // How many rewards for ranks, and how many for evolution, have been joined to form this one.
+  int PlayerLevelUpCount = 0, EnhancementCount = 0;
+  std::string EnhancementTargetMonsterId;  // the monster that has evolved
+  // How many common materials the player will have if these materials are converted into common ones.
+  int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;
   std::vector<PetReward> Pets;
-  int CommonBuffCount = 0, EpicBuffCount = 0;  // of a boss hunt
+  int CommonBuffCount = 0, EpicBuffCount = 0;  // buffs for a boss hunt
   std::vector<ItemInstance> ItemDrops;
-  std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // by id
-  std::vector<std::string> ShopEntryDrops;  // what of the shop's catalogue it was filled with
+  std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // by their ids
+  std::vector<std::string> ShopEntryDrops;  // ids of the shop entries from which it was filled
   data::BoostType Boost{};
 
   Reward() = default;
   explicit Reward(data::RewardType type) : RewardType(type) {}
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
-  // Materials of the row also go to this monster and this pet, where they are named. Where it comes from
-  // says whose districts its coins are worth.
+  // Takes the content from a row of the table. Its materials also go to `monsterId` and `petId`, if these are
+  // given. The source decides whether coins are worth those of the story's district or the hunt's.
   explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {},
                   const std::string& petId = {});
 
-  // Any currency or potion.
+  // These two functions take any currency or potion.
   void add(const online::RewardPart&, double amount);
   double amount(const online::RewardPart&) const;
 
-  // Currencies come in drops: each flies to its counter alone.
+  // A currency can come in several drops. Each of them flies to the counter by itself.
   void addResourceDrop(data::ResourceType, double amount);
   const std::vector<double>& drops(data::ResourceType type) const { return m_drops[type]; }
   double total(data::ResourceType) const;
@@ -88,27 +91,30 @@ class Reward : public Referable {
 
   void addMonsterEvoMaterialDrop(const std::string& monsterId, data::EvoMaterialType, int count);
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
-  void setResourceDrops(data::ResourceType, std::vector<double>);  // in place of those it has
-  // Coins, as many as so many defenders of a district drop. The reward's source says whether the city pays.
+  void setResourceDrops(data::ResourceType, std::vector<double>);  // replaces the drops of this currency
+  // Adds the coins that so many defenders drop in this district. The reward's source decides whether the coin
+  // bonus of the story counts, or that of the hunt.
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
-  int getNumberOfItems() const;  // what is shown one by one
-  int GetItemAmount() const;     // all counts together
+  int getNumberOfItems() const;  // number of different gains
+  int GetItemAmount() const;     // sum of the amounts of all gains
   int GetMonsterMaterialAmount() const;
   int getTotalPetAmount(std::string_view petId) const;
-  std::string GetFirstMonsterSummonId() const;  // empty if it brings no whole monster
+  std::string GetFirstMonsterSummonId() const;  // empty if it brings no monster, or only materials
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
-  void clearContent();                     // what it is and where it comes from stay
-  void MigrateValues(const Reward& from);  // takes in its content; currencies join the first drop
+  void clearContent();  // keeps only type, source, id, hash and description
+  // Adds the content of the other reward. Each currency is added to the first drop.
+  void MigrateValues(const Reward& from);
 
-  FIELDS(RewardID, ChestType, RewardType, Description)  // what it is, in words
+  FIELDS(RewardID, ChestType, RewardType, Description)  // describes the reward, but not its content
 
  private:
   PerMember<data::ResourceType, std::vector<double>> m_drops;
   PerMember<data::PotionType, int> m_potions;
 };
 
-// What a row of the table brings, for that monster. An unknown one brings nothing.
+// Returns the content of a row of RewardsDatabase, with its materials also for this monster. Returns an empty
+// reward if there is no such row.
 Reward rewardNamed(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

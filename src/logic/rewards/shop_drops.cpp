@@ -32,7 +32,7 @@ double tokensOf(const Player& player, const ShopEntry& entry) {
   return data::TokenBundleSize(entry, player.progress.CumulativeHeroStats.HighestTokenGainWithRetirement);
 }
 
-// Any item of the entry's type that the player may find by now, but never a legendary one.
+// Adds a random item of the entry's type that can drop in this district, but never a legendary one.
 void addMysteryItem(const Player& player, Reward& reward, const ShopEntry& entry) {
   const int best = gameRandom().whole(1, App::ConfigMeta::ITEM_HIGHEST_RARITY);
   const int rarity = clampItemRarityToMaxAllowed(1, best, player.progress.getCurrentFloor(), {});
@@ -59,10 +59,10 @@ double getMysteryCoinOfferMultiplier(const Player& player, std::string_view shop
 void addShopEntryDrop(const Player& player, Reward& reward, std::string_view shopEntryId,
                       bool isMysteryChest) {
   const ShopEntry* entry = data::GetShopEntry(shopEntryId);
-  if (!entry) return logWarning("the shop's catalogue has no " + std::string(shopEntryId));
+  if (!entry) return logWarning("the shop's catalogue has no entry " + std::string(shopEntryId));
   reward.ShopEntryDrops.emplace_back(shopEntryId);
 
-  // A currency falls apart into pieces, in place of what the bag had of it.
+  // Splits the amount into several drops. They replace those that the reward had of this currency.
   const auto spread = [&](ResourceType type, double amount) {
     if (entry->NumBursts > 0)
       reward.setResourceDrops(type, distributeValuesIntoChunks(amount, entry->NumBursts));

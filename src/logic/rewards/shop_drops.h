@@ -6,12 +6,15 @@ struct ShopEntry;
 }
 
 namespace GameLogic {
-// Fills the bag with what an entry of the shop's catalogue stands for; only its name comes in if that is not
-// for bags. From mystery chests the player gets fewer coins each time.
+// Adds the content of a shop entry to the reward. Entries that no reward can contain add only their id. From
+// mystery chests the player gets fewer coins each time.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
-// How much of it there is by now; 1 for what is not counted, 0 for what has no amount at all.
+// Returns how much the entry contains for this player now. It is 1 for things that are not counted, and 0 for
+// those without an amount.
 double CalculateAmount(const Player&, const data::ShopEntry&);
-// "+2.50K", or its name if it cannot be counted. Of coins, those that the bag has, if there is one.
+// Returns a text such as "+2.50K", or the entry's name if it has no amount to show. If a reward is given, the
+// text says how many coins it has.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
-double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);  // upgrades' worth
+// Returns the size of the coin bundle in a mystery chest, measured in item upgrades that it pays.
+double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic

@@ -21,7 +21,7 @@ void DungeonBlock::load(data::DungeonThemeType theme, bool isTutorialDungeon) {
       pool.emplace_back(&tile, tile.weight);
   }
   const Tile* chosen = GetKeyFromDictionaryWithWeights(pool);
-  if (!chosen) return logError("no tile fits " + object().name + ": it stays empty");
+  if (!chosen) return logError("no floor tile of this theme fits " + object().name + ", which stays empty");
   m_tile = resources().instantiate(chosen->prefab, object());
   if (!m_tile) return;
   if (chosen->isObstacle) m_tile->layer = Layer::Obstacles;

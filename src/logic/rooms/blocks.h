@@ -3,14 +3,14 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// A place in a layout that is laid with a tile of the dungeon's theme. What its maker sees there until then
-// is its child RoomBuilderContent.
+// A place in the layout of a room, which gets a random floor tile of the room's theme. Its child
+// RoomBuilderContent is only a preview for those who edit the layout.
 class DungeonBlock : public Component {
  public:
-  data::DungeonBlockType BlockType{};  // UNSPECIFIED: it stays empty
-  bool DontSpawnDecosAbove = false;    // as the tile that lies here says
+  data::DungeonBlockType BlockType{};  // UNSPECIFIED: it gets no tile
+  bool DontSpawnDecosAbove = false;    // set by the tile that lies here
 
-  void load(data::DungeonThemeType, bool isTutorialDungeon);  // in place of the one that lies there
+  void load(data::DungeonThemeType, bool isTutorialDungeon);  // replaces the present tile
   void unload();
 
   FIELDS(BlockType, DontSpawnDecosAbove)

@@ -14,7 +14,7 @@ DEFINE_COMPONENT(DungeonDeco)
 DEFINE_COMPONENT(MarkerSpawnPointDeco)
 
 namespace {
-// "JDW/Prefabs/DungeonDecos/Theme001/Pillar1B"
+// Returns the folder with the templates, such as "JDW/Prefabs/DungeonDecos/Theme001/Pillar1B".
 std::string folderOf(data::DungeonThemeType theme, data::DungeonDecoCategoryType category) {
   return std::string(App::ConfigDungeonRooms::DUNGEON_DECO_RESOURCE_PATH) + "/" + std::string(nameOf(theme)) +
          "/" + std::string(nameOf(category));
@@ -47,7 +47,7 @@ void DungeonDeco::refreshLayers(const DecoLayers& layers) {
   for (auto& part : object().findAllBelow<DungeonDecoLayerObject>(true)) part->show(layers);
 }
 
-// ---- where they stand
+// ---- Places for decorations
 
 void MarkerSpawnPointDeco::load(data::DungeonThemeType theme, const DecoLayers& layers) {
   unload();
@@ -60,7 +60,7 @@ void MarkerSpawnPointDeco::load(data::DungeonThemeType theme, const DecoLayers& 
   if (!prefab.empty()) spawnDeco(prefab, layers);
 }
 
-// Some tiles want nothing above them.
+// Whether the floor tile here forbids decorations above it.
 bool MarkerSpawnPointDeco::isCovered() const {
   const auto block = object().findAbove<DungeonBlock>();
   return block && block->DontSpawnDecosAbove;

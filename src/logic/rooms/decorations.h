@@ -6,10 +6,10 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Which layers of decorations are to be seen, and in which look of theirs
+// The layers of decorations that are visible, each with the name of the variant that it shows.
 using DecoLayers = std::map<data::DungeonDecoLayerType, std::string>;
 
-// A part of a decoration that only some occasions show.
+// A part of a decoration that is visible only if its layer is.
 class DungeonDecoLayerObject : public Component {
  public:
   data::DungeonDecoLayerType Layer{};
@@ -18,12 +18,12 @@ class DungeonDecoLayerObject : public Component {
   COMPONENT(DungeonDecoLayerObject)
 };
 
-// Something that stands in a dungeon. It turns to any multiple of so many degrees.
+// A decoration in a themed room. It is turned by a random multiple of RandomRotationGranularity.
 class DungeonDeco : public Component {
  public:
-  int RandomRotationGranularity = 0;  // 0: it stays as it is
+  int RandomRotationGranularity = 0;  // in degrees; 0: it is not turned
   void refreshRotation();
-  // In this light its lamps shine, unless they keep to their own. No intensity: its flames are out, too.
+  // Sets the light of its lamps. With an intensity of 0 its flames disappear, too.
   void refreshLights(Colour, float intensity);
   const Colour& getActiveColor() const { return m_activeColor; }
   float getActiveIntensity() const { return m_activeIntensity; }
@@ -36,15 +36,15 @@ class DungeonDeco : public Component {
   float m_activeIntensity = 0;
 };
 
-// A place for one.
+// A place for a random decoration.
 class MarkerSpawnPointDeco : public Component {
  public:
-  data::DungeonDecoCategoryType DecoCategoryType{};  // NONE: it stays free
-  ResourcePath FixedDecoId;                          // always this one
+  data::DungeonDecoCategoryType DecoCategoryType{};  // NONE: the place stays free
+  ResourcePath FixedDecoId;                          // if it is set, always this decoration
 
   void load(data::DungeonThemeType, const DecoLayers& = {});
   void unload();
-  bool isLoaded() const { return m_isLoaded; }  // that may also have left it free
+  bool isLoaded() const { return m_isLoaded; }  // true also if chance has left the place free
 
   FIELDS(DecoCategoryType, FixedDecoId)
   COMPONENT(MarkerSpawnPointDeco)

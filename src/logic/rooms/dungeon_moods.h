@@ -5,14 +5,14 @@
 #include "engine/scene/vector.h"
 
 namespace GameLogic {
-// In which light a themed room lies. The city has moods of its own.
+// The light and the colours of a themed room. Districts of the city have another table for theirs.
 struct DungeonMood {
   static constexpr std::string_view table = "JDW/DungeonMoods";
   FreeText Id;
   Colour AmbientLightColor{0, 0, 0, 1};
   Colour MainLightColor;
   float MainLightIntensity = 1;
-  Vector3 MainLightDirection{50, -100, 0};  // degrees, as it is turned
+  Vector3 MainLightDirection{50, -100, 0};  // rotation, in degrees
   Colour SecondaryLightColor{0, 0, 0, 1};
   float SecondaryLightIntensity = 0;
   Vector3 SecondaryLightDirection;
@@ -27,5 +27,5 @@ struct DungeonMood {
          SecondaryLightIntensity, SecondaryLightDirection, FogColor, BackgroundColor, HeroLightColor,
          HeroLightIntensity, HeroLightRange, HorizontalFogStartTerm, HorizontalFogEndTerm, Weather)
 };
-const DungeonMood* getDungeonMood(std::string_view id);  // none if there is no such mood
+const DungeonMood* getDungeonMood(std::string_view id);  // null if there is no such mood
 }  // namespace GameLogic

@@ -10,7 +10,7 @@
 
 namespace GameLogic {
 namespace {
-// Without one of them no game begins.
+// Reads all rule files during the content check, because the game cannot start without one of them.
 void allRuleFilesRead(Resources&) {
   LevelUpRules();
   DungeonResources();

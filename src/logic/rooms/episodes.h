@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace GameLogic {
-// Dungeons that tell a story together.
+// A group of dungeons that tell a story together.
 struct Episode {
   static constexpr std::string_view table = "JDW/Episodes";
   FreeText Id, Name;
@@ -12,5 +12,5 @@ struct Episode {
   WORDS(Id)
   FIELDS(Id, Name, DungeonIds)
 };
-const Episode* getEpisode(std::string_view id);  // none if there is no such episode
+const Episode* getEpisode(std::string_view id);  // null if there is no such episode
 }  // namespace GameLogic

@@ -55,7 +55,7 @@ void IslandSpawningSystem::onCharacterSpawned(Fighter who) {
   if (!who->IsPlayerCharacter) spawnActiveIsland(who->position());
 }
 
-// Who goes on in the same room finds it as it was.
+// If the squad goes on in the same room, the decorations stay.
 void IslandSpawningSystem::onGameplayEnding(Ref<ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
   for (auto& island : scene().root().findAllBelow<MarkerSpawnPointIsland>()) unloadDecosForIsland(*island);
@@ -72,7 +72,7 @@ void IslandSpawningSystem::spawnActiveIsland(Vector3 near) {
   island->setActive(true);
 }
 
-// Neither of those that are to be seen; none if there are too few.
+// Returns the name of a random island that is not visible; empty if there is none.
 std::string IslandSpawningSystem::getRandomFreeIslandId() const {
   std::vector<std::string> free;
   for (auto& island : object().children()) {

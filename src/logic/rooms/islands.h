@@ -10,30 +10,32 @@ class ActiveDungeon;
 class MarkerSpawnPointDeco;
 class Room;
 
-// A place beside the fight for a piece of scenery.
+// A place beside the fight where an island, which is a piece of scenery, can appear.
 class MarkerSpawnPointIsland : public Component {
  public:
   FIELDS()
   COMPONENT(MarkerSpawnPointIsland)
 };
 
-Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);  // none if there is none
-// The places for decorations to which no other island is nearer.
+Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);  // null if the scene has none
+// Returns the places for decorations that are nearer to this island than to any other one.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);
-int unloadDecosForIsland(const MarkerSpawnPointIsland&);  // so many were taken
+int unloadDecosForIsland(const MarkerSpawnPointIsland&);  // returns how many were removed
 
-// Shows scenery wherever the fight goes: a new island at the place nearest to whoever comes, and the one
-// before. All others wait in the dark, so that nothing is loaded meanwhile.
+// Shows scenery beside the fight. Whenever a defender appears, a random island moves to the nearest place. It
+// and the one before are visible. All others are loaded and hidden, so that nothing has to be loaded during
+// the fight.
 class IslandSpawningSystem : public Component {
  public:
   struct Island {
-    std::string id;  // empty: none
+    std::string id;  // empty: there is none
     Ref<MarkerSpawnPointIsland> place;
   };
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  void spawnActiveIsland(Vector3 near);  // beside whom the player begins with, and then beside each newcomer
+  // Moves a random island to the place that is nearest to this point, unless the active one is there already.
+  void spawnActiveIsland(Vector3 near);
   void clear();
 
   FIELDS()

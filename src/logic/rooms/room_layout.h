@@ -4,16 +4,16 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// What stands in a themed room before it is dressed: floors, places for things, and markers where somebody
-// arrives. The layouts are templates.
+// The layout of a themed room: places for floor tiles and decorations, and markers where characters appear.
+// Each layout is a template.
 class RoomLayout : public Component {
  public:
   FreeText Id;
   bool RandomHeroSpawnpoint = true;
 
-  void load();  // in place of what stands there
+  void load();  // replaces the present layout
   void clear();
-  // Tiles and things of the theme, above its fog or sea. A beginner meets no obstacles.
+  // Adds floor tiles, decorations and fog of this theme. The tutorial's room gets no obstacles.
   void dress(data::DungeonThemeType, bool isTutorialDungeon);
 
   FIELDS(Id, RandomHeroSpawnpoint)

@@ -4,26 +4,28 @@
 #include <vector>
 
 namespace GameLogic {
-// On some days of the week a dungeon pays more.
+// Higher rewards of a dungeon on certain days of the week.
 struct DungeonEvent {
   std::string DungeonId;
-  bool Days[7] = {};  // from Sunday
+  bool Days[7] = {};  // whether it takes place, from Sunday to Saturday
   float CoinMultiplier = 1, XpMultiplier = 1, DropChanceMultiplier = 1;
 
   double applyCoinMultiplier(double amount) const { return CoinMultiplier * amount; }
   double applyXpMultiplier(double amount) const { return XpMultiplier * amount; }
-  int applyDropChanceMultiplier(int amount) const;  // to the nearest whole number, halves to the even one
+  // Returns the product as a whole number. Halves are rounded to the even one.
+  int applyDropChanceMultiplier(int amount) const;
   bool activeOnWeekday(int weekday) const { return weekday >= 0 && weekday < 7 && Days[weekday]; }
-  static double getTimeRemaining();  // seconds until midnight where the player is
+  static double getTimeRemaining();  // seconds until midnight, in the player's time zone
 };
 
 class DungeonEventRules {
  public:
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Events";
-  explicit DungeonEventRules(const std::string& csv);  // throws what is wrong with it
-  DungeonEventRules();                                 // the game's own
+  explicit DungeonEventRules(const std::string& csv);  // throws if the file is wrong
+  DungeonEventRules();                                 // reads the game's own file, `source`
 
-  // What runs today by the server's clock; of several the last one. None if nothing does.
+  // Returns the dungeon's event of today, by the server's time, and of several the last one. Null if there is
+  // none.
   const DungeonEvent* getActiveEventForDungeon(std::string_view dungeonId) const;
   const DungeonEvent* getEvent(std::string_view dungeonId, int weekday) const;
 

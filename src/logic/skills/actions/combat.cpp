@@ -91,7 +91,7 @@ void run(const data::action::DealDamageOverTime& damage, ActiveAbility& ability,
 namespace {
 const data::SkillEffectData* effectOrComplaint(std::string_view id, const Skill& skill) {
   const auto* effect = tableRow<data::SkillEffectDatabase>(id);
-  if (!effect) logError(skill.Data.m_id + ": there is no effect '" + std::string(id) + "'");
+  if (!effect) logError(skill.Data.m_id + ": SkillEffectDatabase has no effect '" + std::string(id) + "'");
   return effect;
 }
 }  // namespace
