@@ -63,7 +63,8 @@ Routine<> waitFor(Ref<Component> owner, Needed needed) {
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
-    if (platform::visibleAlert()) waited = 0;  // a question is open, so the wait is the player's
+    // Do not count the time while the player answers a question.
+    if (platform::visibleAlert()) waited = 0;
     if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
       const Token told = serverErrorPopup().Tell(needed.otherwise);

@@ -61,7 +61,7 @@ std::optional<HttpRequest> HttpReader::next() {
   if (m_bytes.size() < size) return {};
   std::string next = m_bytes.substr(size);
   m_bytes.resize(size);
-  m_request.body = std::exchange(m_bytes, std::move(next));  // the memory of m_bytes goes with the request
+  m_request.body = std::exchange(m_bytes, std::move(next));  // the request takes over the memory of m_bytes
   m_headIsRead = m_asksFirst = false;
   m_searched = m_headRoom = 0;
   return std::move(m_request);
