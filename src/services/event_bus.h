@@ -5,26 +5,28 @@
 #include "engine/scene/event.h"
 
 namespace Service {
-// What live services tell the rest of the game. Who learns of it raises it.
+// Events of the live services, for the rest of the game. Whichever code notices such an event raises it.
 struct EventBus {
   Event<bool /*online*/> OnNetworkStateChanged;  // raised by NetworkStateChanged()
   Event<> OnPlayerLoggedIn;
   Event<> OnPlayerSocialAuthenticated;
   Event<> OnPlayerServerStatsUpdated;
   Event<> OnServerTimeSynced;
-  Event<> OnBossHuntOver;  // the one that is played: whatever is open makes room for its end
+  // The hunt that the player is in has ended. Open menus must close, because its result will be shown.
+  Event<> OnBossHuntOver;
   Event<> OnContentReady, OnNewContentAvailable;
   Event<> OnPromotionsAvailable;
   Event<> OnIngameMessageReady;
   Event<const std::string& /*name*/, const std::string& /*eventType*/, const std::string& /*action*/>
       OnPromotionAction;
   Event<> OnStartupParamsAvailable;
-  Event<> OnAdPlaybackStart, OnAdPlaybackStop;  // the music is silent in between
+  Event<> OnAdPlaybackStart, OnAdPlaybackStop;  // between the two, the game's music is silent
   Event<const std::string& /*word*/> OnValidateWordRequest;
   Event<bool /*valid*/, const std::string& /*errorMessage*/> OnValidateWordResult;
   Event<> OnMultiplayerEventSeasonRemoteViewsUpdated;
 
-  // Tells only changes. The first state of each boot is one.
+  // Raises OnNetworkStateChanged if the state has changed. The first state after each start counts as a
+  // change.
   void NetworkStateChanged(bool online) {
     if (cachedNetworkState == online) return;
     cachedNetworkState = online;

@@ -22,7 +22,8 @@ void OnlineServiceRefreshController::update() {
 
 bool OnlineServiceRefreshController::refreshOne() {
   const int64_t now = GameLogic::serverTime();
-  for (const auto& holder : Holders(*m_refreshers)) {  // a copy: who asks may add others, or go
+  // Loop over a copy: ask() can add and remove refreshers.
+  for (const auto& holder : Holders(*m_refreshers)) {
     if (holder->service.when() >= now) continue;
     if (holder->LastRefreshTime + RefreshDelay * holder->RefreshCounter >= now) continue;
     if (!holder->service.ask()) continue;

@@ -8,22 +8,24 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Something that changes on the game server while the player plays.
+// Keeps something up to date that changes on the game server while the player plays.
 struct Refresher {
-  std::function<int64_t()> when;  // from this time of the game on it is out of date; 0: it always is
-  std::function<bool()> ask;      // begins to ask for it; false if that cannot be now
+  std::function<int64_t()> when;  // server time from which on the value is out of date; 0: always
+  std::function<bool()> ask;      // sends the request; returns false if that is not possible now
 };
 
-// Decides who may ask the server again, so that it is asked neither by all at once nor over and over.
+// Lets refreshers ask the server one at a time, and each of them less often the more it has asked already.
 class OnlineServiceRefreshController : public Component {
  public:
-  static constexpr float MIN_REFRESH_TIME = 5, MAX_REFRESH_TIME = 20;  // between checks that find nothing
-  static constexpr int64_t RefreshDelay = 30;  // more after each time that somebody has asked
+  // Seconds until the next check if nothing was out of date.
+  static constexpr float MIN_REFRESH_TIME = 5, MAX_REFRESH_TIME = 20;
+  // A refresher waits so many seconds longer after each of its requests.
+  static constexpr int64_t RefreshDelay = 30;
 
-  // Is asked after those that were added before, until the token goes. What always refreshes is a line in
-  // service_plan.cpp instead.
+  // Adds a refresher until the token is released. Its turn comes after those that were added earlier.
+  // Refreshers that the game always needs are lines in service_plan.cpp instead.
   [[nodiscard]] Token AddServiceToList(Refresher);
-  // The player looks at something else: it is brought up to date without a delay.
+  // Lets all refreshers ask again without waiting. Called when the player opens another screen or tab.
   void ResetAll();
 
  private:
@@ -33,11 +35,12 @@ class OnlineServiceRefreshController : public Component {
   struct Holder {
     Refresher service;
     int64_t LastRefreshTime = 0;
-    int RefreshCounter = 0;  // since the player looked elsewhere
+    int RefreshCounter = 0;  // requests since the last ResetAll()
   };
   using Holders = std::list<std::shared_ptr<Holder>>;
   std::shared_ptr<Holders> m_refreshers = std::make_shared<Holders>();
-  double m_nextRefreshTime = 0;         // since the program began
-  Random m_chance{gameRandom().state};  // its own: what is asked changes nothing in the fight
+  double m_nextRefreshTime = 0;  // in seconds since the program began
+  // Its own random numbers: requests must not change those of the fight.
+  Random m_chance{gameRandom().state};
 };
 }  // namespace Service

@@ -5,28 +5,32 @@
 #include "online/records/account.h"
 
 namespace Service {
-// An account as the phone's saved game names it: who it is and how to log in. The last makes it a secret: it
-// stands nowhere but there, and no text about a profile holds it.
+// An account as the phone's saved game stores it: its id, and how to log in. The login is secret: write it
+// nowhere else, and not to the log.
 struct CloudProfile {
-  int64_t TrivaneID = 0;  // 0: no account
-  // What the game server tells of it, once it is loaded.
-  int PlayerRank = 0, PlayerDistrict = 0;  // the last completed one, from 1
-  int64_t TimeStamp = 0;                   // of the last save
-  Json ProfileData;                        // an object, or null
+  int64_t TrivaneID = 0;  // account id at the backend platform; 0: no account
+  // The player's progress, as the game server reports it. Valid once `IsLoaded` is true.
+  int PlayerRank = 0, PlayerDistrict = 0;  // district: the last one completed, from 1; 0: none
+  int64_t TimeStamp = 0;                   // server time of the last save
+  Json ProfileData;                        // the account's ids and logins; null: none
   bool IsValid = false, IsLoaded = false;
-  bool IsLocal = false;  // the account that this device plays with
+  bool IsLocal = false;  // whether this device plays with this account
 
-  // Nobody has come far enough with it to miss it. Who has begun anew is in the first district, too.
+  // Whether the player would lose nothing without this account. After a prestige he is in the first district
+  // again, but has a higher rank.
   bool IsNew() const { return PlayerDistrict == 0 && PlayerRank <= 1; }
   std::string SerializedProfileData() const { return ProfileData.text(); }
-  std::string Guid() const;  // the account's secret, whatever else leads into it; empty if it has none
+  // Returns the account's secret login name, also if the player logs in in another way. Empty: none.
+  std::string Guid() const;
 
-  void SetProfileData(const std::string& text, int64_t deviceId);  // an empty text changes nothing
-  void SetPlayerData(const online::RemoteUserCloudData&);          // of another account it changes nothing
-  std::optional<backend::User> CreateTrivaneUser() const;          // none if it is not valid
+  // Reads the JSON of a saved game. An empty text changes nothing. `deviceId` is the account that this device
+  // plays with.
+  void SetProfileData(const std::string& text, int64_t deviceId);
+  void SetPlayerData(const online::RemoteUserCloudData&);  // ignores data of another account
+  std::optional<backend::User> CreateTrivaneUser() const;  // none if `IsValid` is false
 
   friend bool operator==(const CloudProfile& a, const CloudProfile& b) { return a.TrivaneID == b.TrivaneID; }
 };
 CloudProfile CreateCloudProfile(const backend::User&);
-std::string describe(const CloudProfile&);  // for logs
+std::string describe(const CloudProfile&);  // id and progress for the log, without the secret login
 }  // namespace Service

@@ -30,7 +30,7 @@ const backend::User* currentUser() {
   return users.IsCurrentUserAuthenticated() ? users.CurrentUser() : nullptr;
 }
 
-constexpr auto placeKey = "place";  // where the server stands that the account belongs to
+constexpr auto placeKey = "place";  // JSON key for the origin of the account's server
 
 std::string saveFileName(const std::string& appKey) {
   constexpr size_t letters = 12;
@@ -45,8 +45,12 @@ Routine<SavedGame> open(std::string name) {
   co_return opened.Data();
 }
 
-// Where the server stands whose account this is, if it is another one. That of earlier versions is the one
-// that the device knows by these keys. What the device logs in with here is no secret here.
+// Returns the origin of the server to which the saved game's account belongs. Empty if that is the current
+// server. Earlier versions stored no origin: then it is the one that the device has stored for this server's
+// keys.
+//
+// Also empty if the saved game has the same login as this device: the current server knows that login
+// already, so there is no secret to protect.
 std::string otherPlaceOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;
@@ -58,7 +62,7 @@ std::string otherPlaceOf(const SavedGame& game, const std::string& appKey) {
   return online::isSameOrigin(there, servers().Place) ? "" : there;
 }
 
-// "ID 12, Level 18, District 31": how the phone's list of saved games names it.
+// Returns for example "ID 12, Level 18, District 31", under which the phone lists the saved game.
 std::string descriptionOf(const CloudProfile& profile) {
   return formatText("{4}{5}, {0} {1}, {2} {3}", L("PROFILE_CONFLICT_INFO_1"), profile.PlayerRank,
                     L("PROFILE_CONFLICT_INFO_2"), profile.PlayerDistrict + 1,
@@ -78,8 +82,8 @@ void CloudSaveSystem::enabled() {
   trySynchronise();
 }
 
-// Another player of the phone's may have signed in, who has a saved game of his own: what is being read, or
-// has been, does not count any more.
+// Another person may have signed in to the phone, who has a saved game of his own. Forget what has been read,
+// and stop reading.
 void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState state) {
   m_synchronising.stop();
   m_local = m_server = {};
@@ -92,7 +96,7 @@ void CloudSaveSystem::onLoginChanged(const backend::User* user) {
 }
 
 void CloudSaveSystem::trySynchronise() {
-  // IsConnected() comes first: if another player has signed in to the phone, it changes what is asked below.
+  // Call IsConnected() first: if another person has signed in to the phone, it resets what is checked below.
   const auto& social = App::Binder::SocialSystem;
   if (!social || !social->IsConnected() || !currentUser()) return;
   const bool isPlayersTurn = HasConflict() && m_server->IsLoaded;
@@ -105,15 +109,19 @@ Routine<> CloudSaveSystem::synchronise() {
   if (!m_isSettled) co_await load();
   while (m_isSettled && currentUser() && std::exchange(m_isDue, false)) {
     if (co_await write()) continue;
-    m_isDue = true;  // and is tried again with the next save
+    // The next save tries again.
+    m_isDue = true;
     break;
   }
 }
 
-// What cannot be read now is read before the next time that it is to be written. All who play at a server
-// know its keys, and each could invite the player to a server of his own under its name. So what belongs
-// elsewhere is neither told nor written over, unless the player says that his server has moved: this one has
-// a saved game beside it.
+// Reads the saved game and compares its account with that of this device. If reading fails, the next save
+// tries again.
+//
+// All players of a server know its keys, so each of them could run another server with the same keys and
+// invite the player there. That server must not get his login. So a login for another server is neither sent
+// nor overwritten, unless the player confirms that his server has moved. If he does not, this server gets a
+// second saved game of its own.
 Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);
@@ -135,8 +143,9 @@ Routine<> CloudSaveSystem::load() {
   if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);
 }
 
-// What the game server knows of both accounts. It says so if nobody has ever played the other one. Else a
-// failure is nothing that the player must read: it is asked again with the next save.
+// Asks the game server for the progress of both accounts, and returns whether both are loaded. If nobody has
+// ever played the other account, the server answers with an error code that sets `m_isUnknown`. Other errors
+// are not shown to the player: the next save tries again.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
   const auto told = GameLogic::sendInBackground(online::requests::GetCloudProfiles{m_server->TrivaneID});
@@ -166,8 +175,8 @@ void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
   Save();
 }
 
-// What the player did last belongs to the account that he leaves. The saved game names the chosen one
-// already.
+// Logs in with the chosen account and restarts the game. Saves first, because the latest progress belongs to
+// the account that the player leaves. The saved game already names the chosen one.
 Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   const auto user = profile.CreateTrivaneUser();
   if (!user) co_return;
@@ -183,7 +192,7 @@ Routine<bool> CloudSaveSystem::write() {
   profile.ProfileData[placeKey] = online::serverOrigin(servers().AppKey);
   const auto& progress = GameLogic::player().progress;
   profile.PlayerRank = progress.Rank;
-  // A hunt's districts do not tell how far he is.
+  // In a hunt, `LastCompletedDistrict` counts the hunt's districts. Use the highest district ever reached.
   profile.PlayerDistrict = GameLogic::player().IsInBossHunt() ? progress.CumulativeHeroStats.HighestFloor - 1
                                                               : progress.LastCompletedDistrict + 1;
   const auto cover = resources().file(coverPicture, ".png");

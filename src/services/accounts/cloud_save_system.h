@@ -6,21 +6,26 @@
 #include "services/accounts/cloud_profile.h"
 
 namespace Service {
-// Keeps the way into the player's account in the phone's saved game, so that a new phone or a new
-// installation finds him again. If another account stands there, the player chooses between the two. Nothing
-// is written before the saved game has been read and that is settled: it may be the only way back.
+// Stores the login of the player's account in the phone's saved game, so that he gets his account back on a
+// new phone or after installing the game again. If the saved game names another account, the player chooses
+// between the two. Nothing is written before the saved game has been read and the player has chosen: it may
+// be the only way back to the other account.
 class CloudSaveSystem : public Component {
  public:
-  const std::optional<CloudProfile>& LocalProfile() const { return m_local; }    // of this device's account
-  const std::optional<CloudProfile>& ServerProfile() const { return m_server; }  // what the saved game names
+  const std::optional<CloudProfile>& LocalProfile() const { return m_local; }    // this device's account
+  const std::optional<CloudProfile>& ServerProfile() const { return m_server; }  // the saved game's account
 
-  bool HasConflict() const;              // two accounts, and none is chosen yet
-  bool isAboutToAsk() const;             // as soon as it knows enough of them: nothing else begins before
-  bool ShouldShowConflictPopup() const;  // and both are known, and the player has not been asked
-  void askLater() { m_isAsked = true; }  // he decides at the next start
+  bool HasConflict() const;  // the saved game names another account, and none is chosen yet
+  // Whether the player chooses between two accounts now or in a moment. Nothing else may open before that.
+  bool isAboutToAsk() const;
+  // Whether the player has to choose an account now: both are loaded, and he has not been asked yet.
+  bool ShouldShowConflictPopup() const;
+  void askLater() { m_isAsked = true; }  // the player chooses at the next start
   void ChooseProfile(const CloudProfile&);
-  void Save() { m_isDue = true, trySynchronise(); }  // as soon as it may be written
-  void ShowUI() { m_isAsked = false, Save(); }       // the player wants it: he may be asked once more
+  // Writes the saved game as soon as that is allowed.
+  void Save() { m_isDue = true, trySynchronise(); }
+  // Saves, or lets the player choose an account even if he has put that off.
+  void ShowUI() { m_isAsked = false, Save(); }
   bool IsBusy() const { return m_synchronising.running() || m_changing.running(); }
   bool IsSaved() const { return m_isSettled && !m_isDue; }
 
@@ -28,7 +33,8 @@ class CloudSaveSystem : public Component {
   void enabled() override;
   void onPlatformConnectStateChanged(App::PlatformConnectState);
   void onLoginChanged(const backend::User*);
-  void onUserModified(const backend::User&) { Save(); }  // there may be another way in
+  // The account may have a new login, which the saved game needs too.
+  void onUserModified(const backend::User&) { Save(); }
 
   void trySynchronise();
   Routine<> synchronise();
@@ -38,10 +44,10 @@ class CloudSaveSystem : public Component {
   Routine<> ReLogin(CloudProfile);
   void settle();
 
-  std::string m_name;  // of the saved game that has been read
+  std::string m_name;  // name of the saved game that has been read
   std::optional<CloudProfile> m_local, m_server;
-  bool m_isSettled = false;  // the saved game has been read, and may be written over
-  bool m_isDue = false;      // somebody wants it to be written
+  bool m_isSettled = false;  // the saved game has been read, and may be overwritten
+  bool m_isDue = false;      // the saved game has to be written
   bool m_isAsked = false, m_isUnknown = false;
   RoutineHandle m_synchronising, m_changing;
 };

@@ -25,7 +25,8 @@ void SocialSystem::onGameStateInitialized() {
   if (!IsConnected()) Connect(true);
 }
 
-// Notices soon when the player signs out in the phone's own screens, or another one signs in there.
+// Checks every 5 s whether the player has signed out in the phone's own screens, or another person has signed
+// in.
 void SocialSystem::update() {
   if (m_state != PlatformConnectState::Connected || clock().unscaledTime < m_nextCheck) return;
   m_nextCheck = clock().unscaledTime + secondsBetweenChecks;

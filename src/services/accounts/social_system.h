@@ -4,19 +4,20 @@
 #include "platform/phone/game_services.h"
 
 namespace App {
-// Signs the player into the phone's own service for games and tells everybody when that changes, through
-// EventBus::OnPlatformConnectStateChanged. It is made once and outlives hard resets.
+// Signs the player in to the phone's game service, which has achievements and leaderboards. Raises
+// EventBus::OnPlatformConnectStateChanged when he has signed in or out. Created once; outlives hard resets.
 class SocialSystem : public Component {
  public:
   using Identity = platform::GameServices::Player;
-  Event<const Identity&> PlatformProfileUpdated;  // after each sign-in
+  Event<const Identity&> PlatformProfileUpdated;  // raised after each successful sign-in
 
   const std::optional<Identity>& GetIdentity() const { return m_identity; }
-  void Connect(bool isLaunch);  // at the launch without a question, if he has signed in before
-  void Disconnect();            // here; the phone still knows him
+  // Signs the player in. At the launch of the game the phone shows no question if he has signed in before.
+  void Connect(bool isLaunch);
+  void Disconnect();  // only in the game: the phone stays signed in
   bool IsConnected();
 
-  // While nobody is signed in, these do nothing, and what is reported is lost.
+  // While nobody is signed in, these four functions do nothing, and what they should report is lost.
   void ShowLeaderboards();
   void ShowAchievements();
   bool ReportAchievement(const std::string& id, float share);
@@ -34,5 +35,5 @@ class SocialSystem : public Component {
   bool m_isInitialised = false;
   double m_nextCheck = 0;
 };
-std::string getPrettyName(const SocialSystem::Identity&);  // not too long for a label
+std::string getPrettyName(const SocialSystem::Identity&);  // the user name, at most 32 characters long
 }  // namespace App

@@ -32,7 +32,7 @@ struct CategoryNames {
   TaskPanelItemType item{};
   IVIType type{};
 };
-// The first is for all that stand below nowhere.
+// The first row is for categories that have no row of their own.
 constexpr CategoryNames names[] = {
     {},
     {AdCategory::Store, AdPlacement::Store_IVI, {}, IVIType::Store},
@@ -58,7 +58,7 @@ AdCategory GetAdCategory(IVIType type) {
   return std::ranges::find(names, type, &CategoryNames::type)->category;
 }
 
-// ---- the presents of the street
+// ---- Gifts at the edge of the fight
 
 void AdsSystem::GameplayBonusState::Repeat() {
   Shown = false;
@@ -80,7 +80,8 @@ void AdsSystem::onGameStateInitialized() {
   for (auto category :
        {AdCategory::CoinBonus, AdCategory::SingleRewardBonus, AdCategory::BundleRewardBonus}) {
     GameplayBonusState& bonus = m_bonuses.emplace_back();
-    bonus.Data.m_category = category;  // without a row it never comes
+    // If GameplayBonusDatabase has no row for this gift, it never appears.
+    bonus.Data.m_category = category;
     for (auto& row : GameLogic::database<data::GameplayBonusDatabase>()) {
       if (row.m_category == category) bonus.Data = row;
     }
@@ -98,7 +99,7 @@ AdsSystem::GameplayBonusState* AdsSystem::stateOf(AdCategory category) {
   return found == m_bonuses.end() ? nullptr : &*found;
 }
 
-// Coins there are always; all else the server names.
+// Coins can always be given. For all other gifts the server chooses the reward.
 bool AdsSystem::hasReward(AdCategory category) {
   switch (category) {
     case AdCategory::CoinBonus: return true;
@@ -144,7 +145,8 @@ std::string AdsSystem::describe(AdCategory category) const {
       data::TimeToString(double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
 }
 
-// What the server no longer names goes; what it names anew comes after a while.
+// Removes gifts for which the server no longer has a reward. A gift that gets a new reward appears after its
+// usual delay.
 void AdsSystem::onIVIStateUpdated() {
   for (auto& bonus : m_bonuses) {
     const bool wasEnabled = bonus.Enabled();
@@ -167,7 +169,7 @@ void AdsSystem::CHEAT_EnableOffer(AdCategory category) {
   if (bonus && hasReward(category)) bonus->Shown = bonus->isOffered = true;
 }
 
-// ---- videos
+// ---- Videos
 
 bool AdsSystem::Initialized() const {
   return m_initialised && Binder::System<Advertising>->CanRequestVideos();
@@ -191,11 +193,12 @@ void AdsSystem::onAdWatched(const VideoResult& result) {
   if (!result.Success) m_showingVideo = false;
 }
 
-// ---- what the server gives for them
+// ---- Rewards that the server chooses
 
 int64_t AdsSystem::GetRefreshTimeStamp() const { return GameLogic::player().shop.earliestVideoRefresh(); }
 
-// Not while the player looks at it in the store.
+// Asks the server for new rewards. Returns false, and does not ask, while the player watches a video or looks
+// at the shop: the gift would change before his eyes.
 bool AdsSystem::Refresh() {
   const auto store = Binder::System<FOMOStoreSystem>;
   if (!m_initialised || m_showingVideo || (store && store->isWatched.on())) return false;

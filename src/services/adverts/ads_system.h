@@ -12,30 +12,31 @@ enum class TaskPanelItemType : int;
 namespace Service {
 ENUM(AdPlacement, DefaultRewardedVideo, Store_IVI, In_Game_IVI)
 
-// What a video is watched for, under the names of all who ask.
+// These functions translate a kind of gift (`AdCategory`) into the names that the ad service, the panel over
+// the fight and requests use for it.
 AdPlacement GetPlacement(data::AdCategory);
 data::TaskPanelItemType GetTaskPanelItemType(data::AdCategory);
 online::requests::IVIType GetIVIType(data::AdCategory);
 data::AdCategory GetAdCategory(online::requests::IVIType);
 
-// One video, and what has become of it.
+// How a video that the player watched for a gift has ended.
 struct VideoResult {
   bool Success = false;
   data::AdCategory Category{};
-  std::string Tracking;  // finished, skipped, failed
+  std::string Tracking;  // finished, skipped or failed: for statistics
 };
 
-// Decides when the street offers a present: coins for nothing, or something better for a video. Each comes
-// after so many defenders and seconds, by GameplayBonusDatabase, and waits at the edge of the fight.
+// Decides when a gift appears at the edge of the fight: free coins, or something better for watching a video.
+// GameplayBonusDatabase says after how many killed defenders and seconds.
 class AdsSystem : public Component {
  public:
   struct GameplayBonusState {
     data::GameplayBonusData Data;
-    int NextKills = 0;          // it may come from then on
-    int64_t NextTimestamp = 0;  // and not before
-    int ShowCount = 0;          // videos that were watched for it
-    bool Shown = false;         // it waits at the edge
-    bool isOffered = false;     // there is something to give
+    int NextKills = 0;          // appears once so many defenders have been killed since the start
+    int64_t NextTimestamp = 0;  // appears at this server time or later
+    int ShowCount = 0;          // videos that the player watched for it
+    bool Shown = false;         // waits at the edge of the fight
+    bool isOffered = false;     // there is a reward to give
 
     bool Enabled() const { return isOffered && Data.m_isUsed; }
     void Repeat();
@@ -44,14 +45,18 @@ class AdsSystem : public Component {
   bool Initialized() const;
   bool IsVideoAvailable(AdPlacement) const;
   bool IsShowing() const { return m_showingVideo; }
-  data::AdCategory GetShopPurchaseAdAvailable() const;  // Store, or None
+  // Returns `Store` if the shop has a gift for a video that can be watched now, else `None`.
+  data::AdCategory GetShopPurchaseAdAvailable() const;
   bool CanDropOffer(data::AdCategory) const;
-  void ResetOffer(data::AdCategory);           // the player has had it, or does not want it
-  int waiting(data::TaskPanelItemType) const;  // presents of that kind at the edge of the fight
+  // Removes a gift that the player has taken or refused.
+  void ResetOffer(data::AdCategory);
+  // Returns how many gifts of this kind wait at the edge of the fight.
+  int waiting(data::TaskPanelItemType) const;
 
   int64_t GetRefreshTimeStamp() const;
   bool Refresh();
-  std::string describe(data::AdCategory) const;  // "Kills: 12 Seconds: 3min 20sec Enabled Showing"
+  // Returns for example "Kills: 12 Seconds: 3min 20sec Enabled Showing": what is left until the gift appears.
+  std::string describe(data::AdCategory) const;
   bool ServerRequestActive() const { return m_request.running(); }
 
   Event<data::AdCategory> AdWatchStarted;
@@ -70,7 +75,7 @@ class AdsSystem : public Component {
   GameplayBonusState* stateOf(data::AdCategory);
   static bool hasReward(data::AdCategory);
 
-  std::vector<GameplayBonusState> m_bonuses;  // coins, one thing, a parcel
+  std::vector<GameplayBonusState> m_bonuses;  // one each for coins, a single reward and a bundle
   bool m_initialised = false, m_showingVideo = false;
   RoutineHandle m_request;
 };

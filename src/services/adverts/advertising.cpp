@@ -8,7 +8,7 @@
 #include "services/adverts/mediation_provider.h"
 
 namespace Service {
-// ---- what they show
+// ---- Adverts
 
 void Video::State(AdState state) {
   m_state = state;
@@ -24,7 +24,7 @@ void Interstitial::State(AdState state) {
   if (state == AdState::Finished) Finished(this);
 }
 
-// ---- who is asked
+// ---- Choosing a provider
 
 AdProviders providersHere() {
   AdProviders providers;
@@ -33,13 +33,13 @@ AdProviders providersHere() {
 }
 
 namespace {
-// The first that says yes; the others are not asked.
+// Whether one provider answers true. Later ones are not asked.
 template <class Question>
 bool any(const AdProviders& providers, Question question) {
   return std::ranges::any_of(providers, [&](auto& provider) { return question(*provider); });
 }
 
-// The first banner that there is.
+// Returns the first banner that a provider has, or null.
 template <class Question>
 std::shared_ptr<Banner> firstBanner(const AdProviders& providers, Question question) {
   for (auto& provider : providers) {
@@ -48,7 +48,8 @@ std::shared_ptr<Banner> firstBanner(const AdProviders& providers, Question quest
   return nullptr;
 }
 
-// The first that is ready, or what the last one answers.
+// Returns the first advert that is ready. If there is none, returns what the last provider has, which can be
+// null.
 template <class Question>
 auto firstReady(const AdProviders& providers, Question question) {
   decltype(question(*providers.front())) found;
@@ -112,7 +113,8 @@ bool Advertising::ShowOfferwall(const std::string& placement) {
 void Advertising::LoadOfferCredits() {
   for (auto& provider : Providers) provider->LoadOfferCredits();
 }
-// What another account has earned would be lost.
+// The providers keep the account that they were started with. After another login, the credits that the
+// player earns would go to the former account.
 bool Advertising::IsOfferwallAvailable() {
   return !m_trivaneIdChangedAfterInit && any(Providers, [](auto& one) { return one.IsOfferwallAvailable(); });
 }
@@ -120,7 +122,7 @@ void Advertising::SetUserId(const std::string& id) {
   for (auto& provider : Providers) provider->SetUserId(id);
 }
 
-// ---- from the login to the end
+// ---- Start and end
 
 void Advertising::enabled() {
   on(application().paused, &Advertising::onPaused);

@@ -8,11 +8,11 @@
 #include "engine/scene/ref.h"
 
 namespace Service {
-// ---- what providers show
+// ---- Adverts
 
 ENUM(AdState, Invalid, Loading, Ready, Showing, Shown, Finished)
 
-// A video that is watched for a present.
+// A video that the player watches for a reward.
 class Video : public Referable {
  public:
   ENUM_MEMBER(RewardState, Undetermined, Skipped, Reward)
@@ -24,8 +24,9 @@ class Video : public Referable {
 
   virtual ~Video() = default;
   virtual AdState State() const { return m_state; }
-  void State(AdState);                   // a new showing decides anew
-  virtual bool Show() { return false; }  // false: it is not ready
+  // Setting a state before `Shown` also resets whether the player has earned the reward.
+  void State(AdState);
+  virtual bool Show() { return false; }  // returns false if the video is not ready
   void Skip(bool didSkip);
   virtual void Destroy() { State(AdState::Invalid); }
   bool AwardUser() const { return RewardUserState == RewardState::Reward; }
@@ -34,7 +35,7 @@ class Video : public Referable {
   AdState m_state = AdState::Invalid;
 };
 
-// An advert between two screens.
+// An advert that fills the display between two screens of the game.
 class Interstitial : public Referable {
  public:
   std::string PlacementId, Provider, Error;
@@ -52,7 +53,7 @@ class Interstitial : public Referable {
   AdState m_state = AdState::Invalid;
 };
 
-// An advert at the edge of a screen.
+// An advert at the upper or lower edge of the display.
 class Banner : public Referable {
  public:
   ENUM_MEMBER(AdSize, Size_320x50, Size_300x250, Size_320x90)
@@ -75,7 +76,7 @@ class Banner : public Referable {
   void OnClicked() { Clicked = true; }
 };
 
-// ---- who provides them
+// ---- Providers of adverts
 
 ENUM(CacheAdResponse, SendingRequest, RequestStillInProgress, AdAlreadyCached, NotSupported)
 
@@ -110,9 +111,9 @@ class AdvertisingProvider {
   virtual void SetUserId(const std::string&) = 0;
 };
 using AdProviders = std::vector<std::unique_ptr<AdvertisingProvider>>;
-AdProviders providersHere();  // those of this phone
+AdProviders providersHere();  // creates the providers for this device
 
-// Adverts of any kind, whoever provides them. It begins once the player's account is known.
+// Shows adverts of all providers. Starts the providers once the player's account is known.
 class Advertising : public Component {
  public:
   AdNews News;
@@ -137,7 +138,7 @@ class Advertising : public Component {
   void EndSession();
 
   template <class Provider>
-  Provider* GetProvider() const {  // the first of this kind, or none
+  Provider* GetProvider() const {  // returns the first provider of this type, or null
     for (auto& one : Providers) {
       if (auto* found = dynamic_cast<Provider*>(one.get())) return found;
     }

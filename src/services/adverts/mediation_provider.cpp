@@ -7,9 +7,10 @@
 namespace Service {
 using platform::AdError, platform::AdUnit, platform::BannerSize;
 
-// ---- what it shows
+// ---- Adverts
 
-// It is over once both are known: that it has been closed, and whether it was watched.
+// The video is `Finished` once two things are known: the player has closed it, and whether he has earned the
+// reward.
 class MediationProvider::MediationVideo : public Video {
  public:
   MediationVideo(platform::AdMediation& service, const std::string& placement) : m_service(service) {
@@ -51,7 +52,7 @@ class MediationProvider::MediationInterstitial : public Interstitial {
 
 class MediationProvider::MediationBanner : public Banner {
  public:
-  bool DestroyPending = false;  // as soon as it has come
+  bool DestroyPending = false;  // destroy the banner as soon as it is loaded
 
   MediationBanner(MediationProvider& owner, AdPosition position, AdSize size)
       : Banner(position, size), m_owner(owner) {
@@ -63,7 +64,7 @@ class MediationProvider::MediationBanner : public Banner {
   MediationProvider& m_owner;
 };
 
-// ---- from the login to the end
+// ---- Start and end
 
 void MediationProvider::InitialiseIfNecessary() {
   if (std::exchange(m_initialised, true)) return;
@@ -88,7 +89,7 @@ void MediationProvider::StartSession() {
   m_service.paused(false);
 }
 
-// ---- videos
+// ---- Videos
 
 void MediationProvider::listenForVideos() {
   m_subscriptions.push_back(m_service.VideoAvailabilityChanged.connect([this](bool available) {
@@ -99,7 +100,7 @@ void MediationProvider::listenForVideos() {
       invalidateVideos(AdState::Ready);
   }));
   m_subscriptions.push_back(m_service.VideoShowFailed.connect([this](const AdError& error) {
-    const bool endsAll = error.code == 509 || error.code == 520;  // there are none at all
+    const bool endsAll = error.code == 509 || error.code == 520;  // the service has no videos at all
     invalidateVideos(AdState::Showing, endsAll);
   }));
   m_subscriptions.push_back(m_service.VideoRewarded.connect([this](const platform::AdReward& reward) {
@@ -127,7 +128,7 @@ bool MediationProvider::IsVideoAvailable(const std::string& placement) {
   return m_videoAvailable.value_or(false) && !m_service.isCapped(AdUnit::RewardedVideo, placement);
 }
 
-// The service loads videos by itself.
+// Requests nothing: the service loads videos by itself.
 CacheAdResponse MediationProvider::CacheVideo(const std::string& placement) {
   return IsVideoAvailable(placement) ? CacheAdResponse::AdAlreadyCached
                                      : CacheAdResponse::RequestStillInProgress;
@@ -141,7 +142,7 @@ std::shared_ptr<Video> MediationProvider::GetVideo(const std::string& placement)
   return m_activeVideos[key] = std::make_shared<MediationVideo>(m_service, placement);
 }
 
-// ---- interstitials
+// ---- Interstitials
 
 void MediationProvider::listenForInterstitials() {
   using enum InterstitialRequestState;
@@ -191,7 +192,7 @@ std::shared_ptr<Interstitial> MediationProvider::GetInterstitial(const std::stri
   return m_cachedInterstitial->State() == AdState::Ready ? m_cachedInterstitial : nullptr;
 }
 
-// ---- the one banner
+// ---- Banner: there is at most one
 
 void MediationProvider::listenForBanners() {
   m_subscriptions.push_back(m_service.BannerLoaded.connect([this] {
@@ -238,7 +239,7 @@ void MediationProvider::DestroyBanner() {
   gone->OnDestroyed(gone.get());
 }
 
-// ---- tasks that pay
+// ---- Offerwall: tasks for which the player gets credits
 
 void MediationProvider::listenForOfferwall() {
   m_subscriptions.push_back(m_service.OfferwallAvailabilityChanged.connect(

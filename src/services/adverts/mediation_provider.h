@@ -6,7 +6,8 @@
 #include "services/adverts/advertising.h"
 
 namespace Service {
-// Shows what the phone's ad mediation has: turns what it tells into states of videos and banners.
+// Shows adverts of the phone's ad mediation service, and turns its events into states of videos,
+// interstitials and banners.
 class MediationProvider : public AdvertisingProvider {
  public:
   std::string AppKey;
@@ -52,8 +53,8 @@ class MediationProvider : public AdvertisingProvider {
   platform::AdMediation& m_service;
   std::vector<Subscription> m_subscriptions;
   bool m_initialised = false, m_offerwallAvailable = false;
-  std::optional<bool> m_videoAvailable;                          // none until it is told
-  std::map<std::string, std::shared_ptr<Video>> m_activeVideos;  // by placement, in small letters
+  std::optional<bool> m_videoAvailable;                          // none until the service has reported it
+  std::map<std::string, std::shared_ptr<Video>> m_activeVideos;  // key: placement in lower case
   InterstitialRequestState m_interstitialstate{};
   std::shared_ptr<Interstitial> m_cachedInterstitial;
   std::shared_ptr<MediationBanner> m_currentBanner;

@@ -11,7 +11,8 @@
 
 namespace Service {
 namespace {
-// A service that fails does not keep the others from hearing.
+// Calls `tell` for each statistics service. If a service throws, the error is logged, and the others are
+// still called.
 template <class F>
 void toEach(F tell) {
   auto& services = platform::statisticsServices();
@@ -42,7 +43,7 @@ void Analytics::onPaused(bool paused) {
 
 void Analytics::onBootFlowComplete() { m_session.Boot(clock().utc, clock().unscaledTime); }
 
-// What is told from now on is about somebody else.
+// Another account begins: count its session and its calls to action from 0.
 void Analytics::onPlayerChanged() {
   m_session.forget(clock().utc);
   Impressions.clear();

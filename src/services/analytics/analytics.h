@@ -5,20 +5,21 @@
 #include "services/analytics/session.h"
 
 namespace Service {
-// Tells those who learn how the game is played what happens in it. It is there from the first frame and
-// outlives hard resets. Nobody plays differently because of it: it hears the game's own events.
+// Sends events to the statistics services. Exists from the first frame on, and outlives hard resets.
+// Statistics must never change the game.
 class Analytics : public Component {
  public:
-  Event<AnalyticEvent*> Describing;  // whoever knows something of the player adds it
+  Event<AnalyticEvent*> Describing;  // listeners add what they know of the player
   Event<const AnalyticEvent&> Sent;
-  Event<AnalyticsSession::State> SessionStateChanged;  // the event that tells of it follows
+  Event<AnalyticsSession::State> SessionStateChanged;  // raised before the session's event is sent
 
-  std::map<std::string, int> Impressions;  // since the program began, of calls to action by their names
+  // How often each call to action was seen since the program started, by its name.
+  std::map<std::string, int> Impressions;
 
   void Send(AnalyticEvent);
   const AnalyticsSession& Session() const { return m_session; }
 
-  // Adds who the player is, as each event with segmentation has it.
+  // Adds the player's account and advertising id. Every event with `IncludeCommonSegmentation` gets them.
   static void attachSystemParams(AnalyticEvent&);
 
  private:
@@ -34,8 +35,8 @@ class Analytics : public Component {
   AnalyticsSession m_session{[this](auto state, AnalyticEvent event) { onSession(state, std::move(event)); }};
 };
 
-void send(AnalyticEvent);  // nothing where nobody keeps statistics
+void send(AnalyticEvent);  // does nothing while there is no `Analytics`
 
-// Statistics of all that happens from now on. The servers' clients stand already.
+// Starts the statistics. The clients of both servers must exist already.
 void startAnalytics(SceneObject& root);
 }  // namespace Service

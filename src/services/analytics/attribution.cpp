@@ -16,9 +16,9 @@ struct Wanted {
   std::string_view attribute;
   Json value;
 };
-// An event with these attributes is one. What it lacks does not match.
+// An event with these attributes reaches a milestone. An attribute that the event lacks does not match.
 struct Milestone {
-  std::string_view event;  // empty: any
+  std::string_view event;  // name of the event; empty: any
   std::vector<Wanted> wanted;
   const char* name;
 };
@@ -35,7 +35,8 @@ const std::vector<Milestone>& milestones() {
   return all;
 }
 
-// The first two bosses of the story, wherever its cities put them.
+// Returns the milestone for the first or second boss of the story, in whichever districts they are. Empty for
+// others.
 std::string beatenSoFar(const AnalyticEvent& event) {
   const Json* districts = event.find(districtsWon);
   const int64_t won = districts && districts->wholeNumber() ? *districts->wholeNumber() : 0;
@@ -97,7 +98,8 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
   return found == milestones().end() ? "" : found->name;
 }
 
-// A milestone takes the event's place, and brings nothing else.
+// Reports a milestone in place of the event, without attributes. Other events are reported if they are in
+// `EventsToTrack`.
 void Attribution::onSent(const AnalyticEvent& event) {
   const std::string milestone = ProcessAppEvent(event);
   auto& service = *platform::attributionService();

@@ -4,20 +4,20 @@
 #include "services/analytics/analytics.h"
 
 namespace Service {
-// Tells whoever has advertised the game when a player has come far enough to have been worth it, and knows
-// which advert has led him here.
+// Reports the player's milestones to the attribution service, so that advertisers learn which adverts bring
+// lasting players. The service says which advert has brought this player.
 class Attribution : public Component {
  public:
-  std::set<std::string, std::less<>> EventsToTrack;  // are passed on as they are
-  int lastLesson = -1;                               // of the first lessons
+  std::set<std::string, std::less<>> EventsToTrack;  // names of events that are reported unchanged
+  int lastLesson = -1;                               // number of the last lesson for beginners; -1: unknown
 
-  // Why nobody knows where the player has come from, the advert's link that has opened the game, and why
-  // there is none; empty until the service says so.
+  // What the attribution service has reported, empty until then: why it does not know which advert has
+  // brought the player, the link in the advert that opened the game, and why there is no such link.
   std::string ConversionError, AttributionLink, AttributionError;
 
   void AttachCommonSegmentationParams(AnalyticEvent*);
 
-  // As the attribution service calls it; empty: it is no milestone.
+  // Returns the name of the milestone that this event reaches, or an empty text.
   std::string ProcessAppEvent(const AnalyticEvent&) const;
 
  private:
@@ -28,6 +28,7 @@ class Attribution : public Component {
   void NotifyAppOpenedAttribution(const std::string& link) { AttributionLink = link; }
   void NotifyAppOpenedAttributionFailure(const std::string& error) { AttributionError = error; }
 
-  std::optional<Json> m_conversionData;  // where the player has come from; none until it is known
+  // Which advert has brought the player; none until the service reports it.
+  std::optional<Json> m_conversionData;
 };
 }  // namespace Service

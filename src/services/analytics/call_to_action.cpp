@@ -13,7 +13,8 @@ struct CTAHistory {
   FIELDS(NumberOfImpressionsThisSession, ImpressionCount, ConversionCount)
 };
 
-// The name may come from a server, and must not lead to anything else that the device keeps.
+// The prefix is needed because the name may come from a server: without it, a name could overwrite other
+// stored values.
 std::string keyOf(const std::string& name) { return "analytics_cta/" + name; }
 
 CTAHistory GetHistory(const std::string& name) {

@@ -5,20 +5,21 @@
 #include "online/records/account.h"
 
 namespace Service {
-// What asks the player to do something, and how: an offer, a video, a rating.
+// What a call to action wants the player to do. Calls to action are, for example, offers, videos, or the
+// request to rate the game.
 ENUM(CTACategory, IVI, IAP, RateGame, EnableNotifications, FeatureConsumption, CurrencyConsumption,
      VisitCurrencyStore, VisitContentStore, Social, Ads, Brand, Tapjoy)
 ENUM(FlowPlacement, PreGame, InGame, PostGame, Menus)
 
 struct CallToAction {
   std::string name;
-  std::string category;  // a CTACategory, or what the server calls it
+  std::string category;  // a `CTACategory`, or a category that the server has sent
   std::string subcategory;
   FlowPlacement placement{};
   std::string recentScreen = "n/a";
 };
 
-// Tells that it was seen, tapped or followed, and how often by this player: since the program began, and on
-// this device at all.
+// Reports that the player has seen, tapped or followed a call to action, and how often he has done so: since
+// the program started, and in all on this device.
 void GenerateCTAEvent(const CallToAction&, online::CountType);
 }  // namespace Service

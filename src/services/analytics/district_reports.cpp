@@ -25,7 +25,7 @@ std::string joined(std::initializer_list<std::string> parts) {
   return all;
 }
 
-// "4,2,0": of the stats that the whole squad shares
+// Returns the value of attack, health and skills for the whole squad, such as "4,2,0".
 template <class F>
 std::string ofSquadStats(F value) {
   using enum data::BaseStat;
@@ -110,7 +110,8 @@ void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
     player().tracking.OnChangeMonster(now->MonsterInstanceData->Id(), clock().unscaledTime);
 }
 
-// A run leads on from district to district, and each has a time of its own.
+// Starts the times and counts of a district. A run goes on from district to district, so this is called for
+// each.
 void DistrictReports::onDistrictBegins() {
   const auto fighter = GameLogic::activeMonster();
   const bool isMonster = fighter && fighter->MonsterInstanceData;

@@ -10,8 +10,8 @@ struct Kill;
 }  // namespace GameLogic
 
 namespace Service {
-// Tells how each fight for a district has ended, and counts what belongs to it: who fought for how long, and
-// what fell.
+// Sends a statistics event whenever a fight for a district has ended. For this event it counts how long each
+// monster fought, and how many defenders, buildings and smaller things fell.
 class DistrictReports : public Component {
  private:
   void enabled() override;
@@ -26,6 +26,8 @@ class DistrictReports : public Component {
   void onRoomCompleted(Ref<GameLogic::Room>);
   void levelEnded(const GameLogic::Room&, bool allEnemiesKilled);
 
-  bool m_isStreetTold = false;  // that it is clear: only its boss is still to be told of
+  // Whether the event for the cleared street has been sent. After that, only a boss fight in this district
+  // gets another event.
+  bool m_isStreetTold = false;
 };
 }  // namespace Service

@@ -2,14 +2,15 @@
 #include "engine/formats/json.h"
 
 namespace Service {
-// Something that has happened, for those who learn how the game is played. Names and attributes are what
-// their tables know, so these texts stay as they are.
+// An event for the statistics. The statistics services know these names and attributes, so these texts must
+// not change.
 struct AnalyticEvent {
   std::string Name;
-  bool IncludeCommonSegmentation = true;  // also who the player is, and how far he has come
+  // Whether the session, the account and the player's progress are added.
+  bool IncludeCommonSegmentation = true;
   Json Attributes = Json::Object();
 
-  // An empty text is left out.
+  // Adds an attribute, unless it is an empty text.
   AnalyticEvent& add(std::string_view name, const Json& value) {
     const auto* text = value.as<std::string>();
     if (!text || !text->empty()) Attributes[name] = value;
@@ -18,7 +19,7 @@ struct AnalyticEvent {
   const Json* find(std::string_view name) const { return Attributes.find(name); }
 };
 
-// A few of them are also read, by whoever hears them.
+// Names of events that other code also reads.
 namespace events {
 constexpr auto SESSION_START = "Session Start", LEVEL_END = "Level End", PRESTIGE = "Prestige",
                IVI_COMPLETED = "IVICompleted", PLAYER_LEVEL_UP = "Player Level Up", FUNNEL_NUF = "funnel.nuf",

@@ -2,14 +2,15 @@
 #include <string>
 
 namespace Service {
-// What the player gets or pays in one of his currencies, and for what.
+// An amount of one currency that the player has got or paid, and for what.
 struct CurrencyExchange {
   std::string currency, exchangedFor;
-  double amount = 0, balance = 0;  // that he has then
+  double amount = 0, balance = 0;  // balance: what the player has afterwards
 };
 void CurrencyGained(const CurrencyExchange&);
 void CurrencySpent(const CurrencyExchange&);
 
-// The coins of a run, and what the squad has learnt for coins meanwhile: too much to be told one by one.
+// Reports the sums since the last call: coins earned in the fight, and squad stats bought with coins. Single
+// events would be too many.
 void SendPlayerProgressEvent();
 }  // namespace Service

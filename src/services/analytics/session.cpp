@@ -45,8 +45,8 @@ void AnalyticsSession::AttachCommonSegmentationParams(AnalyticEvent& event, doub
       .add("ov:Cohort", formatDate(utcDate(m_stored.CohortDate.utc()), "yyyy-MM-dd HH:mm:ss.fff"));
 }
 
-// A program that was killed while somebody played has told nobody when he left: it counts from his last
-// coming.
+// If the program was killed during play, nothing says when the player left. Then the session counts only up
+// to his last arrival.
 void AnalyticsSession::Boot(double now, double sinceStart) {
   const bool isFirst = !std::exchange(m_isReady, true);
   m_sinceStart = sinceStart;
@@ -104,11 +104,12 @@ void AnalyticsSession::forget(double now) {
     StopSession();
   }
   m_stored = {};
-  m_isReady = false;  // until the game is up with the other's profile
+  // Boot() sets it again, once the game runs with the other player's profile.
+  m_isReady = false;
   save();
 }
 
-// Days are those of UTC.
+// Counts the days on which the player has played. A day begins at midnight UTC.
 void AnalyticsSession::noteDay(double now) {
   constexpr double day = 24 * 60 * 60;
   const auto today = Moment::at(std::floor(now / day) * day);

@@ -5,8 +5,8 @@
 #include "services/analytics/event.h"
 
 namespace Service {
-// From the player's coming until he has been away for more than a minute. It outlives the program: who is
-// back soon goes on with the same one. Times are in UTC.
+// A session lasts from the player's arrival until he has been away for more than a minute. It is saved: if he
+// restarts the program within that minute, the session goes on. Times are in seconds since 1970, UTC.
 class AnalyticsSession {
  public:
   static constexpr double SESSION_TIMEOUT_SECONDS = 60;
@@ -14,18 +14,19 @@ class AnalyticsSession {
   using Tell = std::function<void(State, AnalyticEvent)>;
 
   explicit AnalyticsSession(Tell tell) : m_tell(std::move(tell)) {}
-  void load();                               // as the device remembers it
-  void Boot(double now, double sinceStart);  // since the program began. One that runs goes on
+  void load();  // from the device's storage
+  // Starts a session, or continues the saved one. `sinceStart` is how many seconds the program has run.
+  void Boot(double now, double sinceStart);
   void Resume(double now);
   void Pause(double now);
-  void forget(double now);  // another player comes, and has a session of his own
+  void forget(double now);  // ends the session, because another player has logged in
 
-  bool HasColdBooted() const { return m_hasColdBooted; }  // this process has told of its first one
+  bool HasColdBooted() const { return m_hasColdBooted; }  // this process has reported its first session
   int64_t SecondsThisSession(double now) const;
   void AttachCommonSegmentationParams(AnalyticEvent&, double now) const;
 
  private:
-  // A moment as files keep it: in steps of 100 nanoseconds since 1601, and -1 for none.
+  // A time as the saved file has it: in steps of 100 nanoseconds since 1601; -1: none.
   struct Moment {
     int64_t value = -1;
     FIELDS(value)
@@ -37,9 +38,9 @@ class AnalyticsSession {
   struct SessionStorage {
     Moment StartTime, StopTime, PreStartTime, LastActiveDay, CohortDate;
     FreeText SessionId;
-    int64_t SessionPlayDuration = 0;  // before the game came to the front last
+    int64_t SessionPlayDuration = 0;  // seconds; the time since the player last came back is not in it
     int TotalSession = 0, ActiveDays = 0;
-    int64_t LifetimePlayDuration = 0;  // in sessions that are over
+    int64_t LifetimePlayDuration = 0;  // seconds, in finished sessions only
     FIELDS(StartTime, StopTime, PreStartTime, LastActiveDay, CohortDate, SessionId, SessionPlayDuration,
            TotalSession, ActiveDays, LifetimePlayDuration)
   };

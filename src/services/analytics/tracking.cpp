@@ -28,7 +28,7 @@ using data::ResourceType;
 using GameLogic::player;
 
 namespace {
-// ---- what is remembered of this player on this device
+// ---- Values that this device stores about the player
 constexpr auto completedVideos = "ov:IVIsCompleted", storyDistrict = "CampaignDistrict";
 
 int stored(const char* key, int otherwise) {
@@ -42,20 +42,21 @@ void store(const char* key, int value) {
 
 bool hasPlayer() { return GameLogic::Binder::GameState.Player != nullptr; }
 
-// In a hunt the story stands where he has left it.
+// Returns the last completed district of the story; -1: none. In a hunt, it is the one that was stored when
+// the player left the story.
 int reachedInStory() {
   const bool isHere = hasPlayer() && !player().IsInBossHunt();
   return isHere ? player().progress.LastCompletedDistrict : stored(storyDistrict, -1);
 }
 
-// Each step is told once, and none that lies behind the player.
+// Reports a step of the lessons or of the game's start. Callers report each step only once, and in order.
 void tellStep(const char* funnel, int progression, int version) {
   platform::SetKeyValue(funnel, std::to_string(version));
   AnalyticEvent event{funnel};
   send(event.add("Progression", progression).add("Version", version));
 }
 
-// ---- growth
+// ---- Monsters and missions
 
 AnalyticEvent levelUp(const GameLogic::MonsterInstanceData& monster, const char* subject,
                       const char* status) {
@@ -89,7 +90,7 @@ void Tracking::enabled() {
   hearGains();
 }
 
-// ---- who plays
+// ---- The player
 
 void Tracking::keepDistrict() { store(storyDistrict, reachedInStory()); }
 
@@ -140,7 +141,7 @@ void Tracking::onLoadStep(App::LoadStep step) {
   tellStep(events::FUNNEL_BOOT, index, version);
 }
 
-// ---- servers
+// ---- Servers
 
 void Tracking::hearServers() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
@@ -203,7 +204,7 @@ void Tracking::IVIWatched(const std::string& purpose, const std::string& context
   send(event);
 }
 
-// ---- what the player gets, pays and learns
+// ---- What the player gets, pays and learns
 
 void Tracking::hearGains() {
   auto& events = GameLogic::playerEvents();
@@ -223,7 +224,8 @@ void Tracking::hearGains() {
   on(collection.MonsterSkillRespec, &Tracking::onMonsterSkillRespec);
 }
 
-// Coins from the street come by the hundred: they are told when a fight has ended.
+// Only adds up coins from the street, since there are hundreds of such gains. SendPlayerProgressEvent()
+// reports the sum after a fight.
 void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
   static const std::map<ResourceType, std::string> currencies{{ResourceType::Coin, "currency_soft"},
                                                               {ResourceType::Diamond, "premium"},
@@ -243,7 +245,7 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
                    : CurrencySpent)({currency->second, reason, std::abs(gain.amount), balance});
 }
 
-// Whoever begins anew loses his purse: what the old life has earned and spent is told before.
+// A prestige takes the player's coins, so what he has earned and spent is reported before.
 void Tracking::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::RETIREMENT) SendPlayerProgressEvent();
 }
@@ -266,7 +268,7 @@ void Tracking::MissionCompleted(const GameLogic::MissionInstance& mission) {
   tellMission("Completed", idOf(mission));
 }
 
-// One for each new monster, and one for all parts of a kind.
+// Sends one event for each new monster, and one for all parts of the same kind.
 void Tracking::onGacha(const std::vector<GameLogic::Reward>& prizes, GameLogic::GachaType type,
                        int sinceJackpot) {
   std::map<std::pair<std::string, std::string>, int> drawn;
@@ -306,7 +308,7 @@ void Tracking::onMonsterSkillUpgrade(Monster monster, const data::SkillTreeNodeD
   const auto& skills = monster->MonsterSkills.m_skills;
   for (size_t skill = 0; skill < skills.size(); ++skill) {
     const auto& nodes = skills[skill].m_skillTree;
-    // Other trees may have a node of the same name.
+    // Compare addresses, not names: nodes of other trees can have the same name.
     const auto found = std::ranges::find_if(nodes, [&](auto& other) { return &other == &node; });
     if (found == nodes.end()) continue;
     const auto index = size_t(found - nodes.begin());

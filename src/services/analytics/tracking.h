@@ -23,19 +23,19 @@ struct ResourceGain;
 }  // namespace GameLogic
 
 namespace Service {
-// Makes events for the statistics of what the player gets, pays and learns, and of the way into the game; and
-// knows what each event says of him.
+// Sends statistics events about what the player gets, pays and learns, and about the start of the game. Adds
+// the player's progress to all events.
 class Tracking : public Component {
  public:
-  // A step of the lessons, by its number among all. The last one ends them.
+  // Reports that the player has reached step `index` of all lessons. `last` is the number of the last step.
   void SetNufFunnel(int index, int last, int version);
 
-  // A video is offered for something, or watched.
+  // Reports that the player was offered a video for a reward, or has watched it.
   void IVICTA(data::AdCategory, const std::string& rewardId, online::CountType);
 
-  // ---- events that the statistics know, though no moment of the game tells them
+  // ---- Events that the statistics services know. Nothing in the game sends them yet
   static void IVIWatched(const std::string& purpose, const std::string& contextualInfo, int chain = -1);
-  static void MissionCompleted(const GameLogic::MissionInstance&);  // its prize waits
+  static void MissionCompleted(const GameLogic::MissionInstance&);  // the reward is not claimed yet
   static void RankUp();
   static void BootLoginComplete() { tellWhoPlays(); }
 

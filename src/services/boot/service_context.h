@@ -2,12 +2,12 @@
 #include "services/boot/service_plan.h"
 
 namespace Service {
-// The layer of the live services: what a running game is told by its servers and by the phone. It stands
-// between rules and screens. Services keep state and raise events, and screens show them.
+// Creates the live services: they hold what a running game learns from its servers and from the phone.
+// Services keep state and raise events. Screens show them.
 class ServiceContext : public App::Context {
  public:
   explicit ServiceContext(ServicePlan plan = liveServices()) : m_plan(std::move(plan)) {}
-  Routine<> startupRoutine();  // once the player exists
+  Routine<> startupRoutine();  // call it once the player exists
 
  private:
   Routine<> MapBindings(bool) override;
@@ -17,5 +17,5 @@ class ServiceContext : public App::Context {
   std::vector<Token> m_refreshers;
 };
 
-Routine<> startUpServices();  // of the context that stands
+Routine<> startUpServices();  // runs startupRoutine() of the current context
 }  // namespace Service

@@ -17,7 +17,7 @@
 
 namespace Service {
 namespace {
-// A line of `refreshers`, for a system that has GetRefreshTimeStamp() and Refresh().
+// Returns an entry for `refreshers`. The system in `Slot` must have GetRefreshTimeStamp() and Refresh().
 template <auto* Slot>
 Refresher refresh() {
   return {.when = [] { return (*Slot)->GetRefreshTimeStamp(); }, .ask = [] { return (*Slot)->Refresh(); }};

@@ -3,10 +3,10 @@
 #include "services/refresh_controller.h"
 
 namespace Service {
-// What live services there are. Who builds one adds its line in service_plan.cpp.
+// Which live services the game creates. To add a service, add its line in service_plan.cpp.
 struct ServicePlan {
-  App::SystemList systems;            // made at each boot once the player exists, in this order
-  std::vector<Refresher> refreshers;  // whose turn it is to ask the server, in this order
+  App::SystemList systems;            // created at each start in this order, once the player exists
+  std::vector<Refresher> refreshers;  // ask the server one after the other, in this order
 };
 ServicePlan liveServices();
 }  // namespace Service

@@ -13,7 +13,7 @@ namespace Service {
 using platform::KeyValueStorage;
 
 namespace {
-const std::string keys = "st:p:";  // before a product's identifier
+const std::string keys = "st:p:";  // prefix of the keys for stored products; the product's identifier follows
 constexpr const char* resource = "ProductCatalogue";
 
 backend::TrivaneManager* backendPlatform() {
@@ -21,7 +21,7 @@ backend::TrivaneManager* backendPlatform() {
   return servers ? &servers->platform : nullptr;
 }
 
-// Whatever it is, as a text.
+// Returns any JSON value as text; null as an empty text.
 std::string textOf(const Json* value) {
   if (!value || value->isNull()) return {};
   const auto* text = value->as<std::string>();
@@ -37,7 +37,7 @@ Json parse(const std::string& text) {
 }
 }  // namespace
 
-// ---- a product
+// ---- Products
 
 std::optional<platform::PhonePrice> Purchasing::Pricing() const {
   return platform::phoneShop()->priceOf(ProductIdentifier());
@@ -112,7 +112,7 @@ const Purchasing* StoreProduct::PurchaseInformation() const {
   return sale ? sale : DefaultPurchaseInformation();
 }
 
-// ---- the catalogue
+// ---- The catalogue
 
 void ProductCatalogue::enabled() {
   on(application().paused, &ProductCatalogue::onPaused);
@@ -133,13 +133,14 @@ StoreProduct* ProductCatalogue::TryGetProduct(std::string_view identifier) {
   return found == m_products.end() ? nullptr : &*found;
 }
 
-// What the device remembers.
+// Loads the products that the device has stored.
 void ProductCatalogue::LoadCatalogue() {
   m_products.clear();
   for (auto& [key, entry] : KeyValueStorage::Collection(KeyValueStorage::Instance().GetKeySpace())) {
     if (key.starts_with(keys)) m_products.emplace_back(key.substr(keys.size()));
   }
-  std::erase_if(m_products, [](auto& product) { return product.about().Category.empty(); });  // never told
+  // Products without a category have never been in a catalogue.
+  std::erase_if(m_products, [](auto& product) { return product.about().Category.empty(); });
   m_state = CatalogueState::Cached;
 }
 
@@ -148,7 +149,8 @@ void ProductCatalogue::UpdateCatalogue(bool forceUpdate) {
   if (!m_update.running() && !isUpToDate && backendPlatform()) start(m_update, Download());
 }
 
-// What this start of the game has fetched already need not come again.
+// Downloads the catalogue, and tries again each minute until that succeeds. If this start of the game has
+// already downloaded the configuration, the catalogue in it is used.
 Routine<> ProductCatalogue::Download() {
   constexpr double untilNextTry = 60;
   auto& configuration = backendPlatform()->remoteConfig;
@@ -164,13 +166,14 @@ Routine<> ProductCatalogue::Download() {
   Load(told ? parse(told->GetResourceValue("catalogue")) : Json());
 }
 
-// Nothing changes before all of it has been read. A product that is malformed is left out, and the others are
-// sold.
+// Changes nothing before the whole catalogue has been read. A malformed product is left out; the others are
+// still sold.
 bool ProductCatalogue::Load(const Json& catalogue) {
-  constexpr size_t mostProducts = 1000;  // each is looked for among all, and stays on the device
+  // Limited, because each product is searched for in the whole list, and is stored on the device.
+  constexpr size_t mostProducts = 1000;
   const auto products = backend::read<Json::List>(catalogue, "products");
   if (backend::read<int>(catalogue, "version") != Version || !products || products->size() > mostProducts) {
-    logWarning("The catalogue of the phone's shop makes no sense: the former one counts");
+    logWarning("The new product catalogue is malformed, or has over 1000 products: the former one stays");
     CatalogueUpdateFailed();
     return false;
   }
@@ -179,7 +182,8 @@ bool ProductCatalogue::Load(const Json& catalogue) {
     if (auto product = StoreProduct::read(entry))
       sound.push_back(std::move(*product));
     else
-      logWarning("A product of the phone's shop is malformed: " + entry.text().substr(0, 100));
+      logWarning("The product catalogue has a malformed product, which is left out: " +
+                 entry.text().substr(0, 100));
   }
   for (StoreProduct& product : m_products) product.SetEnabled(false);
   for (auto& definition : sound) {
@@ -210,7 +214,7 @@ void ProductCatalogue::RestoreDefaults() {
   m_state = CatalogueState::Defaults;
 }
 
-// ---- sales
+// ---- Sales
 
 void ProductCatalogue::setSales(std::vector<SaleInformation> sales) {
   m_sales = std::move(sales);

@@ -15,37 +15,39 @@ struct User;
 }
 
 namespace Service {
-// A name by which a product is sold in the phones' shops: its usual one, or that of a sale.
+// A listing of a product: its ids in the phones' shops. A product has a usual listing, and can have others
+// for sales.
 struct Purchasing {
   std::string Name, GooglePlay, iTunesConnect, Amazon;
 
-  const std::string& ProductIdentifier() const { return GooglePlay; }  // in the shop of this phone
-  std::optional<platform::PhonePrice> Pricing() const;                 // none: it is not sold there
+  const std::string& ProductIdentifier() const { return GooglePlay; }  // id in this phone's shop
+  std::optional<platform::PhonePrice> Pricing() const;  // price in this phone's shop; none: not sold there
   FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
 };
 
-// While it lasts, products are sold by its name.
+// While a sale lasts, its products are sold with the listing that has the sale's name.
 struct SaleInformation {
   std::string Name;
-  int64_t Priority = 0, Expires = 0;  // in UTC
+  int64_t Priority = 0, Expires = 0;  // Expires: in seconds since 1970, UTC
   std::vector<std::string> ProductsIdentifiers;
 };
 
-// Something that the phone's shop sells for the game. The device remembers it over restarts.
+// A product that the phone's shop sells for the game. The device stores it, so that it is known after a
+// restart.
 class StoreProduct : public Referable {
  public:
-  // What the catalogue says of it.
+  // What the backend platform's catalogue says about the product.
   struct Definition {
     std::string Identifier, Category, Description;
-    bool Consumable = true;  // or it is bought once
+    bool Consumable = true;  // false: the player can buy it only once
     std::vector<Purchasing> ProductPurchasing;
     std::map<std::string, std::string> Properties;
     std::string DefaultPurchasingIdentifier;
     FIELDS(Identifier, Category, Description, Consumable, ProductPurchasing, Properties,
            DefaultPurchasingIdentifier)
   };
-  static std::optional<Definition> read(const Json&);  // none if it is malformed
-  Json Save() const;                                   // reads back as the same
+  static std::optional<Definition> read(const Json&);  // none if the JSON is malformed
+  Json Save() const;                                   // in the form that read() takes
 
   explicit StoreProduct(const std::string& identifier);
   void Load(Definition);
@@ -54,12 +56,13 @@ class StoreProduct : public Referable {
   const Purchasing* DefaultPurchaseInformation() const {
     return listing(m_definition.DefaultPurchasingIdentifier);
   }
-  const Purchasing* PurchaseInformation() const;  // the sale's, as long as there is one
+  // Returns the listing of the current sale, or the usual one if there is no sale.
+  const Purchasing* PurchaseInformation() const;
   const Purchasing* listing(const std::string& name) const;
-  std::string Sale;  // its name; empty: none
+  std::string Sale;  // name of the current sale; empty: none
   bool OnSale() const { return PurchaseInformation() != DefaultPurchaseInformation(); }
 
-  // ---- what the device remembers of it
+  // ---- State of the product that the device stores
   bool Enabled() const { return flag("e", true); }
   bool Purchased() const { return flag("p", false); }
   bool New() const { return flag("n", true); }
@@ -75,25 +78,29 @@ class StoreProduct : public Referable {
   std::shared_ptr<platform::DictionaryValue> m_state;
 };
 
-// All that the phone's shop sells for the game, as the backend platform tells it. Until that has answered,
-// and if what it says makes no sense, it is what was known before.
+// All products that the phone's shop sells for the game, as the backend platform lists them. Until the
+// platform has answered, and if its answer is malformed, the stored products stay.
 class ProductCatalogue : public Component {
  public:
-  static constexpr int Version = 1;  // of the only format that is read
+  static constexpr int Version = 1;  // of the catalogue's format; others are refused
   ENUM_MEMBER(CatalogueState, Defaults, Cached, Latest)
   Event<> CatalogueUpdated, CatalogueUpdateFailed;
 
   CatalogueState State() const { return m_state; }
   const std::list<StoreProduct>& Products() const { return m_products; }
-  StoreProduct* TryGetProduct(std::string_view identifier);  // none if there is none
+  StoreProduct* TryGetProduct(std::string_view identifier);  // null if it does not exist
   bool ContainsProduct(std::string_view identifier) { return TryGetProduct(identifier); }
 
-  void UpdateCatalogue(bool forceUpdate);      // asks, unless it is up to date or being asked for
-  bool Load(const Json& catalogueDefinition);  // false: it was refused, and all is as it was
+  // Downloads the catalogue, unless a download is running. If it is up to date, only with `forceUpdate`.
+  void UpdateCatalogue(bool forceUpdate);
+  // Returns false, and changes nothing, if the catalogue is refused.
+  bool Load(const Json& catalogueDefinition);
   Json Export() const;
-  void RestoreDefaults();  // forgets all that the device knows
+  void RestoreDefaults();  // deletes all stored products
 
-  // ---- sales: of several on one product that with the highest priority counts, else the first
+  // ---- Sales
+
+  // If several sales concern the same product, the one with the highest priority counts, or else the first.
   void setSales(std::vector<SaleInformation>);
   const std::vector<SaleInformation>& Sales() const { return m_sales; }
 
@@ -112,7 +119,7 @@ class ProductCatalogue : public Component {
   RoutineHandle m_update, m_checker;
 };
 
-// Asks for messages about sales whenever somebody logs in or comes back to the game.
+// Loads messages about sales whenever a player logs in or comes back to the game.
 class StoreMessaging : public Component {
  public:
   static std::optional<SaleInformation> ProcessSaleMessage(const Json& data, int64_t expires);

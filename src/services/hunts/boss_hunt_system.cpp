@@ -32,7 +32,8 @@ void BossHuntSystem::enabled() {
     on(servers->events.OnChanged, &BossHuntSystem::onNews);
 }
 
-// Each start of the game begins without rules.
+// Applies the rules of the hunt that the player is in. They are not saved, so each start of the game has to
+// do it.
 void BossHuntSystem::onGameStateInitialized() {
   const auto hunt = GameLogic::huntOf(player());
   const auto* details = hunt ? GameLogic::detailsOf(*hunt) : nullptr;
@@ -43,7 +44,8 @@ void BossHuntSystem::onGameStateInitialized() {
 
 void BossHuntSystem::update() {
   if (!isInHunt()) return;
-  if (std::exchange(m_hasNews, false)) RebuildMilestoneBuffs();  // of which several come at once
+  // Several changes can arrive in one frame: apply them together.
+  if (std::exchange(m_hasNews, false)) RebuildMilestoneBuffs();
   if (!m_ending.running() && GameLogic::isHuntOver(player()) && GameLogic::isFighting() &&
       !GameLogic::gameplayHolds().transition.on())
     start(m_ending, endHunt());
@@ -62,7 +64,7 @@ void BossHuntSystem::RebuildMilestoneBuffs() {
   }
 }
 
-// ---- the end
+// ---- The end of a hunt
 
 int BossHuntSystem::huntToReport() const {
   for (auto& hunt : GameLogic::huntsToReward()) {
@@ -76,14 +78,17 @@ Token BossHuntSystem::tell(int hunt) {
   return m_tells.hold();
 }
 
-// The street stands still until the player has seen how he did.
+// Stops the fight until the player has seen his result. Then leaves the hunt.
 Routine<> BossHuntSystem::endHunt() {
   const auto pause = [] { return GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default); };
   Token timeStands = pause();
-  if (!m_tells.on()) Binder::EventBus.OnBossHuntOver();  // else he reads of it, since the game has just begun
+  // Close open menus. At the start of the game the result can be on the screen already: then nothing must
+  // close.
+  if (!m_tells.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::ask(online::requests::FetchEventData{});
   while (huntToReport() != 0 || m_tells.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
-    // A boss who was just called must arrive, a rage break out, and a banner go, before anybody listens.
+    // The result cannot be shown while a boss arrives, a frenzy starts or a banner is shown. Let the time go
+    // on until that is over.
     const bool canListen =
         GameLogic::isFighting() && (m_tells.on() || !GameLogic::gameplayHolds().bossMustWait.on());
     if (bool(timeStands) != canListen) timeStands = canListen ? pause() : Token();
@@ -92,10 +97,11 @@ Routine<> BossHuntSystem::endHunt() {
   timeStands.release();
   const auto left = GameLogic::execute(GameLogic::CmdLeaveBossHunt());
   co_await left;
-  if (!left.Data()) co_await unscaledSeconds(5);  // and once more
+  // The server has not let the player go: update() starts this routine again.
+  if (!left.Data()) co_await unscaledSeconds(5);
 }
 
-// ---- news
+// ---- Asking for the state of hunts
 
 int64_t BossHuntEventRefresher::GetRefreshTimeStamp() const {
   if (m_refresh.running()) return 0;

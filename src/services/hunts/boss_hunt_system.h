@@ -5,14 +5,17 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Makes a hunt of the profile that is played: its rules hold, the cards of its milestones strengthen the
-// squad, and when it is over the player is told how he did and led home.
+// Applies the hunt that the player is in: its rules, and the bonuses for its milestones. When the hunt is
+// over, brings the player back to the story after he has seen his result.
 class BossHuntSystem : public Component {
  public:
-  // ---- for the screen that tells how a hunt has ended: once, and if the spoils are refused, again after the
-  // next start
-  int huntToReport() const;       // 0: none
-  [[nodiscard]] Token tell(int);  // the way home waits until this is given back
+  // ---- For the screen with the result of a hunt
+
+  // Returns the id of an ended hunt whose result the player has not seen, or 0. If the server refuses the
+  // prizes of a hunt, its result is shown again after the next start.
+  int huntToReport() const;
+  // Marks this hunt's result as seen. The player stays in the hunt while the token lives.
+  [[nodiscard]] Token tell(int);
 
   void RebuildMilestoneBuffs();
 
@@ -29,13 +32,14 @@ class BossHuntSystem : public Component {
   RoutineHandle m_ending;
 };
 
-// Asks the server how hunts go: more often while the player is in one, and not while nobody can be.
+// Asks the server for the state of hunts: every 30 s while the player is in one, else every minute, and not
+// at all while the next hunt has yet to begin.
 class BossHuntEventRefresher : public Component {
  public:
   static constexpr int64_t REFRESH_INTERVAL_SEC = 30;
 
   int64_t GetRefreshTimeStamp() const;
-  bool Refresh();  // false if it is no use now
+  bool Refresh();  // returns false, and asks nothing, if no hunt has begun
 
  private:
   static Routine<> RequestEvents();

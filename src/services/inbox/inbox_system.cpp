@@ -13,7 +13,7 @@
 
 namespace Service {
 namespace {
-// One text for each message, numbered from 0 without a gap.
+// Returns the key under which a seen letter's id is stored. Keys are numbered from 0 without a gap.
 std::string keyOf(int number) { return "com.quillfen.zqt.inboxseen." + std::to_string(number); }
 constexpr auto whoseKey = "com.quillfen.zqt.inboxseen.account";
 
@@ -41,7 +41,7 @@ void InboxSystem::onGameStateInitialized() {
 
 void InboxSystem::onInboxStateChanged() { m_nextRefresh = GameLogic::serverTime() + RefreshDelay; }
 
-// The server has written them in the old one.
+// Requests the letters again, because the server has written them in the old language.
 void InboxSystem::onLanguageChanged() {
   if (m_nextRefresh > 0) m_nextRefresh = GameLogic::serverTime();
 }
@@ -52,13 +52,14 @@ bool InboxSystem::Refresh() {
   return true;
 }
 
-// ---- what he has seen
+// ---- Letters that the player has seen
 
 void InboxSystem::MarkAsSeen(const std::string& guid) {
   if (m_seenMessages.insert(guid).second) SyncSeenToStorage();
 }
 
-// Everybody gets the same first letters, so what another player has seen here tells nothing.
+// Loads nothing if another account has used this device last: all players get the same first letters, so this
+// player would seem to have seen them.
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;
@@ -67,7 +68,8 @@ void InboxSystem::GetSeenFromStorage() {
     m_seenMessages.insert(serverPreferences().get<std::string>(keyOf(i)));
 }
 
-// What has left the inbox is forgotten. Before the inbox is known, all that was stored stays.
+// Stores which letters have been seen, except those that are no longer in the inbox. Changes nothing until
+// the inbox is loaded.
 void InboxSystem::SyncSeenToStorage() const {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
   if (m_nextRefresh <= 0 || !servers) return;

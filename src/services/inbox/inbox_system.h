@@ -5,16 +5,17 @@
 #include "engine/scene/component.h"
 
 namespace Service {
-// Asks for the player's letters now and then, and remembers on this device which messages he has seen.
+// Asks for the player's letters now and then, and stores on this device which letters he has seen.
 class InboxSystem : public Component {
  public:
-  static constexpr int64_t RefreshDelay = 500;  // seconds after the last news of them
+  // Seconds from a change of the letters until they are requested again.
+  static constexpr int64_t RefreshDelay = 500;
 
   void MarkAsSeen(const std::string& guid);
   bool IsSeen(const std::string& guid) const { return m_seenMessages.contains(guid); }
 
   int64_t GetRefreshTimeStamp() const { return m_nextRefresh; }
-  bool Refresh();  // false before there is a player
+  bool Refresh();  // returns false while there is no player
 
  private:
   void enabled() override;

@@ -23,7 +23,8 @@ using GameLogic::player;
 using Pending = std::vector<NotificationsManager::PendingNotification>;
 
 namespace {
-// Nothing for a kind that the table lacks or has switched off, nor for what is still closed to the player.
+// Adds a notification of this kind for the time `utc`. Adds nothing if the table lacks this kind or has
+// disabled it, or if the player has not unlocked its feature.
 void prepare(Pending& pending, NotificationType kind, double utc) {
   const auto* data = data::GetNotificationDefintion(kind);
   if (!data || !data->m_enabled) return;
@@ -91,7 +92,7 @@ void NotificationsManager::enabled() {
 std::vector<platform::LocalNotification> NotificationsManager::choose(Pending pending) {
   std::ranges::stable_sort(pending, {}, [](auto& one) { return one.Notification.ScheduledTime; });
   std::vector<platform::LocalNotification> chosen;
-  std::map<int, int> lastPriority;  // by stack
+  std::map<int, int> lastPriority;  // key: the stack
   for (auto& [priority, stack, notification] : pending) {
     const auto before = lastPriority.find(stack);
     if (priority >= 0 && before != lastPriority.end() && before->second > priority) continue;

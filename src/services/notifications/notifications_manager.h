@@ -4,8 +4,8 @@
 #include "platform/device/notifications.h"
 
 namespace Service {
-// What the phone shows while the game is away: that something is ready for the player. It is worked out when
-// he leaves, and gone when he is back.
+// Schedules what the phone shows while the game is in the background, such as that a free summon is ready.
+// This is computed when the player leaves, and cancelled when he comes back.
 class NotificationsManager : public Component {
  public:
   static constexpr double MINIMUM_SECONDS_FOR_NOTIFICATION = 10;
@@ -15,19 +15,22 @@ class NotificationsManager : public Component {
   static void CancelNotification(data::NotificationType);
 
   struct PendingNotification {
-    int Priority = -1, Stack = -1;  // a priority below 0 always counts
+    // A notification is left out if one with the same `Stack` and a higher `Priority` comes before it. With a
+    // priority below 0 it is never left out.
+    int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };
-  // In the order of their times. What comes after something on its stack that matters more is left out.
+  // Sorts notifications by time, and leaves out those that follow a more important one of the same stack.
   static std::vector<platform::LocalNotification> choose(std::vector<PendingNotification>);
 
  private:
-  void created() override { ClearNotifications(); }  // what an earlier run of the program has left
+  // Cancels what an earlier run of the program has scheduled.
+  void created() override { ClearNotifications(); }
   void enabled() override;
   void onPaused(bool paused) { paused ? RefreshNotifications() : ClearNotifications(); }
 };
 
-// How long the city must pay until that is worth coming back for: some levels of the weakest squad stat, and
-// never less than eight hours. None while it does not pay.
+// Returns after how many seconds the offline earnings are worth a visit: they pay for some levels of the
+// lowest squad stat. At least eight hours. None if the player does not have offline earnings yet.
 std::optional<double> secondsUntilEarningsAreWorthIt();
 }  // namespace Service

@@ -27,7 +27,8 @@ bool offersAreOpen() {
   return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::LimitedTimeOffer);
 }
 
-// It comes again and again, so what he has seen is the one that ends then.
+// The first offer returns again and again. So it counts as seen only if the stored end is that of the present
+// one.
 class LegacyFTOOfferContext : public App::IOfferContext {
  public:
   explicit LegacyFTOOfferContext(int64_t ends) : m_ends(ends) {}
@@ -36,7 +37,7 @@ class LegacyFTOOfferContext : public App::IOfferContext {
   }
   bool IsSeen() const override { return platform::storage().TryGetValue<int64_t>(key).value_or(0) == m_ends; }
   void MarkAsSeen() override { platform::storage().SetValue(key, m_ends); }
-  void markAsTaken() override {}  // he has the pet then
+  void markAsTaken() override {}  // nothing to store: the player owns the pet then
   std::optional<App::Impression> impressionOf(const App::Offer&) const override {
     return App::Impression{std::string(LTOSystem::FIRST_TIME_OFFER_ID), "FTO"};
   }
@@ -70,7 +71,7 @@ const data::LimitedTimeOfferData* LTOSystem::GetOfferById(std::string_view offer
   return nullptr;
 }
 
-// It may still be in the parcel.
+// Whether the player has the pet, or has an unclaimed reward that contains it.
 bool LTOSystem::ownsPet() const {
   const auto& goods = m_firstTimeOffer.Data->m_rewardId;
   const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(goods);
@@ -79,11 +80,12 @@ bool LTOSystem::ownsPet() const {
                              [&](auto& waiting) { return waiting.RewardID == goods; });
 }
 
-// ---- the game comes up
+// ---- Start of the game
 
 void LTOSystem::onGameStateInitialised() {
   m_firstTimeOffer = m_currentOffer = {};
-  if (player().IsInBossHunt()) return;  // its profile knows nothing of them
+  // The profile of a hunt does not contain these offers.
+  if (player().IsInBossHunt()) return;
   const int64_t now = GameLogic::serverTime();
   restoreFirst(now);
   restoreCurrent(now);
@@ -94,15 +96,18 @@ void LTOSystem::restoreFirst(int64_t now) {
   const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(FIRST_TIME_OFFER_ID);
   if (!row || !row->m_isUsed) return;
   int64_t& ends = player().shop.LTOState.FTOExpiryTimeStamp;
-  ends = std::min<int64_t>(ends, now + row->m_duration);  // the clock may have been wrong
+  // If the clock was wrong before, the stored end can be too late.
+  ends = std::min<int64_t>(ends, now + row->m_duration);
   m_firstTimeOffer.Data = row;
   m_firstTimeOffer.ExpiryTimestamp = ends;
-  // Whoever has had it keeps all offers, whatever becomes of the lesson that brought it.
+  // A player who has had this offer before keeps all offers unlocked, even if the lesson that unlocked them
+  // has changed.
   if (ends > 0) GameLogic::Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);
   if (!offersAreOpen() || ownsPet()) return;
   m_firstTimeOffer.Active = now < ends;
   if (m_firstTimeOffer.Active)
-    App::Binder::OfferSystem->QueueForShow(firstOffer());  // unless he has seen it
+    // QueueForShow() ignores the offer if the player has seen it.
+    App::Binder::OfferSystem->QueueForShow(firstOffer());
   else
     m_firstTimeOffer.Deactivate(ends);
 }
@@ -116,7 +121,7 @@ void LTOSystem::restoreCurrent(int64_t now) {
     m_currentOffer = {.Data = row, .ExpiryTimestamp = kept.CurrentLTOExpiryTimeStamp, .Active = true};
 }
 
-// ---- they come
+// ---- Opening offers
 
 void LTOSystem::onFeatureUnlocked(FeatureType feature) {
   if (feature == FeatureType::LimitedTimeOffer && player().shop.LTOState.FTOExpiryTimeStamp == 0)
@@ -160,7 +165,7 @@ App::OfferPtr LTOSystem::firstOffer() const {
   return offer;
 }
 
-// ---- and go
+// ---- Ending offers
 
 void LTOSystem::update() {
   const int64_t now = GameLogic::serverTime();

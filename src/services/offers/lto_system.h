@@ -8,9 +8,9 @@ enum class FeatureType : int;
 }
 
 namespace Service {
-// Offers of LimitedTimeOfferDatabase. The first one, a pet, comes as soon as offers are open to the player,
-// stays for a while, and comes back until he has the pet. Beside it one other can run, which is started by
-// its id. When each of them ends is kept in his profile.
+// Runs the offers of LimitedTimeOfferDatabase. The first one, a pet, opens when the player unlocks offers,
+// ends after a while, and returns until he owns the pet. One other offer can run beside it; EnableOffer()
+// starts it. The player's profile stores when they end.
 class LTOSystem : public Component {
  public:
   static constexpr std::string_view FIRST_TIME_OFFER_ID = "first_time_offer";
@@ -24,10 +24,12 @@ class LTOSystem : public Component {
   int64_t LimitedTimeOfferTimeStamp() const { return m_currentOffer.ExpiryTimestamp; }
   const data::LimitedTimeOfferData* FirstTimeOfferData() const { return m_firstTimeOffer.Data; }
   const data::LimitedTimeOfferData* LimitedTimeOfferData() const { return m_currentOffer.Data; }
-  const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;  // of those that run
-  App::OfferPtr firstOffer() const;  // as screens show it; none while it is away
+  // Returns the first offer or the current one, if it has this id, else null.
+  const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;
+  // Returns the first offer in the form that screens use; null while it is not open.
+  App::OfferPtr firstOffer() const;
 
-  // ---- for developers, in so many seconds
+  // ---- For developers: end or start the first offer after `delay` seconds
   void EndFTO(int64_t delay);
   void BeginFTO(int64_t delay);
 

@@ -22,7 +22,8 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Only the first monster of a reward counts.
+// Whether the player has just got this monster, or legendary parts for it from the machine. Only the first
+// monster of a reward counts.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();
@@ -46,11 +47,12 @@ bool holds(const OfferCondition& condition, const OfferMoment& now) {
       return GameLogic::IsMonsterSummoned(GameLogic::player(), data);
     case OfferCondition::ConditionType::MonsterNotOwned:
       return !GameLogic::IsMonsterSummoned(GameLogic::player(), data);
-    default: return true;  // of a later version
+    // Unknown conditions come from later versions: ignore them.
+    default: return true;
   }
 }
 
-// Parts are for those who still grow.
+// Whether the player can use the goods. Parts for a monster that is fully evolved are of no use.
 bool isOfUse(const Offer& offer) {
   const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
   const auto* monster = GameLogic::player().collection.GetOwnedMonsterById(offer.MonsterId);

@@ -16,42 +16,45 @@ class Reward;
 namespace App {
 class Offer;
 
-// Why offers are looked through: his letters have changed, the game has come up, or he has got something.
+// Why offers are checked. None: the player's letters have changed. BootAnnouncement: the game has started.
+// RewardConsumed: the player has got a reward.
 ENUM(EventTrigger, None, BootAnnouncement, RewardConsumed)
 struct OfferMoment {
   EventTrigger trigger{};
-  const GameLogic::Reward* reward = nullptr;  // that he has got
+  const GameLogic::Reward* reward = nullptr;  // what the player has just got; null: nothing
 };
 
-// What an offer is counted as when it is seen.
+// Name and category with which statistics count that an offer was seen.
 struct Impression {
   std::string name, category;
 };
 
-// Where an offer comes from, and what is known of it there.
+// Knows whether an offer was seen or taken, and when it ends. Each source of offers has its own kind of
+// context.
 class IOfferContext {
  public:
   virtual ~IOfferContext() = default;
-  virtual void begin(Offer&) {}  // the player is about to see it: its time runs from now on
+  virtual void begin(Offer&) {}  // the player is about to see the offer: its duration starts
   virtual bool IsExpired(const Offer&) const = 0;
   virtual bool IsSeen() const = 0;
   virtual void MarkAsSeen() = 0;
-  virtual void markAsTaken() = 0;                                      // he has it: it does not come again
-  virtual std::optional<Impression> impressionOf(const Offer&) const;  // none if nobody counts it
+  virtual void markAsTaken() = 0;  // the player has bought the offer: it must not return
+  // Returns none if statistics do not count this offer.
+  virtual std::optional<Impression> impressionOf(const Offer&) const;
 };
 
-// Something that is offered to this player at this moment. Times are those of the server; without an end it
-// is offered only once.
+// Something that the game offers to this player now. Times are server time in seconds. An offer without an
+// end opens only once.
 class Offer : public Referable {
  public:
-  std::string Id;  // a letter's, or that of its row
+  std::string Id;  // id of its letter, or of its row in a table
   std::shared_ptr<IOfferContext> Context;
   int64_t StartTime = 0, EndTime = 0;
-  int64_t Duration = 0;            // it stays so long once he has seen it
-  std::string Title, Description;  // keys of texts
-  std::string ProductId;           // what is paid for
-  std::string RewardId;            // what he gets
-  std::string MonsterId;           // whom it is about; empty or "NONE": nobody
+  int64_t Duration = 0;            // seconds that it stays open after the player has first seen it
+  std::string Title, Description;  // localisation keys
+  std::string ProductId;           // what the player pays for in the phone's shop
+  std::string RewardId;            // what the player gets
+  std::string MonsterId;           // the monster that the offer is about; empty or "NONE": none
   std::string AnalyticsId, VisualTheme;
   std::vector<online::OfferCondition> Conditions;
 
@@ -59,13 +62,16 @@ class Offer : public Referable {
   bool IsExpired() const { return Context->IsExpired(*this); }
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
-  bool Show(const OfferMoment&) const;  // whether it is something for him now
-  bool isStillRight() const;            // and later on: what he had got then does not matter any more
-  // It is on the screen, by itself or because he has asked for it: "initial" or "icon". Or he has bought it.
+  bool Show(const OfferMoment&) const;  // whether the offer suits the player now
+  // Whether an offer that has once suited the player still does. The reward that made it suit him is not
+  // needed again.
+  bool isStillRight() const;
+  // Reports to the statistics that the player sees or has bought the offer. `offerContext` is "initial" if it
+  // has opened by itself, "icon" if he has opened it.
   void SendCTA(const std::string& offerContext, online::CountType = online::CountType::Impression) const;
 };
 using OfferPtr = std::shared_ptr<Offer>;
 
-// The offers of the player's letters, then those of LocalOfferDatabase.
+// Returns the offers in the player's letters, then those of LocalOfferDatabase.
 std::vector<OfferPtr> LocateOffers();
 }  // namespace App

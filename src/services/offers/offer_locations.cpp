@@ -16,7 +16,7 @@ namespace App {
 namespace {
 using online::OfferCondition;
 
-// ---- out of a letter
+// ---- Offers in letters
 
 class InboxServiceOfferContext : public IOfferContext {
  public:
@@ -26,7 +26,9 @@ class InboxServiceOfferContext : public IOfferContext {
   }
   bool IsSeen() const override { return letters()->IsSeen(m_messageGUID); }
   void MarkAsSeen() override { letters()->MarkAsSeen(m_messageGUID); }
-  void markAsTaken() override {  // the server knows it, and leaves it out from now on
+  // The server knows that the offer has been bought. The letters that it sends now no longer contain the
+  // offer.
+  void markAsTaken() override {
     m_isTaken = true;
     GameLogic::sendInBackground(online::requests::RefreshInbox{});
   }
@@ -37,7 +39,7 @@ class InboxServiceOfferContext : public IOfferContext {
   bool m_isTaken = false;
 };
 
-// Who has a monster already is not offered it.
+// Whether this offer is of use to the player: for example, he does not need a monster that he has.
 bool isForHim(const online::OfferMessageData& letter) {
   if (letter.IsPurchased || letter.RewardId.empty()) return false;
   return letter.RewardId != "new_monster" ||
@@ -62,14 +64,14 @@ OfferPtr offerIn(const online::OfferMessageData& letter) {
   return offer;
 }
 
-// ---- out of the table
+// ---- Offers in LocalOfferDatabase
 
-// What it keeps is forgotten when another account plays here.
+// Stores the state of an offer on this device. It is deleted when another account logs in here.
 class LocalOfferContext : public IOfferContext {
  public:
   explicit LocalOfferContext(const std::string& id) : m_key("LocalOfferContext." + id + ".") {}
 
-  // Once: neither a restart nor a letter gives it more time.
+  // Sets the end only once: neither a restart nor a new letter extends the offer.
   void begin(Offer& offer) override {
     if (offer.Duration != 0 && kept("EndTime") == 0)
       keep("EndTime", GameLogic::serverTime() + offer.Duration);
@@ -77,7 +79,8 @@ class LocalOfferContext : public IOfferContext {
   }
   void setTimes(Offer& offer) {
     const int64_t latest = GameLogic::serverTime() + offer.Duration;
-    if (kept("EndTime") > latest) keep("EndTime", latest);  // the clock was wrong when it came
+    // An end that is too late was stored while the clock was wrong.
+    if (kept("EndTime") > latest) keep("EndTime", latest);
     offer.EndTime = kept("EndTime");
     offer.StartTime = offer.EndTime == 0 ? 0 : offer.EndTime - offer.Duration;
   }
@@ -125,7 +128,7 @@ OfferPtr offerOf(const data::LocalOfferData& row) {
 
 std::vector<OfferPtr> LocateOffers() {
   std::vector<OfferPtr> offers;
-  std::set<std::string> bought;  // on whichever device
+  std::set<std::string> bought;  // ids of offers that the player has bought, on any device
   if (const auto& online = GameLogic::Binder::OnlineServiceManager) {
     for (auto& letter : online->inbox.OfferInbox()) {
       if (isForHim(letter)) offers.push_back(offerIn(letter));

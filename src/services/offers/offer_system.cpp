@@ -19,14 +19,15 @@
 namespace App {
 namespace {
 constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.LastLasting";
-// What lies in the future was written when the clock was wrong.
+// Returns how many seconds ago the stored time was. A time in the future was stored while the clock was
+// wrong, and counts as long ago.
 int64_t since(const char* moment) {
   const int64_t now = GameLogic::serverTime(),
                 then = platform::storage().TryGetValue<int64_t>(moment).value_or(0);
   return then > now ? now : now - then;
 }
 
-// What the phone's shop does not sell today waits until it does.
+// Whether the phone's shop sells the offer's product. If not, the offer waits in the queue.
 bool isSold(const Offer& offer) {
   const auto catalogue = Service::Binder::System<Service::ProductCatalogue>;
   const auto* product = catalogue ? catalogue->TryGetProduct(offer.ProductId) : nullptr;
@@ -56,16 +57,18 @@ void OfferSystem::onInboxStateChanged() {
   RefreshOffers({});
 }
 
-// What was bought before the game ended comes later: it is his all the same.
+// Ignores rewards that arrive before the game has started, such as those that the player bought before the
+// program ended.
 void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
   if (!m_isUp) return;
   RefreshOffers({EventTrigger::RewardConsumed, &reward});
 }
 
-// ---- those that are there
+// ---- Active offers
 
 void OfferSystem::RefreshOffers(const OfferMoment& now) {
-  if (GameLogic::player().IsInBossHunt()) return;  // there is no shop for the story
+  // A hunt has no shop for the story's offers.
+  if (GameLogic::player().IsInBossHunt()) return;
   m_activeOffers.clear();
   std::erase_if(m_offers, [](const OfferPtr& offer) { return offer->IsExpired(); });
   for (const OfferPtr& offer : m_offers) {
@@ -105,7 +108,7 @@ void OfferSystem::tell() {
   GameLogic::shopEvents().LimitedTimeOffersUpdated();
 }
 
-// ---- those that come
+// ---- Offers that open by themselves
 
 void OfferSystem::QueueForShow(OfferPtr offer) {
   if (!offer->IsSeen() && !std::ranges::count(m_showQueue, offer->Id, &Offer::Id))
@@ -135,7 +138,7 @@ bool OfferSystem::mayInterrupt() const {
 
 void OfferSystem::begin(OfferPtr offer) {
   std::erase(m_showQueue, offer);
-  // What else was for this moment only would come too late.
+  // Remove the other offers that were meant only for this moment: later they would not fit.
   std::erase_if(m_showQueue,
                 [](const OfferPtr& other) { return other->Duration == 0 && other->EndTime == 0; });
   m_forceShow = false;
@@ -143,7 +146,7 @@ void OfferSystem::begin(OfferPtr offer) {
   if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->begin(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
-  // It may have been located anew while this one waited.
+  // LocateOffers() may have created the offer again while this one was in the queue. Replace that copy.
   const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
   if (mine == m_offers.end() || offer->EndTime == 0) return;
   *mine = offer;

@@ -6,32 +6,37 @@
 #include "services/offers/offer.h"
 
 namespace App {
-// Looks through all offers whenever something has happened that may make one of them right for the player.
-// What is new waits in a queue until a screen shows it; what has come and stays for a while is active. It
-// grants nothing.
+// Checks all offers whenever one of them may have begun to suit the player. New offers wait in a queue until
+// a screen shows them. Offers that stay open for some time are active. What the player buys is granted
+// elsewhere.
 class OfferSystem : public Component {
  public:
-  static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;  // seconds of the game
-  static constexpr int64_t minOfferInterval = 10 * 60;        // that come by themselves, in seconds
-  static constexpr int64_t leastBetweenLasting = 4 * 86400;   // those that stay for a while
+  // In seconds: from the start of the game until offers are checked; between offers that open by themselves;
+  // and between those of them that stay open for some time.
+  static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;
+  static constexpr int64_t minOfferInterval = 10 * 60;
+  static constexpr int64_t leastBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);
   void RemoveExpiredOffers();
-  int64_t GetEarliestActiveOfferExpireTime() const;  // the largest number if there is none
-  void RemoveOffer(const Offer&);                    // he has it
+  int64_t GetEarliestActiveOfferExpireTime() const;  // server time; the largest number if no offer is active
+  void RemoveOffer(const Offer&);                    // call it when the player has bought the offer
 
-  // ---- those that have come and stay for a while, the newest first
+  // ---- Active offers: they stay open for some time. The newest is first
   int CurrentOfferCount() const { return int(m_activeOffers.size()); }
   OfferPtr FirstOffer() const { return m_activeOffers.empty() ? nullptr : m_activeOffers.front(); }
 
-  // ---- those that will come by themselves
+  // ---- Offers that open by themselves
   void QueueForShow(OfferPtr);
-  OfferPtr next();                                        // the one whose turn it is, or none
-  bool isWaitingFor(const std::string& monsterId) const;  // an offer about it, which may come now
-  bool mayInterrupt() const;  // not while a boss is there, in a hunt, or soon after another one
+  OfferPtr next();  // returns the offer that opens next, or null
+  // Whether an offer about this monster is in the queue and may open now.
+  bool isWaitingFor(const std::string& monsterId) const;
+  // Whether an offer may open now: not during a boss fight or a hunt, nor within ten minutes of another
+  // offer.
+  bool mayInterrupt() const;
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
-  bool isForced() const { return m_forceShow; }  // whatever is open makes room
-  void begin(OfferPtr);                          // it leaves the queue, and the player sees it now
+  bool isForced() const { return m_forceShow; }  // open menus must close for the next offer
+  void begin(OfferPtr);                          // takes the offer out of the queue: the player sees it now
 
  private:
   void enabled() override;

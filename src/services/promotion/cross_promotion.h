@@ -7,16 +7,16 @@
 #include "platform/device/web_view.h"
 
 namespace Service {
-// Asks at the start whether the maker wants another game of his to be seen, and shows its page once it has
-// loaded and the game is up. Without a site nobody is asked.
+// Asks the publisher's site at the start whether it wants to advertise another game, and shows the page when
+// it is loaded and the game has started. Without a site, nothing is asked or shown.
 class CrossPromo : public Component {
  public:
   CrossPromo(online::Transport& transport, std::string site)
       : m_transport(transport), m_site(std::move(site)) {}
-  int PreviousPromo = 0;  // that the player has closed last
-  int64_t DiffTime = 0;   // seconds since then
+  int PreviousPromo = 0;  // id of the promotion that the player closed last; 0: none
+  int64_t DiffTime = 0;   // seconds since the player closed that promotion
 
-  bool Ready() const { return m_webView != nullptr; }  // the back key is meant for it
+  bool Ready() const { return m_webView != nullptr; }  // a page exists, and gets the back key
   void Pause() { m_paused = true; }
   void Resume() { m_paused = false; }
   void Stop();

@@ -7,7 +7,7 @@
 #include "logic/time/server_time.h"
 
 namespace Service {
-// Whoever comes back finds today's goods, not yesterday's.
+// If the goods have expired while the player was away, requests new ones at the start of the game.
 void FOMOStoreSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &FOMOStoreSystem::onGameStateInitialized);
 }
@@ -29,7 +29,8 @@ void FOMOStoreSystem::ForceRefresh() {
   if (!ServerRequestActive()) start(m_request, request());
 }
 
-// If it fails the old goods stay, and somebody asks again: that is no reason to stop a fight.
+// If the request fails, the old goods stay, and a later refresh tries again. That must not interrupt the
+// fight, so the request goes out in the background.
 Routine<> FOMOStoreSystem::request() {
   const auto asked = GameLogic::sendInBackground(online::requests::RefreshFOMOState{});
   co_await asked;

@@ -3,15 +3,15 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Brings new goods for Till's shelf when their time has come. While the player stands before it, they change
-// only when the shelf itself asks: not under his finger.
+// Requests new goods for the shop's shelf when the old ones have expired. While the player looks at the
+// shelf, only its screen does that, with ForceRefresh(): otherwise the goods could change under his finger.
 class FOMOStoreSystem : public Component {
  public:
   Switch isWatched;
 
-  int64_t GetRefreshTimeStamp() const;  // 0: nothing is on the shelf yet
+  int64_t GetRefreshTimeStamp() const;  // server time at which the goods expire; 0: the shelf is empty
   bool Refresh();
-  void ForceRefresh();  // unless they are on their way already
+  void ForceRefresh();  // does nothing while a request is open
   bool ServerRequestActive() const { return m_request.running(); }
 
  private:
