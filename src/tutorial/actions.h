@@ -8,9 +8,12 @@
 #include "tutorial/finger.h"
 #include "ui/menus/dialogue.h"
 
-// The steps of a lesson. Each kind is a record here and a function perform() below, which does it at once or
-// is a routine; then the next step waits for its end. `what` is the value that follows the kind. What a kind
-// takes() from the game, a later step of the same kind must give back: the content check sees to that.
+// The steps of a lesson. Each kind of step is a record here, and a function perform() below carries it out.
+// If perform() is a routine, the next step waits for its end. `what` is the value that follows the kind in
+// content/Data/NUF.txt.
+//
+// If takes() is true, the step takes something from the player, such as his input. A later step of the same
+// kind must give it back: the content check makes sure of that.
 namespace Tutorial {
 class TutorialLogic;
 
@@ -19,16 +22,17 @@ struct One {
   T what{};
   FIELDS(what)
 };
-struct Yes {  // the opposite takes it back
+struct Yes {  // takes something with yes, gives it back with no
   bool what = true;
   bool takes() const { return what; }
   FIELDS(what)
 };
 
-// ---- steps.cpp: at once
-struct AddCurrencyAction : One<int> {};  // coins
+// ---- Steps that take no time, in steps.cpp
+struct AddCurrencyAction : One<int> {};  // number of coins
 struct AnalyticsAction : One<FreeText> {
-  int index = -1;  // among all of them: how far new players come
+  // Number of this step among all analytics steps, from 0. It shows how far new players get.
+  int index = -1;
 };
 struct BlockInputAction : Yes {};
 struct CommentAction : One<FreeText> {};
@@ -41,7 +45,7 @@ struct EnableWelcomeBackAction : One<bool> {
   bool takes() const { return !what; }
 };
 struct PauseTimeAction : Yes {};
-struct SetTabOverrideAction : One<int> {  // on which the next menu opens; -1: it decides
+struct SetTabOverrideAction : One<int> {  // tab on which the next menu opens; -1: the menu decides
   bool takes() const { return what != -1; }
 };
 struct SetGameStateAction {
@@ -55,7 +59,7 @@ struct ToggleSuppliesDarkenatorVisibilityAction : Yes {};
 struct UnlockFeatureAction : One<data::FeatureType> {};
 struct LockFeatureAction : One<data::FeatureType> {};
 
-// ---- steps.cpp: over time
+// ---- Steps that take time, in steps.cpp
 struct SlowTimeAction : Yes {};
 struct CloseAllMenusAction : NoValues {};
 struct ForceRefreshMonsterButtonsAction : NoValues {};
@@ -63,7 +67,7 @@ struct ShowTaskPanelAction : NoValues {};
 ENUM(CoroutineTypes, None, WaitForEndOfFrame, WaitForNextFrame)
 struct SimpleCoroutineAction : One<CoroutineTypes> {};
 
-// ---- talk.cpp
+// ---- Speech and popups, in talk.cpp
 ENUM(DialogCharacterPositionType, Left, Right)
 ENUM(ShowOnPlatformType, Any, Android, iOS)
 struct ShowDialogAction {
@@ -81,17 +85,18 @@ struct CloseDialogAction : NoValues {};
 ENUM(PopupType, RateGame, Notifications, FTO)
 struct ShowPopupAction : One<PopupType> {};
 
-// ---- point.cpp
-struct ForceInputTargetAction {  // nothing else can be tapped, so it must cost nothing
-  FreeText what;                 // the id of an input target
+// ---- Pointing at something, in point.cpp
+struct ForceInputTargetAction {  // only the target can be tapped, so it must cost nothing
+  FreeText what;                 // id of an input target
   FingerDirection finger{};
   ShapeType shape{};
   bool waitTillActive = false;
   bool resetInputAfterSetToActive = false;
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
-ENUM(StatUpgradeType, Attack, Skill, Health)  // as data::strengths has them
-struct ForceUpgradeStatAction {               // a till, until the squad's stat has that level
+ENUM(StatUpgradeType, Attack, Skill, Health)  // in the order of data::squadStats
+// Points at a button that costs something, until the squad's stat has reached `level`.
+struct ForceUpgradeStatAction {
   FreeText what;
   StatUpgradeType stat{};
   int level = 0;
@@ -99,25 +104,27 @@ struct ForceUpgradeStatAction {               // a till, until the squad's stat 
   ShapeType shape{};
   FIELDS(what, stat, level, finger, shape)
 };
-struct ShowTillAction {  // what costs something: all else can be tapped, too
+// Points at a button that costs something. Everything else can be tapped too.
+struct ShowTillAction {
   FreeText what;
   FingerDirection finger{};
   ShapeType shape{};
   FIELDS(what, finger, shape)
 };
-struct LeadOutAction : One<bool> {};  // of all screens; yes: of the panels at the side, too
+// Leads the player out of all screens, back to the fight. With yes, also out of sliding panels.
+struct LeadOutAction : One<bool> {};
 struct ShowTutorialTargetAction {
   FreeText what;
   bool showTarget = false;
   FIELDS(what, showTarget)
 };
 
-// ---- waits.cpp
-struct WaitForAllMenusClosedAction : One<bool> {};  // yes: the panels at the side, too
+// ---- Waiting, in waits.cpp
+struct WaitForAllMenusClosedAction : One<bool> {};  // yes: sliding panels must be closed, too
 struct WaitForCertainTopmostMenu : One<data::MenuType> {};
-struct WaitForRewardsCeremonyAction : NoValues {};  // until a monster's profile is shown
+struct WaitForRewardsCeremonyAction : NoValues {};  // until a monster's profile opens
 struct WaitForConditionAction {
-  TutorialConditions condition;  // one
+  TutorialConditions condition;  // exactly one
   LINES(condition)
   FIELDS(condition)
 };
@@ -141,7 +148,7 @@ struct WaitForBossIntroAction : NoValues {};
 ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
 struct WaitForBossHealthAction {
   HealthPercentage what{};
-  int district = -1;  // counted from 1; behind it there is nothing to wait for
+  int district = -1;  // counted from 1; in later districts the wait ends at once
   FIELDS(what, district)
 };
 struct WaitForBossChestAnimationCompleteAction : NoValues {};
@@ -153,7 +160,7 @@ struct WaitForTransitionStepAction {
   FIELDS(what)
 };
 
-// The fight goes on as it likes, and what else is new may be told meanwhile.
+// Steps that wait while the fight simply goes on. Other news can be shown meanwhile.
 template <class Action>
 concept WaitsForTheFight =
     std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||
@@ -192,7 +199,7 @@ struct TutorialAction {
   }
 };
 
-// What a step does. The lesson holds what it takes, and gives it back at its end.
+// Carries out a step. The lesson holds what the step takes, and gives it back at its end at the latest.
 using Lesson = Ref<TutorialLogic>;
 inline void perform(const CommentAction&, Lesson) {}
 void perform(const AddCurrencyAction&, Lesson);
@@ -220,7 +227,8 @@ Routine<> perform(CloseDialogAction, Lesson);
 Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
-// Whether the player can be led there: to a door of the fight, which is shut while a boss fights.
+// Whether the lesson cannot point at this input target now. For example, buttons that open menus are locked
+// during a boss fight.
 bool isTargetBlocked(const std::string& target);
 Routine<bool> untilTappable(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);
@@ -229,7 +237,8 @@ Routine<> perform(ShowTillAction, Lesson);
 Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
-bool isSceneChanging();  // a menu or the storyboard: nothing is said until it stands
+// Whether a menu is opening or closing, or a transition is running. Lessons say nothing then.
+bool isSceneChanging();
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);
 Routine<> perform(WaitForRewardsCeremonyAction, Lesson);

@@ -29,7 +29,7 @@ const GameLogic::MonsterInstanceData* owned(const std::string& id) {
 }
 }  // namespace
 
-// ---- how far the player has come
+// ---- The player's progress
 
 bool DistrictStartedCondition::IsMet(int district) {
   const auto flow = PlayerView::Binder::System<TransitionSystem>;
@@ -58,7 +58,7 @@ bool KnockedOutCondition::IsConditionMet() const {
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }
 
-// ---- what he owns
+// ---- What the player owns
 
 bool CurrencyAmountCondition::IsConditionMet() const { return fits(player().wallet.getResourceAmount(what)); }
 bool PotionAmountCondition::IsConditionMet() const { return fits(player().wallet.getPotionAmount(what)); }
@@ -89,7 +89,7 @@ bool NoPendingBossRewardsCondition::IsConditionMet() const {
   return GameLogic::GetUnclaimedBossRewardCount(player()) == 0;
 }
 
-// The first node of each tree counts: it holds the levels of the skill itself.
+// Counts only the first node of each tree: it holds the levels of the skill itself.
 bool SkillNodesPurchasedCondition::IsConditionMet() const {
   const auto* learner = owned(monster);
   if (!learner) return false;
@@ -107,7 +107,7 @@ bool SummonableCondition::IsConditionMet() const { return GameLogic::CanSummonMo
 bool FrenziesCondition::IsConditionMet() const { return life().FrenzyActivations >= what; }
 bool AutoSummonCondition::IsConditionMet() const { return player().settings.AutoSummonBosses == what; }
 
-// Not those that bosses and rages lay on the squad.
+// Counts only perks that the player has bought, not those that a boss or a frenzy gives to the squad.
 bool SquadPerksPurchasedCondition::IsConditionMet() const { return life().PerkUpgrades >= what; }
 bool MissionsSeenCondition::IsConditionMet() const {
   const auto news = PlayerView::Binder::System<PlayerView::AnnouncementSystem>;
@@ -117,7 +117,7 @@ bool PresentsCollectedCondition::IsConditionMet() const {
   return std::ssize(player().shop.ClaimedOneTimeOfferRewardIDs) >= what;
 }
 
-// ---- what is open
+// ---- Open screens
 
 bool MenuOpenedCondition::IsConditionMet() const {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
@@ -136,10 +136,10 @@ bool MonsterOnScreenCondition::IsConditionMet() const {
   return !shown.empty() && (shown == what) != excludeMonster;
 }
 
-// ---- several
+// ---- Several conditions
 
 bool AllConditionsMet(const TutorialConditions& conditions, ComparisionMethod comparison) {
-  const bool wanted = comparison == ComparisionMethod::Or;  // the answer that decides
+  const bool wanted = comparison == ComparisionMethod::Or;  // the first condition with this result decides
   for (auto& condition : conditions) {
     if (!condition.as<CommentCondition>() && condition.IsConditionMet() == wanted) return wanted;
   }

@@ -9,13 +9,13 @@
 #include "engine/fields/fields.h"
 #include "tutorial/kinds.h"
 
-// What lessons ask before they begin, before they are passed over, and while they wait. Each answers
-// IsConditionMet(); `what` is the value that follows the kind. Districts and levels count from 1.
+// Conditions under which a lesson begins, is left out, or goes on after a wait. IsConditionMet() checks them.
+// `what` is the value that follows the kind in content/Data/NUF.txt. Districts and levels count from 1.
 namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-struct Count {  // at least so many
+struct Count {  // a condition that needs at least `what`
   int what = 0;
   FIELDS(what)
 };
@@ -23,7 +23,7 @@ template <class T, T usual = T{}>
 struct Amount {
   T what = usual;
   int requiredAmount = 0;
-  bool checkForHigherValue = true;  // no: fewer than that
+  bool checkForHigherValue = true;  // no: the condition needs a smaller amount
   FIELDS(what, requiredAmount, checkForHigherValue)
 
  protected:
@@ -32,17 +32,18 @@ struct Amount {
 
 using TutorialId = Name<"Data/NUF">;
 
-// ---- how far the player has come
+// ---- The player's progress
 struct DistrictStartedCondition : Count {
-  int District() const { return what - 1; }  // from 0
-  static bool IsMet(int district);           // from 0; never while the player begins anew
+  int District() const { return what - 1; }  // counted from 0
+  // Whether the player has reached this district, counted from 0. Always false during a prestige.
+  static bool IsMet(int district);
   bool IsCompletedOnNextDistrict() const;
   bool IsConditionMet() const { return IsMet(District()); }
 };
 struct BossesKilledCondition : Count {
   bool IsConditionMet() const;
 };
-struct MonsterBossesKilledCondition : Count {  // who held cities
+struct MonsterBossesKilledCondition : Count {  // only bosses that hold a whole city
   bool IsConditionMet() const;
 };
 struct PlayerLevelCondition : Count {
@@ -54,7 +55,8 @@ struct PrestigeLevelCondition : Count {
 struct PrestigeAvailableCondition : NoValues {
   bool IsConditionMet() const;
 };
-// Once is enough, so many seconds ago. Whoever has got past that district has overcome it.
+// The squad was defeated in this district, at least `what` seconds ago. That it was revived does not matter.
+// Reaching the next district resets this.
 struct KnockedOutCondition {
   int what = 0;
   FIELDS(what)
@@ -73,7 +75,7 @@ struct TutorialCompletedCondition {
   bool IsConditionMet() const;
 };
 
-// ---- what he owns
+// ---- What the player owns
 struct CurrencyAmountCondition : Amount<data::ResourceType, data::ResourceType::Coin> {
   bool IsConditionMet() const;
 };
@@ -86,12 +88,12 @@ struct CraftingMaterialAmountCondition : Amount<data::EvoMaterialType> {
   bool IsConditionMet() const;
 };
 struct CraftingCondition {
-  bool what = false;  // whether he has swapped materials yet
+  bool what = false;  // yes: the player has crafted materials before; no: never
   FIELDS(what)
   bool IsConditionMet() const;
 };
 struct GachaCountCondition : Count {
-  bool checkForHigherValue = true;  // no: fewer than that
+  bool checkForHigherValue = true;  // no: the condition needs a smaller number
   FIELDS_OF(Count, checkForHigherValue)
   static bool IsMetHigherAndEqual(int gachaCount);
   static bool IsMetLower(int gachaCount) { return !IsMetHigherAndEqual(gachaCount); }
@@ -103,7 +105,7 @@ struct MonsterCount : Count {
 struct MonsterEvoTierCondition {
   data::MonsterId what = "dino";
   int value = 0;
-  bool checkEnhancement = false;  // its steps; else its tier
+  bool checkEnhancement = false;  // yes: compares steps of evolution; no: tiers
   bool checkForHigherValue = true;
   FIELDS(what, value, checkEnhancement, checkForHigherValue)
   bool IsConditionMet() const;
@@ -130,50 +132,51 @@ struct SkillNodesPurchasedCondition : Count {
   FIELDS_OF(Count, monster)
   bool IsConditionMet() const;
 };
-struct SkillPointsCondition : Count {  // that the first monster of the squad can spend
+struct SkillPointsCondition : Count {  // skill points of the first monster in the squad
   bool IsConditionMet() const;
 };
-struct SummonableCondition {  // a monster that is still missing, and whose parts are enough for a whole one
+// The player lacks this monster, but has enough parts to summon it.
+struct SummonableCondition {
   data::MonsterId what = "moth";
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct FrenziesCondition : Count {  // that he has begun
+struct FrenziesCondition : Count {  // frenzies that the player has started
   bool IsConditionMet() const;
 };
 struct SquadPerksPurchasedCondition : Count {
   bool IsConditionMet() const;
 };
-struct MissionsSeenCondition : NoValues {  // those of today
+struct MissionsSeenCondition : NoValues {  // the player has looked at today's missions
   bool IsConditionMet() const;
 };
-struct AutoSummonCondition {  // whether bosses come by themselves
+struct AutoSummonCondition {  // whether bosses are called automatically
   bool what = true;
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct PresentsCollectedCondition : Count {  // along the road
+struct PresentsCollectedCondition : Count {  // rewards that the player has claimed on the road of the map
   bool IsConditionMet() const;
 };
 
-// ---- what is open
+// ---- Open screens
 ENUM(TutorialMenuType, Missions, Crafting)
 struct MenuOpenedCondition {
   TutorialMenuType what{};
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct NoMenuOpenCondition : NoValues {  // but a panel at the side may be
+struct NoMenuOpenCondition : NoValues {  // sliding panels may be open
   bool IsConditionMet() const;
 };
 struct MonsterOnScreenCondition {
   data::MonsterId what = "dino";
-  bool excludeMonster = false;  // any other one
+  bool excludeMonster = false;  // yes: any other monster must be shown
   FIELDS(what, excludeMonster)
   bool IsConditionMet() const;
 };
 
-struct CommentCondition {  // says nothing, and is not asked
+struct CommentCondition {  // a comment in the file, never checked
   FreeText what;
   FIELDS(what)
   bool IsConditionMet() const { return true; }
@@ -212,7 +215,8 @@ struct TutorialCondition {
 };
 using TutorialConditions = std::vector<TutorialCondition>;
 
-// In their order, and none after the one that decides. All of none hold, and none of none does.
+// Checks conditions in their order, and stops at the first one that decides. For an empty list, `And` is true
+// and `Or` is false.
 ENUM(ComparisionMethod, And, Or)
 bool AllConditionsMet(const TutorialConditions&, ComparisionMethod);
 }  // namespace Tutorial

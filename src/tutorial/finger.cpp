@@ -28,7 +28,7 @@ void TutorialFingerCanvas::SetShape(Tutorial::ShapeType shape) {
 
 void TutorialFingerCanvas::setShade(bool shaded) { m_shade->object().setActive(shaded); }
 
-// On a part of the screen, in shares of it.
+// Places an object on a part of the screen, given in fractions of the screen's size.
 void TutorialFingerCanvas::lay(SceneObject& veil, Rect share) {
   RectTransform& rect = *veil.rect;
   rect.anchorMin = {share.x, share.y};
@@ -36,12 +36,13 @@ void TutorialFingerCanvas::lay(SceneObject& veil, Rect share) {
   rect.offsetMin = rect.offsetMax = {};
 }
 
-// Over all that is open, but not over what is said about the target.
+// Darkens everything except the rectangle `but`. If a speech bubble explains the target, the bubble stays
+// bright.
 void TutorialFingerCanvas::shade(Rect but) {
   const auto menus = Binder::System<MenuSystem>;
   const bool isExplained = menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
   m_shade->order = (isExplained ? menus->topmostActiveMenu()->object() : object()).find<Canvas>()->order - 1;
-  // On whole pixels: light would fall through a seam.
+  // Round to whole pixels: otherwise a bright line would be seen between two dark areas.
   const auto whole = [](float share, int pixels) {
     return std::round(share * float(pixels)) / float(pixels);
   };
@@ -54,8 +55,9 @@ void TutorialFingerCanvas::shade(Rect but) {
   lay(*m_veil[3], {right, low, 1 - right, high - low});
 }
 
-// The hand comes from below on the right or from above on the left, but never from beyond the edge. It
-// touches the near end of a wide button, or it would lie on what is said above.
+// Places the hand: normally below the target on the right, else above it on the left. At the edge of the
+// screen it is mirrored, so that all of it is seen. On a wide button it points at the left end, so that it
+// does not cover the words above.
 void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
   constexpr float reach = 200, wide = 600;
   const bool above = m_comesFromAbove || at.y - reach < -edge.y;
@@ -69,7 +71,9 @@ void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
 void TutorialFingerCanvas::Position(SceneObject& target) {
   constexpr float margin = 24;
   m_target = target;
-  const bool isNew = sizeOf(object()).x <= 0;  // then nobody else lays it out in this frame
+  // A finger that was just created has no size yet. Nobody else computes its layout in this frame, so do it
+  // here.
+  const bool isNew = sizeOf(object()).x <= 0;
   if (isNew) layOutNow(object());
   const Vector2 area = sizeOf(object());
   Rect place = viewportOf(target);
@@ -83,7 +87,8 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   if (isNew) layOutNow(object());
 }
 
-// A frame ends at the edge of the screen, and is closed there, too.
+// Places the pulsing shape around the target. A square one is kept inside the screen, so that all four sides
+// are seen.
 void TutorialFingerCanvas::frame(Vector2 at, Vector2 size, Vector2 edge) {
   constexpr float rim = 14;
   Vector2 low = at - size / 2, high = at + size / 2;

@@ -9,7 +9,8 @@ ENUM(ShapeType, Circle, Hex, Square)
 }  // namespace Tutorial
 
 namespace PlayerView {
-// A hand that points at what is to be tapped, and a shape that pulses around it.
+// A hand that points at what the player should tap. A shape pulses around this target, and the rest of the
+// screen can be dark.
 class TutorialFingerCanvas : public Component {
  public:
   Ref<SceneObject> m_finger;
@@ -17,12 +18,12 @@ class TutorialFingerCanvas : public Component {
   Sprite m_hex, m_circle, m_square;
   Ref<Canvas> m_shade;
   Ref<SceneObject> m_hole;
-  std::vector<Ref<SceneObject>> m_veil;  // above, below, left and right of it
+  std::vector<Ref<SceneObject>> m_veil;  // the dark areas above, below, left and right of the target
   FIELDS(m_finger, m_pulseImage, m_hex, m_circle, m_square, m_shade, m_hole, m_veil)
 
   void Enable(bool isEnabled, Tutorial::ShapeType = {}, Tutorial::FingerDirection = {});
   void Position(SceneObject& target);
-  void setShade(bool);  // whether all but the target lies in it
+  void setShade(bool);  // whether everything but the target is dark
   Ref<SceneObject> Target() const { return object().switchedOn() ? m_target : Ref<SceneObject>(); }
   void SetShape(Tutorial::ShapeType);
 

@@ -8,12 +8,13 @@
 #include <variant>
 
 namespace Tutorial {
-// "GachaCount" of GachaCountCondition.
+// Returns, for example, "GachaCount" for GachaCountCondition.
 std::string kindName(const std::type_info&);
 [[noreturn]] void failKind(std::string_view wrong, std::span<const std::string> known);
 
-// Which of several records stands in a line: the name of its type, without what all of them end with. So a
-// new kind is a record, its place in the variant, and what it does.
+// Which record of a variant a line of content describes. The line begins with the name of the record's type,
+// without `Condition` or `Action`. To add a kind, add its record, the record's place in the variant, and the
+// code that uses it.
 template <class Values>
 struct Kind;
 template <class... Kinds>
@@ -28,7 +29,7 @@ struct Kind<std::variant<Kinds...>> {
   }
   std::string print() const { return names()[index]; }
 
-  // Makes it hold a fresh record of this kind, unless it holds one already.
+  // Replaces the record in `values` by an empty one of this kind, unless it is of this kind already.
   void shape(std::variant<Kinds...>& values) const {
     static constexpr std::array<void (*)(std::variant<Kinds...>&), sizeof...(Kinds)> make = {
         [](std::variant<Kinds...>& one) { one.template emplace<Kinds>(); }...};

@@ -1,4 +1,4 @@
-// One thing alone can be tapped, and the finger shows it.
+// Steps in which the finger points at something.
 #include "core/root/binder.h"
 #include "data/enums/menu_type.h"
 #include "engine/device/screen.h"
@@ -25,14 +25,17 @@ using PlayerView::InputSystem, PlayerView::TutorialFingerCanvas, PlayerView::Tut
 using View = PlayerView::Binder;
 
 namespace {
-constexpr int tries = 3;        // frames in which a screen that has just opened makes its buttons
-constexpr double patience = 1;  // real seconds for which a target may be out of reach
+constexpr int tries = 3;        // frames: a screen that has just opened needs them to create its buttons
+constexpr double patience = 1;  // real seconds until a step gives up a target that cannot be tapped
 constexpr double lookAgainAfter = 0.5;
-constexpr double looksRound = 4;  // real seconds without a touch before he is led out
-constexpr double goesRound = 45;  // real seconds in all
-constexpr double goesAway = 0.3;  // real seconds; then he has said no
+constexpr double looksRound = 4;  // real seconds without a touch until the finger shows the way out
+// Real seconds: after that, a button that costs something is no longer pointed at, and only the way out
+// reacts.
+constexpr double goesRound = 45;
+// Real seconds: if the button is out of reach for so long, the player has declined.
+constexpr double goesAway = 0.3;
 
-// All other input is off while this lives.
+// While an object of this class lives, only the target given to pointAt() reacts to taps.
 class OnlyThis {
  public:
   OnlyThis() { m_capture->setBlocking(true); }
@@ -47,7 +50,7 @@ class OnlyThis {
     if (const auto menu = hud ? hud->object().findBelow<PlayerView::HamburgerUI>(true) : nullptr)
       menu->closeUnlessContains(target);
     const auto menus = View::System<PlayerView::MenuSystem>;
-    // A tip might cover what is pointed at, also one that is just coming.
+    // Close a tooltip, also one that is just opening: it could cover the target.
     if (menus->InTransition() || menus->menuTypeInActiveStack(data::MenuType::TooltipMenu))
       menus->closeMenu(data::MenuType::TooltipMenu, true);
     m_capture->setCapture(target, isButton);
@@ -71,7 +74,7 @@ bool isBehindPanel(SceneObject& target) {
   return !target.findAbove<PlayerView::Menu>() && View::System<PlayerView::MenuSystem>->slidingMenu();
 }
 
-// Beside a plain button there may be one that buys.
+// Whether all controls of this object react. It can have two: a plain button, and one that buys.
 bool allReact(const SceneObject& target) {
   return std::ranges::all_of(target.components(), [](auto& part) {
     const auto* control = dynamic_cast<const Selectable*>(part.get());
@@ -79,7 +82,8 @@ bool allReact(const SceneObject& target) {
   });
 }
 
-// A finger that points at what does not answer would hold the player for ever.
+// Whether a tap on the target does something. If the finger pointed at anything else, the player could not
+// get on.
 bool canBeTapped(const Ref<SceneObject>& target) {
   if (!target || !target->switchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
   using enum PlayerView::SkillLook::State;
@@ -94,7 +98,7 @@ Ref<SceneObject> findTarget(const std::string& id) {
   return target ? Ref<SceneObject>(target->Target()) : Ref<SceneObject>();
 }
 
-// Nothing lies over it either.
+// Whether the target can be tapped, and nothing covers it.
 bool liesOpen(const Ref<SceneObject>& target) {
   if (!canBeTapped(target)) return false;
   const Vector2 middle = viewportOf(*target).centre();
@@ -102,7 +106,8 @@ bool liesOpen(const Ref<SceneObject>& target) {
   return top && top->findAbove<Button>() == target->find<Button>();
 }
 
-// A skill or a monster that does not answer has just been used. Whoever has used it knows it.
+// Whether the target opens something. Buttons of skills and monsters do not: when they do not react, the
+// player has just used them, so he needs no lesson about them.
 bool isDoor(const SceneObject& target) {
   return !target.find<PlayerView::MonsterSkillHUDButton>() && !target.find<PlayerView::MonsterHudButton>();
 }
@@ -121,7 +126,8 @@ bool isTargetBlocked(const std::string& id) {
   return !target || (isDoor(*target) && !canBeTapped(target));
 }
 
-// What has just been opened to him still comes.
+// Returns whether the target can be tapped. Waits half a second for it, because it may just have been
+// unlocked.
 Routine<bool> untilTappable(std::string id) {
   const double from = View::System<TutorialSystem>->clock().unscaledTime;
   while (!canBeTapped(findTarget(id))) {
@@ -139,9 +145,11 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
     co_await unscaledSeconds(lookAgainAfter);
     target = co_await waitForTarget(step.what);
   }
-  if (!target) co_return;  // the step is left out
+  // Leave out this step.
+  if (!target) co_return;
   const auto tab = target->find<PlayerView::GenericTabButton>();
-  if (tab && tab->m_activeToggle->active()) co_return;  // it leads to what is open
+  // The target is the tab that is open already.
+  if (tab && tab->m_activeToggle->active()) co_return;
   if (step.resetInputAfterSetToActive) lesson->holds.userInput.release();
 
   const auto button = target->find<Button>();
@@ -155,14 +163,14 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
     co_await nextFrame();
     missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }
-  // A second tap would close what the first has opened.
+  // Block taps until the next target is shown: a second tap would close what the first one has opened.
   if (lesson->pointsNext()) lesson->holds.untilShown = tutorials()->blockInput();
   only.reset();
   co_await nextFrame();
   co_await until([] { return !View::System<PlayerView::MenuSystem>->InTransition(); });
 }
 
-// ---- to what he pays for. That is up to him: all else answers, too, and whoever goes away has said no
+// ---- Buttons that cost something. Everything else reacts too, and a player who leaves has declined
 
 namespace {
 Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, Lesson lesson,
@@ -176,7 +184,8 @@ Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, L
   });
   double missed = 0, shown = 0;
   while (!isPaid() && missed < goesAway && shown < goesRound) {
-    const bool isHeld = App::Binder::Touch->isDown();  // then he needs no finger
+    // While the player touches the screen, he needs no finger.
+    const bool isHeld = App::Binder::Touch->isDown();
     const bool isShown = liesOpen(target) && !isHeld;
     if (isShown != finger->object().active())
       finger->Enable(isShown, shape, direction), finger->setShade(false);
@@ -199,7 +208,9 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
   co_await until([] { return !View::System<PlayerView::MenuSystem>->InTransition(); });
 }
 
-// A level of the squad, by tapping or holding. Whoever still holds it then lets go: there is more to see.
+// Points at the button that raises a squad stat, until the stat has reached the level. If the player still
+// holds the button down then, input is disabled for two frames, which releases it: he should see the next
+// step.
 Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   const auto isReached = [step] {
     const auto stat = data::squadStats.at(size_t(step.stat)).stat;
@@ -211,7 +222,7 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   for (int i = 0; i < 2; ++i) co_await nextFrame();
 }
 
-// ---- back to the fight
+// ---- Back to the fight
 
 namespace {
 bool isOut(bool ofPanels) {
@@ -219,7 +230,7 @@ bool isOut(bool ofPanels) {
                   : NoMenuOpenCondition().IsConditionMet();
 }
 
-// The button that closes what is open, if nothing lies over it.
+// Returns the button that closes the open screen; none if no screen is open, or something covers the button.
 Ref<SceneObject> wayOut(bool ofPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   if (menus->InTransition() || isOut(ofPanels)) return {};
@@ -228,8 +239,8 @@ Ref<SceneObject> wayOut(bool ofPanels) {
 }
 }  // namespace
 
-// Whoever touches something has a look round, and may: the finger comes when he stands still, and takes
-// nothing from him. A small child would go round for ever, so in the end only the way out answers.
+// Leads the player back to the fight. While he touches things, he may look round: the finger appears only
+// when he has stopped. Small children would never stop, so after 45 s only the way out reacts.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;

@@ -1,4 +1,4 @@
-// What a lesson changes in the game.
+// Steps that change something in the game.
 #include "data/enums/resource_type.h"
 #include "engine/loop/trace.h"
 #include "engine/system/log.h"
@@ -47,10 +47,11 @@ void perform(const LockFeatureAction& step, Lesson) {
   GameLogic::Binder::FeatureLocker->LockFeature(step.what);
 }
 
-// ---- until the lesson takes it back, or ends
+// ---- Things that a later step gives back, or the end of the lesson
 
 namespace {
-// Where time stands still, a camera that went on shaking would shake for ever.
+// Stops the camera's shaking while the token lives. Without that, it would go on shaking for as long as the
+// time stands still.
 Token holdCamera(bool still) {
   const auto room = View::RoomView;
   return still && room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();
@@ -86,8 +87,8 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// Not in the middle of a blow: what was begun is seen to its end. Nor over a screen that was opened
-// meanwhile.
+// Slows down the time, or ends that. Begins only when no menu is open and the monster has finished its attack
+// or skill.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();
@@ -103,7 +104,7 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
 
-// ---- what is seen
+// ---- Menus and buttons
 
 Routine<> perform(CloseAllMenusAction, Lesson lesson) {
   const bool wasSlow = bool(lesson->holds.slowTime);

@@ -1,4 +1,4 @@
-// Who says what.
+// Steps in which characters speak or popups open.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/looks/art_resource_system.h"
@@ -51,7 +51,7 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
     co_await PlayerView::openAbove(line);
   }
   if (step.leaveOpen) {
-    // Somebody may have closed it all the same.
+    // Other code may have closed the bubble.
     co_await until(
         [isRead, menus] { return *isRead || (!menus->InTransition() && !PlayerView::isSpeechBubbleOpen()); });
   } else {
@@ -69,8 +69,8 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
   if (lesson) lesson->holds.bubble = false;
 }
 
-// Its turn comes among all that is to be told. An offer waits for its own, and is kept from now on: if the
-// game ended before, no offer would ever come.
+// Puts the popup into the queue of news. An offer has its own queue, so it is unlocked at once: if the
+// program ended before that, the player would never get any offers.
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until([] { return !View::System<MenuSystem>->InTransition() && !isStreetCovered(); });
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);

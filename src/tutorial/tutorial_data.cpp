@@ -18,7 +18,7 @@ namespace {
 [[maybe_unused]] const bool known = describeRecord<TutorialDataFile>(TutorialDataFile::resource) &&
                                     data::registerReplaceable(TutorialDataFile::resource);
 
-// Which rules of the game ask for by their names.
+// Lessons whose names the game's code uses.
 constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "Gacha 1",
                                          "Gacha 2",
@@ -34,7 +34,8 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "Claim Chest",
                                          "Unlock Everything"};
 
-// A till is a target that lies on a button which spends.
+// Adds the ids of all input targets in `lines` to `ids`. With `onlyTills`, only those on buttons that cost
+// something.
 void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyTills) {
   const Node* target = lines.find(Node::Part, "TutorialInputTarget");
   const bool isTill = std::ranges::any_of(lines.items, [](const Node& part) {
@@ -53,14 +54,15 @@ std::vector<std::string> writtenTargets(bool onlyTills) {
 
 [[maybe_unused]] const bool knowsTargets = registerNames("input target", [] {
   std::vector<std::string> ids = writtenTargets(false);
-  ids.push_back("BossChest");  // these are made while the game runs
+  // The following targets are in no file: they are created while the game runs.
+  ids.push_back("BossChest");
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
   return ids;
 });
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
-// The kinds of steps that take something which no later one gives back.
+// Returns the kinds of steps that take something which no later step gives back.
 std::string leftOpen(const std::vector<TutorialAction>& steps) {
   std::map<std::string, bool> isTaken;
   for (auto& step : steps) {
@@ -79,7 +81,7 @@ std::string leftOpen(const std::vector<TutorialAction>& steps) {
   return kinds;
 }
 
-// Nearly every kind of line is about something.
+// Whether the line lacks the text that its kind needs.
 bool saysNothing(const auto& line) {
   return std::visit(
       [](auto& values) {
@@ -91,7 +93,7 @@ bool saysNothing(const auto& line) {
       line.values);
 }
 
-// The id of the target that it is about, if it is about one.
+// Returns the id of the input target that the step points at, or null.
 const FreeText* targetOf(const TutorialAction& step) {
   if (const auto* forced = step.as<ForceInputTargetAction>()) return &forced->what;
   if (const auto* upgraded = step.as<ForceUpgradeStatAction>()) return &upgraded->what;
@@ -100,7 +102,7 @@ const FreeText* targetOf(const TutorialAction& step) {
   return shown ? &shown->what : nullptr;
 }
 
-// Nobody gets to a lesson that follows one that is off.
+// Fails if a lesson waits for a disabled one: it would never begin.
 void checkOrder(const std::vector<TutorialData>& lessons) {
   std::set<std::string_view> off;
   for (auto& lesson : lessons) {
@@ -110,13 +112,13 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
     for (auto& condition : lesson.m_conditions) {
       const auto* follows = condition.as<TutorialCompletedCondition>();
       if (lesson.m_isEnabled && follows && off.contains(follows->what))
-        fail('"' + lesson.m_cachedName + "\" follows \"" + follows->what + "\", which is off");
+        fail('"' + lesson.m_cachedName + "\" waits for \"" + follows->what + "\", which has m_isEnabled=no");
     }
   }
 }
 
-// Whoever misses a lesson gets from the last one what it would have opened, and its end, if nothing else ends
-// it.
+// Checks the last lesson, "Unlock Everything". For players who have missed lessons, it must unlock all that
+// these unlock. It must also complete those lessons that have no conditions for being left out.
 void checkLast(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {
@@ -128,7 +130,7 @@ void checkLast(const std::vector<TutorialData>& lessons) {
   for (const TutorialData& lesson : std::span(lessons.begin(), last)) {
     const auto need = [&lesson](const std::string& line) {
       fail("\"Unlock Everything\" needs a line '" + line + "': \"" + lesson.m_cachedName +
-           "\" may never come");
+           "\" can be missed");
     };
     if (!lesson.m_isEnabled) continue;
     for (auto& step : lesson.m_actions) {
@@ -141,25 +143,27 @@ void checkLast(const std::vector<TutorialData>& lessons) {
 }
 
 void checkStep(const TutorialData& lesson, const TutorialAction& step) {
-  if (saysNothing(step)) fail(step.kind.print() + " needs a word");
+  if (saysNothing(step)) fail(step.kind.print() + " needs a value behind it");
   const auto* wait = step.as<WaitForConditionAction>();
   if (wait && wait->condition.size() != 1) fail("WaitForCondition needs one condition");
-  // Those of a lesson that waits for its screen wait with it.
+  // Lessons that are disabled may name targets that do not exist yet.
   if (const auto* target = targetOf(step); lesson.m_isEnabled && target)
     expectNames({{"input target", *target}});
   const auto isPlace = [](auto& condition) {
     return bool(condition.template as<DistrictStartedCondition>());
   };
   if (step.as<WaitForEnemyPercentageKilledAction>() && std::ranges::none_of(lesson.m_skipConditions, isPlace))
-    fail("waits for a district's defenders, but no m_skipConditions say DistrictStarted and the next one");
-  static const std::vector<std::string> tills = writtenTargets(true);  // all screens are read for it
+    fail("m_skipConditions must name the next district: DistrictStarted NUMBER");
+  // Static, because this reads the files of all screens.
+  static const std::vector<std::string> tills = writtenTargets(true);
   const auto* forced = step.as<ForceInputTargetAction>();
-  if (forced && lesson.m_isContextual) fail("points at something beside another lesson that may do so, too");
+  if (forced && lesson.m_isContextual)
+    fail("a lesson with m_isContextual=yes cannot use ForceInputTarget: another one may use it, too");
   if (forced && std::ranges::count(tills, forced->what))
-    fail("forces the player to pay: write ShowTill " + forced->what);
+    fail("ForceInputTarget would force the player to pay: write ShowTill " + forced->what);
   const auto* line = step.as<ShowDialogAction>();
   if (line && line->progress == PlayerView::ProgressType::ForcedAction && !line->leaveOpen)
-    fail("says " + line->what + " without leaveOpen=yes: the bubble would close while it opens");
+    fail("ShowDialog " + line->what + " needs leaveOpen=yes: the bubble would close while it opens");
 }
 }  // namespace
 
@@ -171,9 +175,10 @@ std::optional<int> TutorialData::district() const {
 }
 
 void TutorialData::checkContent() const {
-  if (const std::string kinds = leftOpen(m_actions); !kinds.empty()) fail("never takes back: " + kinds);
+  if (const std::string kinds = leftOpen(m_actions); !kinds.empty())
+    fail("no later step gives back what these take: " + kinds);
   for (auto& condition : m_conditions) {
-    if (saysNothing(condition)) fail(condition.kind.print() + " needs a word");
+    if (saysNothing(condition)) fail(condition.kind.print() + " needs a value behind it");
   }
   for (auto& step : m_actions) checkStep(*this, step);
 }
@@ -182,10 +187,10 @@ void TutorialDataFile::checkContent() const {
   std::set<std::string_view> before;
   for (auto& lesson : m_allTutorials) {
     if (!before.insert(lesson.m_cachedName).second)
-      fail("there are two lessons \"" + lesson.m_cachedName + '"');
+      fail("two lessons have the name \"" + lesson.m_cachedName + '"');
   }
   for (const std::string_view id : askedFor) {
-    if (!before.contains(id)) fail("the game's rules ask for a lesson \"" + std::string(id) + '"');
+    if (!before.contains(id)) fail("the game's code needs a lesson \"" + std::string(id) + '"');
   }
   checkOrder(m_allTutorials);
   checkLast(m_allTutorials);

@@ -2,17 +2,17 @@
 #include "tutorial/actions.h"
 
 namespace Tutorial {
-// A lesson: when it begins, when it is passed over, and its steps. See content/Data/NUF.txt.
+// A lesson of content/Data/NUF.txt: when it begins, when it is left out, and its steps.
 struct TutorialData {
-  FreeText m_cachedName;                     // by which code and saved games know it
-  bool m_saveOnComplete = true;              // no: it comes again with the next start of the game
-  bool m_isEnabled = true;                   // no: it never begins, and nobody waits for it
-  bool m_isContextual = false;               // beside the others, when its moment comes
-  bool m_canTriggerAtEndOfDistrict = false;  // on the way to its district
-  bool m_oneSkipCondition = false;           // one is enough to pass it over
+  FreeText m_cachedName;                     // name in code and saved games
+  bool m_saveOnComplete = true;              // no: it comes again after the next start
+  bool m_isEnabled = true;                   // no: it never begins, and no other lesson waits for it
+  bool m_isContextual = false;               // can run beside other lessons
+  bool m_canTriggerAtEndOfDistrict = false;  // can begin on the way to its district
+  bool m_oneSkipCondition = false;           // yes: one of m_skipConditions is enough
   TutorialConditions m_conditions, m_skipConditions;
   std::vector<TutorialAction> m_actions;
-  std::optional<int> district() const;  // of its conditions, from 0
+  std::optional<int> district() const;  // from m_conditions, counted from 0; none: any
   void checkContent() const;
   WORDS(m_cachedName)
   LINES(m_actions)

@@ -18,7 +18,7 @@ bool teachesToEnhance(const std::string& id) {
 }
 bool teachesToLevel(const std::string& id) { return isOneOf(id, {"LVL Up Monster 1", "LVL Up Monster 2"}); }
 
-// What the player has found out by himself is taught to nobody.
+// Whether the player has found out by himself what the lesson teaches. Then it never begins.
 bool isKnown(const std::string& id) {
   return (teachesToEnhance(id) && MonstersEnhancedCondition::IsMet()) ||
          (teachesToLevel(id) && MonstersLeveledCondition::IsMet());
@@ -38,11 +38,12 @@ const TutorialAction* TutorialLogic::CurrentAction() const {
   return index < Data.m_actions.size() ? &Data.m_actions[index] : nullptr;
 }
 
-// ---- when
+// ---- When the lesson begins
 
 bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
-  // One thing that he knows is enough, also while the lesson before this one is still to come.
+  // If one skip condition is enough, a player who knows that thing does not need the lesson. That holds even
+  // while an earlier lesson is still to come.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
   if (!m_blockedTarget.empty() && isTargetBlocked(m_blockedTarget)) return false;
@@ -52,7 +53,7 @@ bool TutorialLogic::CheckStartConditions() const {
 bool TutorialLogic::CheckSkipConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle) return false;
   const std::string& id = TutorialId();
-  const auto hasReached = DistrictStartedCondition::IsMet;  // counted from 0
+  const auto hasReached = DistrictStartedCondition::IsMet;  // takes districts counted from 0
   if (id == "Gacha 3") return hasReached(6) && GachaCountCondition::IsMetHigherAndEqual(3);
   if (id == "Crafting") return hasReached(6) && needsNoWorkshop();
   if (id == "Gacha 4" || teachesToLevel(id)) return hasReached(9) && MonstersLeveledCondition::IsMet();
@@ -77,7 +78,7 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   return follows && leadsThere;
 }
 
-// ---- its way
+// ---- Running the lesson
 
 namespace {
 bool addressesThePlayer(const TutorialAction& step) {
@@ -90,10 +91,11 @@ bool addressesThePlayer(const TutorialAction& step) {
 }
 }  // namespace
 
-// Before its first word it has waited for the street, for a screen or for a blow: long enough for the player
-// to do by himself what it is about. Then he knows it, or it comes again when there is reason to.
+// Checks again, just before the lesson first addresses the player, whether he still needs it. Earlier steps
+// may have waited so long that he has done by himself what it teaches. Then it is completed, or can begin
+// again later.
 bool TutorialLogic::isStillDue(bool wasPast) {
-  if (IsCompleted()) return true;  // by a step of its own
+  if (IsCompleted()) return true;  // completed by one of its own steps
   CurrentState = TutorialStates::Idle;
   if (!wasPast && CheckSkipConditions())
     MarkComplete();
@@ -102,7 +104,8 @@ bool TutorialLogic::isStillDue(bool wasPast) {
   return CurrentState == TutorialStates::Running;
 }
 
-// The first thing that is pointed at while the words of this step are read. None: they are only news.
+// Returns the first target at which the lesson points while the words of this step are shown. Empty: the
+// words only tell something.
 std::string TutorialLogic::pointsAt() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
@@ -124,10 +127,13 @@ bool TutorialLogic::pointsNext() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  const bool wasPast = CheckSkipConditions();  // and taught all the same, after one that he missed
+  // If the skip conditions are met before the lesson begins, it still runs: it belongs to a lesson that the
+  // player has missed.
+  const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
-  std::string firstDoor;  // a boss or a rage may come between the words and the finger
+  // The first target. A boss or a frenzy can lock it between the words and the finger.
+  std::string firstDoor;
   for (auto& condition : Data.m_skipConditions) {
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
@@ -145,7 +151,9 @@ Routine<> TutorialLogic::play() {
       CurrentState = TutorialStates::Idle;
       co_return;
     }
-    if (!isThere) continue;  // nothing is said of what he has just used, or of a boss whom he has called
+    // The target does not react, for example because the player has just used that skill: leave out this
+    // step.
+    if (!isThere) continue;
     if (!target.empty() && words && words->progress == PlayerView::ProgressType::ForcedAction)
       holds.untilShown = tutorials()->blockInput();
     trace("TutorialStep", {{"id", TutorialId()}, {"step", m_actionIndex + 1}});
@@ -165,7 +173,8 @@ Routine<> TutorialLogic::play() {
 }
 
 void TutorialLogic::unlockFeatures() {
-  if (!Data.m_isEnabled) return;  // what it would open does not exist yet
+  // What disabled lessons would unlock does not exist yet.
+  if (!Data.m_isEnabled) return;
   for (auto& action : Data.m_actions) {
     if (const auto* unlock = action.as<UnlockFeatureAction>()) perform(*unlock);
   }
@@ -179,7 +188,7 @@ void TutorialLogic::MarkComplete() {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
     if (popup && popup->what == PopupType::Notifications)
-      ShowPopup(popup->what);  // the device registers anew
+      ShowPopup(popup->what);  // registers the device again
   }
 }
 

@@ -5,13 +5,15 @@
 namespace Tutorial {
 ENUM(TutorialStates, Idle, Running, UnsavedComplete, Completed)
 
-// A lesson as it goes: whether it may begin, the step that runs, and how it ends.
+// The state of a lesson: whether it can begin, which step runs, and how it ends.
 class TutorialLogic : public Referable {
  public:
   explicit TutorialLogic(const TutorialData& data) : Data(data) {}
   const TutorialData& Data;
   TutorialStates CurrentState{};
-  int District = -1;  // counted from 0: where the lesson belongs, known once it has begun
+  // The district to which the lesson belongs, counted from 1. -1: not known, because the lesson has not
+  // begun.
+  int District = -1;
 
   const std::string& TutorialId() const { return Data.m_cachedName; }
   bool IsCompleted() const { return CurrentState == TutorialStates::Completed; }
@@ -23,31 +25,34 @@ class TutorialLogic : public Referable {
     return action && action->as<Action>();
   }
 
-  // ---- when. Some lessons have rules of their own besides those of their data
+  // ---- When the lesson begins. Some lessons have rules in code besides those in their data
   bool CheckStartConditions() const;
   bool CheckSkipConditions() const;
-  bool CheckStartAtEndofDistrictConditions() const;  // on the way out of a district
+  bool CheckStartAtEndofDistrictConditions() const;  // on the way to the next district
 
-  Routine<> play();       // its steps, one after the other
-  void unlockFeatures();  // all that it unlocks
-  void MarkComplete();    // as if it had been played
+  Routine<> play();       // runs the steps, one after the other
+  void unlockFeatures();  // unlocks all features of this lesson
+  void MarkComplete();    // completes the lesson as if it had been played
 
-  // Whether it points at the next thing as soon as it has given back time and bubble.
+  // Whether the lesson points at something next, without further words.
   bool pointsNext() const;
 
-  // What it has taken from the game, until it takes it back or ends.
+  // What the lesson has taken from the game. Later steps give it back, or else the end of the lesson.
   struct Holds {
     Token slowTime, pausedTime, stillCamera, input, userInput, districtBanner, welcomeBack, tasks;
-    Token untilShown;  // from its words, or the last tap, until it points at the next thing
+    // Blocks taps from the lesson's words, or from the last tap, until the finger shows the next target.
+    Token untilShown;
     bool bubble = false, tab = false, veil = false;
   };
   Holds holds;
-  void TidyUp();  // gives it back
+  void TidyUp();  // gives back all that is in `holds`
 
  private:
   bool isStillDue(bool wasPast);
   std::string pointsAt() const;
   int m_actionIndex = -1;
-  std::string m_blockedTarget;  // to which it could not lead: it comes again once that answers
+  // The lesson was stopped because this input target could not be tapped. It begins again when that is
+  // possible.
+  std::string m_blockedTarget;
 };
 }  // namespace Tutorial

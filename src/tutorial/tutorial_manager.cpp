@@ -30,9 +30,11 @@ using PlayerView::AnnouncementSystem, PlayerView::BerserkDistrictTransitionEffec
 using View = PlayerView::Binder;
 
 namespace {
-constexpr double blockedAfterTarget = 0.25;  // real seconds
+// Real seconds for which taps are ignored after a target was tapped.
+constexpr double blockedAfterTarget = 0.25;
 
-// Where the lessons open what. Those that only begin when something happens promise nothing.
+// Returns for each feature the district in which a lesson unlocks it, counted from 0. Lessons that do not
+// belong to a district are left out.
 std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   std::map<data::FeatureType, int> districts;
   for (auto& lesson : file.m_allTutorials) {
@@ -48,14 +50,14 @@ std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   return districts;
 }
 
-// Up to the end of its last curtain, some time after the squad has calmed down.
+// Whether there is a frenzy. It ends with its last curtain, some time after the squad has calmed down.
 bool isRaging() {
   const auto& rage = GameLogic::Binder::BerserkSystem;
   return player().squad.BerserkActive || (rage && rage->isStartingOrEnding());
 }
 
-// What players know of one version of the lessons holds for the next one. Other changes end all lessons for
-// whoever has begun with the old ones.
+// Whether a player who has begun with the lessons of version `saved` goes on with those of `version`. Between
+// versions that are not listed, the lessons have changed too much: then all of them count as completed.
 bool keepsProgress(int saved, int version) {
   constexpr std::pair<int, int> steps[] = {{4, 5}, {7, 8}, {8, 9}, {9, 10}, {10, 11}, {11, 12}};
   return saved <= 0 || version <= 1 || saved == version ||
@@ -96,7 +98,7 @@ void TutorialManager::disabled() {
   cleanUp(m_contextual);
 }
 
-// ---- what others ask
+// ---- Queries
 
 Ref<TutorialLogic> TutorialManager::find(std::string_view id) {
   const auto found = std::ranges::find(m_allTutorials, id, &TutorialLogic::TutorialId);
@@ -121,7 +123,7 @@ bool TutorialManager::isAnotherTalking(Ref<TutorialLogic> lesson) const {
   });
 }
 
-// ---- what the player knows
+// ---- What the player knows
 
 void TutorialManager::Load() {
   cleanUp(m_main);
@@ -139,7 +141,8 @@ void TutorialManager::Load() {
   }
 }
 
-// A hunt has districts and ends of its own, of which no lesson speaks: they wait until he is back.
+// There are no lessons in hunts: hunts have their own districts, which no lesson explains. Lessons go on when
+// the player is back in the story.
 void TutorialManager::onGameStateLoading() {
   Load();
   if (!player().IsInBossHunt()) Activate();
@@ -190,9 +193,9 @@ void TutorialManager::ResetAll(bool save) {
   if (save) GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 
-// ---- when a lesson begins
+// ---- Starting lessons
 
-// Not while something else wants to be read.
+// Whether a lesson may begin now. It must not while there is other news to read.
 bool TutorialManager::canStartLesson() const {
   const auto news = View::System<AnnouncementSystem>;
   const auto menus = View::System<MenuSystem>;
@@ -203,12 +206,13 @@ bool TutorialManager::canStartLesson() const {
          GameLogic::Binder::GameState.Player && !isRaging();
 }
 
-// Nothing else is told meanwhile.
+// Whether a lesson runs during which no other news may be shown.
 bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }
 
-// A door that says "District 24" is open there, also while its lesson still waits for a quiet moment.
+// Unlocks the features of all districts that the player has reached, even if the lesson still waits for a
+// quiet moment: a locked menu button promises "District 24".
 void TutorialManager::unlockDueFeatures() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {
@@ -230,7 +234,8 @@ void TutorialManager::update() {
   if (isLessonRunning() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
 
-// In their order. What the player has done without it is passed over, once he knows what comes before.
+// Starts the next lesson, in the order of the file. Completes a lesson without playing it if the player has
+// already done what it teaches, and has completed the lesson before it.
 void TutorialManager::startNextLesson() {
   const TutorialLogic* before = nullptr;
   for (auto& lesson : m_allTutorials) {
@@ -260,7 +265,7 @@ void TutorialManager::onFloorTransitionStarted(bool isBossTransition) {
   if (next != m_allTutorials.end()) begin(m_main, *next);
 }
 
-// ---- its course
+// ---- Running lessons
 
 void TutorialManager::begin(Slot& slot, TutorialLogic& lesson) {
   slot.lesson = lesson;
@@ -274,16 +279,17 @@ void TutorialManager::begin(Slot& slot, TutorialLogic& lesson) {
 }
 
 Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
-  Token end([this, slot] { cleanUp(*slot); });  // a step that fails ends its lesson, too
+  Token end([this, slot] { cleanUp(*slot); });  // ends the lesson also if a step throws
   co_await lesson->play();
   if (lesson->CurrentState != TutorialStates::Idle) trace("TutorialEnded", {{"id", lesson->TutorialId()}});
   end.release();
   save(*lesson);
-  // Who taps the target twice means nothing that lies behind it. Other taps count.
+  // If the player taps the last target twice, the second tap must not hit what is behind it. So taps are
+  // ignored for a moment, but only after such a target.
   if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(blockForAMoment());
 }
 
-// However it ends, the game is as it was.
+// Ends the lesson at whatever step, and gives back all that it has taken from the game.
 void TutorialManager::cleanUp(Slot& slot) {
   if (const auto lesson = std::exchange(slot.lesson, {})) lesson->TidyUp();
   if (&slot == &m_main) {
@@ -293,7 +299,7 @@ void TutorialManager::cleanUp(Slot& slot) {
   slot.playing.stop();
 }
 
-// ---- input
+// ---- Input
 
 Token TutorialManager::blockInput() {
   using PlayerView::InputSystem;

@@ -5,7 +5,8 @@
 #include "tutorial/tutorial_logic.h"
 
 namespace Tutorial {
-// Teaches new players, one lesson after the other, and beside them what fits the moment.
+// Runs the lessons for new players, one after the other. Lessons that belong to a certain moment can run
+// beside them.
 class TutorialManager : public Component {
  public:
   bool IsTutorialFinished(std::string_view tutorialId) const;
@@ -13,18 +14,19 @@ class TutorialManager : public Component {
   const std::deque<TutorialLogic>& AllTutorials() const { return m_allTutorials; }
   Ref<TutorialLogic> ActiveTutorial() const { return m_main.lesson; }
   bool IsTutorialActive() const { return bool(m_main.lesson); }
-  bool IsForcingUserInput() const;                  // nothing but its target can be tapped
-  bool IsWaitingForWaitingCondition() const;        // the fight goes on, so other things can be told
-  bool IsBlocking() const { return m_block.on(); }  // no tap counts
-  bool isAnotherTalking(Ref<TutorialLogic>) const;  // the bubble is not free for this one
+  bool IsForcingUserInput() const;                  // only one target can be tapped
+  bool IsWaitingForWaitingCondition() const;        // the fight goes on: other news can be shown
+  bool IsBlocking() const { return m_block.on(); }  // all taps are ignored
+  bool isAnotherTalking(Ref<TutorialLogic>) const;  // another lesson uses the speech bubble
   bool IsActive() const { return m_isActive; }
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 
-  void Load();  // what the player knows, and what is open to him
+  // Reads which lessons the player has completed, and unlocks their features.
+  void Load();
   void Activate() { m_isActive = true; }
-  void Deactivate() { m_isActive = false; }  // nothing begins, and nothing is passed over
-  void Skip();                               // he knows everything
+  void Deactivate() { m_isActive = false; }  // no lesson begins or is left out
+  void Skip();                               // completes all lessons
   void INTERNAL_MarkAndSaveCompleted(std::string_view tutorialId);
   void ResetTutorial(std::string_view tutorialId);
   void ResetAll(bool save);
@@ -55,15 +57,16 @@ class TutorialManager : public Component {
   Routine<> blockForAMoment();
 
   TutorialDataFile m_file;
-  std::deque<TutorialLogic> m_allTutorials;  // as in the file
+  std::deque<TutorialLogic> m_allTutorials;  // in the order of the file
   Slot m_main, m_contextual;
   int m_lastAnalyticsIndex = -1;
   bool m_isActive = false;
-  double m_lastForced = -1e9;  // when one thing alone could be tapped
+  // When only one target could be tapped last, in real seconds since the program began.
+  double m_lastForced = -1e9;
   Switch m_block;
   Token m_silence, m_rageWaits;
 };
 
 Ref<TutorialManager> tutorials();
-bool isStreetCovered();  // by a curtain, or by what is announced in large letters
+bool isStreetCovered();  // by a curtain or an announcement in large letters
 }  // namespace Tutorial

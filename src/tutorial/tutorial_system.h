@@ -3,19 +3,21 @@
 #include "ui/menus/input_system.h"
 
 namespace PlayerView {
-// While a lesson wants one thing tapped, all other input is off. What happens inside that one rectangle is
-// handed to it here, past the switch. Whoever keeps missing it, a small child, then hits it anywhere.
+// Lets the player tap only the target of a lesson. All other input is disabled then, and this class
+// dispatches the touches inside the target's rectangle. After 12 taps beside the target, a tap anywhere
+// counts as one on it: otherwise small children could not get on.
 class TutorialSystem : public Component {
  public:
-  // What one layer asks for. The first-time lessons and those beside them have one each.
+  // What one input layer lets the player tap. Lessons for new players and those for a certain moment have a
+  // layer each.
   class InputCaptureState {
    public:
     explicit InputCaptureState(InputSystem::Layer layer) : Layer(layer) {}
-    bool IsSubmitRegistered = false;  // a release inside has counted; the next ones don't
+    bool IsSubmitRegistered = false;  // a release inside the target has counted; further ones do not
     const InputSystem::Layer Layer;
-    Ref<SceneObject> RectTm;       // what can be touched
-    bool hasTargetButton = false;  // then each release clicks it
-    int missed = 0;                // taps beside it
+    Ref<SceneObject> RectTm;       // the only object that can be touched
+    bool hasTargetButton = false;  // each release clicks the target
+    int missed = 0;                // taps beside the target
 
     void setBlocking(bool);
     void setCapture(Ref<SceneObject>, bool isButton);
@@ -32,8 +34,8 @@ class TutorialSystem : public Component {
  private:
   void lateUpdate() override;
   void disabled() override;
-  void letGo(const Touch&);  // without a click
-  Ref<SceneObject> m_held;   // by the finger
+  void letGo(const Touch&);  // releases m_held without a click
+  Ref<SceneObject> m_held;   // the object that the finger holds down
   InputCaptureState m_contextTutorialInputCapture{InputSystem::Layer::ContextTutorial};
   InputCaptureState m_ftueInputCapture{InputSystem::Layer::FtueTutorial};
 };

@@ -1,4 +1,4 @@
-// What a lesson waits for.
+// Steps in which a lesson waits for something.
 #include <cmath>
 
 #include "data/enums/menu_type.h"
@@ -35,7 +35,7 @@ bool isIn(std::initializer_list<GameplayState> states) {
 }
 }  // namespace
 
-// ---- menus
+// ---- Menus
 
 bool isSceneChanging() {
   const auto flow = View::System<PlayerView::TransitionSystem>;
@@ -43,7 +43,8 @@ bool isSceneChanging() {
          isStreetCovered();
 }
 
-// While one opens or closes, time runs: it moves by it. So does a curtain, as when the squad begins to rage.
+// Waits until menus are closed. While a menu or a curtain moves, the lesson does not slow down the time,
+// because these animations need it.
 Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isClosed = [menus, step] {
@@ -68,7 +69,7 @@ Routine<> perform(WaitForRewardsCeremonyAction, Lesson) {
                 [](auto&, const PlayerView::MenuPlace& now) { return now.menu == MenuType::MonsterProfile; });
 }
 
-// ---- anything
+// ---- Conditions and seconds
 
 Routine<> perform(WaitForConditionAction step, Lesson) {
   co_await until([step] { return AllConditionsMet(step.condition, ComparisionMethod::And); });
@@ -77,7 +78,7 @@ Routine<> perform(WaitForSecondsAction step, Lesson) {
   co_await (step.realtime ? unscaledSeconds(step.what) : seconds(step.what));
 }
 
-// ---- the fight
+// ---- The fight
 
 Routine<> perform(WaitForCanUseSkillAction, Lesson) {
   co_await until([] {
@@ -119,8 +120,8 @@ Routine<> perform(WaitForPlayerReviveAction, Lesson) {
   co_await until([revived] { return *revived && !isStreetCovered(); });
 }
 
-// So many of those who defend the district to which the lesson belongs. Behind it there is nothing to wait
-// for.
+// Waits until so many defenders of the lesson's district have been killed. In later districts the wait ends
+// at once.
 Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
   static constexpr float shares[] = {0.0f, 0.1f, 0.2f,  0.25f, 0.3f, 0.4f, 0.5f,
                                      0.6f, 0.7f, 0.75f, 0.8f,  0.9f, 1.0f};
@@ -135,7 +136,7 @@ Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
   });
 }
 
-// ---- bosses
+// ---- Bosses
 
 Routine<> perform(WaitForBossAvailableAction, Lesson) {
   co_await until([] { return activeRun() && activeRun()->canManuallySummonFloorBoss(); });
@@ -166,7 +167,7 @@ Routine<> perform(WaitForTaskPanelBossChests, Lesson) {
   co_await until([tasks] { return tasks->holds(data::TaskPanelItemType::BossChestDrop); });
 }
 
-// ---- the storyboard
+// ---- Transitions
 
 Routine<> perform(WaitForTransitionStepAction step, Lesson) {
   using enum TransitionStep;

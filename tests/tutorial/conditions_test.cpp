@@ -206,20 +206,21 @@ TEST_F(LessonRulesTest, TheCheckNamesWhatAnAuthorGotWrong) {
   for (const Case& c : std::initializer_list<Case>{
            {"  SlowTime yes\n  SlowTime no\n  ForceInputTarget BossButton\n", "", ""},
            {"  SlowTim yes\n", ":16:", "there is no kind 'SlowTim'; did you mean 'SlowTime'?"},
-           {"  ShowDialog\n", ":15:", "ShowDialog needs a word"},
-           {"  m_conditions\n    TutorialCompleted\n", ":15:", "TutorialCompleted needs a word"},
+           {"  ShowDialog\n", ":15:", "ShowDialog needs a value behind it"},
+           {"  m_conditions\n    TutorialCompleted\n", ":15:", "TutorialCompleted needs a value behind it"},
            {"  WaitForEnemyPercentageKilled Percent_33\n", ":16:", "Percent_33"},
            {"  m_conditions\n    DistrictStarted soon\n", ":17:", "soon"},
            {"  m_conditions\n    TutorialCompleted \"Gacha 5\"\n", ":17:", "Gacha 5"},
            {"  m_conditions\n    TutorialCompleted Crafting\n",
-            ":1:", "\"Mine\" follows \"Crafting\", which is off"},
+            ":1:", "\"Mine\" waits for \"Crafting\", which has m_isEnabled=no"},
            {"  CompleteTutorial Gacha\n", ":16:", "Gacha"},
            {"  ShowDialog NUF_NOTHING\n", ":16:", "there is no text 'NUF_NOTHING'"},
            {"  ForceInputTarget BosButton\n",
             ":15:", "there is no input target 'BosButton'; did you mean 'BossButton'?"},
            {"  ShowTill SummonConfirm\n", "", ""},
            {"  ForceInputTarget SummonConfirm\n", ":15:", "write ShowTill SummonConfirm"},
-           {"  SlowTime yes\n  PauseTime yes\n  PauseTime no\n", ":15:", "never takes back: SlowTime"},
+           {"  SlowTime yes\n  PauseTime yes\n  PauseTime no\n",
+            ":15:", "no later step gives back what these take: SlowTime"},
            {"  SetUserInput no\n", ":15:", "SetUserInput"},
            {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A leaveOpen=yes\n", ":15:", "ShowDialog"}}) {
     const auto content = contentWith(names + "\"Mine\"\n" + c.lines);
@@ -236,5 +237,5 @@ TEST_F(LessonRulesTest, TheCheckNamesWhatAnAuthorGotWrong) {
   EXPECT_EQ(checkContent(*missed, "Data/NUF"),
             std::vector<std::string>{
                 "given/Data/NUF.txt:1: \"Unlock Everything\" needs a line 'UnlockFeature Store': "
-                "\"Mine\" may never come"});
+                "\"Mine\" can be missed"});
 }
