@@ -11,7 +11,7 @@
 #include "view/city/district.h"
 
 namespace {
-// The longest street, seen from where a monster begins.
+// The longest street of a district, seen from where a monster begins.
 struct City {
   static constexpr int longest = 3;
   Clock clock;
@@ -28,7 +28,7 @@ struct City {
       culling->reference = focus;
     }
   }
-  // The slowest of its frames, in milliseconds
+  // Builds the district, and returns the time of its slowest frame in milliseconds.
   double build() {
     using Watch = std::chrono::steady_clock;
     double slowest = 0;

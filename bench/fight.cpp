@@ -24,8 +24,8 @@
 using namespace GameLogic;
 
 namespace {
-// The training ground with three monsters, 60 soldiers round them and a boss. Everybody thinks, each monster
-// uses one skill after the other, and nobody can fall.
+// A fight with three monsters, 60 soldiers around them and a boss. All of them decide and attack, the
+// monsters use one skill after another, and nobody can die.
 struct Battle {
   struct Layer : App::Context {
     Routine<> MapBindings(bool) override { co_return; }
@@ -83,7 +83,7 @@ struct Battle {
   }
 };
 
-// With all that a player sees and hears of it, but for the picture itself.
+// The fight with its 3D world, sounds and screen. Only the image itself is not drawn.
 struct SeenBattle : Battle {
   Ref<PlayerView::PlayerViewContext> context;
 

@@ -17,10 +17,10 @@ std::map<std::string_view, void (*)()>& benches() {
   return benches;
 }
 bool onlyTry = false;
-int tooMuch = 0;  // figures over their budget
+int tooMuch = 0;  // how many measurements were over their budget
 using Watch = std::chrono::steady_clock;
 
-// What all threads together have used.
+// Returns the processor time that all threads of this process have used, in nanoseconds.
 double processorTime() {
   timespec used;
   clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &used);
@@ -43,10 +43,10 @@ std::string inWords(double cost) {
 bool addBench(std::string_view name, void (*run)()) { return benches().emplace(name, run).second; }
 
 void measure(std::string_view what, Budget budget, const std::function<void()>& run, int times) {
-  run();  // fills caches and pools
+  run();  // fills caches and pools, which later calls find ready
   if (onlyTry) return;
   std::vector<double> costs, work;
-  int runs = 1;  // between two looks at the watch
+  int runs = 1;  // calls between two readings of the clock
   const auto end = Watch::now() + std::chrono::milliseconds(500);
   for (auto start = Watch::now(); start < end || costs.empty();) {
     const double before = processorTime();
@@ -71,8 +71,8 @@ void measure(std::string_view what, Budget budget, const std::function<void()>& 
 namespace {
 constexpr int overBudget = 2;
 
-// Each in a process of its own, so that none costs more for what another has left behind. Returns what it
-// ended with.
+// Runs a benchmark in a process of its own, so that it is not slowed down by what others have left in memory.
+// Returns the exit code of that process, or -1 if it has crashed.
 int runAlone(void (*run)()) {
   std::fflush(stdout);
   const pid_t child = fork();
@@ -89,12 +89,12 @@ int runAlone(void (*run)()) {
 
 int main(int count, char** words) {
   const Words help(count, words,
-                   "bench [NAME]   measures what begins so, or everything\n"
-                   "bench --try    only sees whether all of it runs\n");
+                   "bench [NAME]   runs the benchmarks whose names begin so, or all\n"
+                   "bench --try    runs each benchmark once, without measuring\n");
   onlyTry = count > 1 && std::string_view(words[1]) == "--try";
   const std::string_view wanted = count > 1 && !onlyTry ? words[1] : "";
   if (std::ranges::none_of(benches(), [&](auto& one) { return one.first.starts_with(wanted); })) {
-    std::fprintf(stderr, "nothing that is measured begins with '%s'\n", words[1]);
+    std::fprintf(stderr, "there is no benchmark whose name begins with '%s'\n", words[1]);
     return 1;
   }
   int failed = 0;
@@ -104,8 +104,7 @@ int main(int count, char** words) {
     if (!onlyTry) std::printf("%.*s\n", static_cast<int>(name.size()), name.data());
     const int end = runAlone(run);
     if (end == 0) continue;
-    if (end != overBudget)
-      std::printf("%.*s does not run to its end\n", static_cast<int>(name.size()), name.data());
+    if (end != overBudget) std::printf("%.*s has crashed\n", static_cast<int>(name.size()), name.data());
     ++failed;
   }
   return failed;

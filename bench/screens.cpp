@@ -43,7 +43,9 @@ BENCH(Screens) {
       canvas.drawing();
     });
     measure("layout and drawing list, everything anew", 200us, [&] {
-      screen().height = screen().height == 1920 ? 1900 : 1920;  // another scale: all texts are set again
+      screen().height = screen().height == 1920
+                            ? 1900
+                            : 1920;  // changes the scale, so that all texts must be laid out again
       canvas.layOut();
       canvas.drawing();
     });

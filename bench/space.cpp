@@ -7,7 +7,8 @@
 #include "engine/space/navigation.h"
 
 namespace {
-// Six by six tiles of 25 with a street all round each, houses on the rest, as large as a district gets.
+// A city as large as the largest district: six by six tiles of 25 units. Each tile has houses, with streets
+// around them.
 struct City {
   static constexpr int tiles = 6;
   Clock clock;

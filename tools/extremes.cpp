@@ -1,8 +1,11 @@
-// What a stranger's numbers cost the server: brings each field of a profile to its extremes, in the story and
-// in a hunt, saves it, and sends every kind of request after it. Somebody who plays as everybody does asks in
-// between. Tells every answer that takes more than 50 ms of processor time; ends with 1 if there was one, or
-// if the other player notices anything.
-//   build/release/extremes [SEED]
+// Tests what harmful values in a profile cost the server. It sets each field of a profile to extreme values,
+// in the story and in a hunt, saves the profile, and sends every kind of request after it. In between,
+// another player with an ordinary profile logs in.
+//
+// The program prints every answer that takes more than 50 ms of processor time. It ends with 1 if there was
+// one, or if the other player's profile has changed.
+//
+// build/release/extremes [SEED]
 #include <cstdio>
 #include <ctime>
 #include <limits>
@@ -28,7 +31,7 @@ double processorTime() {
   return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
-// ---- what can be written into a field
+// ---- Extreme values for a field
 
 struct Extreme {
   std::string name;
@@ -51,7 +54,7 @@ void putNumber(void* value, const Type& type, double number) {
     default: break;
   }
 }
-// What the server takes, with some room for the rest.
+// The largest text or list that fits into a profile, with some space for the other fields.
 constexpr size_t longestProfile = server::maxProfileCost - 10'000;
 void lengthen(void* list, const Type& type) {
   type.clear(list);
@@ -79,7 +82,8 @@ const std::vector<Extreme> extremes = [] {
   return all;
 }();
 
-// Each number, list and text, with the way to it. Lists have something in them.
+// Calls `see` with the path and value of each number, list and text in a record. Of lists, the first item is
+// visited too.
 void eachLeaf(const std::string& place, void* value, const Type& type,
               const std::function<void(const std::string&, void*, const Type&)>& see) {
   if (type.kind == Type::Record) {
@@ -93,7 +97,7 @@ void eachLeaf(const std::string& place, void* value, const Type& type,
   if (isFull) eachLeaf(place + "[]", type.at(value, 0), *type.item, see);
 }
 
-// ---- who asks
+// ---- The requests
 
 class Trial {
  public:
@@ -116,7 +120,7 @@ class Trial {
     m_others = toJson(login(m_other)).text();
   }
   ~Trial() {
-    m_server.reset();  // it keeps profiles until its end
+    m_server.reset();  // the server uses its files until it is destroyed
     std::filesystem::remove_all(m_home);
   }
 
@@ -139,10 +143,10 @@ class Trial {
     for (auto& endpoint : online::allEndpoints()) {
       if (!m_costs.contains(std::string(endpoint.path))) unasked.insert(endpoint.path);
     }
-    for (auto& path : unasked) std::printf("never asked: %s\n", std::string(path).c_str());
+    for (auto& path : unasked) std::printf("never requested: %s\n", std::string(path).c_str());
     for (auto& [path, cost] : m_costs) std::printf("%-34s at most %5.1f ms\n", path.c_str(), cost * 1000);
     std::printf("%d answers; the other player waited %.1f ms at most%s\n", m_answers, m_wait * 1000,
-                m_isNoticed ? ", and HAS NOTICED something" : "");
+                m_isNoticed ? ", and THEIR PROFILE HAS CHANGED" : "");
   }
 
  private:
@@ -171,10 +175,10 @@ class Trial {
       if (packet.header == online::packets::LoginRequest.header)
         return fromMessagePack<online::LoginResponseData>(packet.record).PlayerData;
     }
-    throw std::runtime_error(m_case + ": nobody gets in any more");
+    throw std::runtime_error(m_case + ": the server refuses logins");
   }
 
-  // Each field by itself, and then all together as chance will have it.
+  // Tries each extreme value in each field, then 150 random mixtures of them.
   void everything(const std::string& where, std::optional<int> hunt) {
     std::vector<std::string> places;
     eachLeaf("", &m_usual, typeOf<RemotePlayerData>(),
@@ -199,7 +203,8 @@ class Trial {
     }
   }
 
-  // What is confirmed together does not wait for the disk each time.
+  // Sends all requests for one profile in a single database transaction: otherwise each of them would wait
+  // for the disk.
   void together(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
     m_server->together([&] { play(what, strange, hunt); }).get();
   }
@@ -236,7 +241,7 @@ class Trial {
     m_utc += 1;
   }
 
-  // As many as a game is told of, with all that it says of its monster.
+  // Claims up to 60 rewards for bosses that the server has not seen beaten yet.
   void openChests(const RemotePlayerData& strange, std::optional<int> hunt) {
     RemotePlayerData farther = strange;
     farther.Progress.CurrentFloor = m_farthest = m_farthest % 4000 + 300;
@@ -266,7 +271,7 @@ class Trial {
   };
   Client m_stranger{m_road, m_connection}, m_other{m_road, m_connection};
   RemotePlayerData m_usual;
-  std::string m_others;  // the ordinary player's profile
+  std::string m_others;  // the other player's profile, as JSON, before anything happened
   std::string m_case;
   std::map<std::string, double> m_costs;
   double m_wait = 0;
@@ -279,7 +284,7 @@ class Trial {
 int main(int count, char** words) try {
   Words said(
       count, words,
-      "extremes [SEED]   looks for numbers in a profile that cost the server much, or others anything\n");
+      "extremes [SEED]   tests whether extreme values in a profile slow the server down or harm others\n");
   const auto seed = said.number<uint64_t>(1);
   said.end();
   Trial trial(seed);

@@ -1,4 +1,5 @@
-// How many players one server bears. Nothing leaves the machine, and each measurement ends by itself.
+// Measures how many players one server can serve. All connections stay on this computer, and each measurement
+// ends by itself.
 #include <arpa/inet.h>
 #include <chrono>
 #include <csignal>
@@ -24,14 +25,14 @@
 
 namespace {
 constexpr const char* usage =
-    R"(load                        10, 100 and 1,000 players at once, with up to 100,000 accounts: they come
-                            at one moment, save and craft without a pause
-load PLAYERS [ACCOUNTS]     one measurement
-load greedy [SECONDS]       what others notice of strangers who fill lines and memory, of players who ask for
-                            what is dear, and of two who never stop asking
+    R"(load                        measures 10, 100 and 1,000 players with up to 100,000 accounts: all log in at
+                            the same moment, then save and craft without a pause
+load PLAYERS [ACCOUNTS]     one of these measurements
+load greedy [SECONDS]       how much longer players wait while strangers fill connections and memory, and
+                            while other players send expensive requests without a pause
 load year [MINUTES [PLAYERS]]
-                            a server with a year of 100,000 accounts behind it: its start, and how long those
-                            wait who play as people do; needs 6 GB of disk
+                            how long a server starts, and how long ordinary players wait, after a year with
+                            100,000 accounts; needs 6 GB of disk space
 )";
 
 using namespace std::chrono_literals;
@@ -39,7 +40,7 @@ using Clock = std::chrono::steady_clock;
 using Seconds = std::chrono::duration<double>;
 namespace requests = online::requests;
 
-constexpr double firstHunt = 1767225600, aWeek = 7 * 86400;  // each has a hunt
+constexpr double firstHunt = 1767225600, aWeek = 7 * 86400;  // there is one hunt in each week
 int huntAt(double time) { return 1 + static_cast<int>((time - firstHunt) / aWeek); }
 double utc() { return Seconds(std::chrono::system_clock::now().time_since_epoch()).count(); }
 std::string secretOf(int account) {
@@ -47,14 +48,14 @@ std::string secretOf(int account) {
   return std::string(64 - secret.size(), '0') + secret;
 }
 
-// ---- the server, with a memory that has grown
+// ---- A server with a database that has grown
 
 server::Server::Options memory(const std::filesystem::path& home, const online::Connection& connection,
                                std::function<double()> time) {
   return {.file = home / "server.sqlite", .connection = connection, .utc = std::move(time), .faults = {}};
 }
 
-// A player after a month of an hour a day: 16 KB.
+// Makes a profile as large as after a month with an hour of play each day: 16 KB.
 online::RemotePlayerData grown(online::RemotePlayerData profile) {
   profile.Progress.CurrentFloor = 60;
   profile.User.LifetimeStats.JsonDump = "{\"Kept\":\"" + std::string(15000, 'x') + "\"}";
@@ -111,11 +112,13 @@ void fill(const std::filesystem::path& home, const online::Connection& connectio
   all.commit();
 }
 
-// Lives beside this process, and ends with it.
+// A child process that calls `live()`. It is killed when this object is destroyed or this process ends.
 class Process {
  public:
   explicit Process(const std::function<void()>& live) : id(fork()) {
-    if (id < 0) throw std::runtime_error("no process can be started");  // to end -1 would end everybody
+    if (id < 0)
+      throw std::runtime_error("cannot start a process");  // without this check, the destructor would
+                                                           // kill(-1), which ends all processes of the user
     if (id > 0) return;
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     try {
@@ -130,7 +133,7 @@ class Process {
   const pid_t id;
 };
 
-// Some of them, who do the same.
+// Several processes that do the same.
 using Lives = std::vector<std::unique_ptr<Process>>;
 Lives beside(int count, const std::function<void()>& live) {
   Lives all;
@@ -160,7 +163,7 @@ class ServerProcess {
       (void)!write(tell[1], &port, sizeof port);
       for (;;) network.update(100ms);
     });
-    close(tell[1]);  // else nobody would hear that the server is gone
+    close(tell[1]);  // otherwise read() would wait for ever if the server crashes
     const bool isThere = read(tell[0], &port, sizeof port) == sizeof port;
     close(tell[0]);
     if (!isThere) throw std::runtime_error("the server did not start");
@@ -178,7 +181,7 @@ class ServerProcess {
   std::optional<Process> m_process;
 };
 
-// ---- the players
+// ---- The players
 
 struct Visitor {
   Client client;
@@ -195,7 +198,7 @@ std::string written(const HttpRequest& request) {
   return text + "Content-Length: " + std::to_string(request.body.size()) + "\r\n\r\n" + request.body;
 }
 
-// The body, once all of it has come.
+// Returns the body of an answer, or nothing while it is incomplete.
 std::optional<std::string> takeAnswer(std::string& in) {
   const size_t head = in.find("\r\n\r\n"), length = in.find("Content-Length: ");
   if (head == in.npos) return {};
@@ -213,11 +216,11 @@ int lineTo(int port, int options = 0) {
                             .sin_zero = {}};
   setsockopt(line, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
   if (connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 && errno != EINPROGRESS)
-    throw std::runtime_error("no connection");
+    throw std::runtime_error("cannot connect to the server");
   return line;
 }
 
-// Waits for each answer.
+// Returns a function that sends a request and waits for its answer.
 Client::Road roadTo(int port) {
   return [line = lineTo(port)](const HttpRequest& request) {
     const std::string text = written(request);
@@ -253,7 +256,7 @@ class Crowd {
     for (auto& one : m_all) close(one.socket);
   }
 
-  // All at one moment, as after a message that the game is open again.
+  // All players log in at the same moment, as they do after an outage.
   Measured arrive() {
     for (auto& one : m_all) one.socket = lineTo(m_port, SOCK_NONBLOCK);
     return run([](Visitor& one) { return one.step == 2; }, 60, &Crowd::logIn);
@@ -269,7 +272,8 @@ class Crowd {
     return run({}, 3, [](Visitor& one) { return one.client.request(requests::ClaimPotion{3, 1}); });
   }
 
-  // Strangers, or players who share the lines, without end and whatever they hear.
+  // Sends requests without end and ignores the answers. Without `sessions` the senders are strangers;
+  // otherwise the players share them.
   using Next = std::function<HttpRequest(Visitor&)>;
   void insist(const std::vector<std::string>& sessions, const Next& next) {
     for (size_t i = 0; i < m_all.size(); ++i) {
@@ -290,7 +294,7 @@ class Crowd {
         Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", one.client.secret}}}});
   }
 
-  // What the next request needs of this answer.
+  // Takes from an answer what the next request needs, such as the session.
   static void hear(Visitor& one, const std::string& body) {
     if (body.starts_with("{")) {
       const Json answer = readJson(body);
@@ -307,7 +311,8 @@ class Crowd {
     ++one.step;
   }
 
-  // Each asks as soon as he has his answer, until he `hasEnough` or the time is up.
+  // Each player sends the next request as soon as the last one is answered, until `hasEnough` is true for
+  // all, or for `longest` seconds if there is no `hasEnough`.
   Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
     Measured measured;
     const auto start = Clock::now();
@@ -319,7 +324,8 @@ class Crowd {
     std::vector<pollfd> news(m_all.size());
     for (size_t waiting = m_all.size(); waiting > 0;) {
       const double passed = Seconds(Clock::now() - start).count();
-      if (hasEnough && passed > longest) throw std::runtime_error("not all are in after a minute");
+      if (hasEnough && passed > longest)
+        throw std::runtime_error("not all players have logged in after a minute");
       for (size_t i = 0; i < m_all.size(); ++i)
         news[i] = {m_all[i].socket, static_cast<short>(m_all[i].out.empty() ? POLLIN : POLLOUT), 0};
       poll(news.data(), news.size(), 100);
@@ -356,18 +362,19 @@ class Crowd {
   bool m_listens = true;
 };
 
-// ---- what is measured
+// ---- Measurements
 
 struct Home {
   const std::filesystem::path folder = [] {
     std::string name = std::filesystem::temp_directory_path() / "load-XXXXXX";
-    if (!mkdtemp(name.data())) throw std::runtime_error("no folder");
+    if (!mkdtemp(name.data())) throw std::runtime_error("cannot create a temporary folder");
     return name;
   }();
   ~Home() { std::filesystem::remove_all(folder); }
 
  private:
-  // It goes, too, when somebody ends this program: then a process that hears nothing else is told.
+  // Deletes the folder even if this program is killed: the child process is then told by a signal, and
+  // ignores all others.
   const Process m_heir{[this] {
     sigset_t all, end;
     sigfillset(&all), sigemptyset(&end), sigaddset(&end, SIGUSR1);
@@ -391,7 +398,8 @@ void measure(int players, Home& home, online::Connection connection, int account
   std::fflush(stdout);
 }
 
-// What a month of an hour a day leaves, without the copy of the profile.
+// Measures how much the database grows for a player in a month with an hour of play each day, without the
+// profile itself.
 void measureMonth() {
   constexpr int players = 5, days = 30, savesAnHour = 390, deedsAnHour = 140, questionsAnHour = 150;
   const Home home;
@@ -432,9 +440,10 @@ void measureMonth() {
               (size() - before) / players / 1e6);
 }
 
-// ---- what strangers and players may cost the others
+// ---- How much strangers and players can slow down others
 
-// They all say the same, but for its last byte. That comes from all at one moment, if it comes at all.
+// Strangers who send incomplete requests. All of them send `text` without its last byte. With `end`, they
+// then send that byte, all at the same moment.
 struct Strangers {
   const char* name;
   int lines;
@@ -484,7 +493,7 @@ Client playerOn(int port, const online::Connection& connection, int account) {
   return player;
 }
 
-// With the largest profile that the server takes, of what costs most to read.
+// Returns a player with the largest profile that the server accepts, filled with what takes longest to read.
 Client richPlayerOn(int port, const online::Connection& connection, int account) {
   Client player = playerOn(port, connection, account), his = player;
   auto profile = answerOf(his, requests::Login{}).PlayerData;
@@ -498,11 +507,11 @@ Client richPlayerOn(int port, const online::Connection& connection, int account)
   }
 }
 
-// The dearest that somebody can ask for.
+// The requests that cost the server most.
 struct Attack {
   const char* name;
   int lines;
-  std::vector<std::string> sessions;  // none for strangers
+  std::vector<std::string> sessions;  // empty for strangers
   Crowd::Next next;
 };
 
@@ -573,8 +582,9 @@ void measureGreedy(int seconds) {
     usual.push_back({player, answerOf(player, requests::Login{}).PlayerData});
   }
 
-  // Each of them saves once a second, while others `live`. Then it shows what they leave in the server's
-  // memory.
+  // Lets each of the usual players save once a second for `length` seconds, while the processes `others`
+  // attack the server. Prints how long the saves took, and how large the database and the server's memory are
+  // afterwards.
   const auto tell = [&](const std::string& when, double length, Lives others = {}) {
     std::vector<double> waits;
     for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {
@@ -626,7 +636,7 @@ void measureGreedy(int seconds) {
     tell(std::to_string(passed / 60 + 1) + " min", std::min(seconds - passed, 60));
 }
 
-// ---- a year of 100,000 accounts, of whom 3,000 play an hour a day
+// ---- A year with 100,000 accounts, of which 3,000 play an hour each day
 
 constexpr int yearsAccounts = 100'000, playADay = 3000, questionsAnHour = 680;
 
@@ -634,7 +644,7 @@ void fillYear(const std::filesystem::path& home, const online::Connection& conne
   constexpr int day = 86400, hunts = 52, hunters = 6000, chests = 400'000, deedsADay = 140 * playADay;
   fill(home, connection, yearsAccounts);
   server::Database database(home / "server.sqlite");
-  // The next start makes them anew in a hundredth of the time.
+  // Without these indexes the rows are inserted much faster. The next start of the server creates them again.
   database.script("DROP INDEX asked_by_time; DROP INDEX deeds_by_time; DROP INDEX deeds_with_answers;");
   server::Transaction all(database);
   const auto now = static_cast<int64_t>(time);
@@ -662,7 +672,7 @@ struct Waited {
   double at, seconds;
 };
 
-// As a game asks that is really played, some ten minutes long; then somebody else comes.
+// Sends requests as the game does, for about ten minutes, then goes on as another player.
 void playByTurns(int port, const online::Connection& connection, const std::function<double()>& time,
                  int line) {
   constexpr double visit = 600, pause = 3600.0 / questionsAnHour;
@@ -715,7 +725,8 @@ void playByTurns(int port, const online::Connection& connection, const std::func
   }
 }
 
-// In the middle a day ends, and a hunt.
+// Measures a server whose database has grown for a year. In the middle of the measurement a day and a hunt
+// end.
 void measureYear(int minutes, int players) {
   const Home home;
   auto connection = online::newConnection("http://127.0.0.1");

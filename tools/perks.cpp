@@ -1,6 +1,7 @@
-// Puts each perk on the squad's weapon, or gives it to a boss, lets the same things happen as without it, and
-// prints what it changes most: the table of docs/balance.md.
-//   tools/build release perks && build/release/perks
+// Prints what each perk changes most: the table of docs/balance.md. Each perk is put on the squad's weapon,
+// or given to a boss, and the same events happen with and without it.
+//
+// tools/build release perks && build/release/perks
 #include "logic/characters/perks.h"
 
 #include <cstdio>
@@ -37,10 +38,11 @@ using data::BaseStat, data::CharacterCondition, data::CharacterType, data::Damag
     data::SkillType;
 
 namespace {
-constexpr int times = 60;  // where chance decides
+constexpr int times = 60;  // repetitions where the result is random
 constexpr double blow = 100, tough = 1e7;
 
-// What was measured, in the order in which it happened. Of equal changes the first one counts.
+// Measured values in the order in which they were taken. If several change by the same share, the first one
+// is printed.
 using Figures = std::vector<std::pair<std::string, double>>;
 
 struct Trial : Fight {
@@ -49,7 +51,7 @@ struct Trial : Fight {
   const bool bossHasIt;
   CharacterInstance* dino = nullptr;
   uint64_t calms = 0;
-  CharacterType family{};  // of all who come, if it is said
+  CharacterType family{};  // the family of all enemies, or `UNSPECIFIED` for their own
   std::list<Character> kinds;
 
   Trial(const PerkInstance& tried, bool byBoss) : perk(tried), bossHasIt(byBoss) {
@@ -89,13 +91,13 @@ struct Trial : Fight {
     return size_t(
         std::ranges::count_if(room.ActiveCharacters, [](auto& one) { return one && one->IsCritter; }));
   }
-  void calm() {  // as if nothing had happened, and with the same luck
+  void calm() {  // heals the monster, ends its buffs, and sets the random generator to a known state
     gameRandom() = Random(++calms);
     Binder::BuffSystem->endBuffsForCharacter(*dino);
     dino->CurrentHp = dino->MaxLife();
   }
 
-  // Somebody of a type, who outlasts everything.
+  // Adds an enemy with so much health that it does not die.
   CharacterInstance& foe(Vector3 at, std::string_view id = "soldier_s1_01", bool isBoss = false) {
     SpawningData data;
     data.Character = kind(id);
@@ -442,7 +444,7 @@ struct Trial : Fight {
     leave(helper);
   }
 
-  // As far away as the street allows.
+  // A group of enemies arrives at the far end of the street.
   void arriveFarAway() {
     calm();
     dino->PhysicsBody->object().setPosition({0, 0, 0});
@@ -507,7 +509,7 @@ Change greatest(const Figures& before, const Figures& after) {
   return most;
 }
 
-// Those that no fight shows, and why.
+// Perks that the trials cannot show, with the reason.
 struct Unseen {
   const char* reason;
   std::vector<PerkType> perks;

@@ -1,7 +1,8 @@
-// Plays each skill against the same eight defenders and the same boss, without and with its whole tree, and
-// prints what comes of it. Damage is counted in the monster's skill damage; what the skill adds to its own
-// blows within twelve seconds belongs to it.
-//   tools/build release skills && build/release/skills
+// Prints the table of skills in docs/balance.md. Each skill is used against the same eight defenders and
+// against the same boss, once without upgrades and once with all of them. Damage is given in multiples of the
+// monster's skill damage. It includes what the skill adds to normal attacks in the next twelve seconds.
+//
+// tools/build release skills && build/release/skills
 #include <cstdio>
 
 #include "data/characters/monsters.h"
@@ -19,9 +20,10 @@ using DevTools::Arena;
 
 namespace {
 constexpr double trialSeconds = 13, frame = 1. / 60;
-constexpr int noSkill = 3;  // there is none in this place
+constexpr int noSkill = 3;  // an index without a skill, to measure normal attacks only
 
-// Where somebody must fall, he can. All others outlast everything.
+// Returns the health of the enemies. It is small if the skill needs dying enemies, otherwise so large that
+// none dies.
 double lifeFor(const data::SkillData& skill) {
   for (auto& passive : skill.m_passives) {
     for (auto& condition : passive.m_steps.at(0).m_trigger.m_conditions) {
@@ -43,7 +45,7 @@ class Trials {
     m_scene.frame(frame);
   }
 
-  // Chance decides about critical hits, and at whom of many a skill leaps.
+  // Returns the mean of several trials, since critical hits and the choice of targets are random.
   Outcome play(const Arena::Trial& trial) {
     const int times = trial.boss || trial.slot == noSkill ? 5 : 30;
     Outcome all;

@@ -1,4 +1,4 @@
-// How everybody in the fight moves, from above: build/release/trails > trails.svg
+// Draws from above how all characters of a fight move: build/release/trails > trails.svg
 #include <cstdio>
 #include <map>
 
@@ -17,7 +17,7 @@ using namespace GameLogic;
 using DevTools::Minds;
 
 namespace {
-constexpr float half = 13, pixels = 12;  // of the square that is seen, and to a unit
+constexpr float half = 13, pixels = 12;  // half the width of the visible square in units; pixels per unit
 constexpr float size = 2 * half * pixels;
 constexpr int columns = 6;
 
@@ -39,7 +39,7 @@ void draw(Scene& scene, Minds& minds, const Character& shown, int index) {
   minds.show(shown);
   std::map<std::string, Trail> trails;
   std::string marks;
-  const auto x = [](Vector3 at) { return (half - at.x) * pixels; };  // east lies on the left
+  const auto x = [](Vector3 at) { return (half - at.x) * pixels; };  // the game has east on the left
   const auto y = [](Vector3 at) { return (half - at.z) * pixels; };
   const auto mark = [&](Fighter who, const char* shape, float radius) {
     char text[200];
@@ -84,7 +84,7 @@ void draw(Scene& scene, Minds& minds, const Character& shown, int index) {
 }  // namespace
 
 int main(int count, char** words) {
-  Words(count, words, "trails > trails.svg   draws how everybody in the fight moves\n").end();
+  Words(count, words, "trails > trails.svg   draws how all characters of a fight move\n").end();
   Clock clock;
   Scene scene{clock};
   SceneObject& gallery = scene.root().addChild("Gallery", false);

@@ -5,34 +5,34 @@
 
 #include "engine/fields/numbers.h"
 
-// What somebody says behind a program's name. Whoever asks for help reads how it is used, and so does whoever
-// says what it does not know: then nothing begins.
+// Reads the command line of a tool. `--help` prints how the tool is used, and ends it. A word that the tool
+// does not know does the same, with an error.
 class Words {
  public:
   Words(int count, char** words, const char* usage)
       : m_next(words + 1), m_end(words + count), m_usage(usage) {
     if (take("--help") || take("-h")) explain(stdout, EXIT_SUCCESS);
   }
-  bool take(std::string_view word) {  // if it comes next
+  bool take(std::string_view word) {  // returns whether the next word is this one, and skips it
     const bool isNext = m_next < m_end && *m_next == word;
     m_next += isNext;
     return isNext;
   }
   template <class Number>
-  Number number(Number usual) {  // the next word, above 0; the usual one if nothing is left
+  Number number(Number usual) {  // returns the next word as a number above 0, or `usual` if there is none
     if (m_next == m_end) return usual;
     Number said = 0;
     if (!parseNumber(*m_next, said) || said <= 0) refuse();
     ++m_next;
     return said;
   }
-  void end() const {  // nothing may be left
+  void end() const {  // ends the tool if there are words left
     if (m_next < m_end) refuse();
   }
 
  private:
   [[noreturn]] void refuse() const {
-    std::fprintf(stderr, "'%s' is not understood here\n", *m_next);
+    std::fprintf(stderr, "'%s' is not a known argument\n", *m_next);
     explain(stderr, EXIT_FAILURE);
   }
   [[noreturn]] void explain(FILE* to, int code) const {

@@ -5,7 +5,8 @@
 
 #include "engine/system/random.h"
 
-// What a player can do, and what his phone asks the server then.
+// Something that a player does: the line for `Life::play()`, and the end of the path of the request that it
+// causes.
 struct Deed {
   std::string line, path;
 };
@@ -25,12 +26,13 @@ const std::vector<Deed> often{{"boost", "buy_prestige_buff"},  {"draw one", "use
                               {"level moth", "monster/level"}, {"level dino", "monster/level"}};
 const std::vector<Deed> inHunt{{"pack 0", "vendor/buy"}, {"pack 1", "vendor/buy"}};
 
-// Writes lives in which much goes wrong, and always the same from the same seed.
+// Writes random lives: lists of lines for `Life::play()`, in which many things fail. The same seed gives the
+// same life.
 class Author {
  public:
   explicit Author(uint64_t seed) : m_dice(seed) {}
 
-  // At noon, shortly before midnight, or when a hunt is about to end
+  // Returns when the life begins: at noon, shortly before midnight, or in the last hour of a hunt.
   double utc() {
     constexpr double hour = 3600, night = 22.93, noon = 12;
     const int when = m_dice.whole(0, 6);
@@ -67,7 +69,8 @@ class Author {
   void act(const std::string& what) { say(m_who + (isOneOf(3) ? " " : " begins ") + what); }
   void wait(float most) { say("wait " + number(m_dice.between(0, most))); }
   void restartServer() { say("server away " + number(m_dice.between(1, 8))); }
-  // For a break, a night, days, or longer than a server remembers
+  // Puts the phone away: for a few minutes, a night, a few days, or longer than the server remembers
+  // requests.
   int sleep() {
     const int how = m_dice.whole(0, 18);
     const int seconds = how < 12   ? m_dice.whole(70, 300)
@@ -82,7 +85,7 @@ class Author {
     act(m_isHunting ? "switch hunt" : "switch city");
   }
 
-  // The first one sleeps, goes on or is gone.
+  // The player takes the other phone. The first one was put away or has crashed, or goes on running.
   void changePhone() {
     const int how = m_dice.whole(0, 5);
     if (how < 3) wait(float(sleep()));
@@ -91,7 +94,8 @@ class Author {
     if (isOneOf(2)) disturb("/");
   }
 
-  // One deed on the other phone, before that one has come to rest.
+  // While the first phone is put away, the player does one thing on the other one, and then returns to the
+  // first.
   void glance() {
     const std::string first = m_who;
     const int asleep = m_dice.whole(300, 40000), before = m_dice.whole(10, asleep);
@@ -105,7 +109,8 @@ class Author {
     m_who = first;
   }
 
-  // Of what the next deed asks, its own request or a save fails more often than any other.
+  // Lets the next request with this path fail, or another one. Requests with this path and saves are chosen
+  // more often than others.
   void disturb(const std::string& path) {
     const std::string road = "road " + m_who + " ";
     const int how = m_dice.whole(0, 10);
@@ -115,13 +120,14 @@ class Author {
         any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
   }
 
-  // Nobody hears how a deed has ended, or it has ended just now; and then something else happens.
+  // The answer to a request is lost, or has just arrived, and then something else fails too: the server
+  // restarts, the phone is put away, or the game crashes.
   void meetTwoAccidents() {
     const Deed next = isOneOf(4) ? move() : deed();
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);  // when it is asked again
+      if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);  // for the second attempt
     }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);
     if (isUnheard || isOneOf(2)) wait(isUnheard ? 6 : 1);
@@ -155,7 +161,7 @@ class Author {
   void goOn() {
     Deed next = move();
     if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
-      say(m_who + " gain Diamond 77");  // this is saved on the way, and can be lost there
+      say(m_who + " gain Diamond 77");  // the gems are saved during the change, where the save can get lost
       next.path = "user/save";
     }
     const bool isOffline = isOneOf(12);
@@ -164,7 +170,8 @@ class Author {
     act(next.line);
     if (isOffline) wait(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
-    if (then < 3 || then == 8 || then == 9) wait(12);  // some of it is kept at home
+    if (then < 3 || then == 8 || then == 9)
+      wait(12);  // the game meanwhile writes the profile to its file on the phone
     if (then == 3) wait(130);
     if (then > 3 && then < 8) wait(then < 6 ? 3 : 0), sleep();
     if (then == 9) sleep(), wait(6);

@@ -33,7 +33,7 @@ Holdings contentOf(std::string_view reward) {
           {"parts", row->m_monsterMaterialCount}};
 }
 
-// Of what cannot be foreseen: whether something was paid and something came.
+// Whether something was paid and something was received, where the amounts cannot be predicted.
 struct Exchange {
   bool isPaid = false, hasCome = false;
   void add(double amount) {
@@ -59,7 +59,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // One that came and was taken since the last look has never been counted.
+    // A letter or reward that came and was claimed since the last look was never counted: its number may be
+    // below 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -100,7 +101,7 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   if (usual == m_usual.end()) return;
   Entry entry{phone, when, usual->second};
   auto& effect = entry.what.effect;
-  // Of today's set, and the chests that stand there now
+  // Missions and chests have other names each day, so replace them by those that the player has now.
   const auto isOfItsTime = [](auto& one) {
     return one.first.starts_with("missions:") || one.first.starts_with("chest:");
   };
@@ -131,8 +132,9 @@ void Book::lose(char phone, bool hasKept) {
     if (entry.phone == phone && !entry.isSaved && !(hasKept && entry.isKept)) entry.isSure = false;
 }
 
-// Of hunts that are over: the prize of whoever has hardly hunted, and what lay unopened at the second and the
-// fourth step, if he has come so far. Of one that he has never looked at nobody knows whether it is over.
+// Rewards of hunts that have ended: the prize for a low rank, and the unclaimed rewards of the second and the
+// fourth step. Nobody knows which of them a player gets, so all are possible. A hunt that was joined after
+// the last look may have ended too.
 std::vector<Book::Entry> Book::huntsSpoils(const Holdings& should, const Holdings& has) const {
   std::vector<Entry> spoils;
   const auto add = [&spoils, this](const std::string& hunt) {
@@ -158,7 +160,7 @@ void Book::compare(const Holdings& has) {
     else if (!std::ranges::all_of(entry.what.effect, [](auto& one) { return onlyGrows(one.first); }))
       maybe.push_back(&entry);
   }
-  constexpr size_t most = 12;  // that can be tried in all ways
+  constexpr size_t most = 12;  // entries of which all combinations can be tried
   if (maybe.size() > most) maybe.resize(most);
   const auto spoils = huntsSpoils(should, has);
   for (auto& one : spoils) maybe.push_back(&one);
@@ -198,7 +200,8 @@ void Book::compare(const Holdings& has) {
   }
   if (!differs.empty()) throw Fault(differs);
 
-  // What lies in the other place is as it was, unless something may have happened to it.
+  // In a hunt the player's things in the city are not visible, and the other way round. Remember them as they
+  // were, except those that may have changed.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });

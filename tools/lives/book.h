@@ -5,10 +5,11 @@
 #include <string>
 #include <vector>
 
-// What a player has, by name. Energy is left out: the fight changes it all the time.
-//   gems  boosts@city  chest:5-12@city    what belongs to a place is seen only there
-//   district+0@hunt2  coins+0@city        only grows, also by itself
-//   letter:welcome  chest:…  hunt:2       waits until it is taken, and is gone then; others may come
+// What a player has, by name. Energy is left out, because the fight changes it all the time.
+//   gems                             an amount
+//   boosts@city  chest:5-12@city     visible only in that place: the city or a hunt
+//   district+0@hunt2  coins+0@city   never decreases, and the fight increases it too
+//   letter:welcome  chest:…  hunt:2  a reward that waits; it disappears when the player claims it
 using Holdings = std::map<std::string, double>;
 std::string written(const Holdings&);
 Holdings readHoldings(const std::string&);
@@ -18,31 +19,32 @@ struct Fault : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
-// What a deed brings.
+// What an action changes.
 struct Usual {
   Holdings effect;
-  std::set<std::string> unknown = {};  // how much of these
+  std::set<std::string> unknown = {};  // names in `effect` whose amounts cannot be predicted
 };
-using Habits = std::map<std::string, Usual>;  // by its line
+using Habits = std::map<std::string, Usual>;  // by the action's line
 
-// What the player has seen since he last looked: each deed that has ended before his eyes counts as he saw
-// it. What was cut off may have happened as a whole or not at all; and what a phone that died had neither
-// saved nor kept at home may be gone.
+// Remembers what the player has seen since the last look, and checks whether what he has now can be explained
+// by it. An action whose end he has seen must count. One that was interrupted may have happened completely or
+// not at all. If a phone has crashed, changes that were neither saved nor written to its file may be lost.
 class Book {
  public:
   explicit Book(Habits usual) : m_usual(std::move(usual)) {}
 
-  void sawDeed(char phone, double when, const std::string& line, const Holdings& effect);  // the server's
-  void sawChange(char phone, double when, const Holdings& effect, bool isSure);            // the phone's own
+  void sawDeed(char phone, double when, const std::string& line,
+               const Holdings& effect);                                          // changed by the server
+  void sawChange(char phone, double when, const Holdings& effect, bool isSure);  // changed on the phone
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  void takeHunts(Holdings& fromDeed);  // one may be over before a deed is, and has nothing to do with it
+  void takeHunts(Holdings& fromDeed);  // a hunt can end during an action, which has not caused it
 
-  // All that this phone had seen by then
+  // Everything that this phone had seen before `until` is saved on the server.
   void save(char phone, double until);
   void keep(char phone, double until);
-  void outdateWhatIsKept(char phone);  // the server has done something since
-  void saveWhatIsKept(char phone);     // it begins with that
+  void outdateWhatIsKept(char phone);  // the server has changed the profile since the file was written
+  void saveWhatIsKept(char phone);     // the server has accepted the phone's file
   void lose(char phone, bool hasKept = false);
 
   void compare(const Holdings& has);  // throws a Fault if nothing explains what the player has
@@ -54,7 +56,7 @@ class Book {
     char phone = 0;
     double when = 0;
     Usual what;
-    bool isSure = false;  // else it may have come to nothing
+    bool isSure = false;  // if false, it may not have happened
     bool isSaved = false, isKept = false;
   };
   void learn(const std::string& line, const Holdings& effect);
@@ -63,6 +65,6 @@ class Book {
   const Habits m_usual;
   Holdings m_has;  // at the last look
   std::vector<Entry> m_entries;
-  bool m_hunts = false;                // since then he has joined one
-  std::set<std::string> m_overInDeed;  // hunts whose prize may be among what that deed has brought
+  bool m_hunts = false;                // whether the player has joined a hunt since the last look
+  std::set<std::string> m_overInDeed;  // hunts that ended during an action, which may include their prize
 };

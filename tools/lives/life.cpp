@@ -35,7 +35,7 @@ void Life::play(const std::string& text) {
   if (m_tells) std::printf("%8.1f  %s\n", time(), text.c_str());
   const ScriptLine line{0, wordsOf(text)};
   const auto& words = line.words;
-  if (words.size() < 2) throw std::runtime_error("'" + text + "' says too little");
+  if (words.size() < 2) throw std::runtime_error("'" + text + "' is incomplete");
   if (words[0] == "wait") return wait(line.numberAt(1, "seconds"));
   if (words[0] == "server") return restart(line.numberAt(2, "seconds"));
   if (words[0] == "road") {
@@ -43,7 +43,7 @@ void Life::play(const std::string& text) {
     const std::string& how = line.word(2, "how it is");
     if (how == "slow") return void(road.slow = line.numberAt(3, "seconds"));
     const auto kind = enumValue(namesOf(Road::Kind{}), how);
-    if (!kind) throw std::runtime_error("no road is " + how);
+    if (!kind) throw std::runtime_error("a request cannot fail in this way: " + how);
     return road.next.emplace_back(line.word(3, "a request"), static_cast<Road::Kind>(*kind)), void();
   }
   Phone& phone = phoneNamed(words[0]);
@@ -67,7 +67,7 @@ void Life::end() {
   for (auto& [name, phone] : m_phones)
     if (name != last) die(phone);
   play(std::string(1, last) + " look");
-  play("wait 25");  // what comes by cheats is saved with the fight
+  play("wait 25");  // changes by cheats are saved together with the fight's
   die(m_phones.at(last));
   play(std::string(1, last) + " look");
 }
@@ -89,7 +89,7 @@ void Life::restart(double seconds) {
   });
 }
 
-// ---- phones
+// ---- Phones
 
 Life::Phone& Life::phoneNamed(const std::string& name) {
   if (name != "A" && name != "B") throw std::runtime_error("there is no phone " + name);
@@ -102,13 +102,14 @@ Life::Phone& Life::phoneNamed(const std::string& name) {
 void Life::start(Phone& phone) {
   if (phone.process) return;
   int ends[2];
-  if (::socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) throw std::runtime_error("no sockets");
+  if (::socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
+    throw std::runtime_error("cannot create a socket pair for a phone");
   const uint64_t seed = m_seed * 100 + uint64_t(phone.name % 2 * 50 + ++phone.starts);
   const pid_t process = startPhone(ends[1], phone.home, m_now, seed);
   ::close(ends[1]);
   if (!process) {
     ::close(ends[0]);
-    throw std::runtime_error("no phone can be started");
+    throw std::runtime_error("cannot start a process for a phone");
   }
   phone.process = process;
   phone.wire = std::make_unique<Wire>(ends[0]);
@@ -140,7 +141,7 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   if (!waits || !phone.isOnline) return;
   const auto isDone = [&] { return !phone.doing.contains(number); };
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
-    if (phone.clock > m_now + 60) {  // it lies in the pocket, and so does the other one
+    if (phone.clock > m_now + 60) {  // this phone was put away: the other one is put away for the same time
       end = phone.clock + 900;
       putAway(phone.clock - m_now);
     }
@@ -148,7 +149,7 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   }
 }
 
-// Whoever waits for long has no phone in his hand.
+// Passes time. During a long wait the phones are put away.
 void Life::wait(double seconds) {
   constexpr double patience = 200;
   const auto passes = [this](double part) { run([] { return false; }, part); };
@@ -161,7 +162,7 @@ void Life::putAway(double seconds) {
       tell(phone, "away " + std::to_string(std::lround(seconds)), false);
 }
 
-// Hears it until it stands still.
+// Handles the phone's messages until it waits for the next `Go`.
 void Life::listen(Phone& phone) {
   for (;;) {
     const auto message = phone.wire->hear();
@@ -169,7 +170,7 @@ void Life::listen(Phone& phone) {
       kill(phone);
       throw Fault("the game has crashed");
     }
-    phone.clock = std::max(phone.clock, message->time);  // it may have lain in the pocket
+    phone.clock = std::max(phone.clock, message->time);  // its clock jumps ahead after it was put away
     switch (message->kind) {
       case Message::Stands: return;
       case Message::Asks: asks(phone, *message); break;
@@ -181,11 +182,11 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::Reads:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
-        if (!message->number) phone.begins = true;  // nothing else is left
+        if (!message->number) phone.begins = true;  // an error without "try again": the game starts anew
         break;
       case Message::Stuck:
-        if (m_plays != phone.name) break;                   // he knows that he plays on the other one
-        if (phone.clock - phone.heardNothing < 100) break;  // it asks again after 40 s
+        if (m_plays != phone.name) break;  // a player on two phones knows why this fight stands still
+        if (phone.clock - phone.heardNothing < 100) break;  // the game repeats a lost request after 40 s
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);
       default: throw Fault("the game has ended by itself");
@@ -193,7 +194,8 @@ void Life::listen(Phone& phone) {
   }
 }
 
-// Whoever is behind goes on, until something happens or he is ahead of the others.
+// Lets the phones and the server act in the order of their clocks, until `isOver` or so many seconds have
+// passed. The phone whose clock is behind runs next.
 void Life::run(const std::function<bool()>& isOver, double seconds) {
   constexpr double ahead = 0.5, longest = 20;
   const double end = m_now + seconds;
@@ -224,7 +226,7 @@ void Life::run(const std::function<bool()>& isOver, double seconds) {
   }
 }
 
-// ---- the road
+// ---- The network
 
 void Life::forget(HttpRequest& request) const {
   for (auto& [name, value] : request.headers)
@@ -280,7 +282,7 @@ void Life::asks(Phone& phone, const Message& message) {
   });
 }
 
-// ---- the book
+// ---- Keeping the book
 
 void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved, bool hasPlayer) {
   const std::string path(pathOf(request.address));
@@ -321,7 +323,7 @@ void Life::ends(Phone& phone, const Message& message) {
     if (m_plays == phone.name) m_book.compare(readHoldings(what));
     return;
   }
-  // Cheats that happen on the phone alone
+  // Cheats that change only the phone.
   const bool isLocal = line.starts_with("gain ") || line.starts_with("parts ") || line.starts_with("potion ");
   Holdings effect = readHoldings(what);
   m_book.takeHunts(effect);
@@ -329,7 +331,7 @@ void Life::ends(Phone& phone, const Message& message) {
     isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
             : m_book.sawDeed(phone.name, message.time, line, effect);
   }
-  // What was refused at last may have been done at first, and nobody heard of it.
+  // A request that was refused may have been done at its first attempt, whose answer was lost.
   if (how == "cut" || line == "rage" || (how == "refused" && phone.heardNothing >= since))
     m_book.mayHaveDone(phone.name, m_now, line);
 }

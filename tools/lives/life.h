@@ -11,40 +11,44 @@
 #include "server/server.h"
 #include "wire.h"
 
-// Between a phone and the server.
+// The network between a phone and the server.
 struct Road {
   ENUM_MEMBER(Kind, None,
-              gone,    // never arrives, and nobody says so
-              unsent,  // the line is closed before the request arrives
-              lost,    // the server has done it, and nobody answers
-              closed,  // the same, and the line is closed: the phone's system sends the same bytes once more
-              late,    // arrives two minutes later, when nobody waits for it any more
-              forgot,  // the server no longer knows who asks
-              proxy)   // somebody in front of the server says 502
+              gone,    // the request is lost without an error
+              unsent,  // the connection breaks before the request arrives
+              lost,    // the server has done it, but its answer is lost
+              closed,  // the connection breaks after the server has done it, and the phone's system sends the
+                       // same bytes again
+              late,    // the request arrives two minutes later, when nobody waits for it any more
+              forgot,  // the server no longer knows the session
+              proxy)   // a proxy in front of the server answers 502
 
-  double slow = 0.1;  // seconds, there and back
+  double slow = 0.1;  // seconds for request and answer together
   std::vector<std::pair<std::string, Kind>> next;
 
   Kind kindOf(std::string_view path);
 };
 
-// A world with a server, a phone or two, the roads between them, and the book of what their player has seen.
-// Everybody's clock goes as fast as the machine allows. A life is a list of lines, and each may be left out:
-//   A letter welcome          phone A does it, and the next line waits until it is done
-//   A begins switch city      the next line does not wait
-//   A starts  A dies          the program; all other words are those of scripts
-//   A look                    what it has is compared with the book
-//   road A slow 3             from now on each answer takes so many seconds
-//   road A lost user/save     the next one: see `Road::Kind`
-//   server away 4             it is started anew, behind a proxy
-//   wait 10
+// A simulation with a server, one or two phones, the network between them, and the book of what their player
+// has seen. All clocks run as fast as the computer allows. A life is a list of lines, and it must work
+// without any of them:
+//   A letter welcome          phone A does this; the next line waits until it is done
+//   A begins switch city      the same, but the next line does not wait
+//   A starts  A dies          starts the game on phone A, or kills it
+//   A look                    compares what the player has with the book
+//   road A slow 3             from now on each answer takes 3 seconds
+//   road A lost user/save     lets the next save fail: see `Road::Kind`
+//   server away 4             restarts the server, which is away for 4 seconds
+//   wait 10                   passes 10 seconds
+// After the phone's name, all words of scripts can be used.
 class Life {
  public:
   Life(const std::filesystem::path& folder, uint64_t seed, double utc, Habits usual, bool tells);
   ~Life();
 
   void play(const std::string& line);  // throws a Fault if something is wrong with the game
-  // The road is good again. Then the player has what he should, on this phone and on a new start.
+  // Repairs the network, then checks that the player has everything that he should: on the phone that he used
+  // last, and after its next start.
   void end();
   const Habits& learnt() const { return m_book.learnt; }
 
@@ -60,12 +64,13 @@ class Life {
     std::unique_ptr<Wire> wire;
     double clock = 0;
     int starts = 0;
-    bool begins = true;            // with what the server has, and with what it has kept
-    std::vector<Message> waiting;  // to be said when it listens
+    bool begins = true;  // whether it has just started and not logged in yet. Then it has the server's
+                         // profile, or the one in its file
+    std::vector<Message> waiting;  // messages that are sent when the phone waits for `Go`
     std::map<uint64_t, Doing> doing;
     Road road;
     bool isOnline = true;
-    double heardNothing = 0;  // when the road last left it without an answer
+    double heardNothing = 0;  // when its last request or answer was lost
   };
   using Act = std::function<void()>;
 
@@ -99,8 +104,9 @@ class Life {
   std::multimap<double, Act> m_events;
   Book m_book;
   uint64_t m_lines = 0;
-  int m_late = 0;            // requests that nobody waits for any more
-  std::string m_outcome;     // of what the server was asked last
+  int m_late = 0;  // requests that are still on their way, after the phone has given up waiting for them
+  std::string m_outcome;     // the result of the last request, from the server's log
   char m_plays = 0;          // the phone that logged in last
-  bool m_isSettled = false;  // and has saved since; before that it may have to begin with the other's profile
+  bool m_isSettled = false;  // whether that phone has saved since its login. Before that, it may have to
+                             // begin with the other phone's profile
 };

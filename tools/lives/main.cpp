@@ -1,5 +1,6 @@
-// Looks for what a player can lose: thousands of short lives, each from a seed, in which a player's phones
-// and server die and sleep, and the road between them cuts and repeats.
+// Looks for ways in which a player can lose something. It plays thousands of short random lives, in which a
+// player uses one or two phones while games crash, phones are put away, the server restarts, and requests get
+// lost or arrive twice.
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
@@ -30,7 +31,7 @@ Number numberIn(const std::string& text) {
 const std::vector<std::string> rich{
     "A wait 6",
     "A squad",
-    "A arrive 32 60 3",  // from here on a new beginning pays
+    "A arrive 32 60 3",  // from here on, a prestige gives tokens
     "wait 12",
     "A rankup 12 times",
     "A gain Diamond 90000",
@@ -50,7 +51,7 @@ const std::vector<std::string> rich{
     "A save",
     "A look",
 };
-// "A rankup 12 times"
+// Plays a line, which can end with a number of repetitions: "A rankup 12 times".
 void play(Life& life, const std::string& line) {
   int times = 1;
   std::string text = line;
@@ -65,7 +66,7 @@ void play(Life& life, const std::string& line) {
   }
 }
 
-// Nothing where all is well.
+// Plays a life, and returns its fault; an empty text if there is none.
 std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
                         const std::vector<std::string>& lines, const Habits& usual, bool tells) {
   const fs::path home = fs::path(folder).concat("-" + std::to_string(::getpid()));
@@ -86,7 +87,7 @@ std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
   return wrong;
 }
 
-// The kind of a fault: the same one stays the same in a shorter life.
+// Returns the part of a fault that stays the same in a shorter life.
 std::string kindOf(const std::string& fault) {
   const size_t colon = fault.find(": ");
   return colon == fault.npos ? fault.substr(0, fault.find(' ')) : fault.substr(colon);
@@ -107,7 +108,8 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
   }
 }
 
-// Says what is wrong with this life, in few lines.
+// Plays the life of a seed. If it has a fault, prints the fault and the shortest list of lines that still
+// causes it.
 bool isWell(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.utc();
@@ -128,7 +130,8 @@ bool isWell(const fs::path& folder, uint64_t seed, const Habits& usual) {
   return false;
 }
 
-// A home for all lives to begin with. Gives what each deed brings there.
+// Prepares the folder from which all lives start, with a player who has played for some time. Returns what
+// each action changes there.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::newConnection("http://127.0.0.1:8610"), folder / "connection.json");
@@ -152,16 +155,16 @@ Habits prepare(const fs::path& folder) {
 
   Habits usual = life.learnt();
   usual["rage"].effect = {{"potions", -1}};
-  usual["prestige"].unknown.insert("tokens");  // more from each district
+  usual["prestige"].unknown.insert("tokens");  // their number depends on the district
   usual["draw one"].effect["gems"] = 0;        // the first one of the day is free
   usual["draw one"].unknown.insert("gems");
-  for (const char* draw : {"draw one", "draw many"}) {  // a monster comes by chance, and of ten even two
+  for (const char* draw : {"draw one", "draw many"}) {  // may give a monster, and `draw many` even two
     usual[draw].effect.try_emplace("steps", 0);
     usual[draw].unknown.insert("steps");
   }
   for (auto& [line, path] : once) {
     if (!line.starts_with("buy ") && line != "claim") continue;
-    auto& what = usual[line];  // something else lies there at other hours, and after other bosses
+    auto& what = usual[line];  // the shop and the chests have other content at other times
     for (const char* name : {"snacks", "potions", "parts", "gems"}) {
       what.effect.try_emplace(name, 0);
       what.unknown.insert(name);
@@ -170,7 +173,8 @@ Habits prepare(const fs::path& folder) {
   return usual;
 }
 
-// A file as it is printed for a fault: "seed 17", then the lines. All that happens in it is told.
+// Plays a life from a file and prints everything that happens. The file has the form in which faults are
+// printed: "seed 17", then the lines.
 std::string replay(const fs::path& folder, const std::string& text, const Habits& usual) {
   std::istringstream in(text);
   std::vector<std::string> lines;
@@ -184,7 +188,7 @@ std::string replay(const fs::path& folder, const std::string& text, const Habits
   return whatIsWrong(folder, seed, Author(seed).utc(), lines, usual, true);
 }
 
-// Whoever ends the search leaves nobody playing, and nothing behind.
+// Set by Ctrl+C and SIGTERM, so that the search can end its processes and delete its files.
 volatile std::sig_atomic_t isEnded = 0;
 void hearEnd(bool hears) {
   struct sigaction end {};
@@ -192,7 +196,7 @@ void hearEnd(bool hears) {
   for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &end, nullptr);
 }
 
-// So many lives, one on each processor. Gives how many have a fault.
+// Plays this many lives, one on each processor at a time. Returns how many have a fault.
 int search(const fs::path& folder, int lives, uint64_t first, const Habits& usual) {
   int wrong = 0;
   std::set<pid_t> playing;
@@ -215,15 +219,15 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
       }
       _exit(code);
     }
-    if (life < 0) throw std::runtime_error("no life can be started");
+    if (life < 0) throw std::runtime_error("cannot start a process for a life");
     playing.insert(life);
   }
   while (!playing.empty() && !isEnded) waitForOne();
   if (isEnded) {
     for (const pid_t life : playing) ::kill(life, SIGKILL);
     while (::wait(nullptr) > 0) {
-    }  // for their phones, too
-    throw std::runtime_error("ended before all had lived");
+    }  // waits for the phones' processes too
+    throw std::runtime_error("stopped before all lives were played");
   }
   std::printf("%d lives, %d with a fault\n", lives, wrong);
   return wrong;
@@ -233,8 +237,8 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
 int main(int count, char** words) try {
   liveIfPhone(count, words);
   const Words help(count, words,
-                   "lives [COUNT [SEED]]   plays so many lives, and tells those with a fault in few lines\n"
-                   "lives FILE             tells one of them line by line\n");
+                   "lives [COUNT [SEED]]   plays so many random lives, and prints those with a fault\n"
+                   "lives FILE             plays a life from a file, and prints each step\n");
   ::setenv("TZ", "UTC", 1);
   const std::vector<std::string> said(words + 1, words + count);
   const bool isFile = !said.empty() && said[0].find_first_not_of("0123456789") != std::string::npos;

@@ -39,25 +39,26 @@
 namespace {
 struct Self {
   Wire* world = nullptr;
-  double until = 0;  // it may run so far before it says where it is
+  double until = 0;  // how far its clock may go before it must wait for the next `Go`
   bool hasNews = true;
   uint64_t asked = 0;
   std::map<uint64_t, online::Reply> open;
   std::set<std::string> saves;
-  double saved = 0;                      // when the last save was made; it may be sent much later, and again
-  std::filesystem::file_time_type kept;  // when the profile at home was written
+  double saved = 0;  // when the last save was made; it may be sent much later, and more than once
+  std::filesystem::file_time_type kept;  // when the profile was last written to the phone's file
   std::weak_ptr<GameLogic::Player> player;
-  Holdings progress;  // his
+  Holdings progress;  // the player's, in the last frame
   Ref<Script> hand;
-  Switch busy;    // the player does something, and waits for it
-  Switch wanted;  // he has this phone in his hand, and not another one
+  Switch busy;    // held while an action is running
+  Switch wanted;  // held while the player uses this phone
 } self;
 
 const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// What the fight brings, too. District and coins are those of this run, and nobody spends coins here.
+// Returns what the fight can increase too. Names contain the prestige level and the place, since district and
+// coins begin again in each; no action in these lives costs coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
@@ -100,7 +101,7 @@ Holdings owned() {
   return has;
 }
 
-// The world hears it after this frame.
+// Sends a message, and stops after this frame to let the others react to it.
 void tell(Message::Kind kind, uint64_t number, std::vector<std::string> parts) {
   self.hasNews = true;
   self.world->say({kind, self.hand->clock().utc, number, std::move(parts)});
@@ -111,7 +112,7 @@ bool isPlaying() {
          GameLogic::activeRoom();
 }
 bool isAsking() { return !services()->server.idle(); }
-// The player is still to be led home from a hunt, or to be given his prize.
+// Whether a hunt is over, and the player has not returned to the city yet or not received the prize.
 bool awaitsHuntsEnd() {
   const auto& player = GameLogic::player();
   return player.IsInBossHunt() ? GameLogic::isHuntOver(player) : !GameLogic::huntsToReward().empty();
@@ -134,7 +135,7 @@ Routine<> look(uint64_t number) {
   tell(Message::Ended, number, {"done", written(owned())});
 }
 
-// The show of it goes on after that.
+// Ends when the prestige has happened. Its ceremony goes on after that.
 Routine<bool> beginAnew() {
   const auto player = GameLogic::Binder::GameState.Player;
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
@@ -155,7 +156,7 @@ Routine<bool> attempt(ScriptLine line) {
   }
 }
 
-// The book could not tell whether that came.
+// Such a purchase cannot be checked: the fight gives the same things.
 bool buysWhatFightsBring(const ScriptLine& line) {
   if (line.words[0] != "buy") return false;
   return std::ranges::any_of(GameLogic::player().shop.FOMOState.StoreItems, [&](auto& item) {
@@ -165,20 +166,23 @@ bool buysWhatFightsBring(const ScriptLine& line) {
   });
 }
 
-// One after the other: as long as somebody waits for an answer, he cannot touch the game.
+// Performs one line. The next one waits until it is done: the game accepts no input while it waits for an
+// answer.
 Routine<> act(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
   const ScriptLine line{0, wordsOf(text)};
   const bool isDeed = commandNamed(line.words[0]).deed || text == "prestige", rages = text == "rage";
   const bool waits = isDeed || rages || line.words[0] == "switch";
-  const bool isPhones = line.words[0] == "network" || line.words[0] == "away";  // whatever the game does
+  const bool isPhones =
+      line.words[0] == "network" ||
+      line.words[0] == "away";  // `network` and `away` act on the phone, even while the game is loading
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
-    // The way there has begun, and he can touch nothing; or the potion is being paid.
+    // The command ends early: wait until the change of place has begun, or until the potion is paid.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));
@@ -192,7 +196,7 @@ Routine<> act(uint64_t number, std::string text) {
     co_return;
   }
   const auto isSame = [player] { return GameLogic::Binder::GameState.Player == player && isPlaying(); };
-  // Once all is there that is just coming: a hunt is over a frame before its prize comes.
+  // Wait until nothing changes any more: for example, the prize of a hunt comes one frame after its end.
   Holdings before;
   for (Holdings last; isSame() && (before = owned()) != last; last = before) co_await nextFrame();
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
@@ -200,13 +204,14 @@ Routine<> act(uint64_t number, std::string text) {
   co_await until([result] { return result.IsComplete(); });
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
-  if (line.words[0] != "letter")  // one that the other phone has taken goes meanwhile
+  if (line.words[0] != "letter")  // letters that were claimed on the other phone disappear during any action
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
   tell(Message::Ended, number,
        {result.IsSuccessful() && result.Data() ? "done" : "refused", written(effect)});
 }
 
-// Reads what comes by itself, and taps what only a tap can end: but somebody who just watches is slow.
+// Closes what only a tap can close: error messages and open menus. It takes longer if the player is not using
+// this phone.
 Routine<> finger() {
   constexpr double hurried = 2, slow = 90;
   const Clock& clock = self.hand->clock();
@@ -251,7 +256,7 @@ Routine<> watch() {
 void noticeSave() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
   const auto& saves = GameLogic::player().Saves;
-  constexpr double frames = 0.25;  // since it was made
+  constexpr double frames = 0.25;  // about the time from the change until it is noticed here
   const double made = self.hand->clock().utc - frames;
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;
   self.saves = saves;

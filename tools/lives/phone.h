@@ -3,13 +3,14 @@
 #include <filesystem>
 #include <sys/types.h>
 
-// A phone with the whole game in it, in a process of its own. It does what the world tells it at the other
-// end of the wire, and its clock goes as far as the world lets it. The server's connection lies beside its
-// home.
+// Starts a phone: a process with the whole game in it. The socket `wire` connects it to this process, which
+// tells it what to do and how far its clock may go. The server's connection file must lie beside the folder
+// `home`. Returns 0 if the process cannot be started.
 //
-// It is this program anew, not a copy of a process in which the server's threads hold locks: nobody would
-// open them in the copy. Gives 0 if none can be started.
+// The process starts this program again. A mere fork() would copy locks that threads of the server hold, and
+// nobody would ever release them in the copy.
 pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64_t seed);
 
-// The words of a program that is such a phone: then it lives, and doesn't come back.
+// Call it first in `main()`. If `startPhone()` has started this program, it becomes the phone and never
+// returns.
 void liveIfPhone(int count, char** words);

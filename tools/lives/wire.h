@@ -7,22 +7,26 @@
 #include <unistd.h>
 #include <vector>
 
-// What a phone and the world around it say to each other.
+// A message between a phone's process and the main process.
 struct Message {
   enum Kind : char {
-    // The world's
-    Go,      // on, until `time`
-    Line,    // do this: parts are the line
-    Answer,  // to request `number`; `time` is its status: body, error, headers
-    // The phone's
-    Stands,  // until it hears Go
-    Asks,  // the server: when the last save was made, address, method, body, whether it has a player, headers
-    Ended,  // line `number`: how, and what it has changed
-    Won,    // by itself: how far he is now
-    Kept,   // the profile, at home
-    Reads,  // in the popup for errors
-    Stuck,  // the fight: why
-    Quits
+    // To the phone
+    Go,      // run until the clock shows `time`
+    Line,    // perform the line in `parts`; `number` identifies it
+    Answer,  // the answer to request `number`. `time` is its status, `parts` are body, error, headers
+
+    // From the phone
+    Stands,  // waits for the next Go
+    // A request to the server. `parts` are: when the last save was made, address, method, body, whether the
+    // game
+    // has a player, headers.
+    Asks,
+    Ended,  // line `number` has ended. `parts` are the result and what has changed
+    Won,    // the fight has increased what `parts` names
+    Kept,   // the profile was written to the phone's file
+    Reads,  // an error message is shown. `number` is 0 if the player cannot try again
+    Stuck,  // the fight has stood still for a minute. `parts` has the reason
+    Quits   // the game has ended by itself
   };
   Kind kind = Go;
   double time = 0;
@@ -45,7 +49,7 @@ class Wire {
     for (auto& part : message.parts) add(part.size()), bytes += part;
     for (size_t sent = 0; sent < bytes.size();) {
       const ssize_t more = ::send(m_end, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
-      if (more <= 0) return;  // whoever listens next hears that nobody is there
+      if (more <= 0) return;  // ignored: the next `hear()` returns nothing, because the other end is closed
       sent += size_t(more);
     }
   }

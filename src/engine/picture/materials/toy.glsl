@@ -1,20 +1,25 @@
-// The toy world. Colour comes from the vertices; their opacity says who glows: 1 nothing, 0.75 windows A, 0.5 windows B, 0.25
-// lamps, 0 always in its own colour. Between 1 and 0.875 a thing glows faintly in its own colour (eyes at night: 0.92).
+// The material of the 3D world. Colours come from the vertices. Their opacity says what glows:
+//   1              nothing
+//   0.875 to 1     faintly, in its own colour, such as eyes at night (0.92)
+//   0.75, 0.5      lit windows of the groups A and B
+//   0.25           lamps
+//   0              always, in its own colour
 
-// The library's own shading, which follows all this, leaves out what is never drawn: ambient occlusion, and shadows searched for in
-// the picture. Each thing would be asked whether it wants those, and none could share its state with the next.
+// Leave out two effects of the library's own shading code, which follows this file: ambient occlusion and screen-space contact
+// shadows. The game never uses them. With them, each object would need a state of its own, and the graphics card could not keep it
+// from one object to the next.
 #undef BLEND_MODE_OPAQUE
 struct Thing { uint screenSpaceContactShadows; };
 #define objectUniforms Thing(0u)
 
-// Nothing mirrors its surroundings. They are black, and would be looked up five times for each pixel.
+// Nothing in the game mirrors its surroundings, so return black. The library would read them five times for each pixel.
 vec4 look(samplerCube surroundings, vec3 way, float level) { return vec4(0.0); }
 vec4 look(sampler2D table, vec2 place, float level) { return textureLod(table, place, level); }
 #define textureLod look
 
 float scatter(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
 
-// How near a point is to the seam between two crooked stones.
+// Returns 1 on a crack, and 0 away from it. Cracks are the borders between irregular cells (Voronoi noise).
 float crack(vec3 place) {
     vec3 cell = floor(place);
     float nearest = 9.0;
@@ -34,7 +39,7 @@ void material(inout MaterialInputs material) {
     vec4 paint = getColor();
     vec3 colour = paint.rgb * materialParams.tint.rgb;
     if (materialParams.cracks > 0.0) {
-        // In the model, so that they stay where they are.
+        // Use the position within the model, so that the cracks move along with it.
         vec4 place = materialParams.intoModel * vec4(getWorldPosition() + getWorldOffset(), 1.0);
         colour *= 1.0 - 0.8 * materialParams.cracks * crack(place.xyz * 0.9);
     }
@@ -48,12 +53,12 @@ void material(inout MaterialInputs material) {
     else if (paint.a > 0.375) glow = materialParams.windowB;
     else if (paint.a > 0.125) glow = materialParams.lamp;
     else                      glow = colour * 1.4;
-    // A lit pane shows its light, not the sun on the glass.
+    // A lit window shows only its own light, not the sun on the glass.
     float shines = paint.a < 0.875 ? clamp(max(glow.r, glow.g), 0.0, 1.0) : 0.0;
     vec3 normal = getWorldNormalVector();
     vec3 second = colour * materialParams.secondLight * max(dot(normal, materialParams.secondWay), 0.0);
 
-    // A warm rim from above parts the figures from the haze behind them.
+    // Add a warm light to edges, mostly from above, so that characters stand out from the haze behind them.
     float edge = 1.0 - clamp(dot(normal, getWorldViewVector()), 0.0, 1.0);
     vec3 rim = materialParams.rim * edge * edge * edge * (0.55 + 0.45 * normal.y);
     vec3 light = glow + second + rim * (0.15 + colour) + materialParams.emission + materialParams.fresnel * edge * edge * edge * edge * 4.0;
