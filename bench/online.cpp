@@ -4,8 +4,8 @@
 #include "online/records/profile.h"
 
 BENCH(Online) {
-  const auto profile =
-      fullRecord<online::RemotePlayerData>(24);  // with 24 items in each list, such as monsters or missions
+  // With 24 items in each list, such as monsters or missions.
+  const auto profile = fullRecord<online::RemotePlayerData>(24);
   const std::string message = toMessagePack(profile);
   const std::string size = std::to_string(message.size()) + " bytes";
   measure("write a full profile of " + size, 80us, [&] { toMessagePack(profile); });

@@ -43,9 +43,8 @@ BENCH(Screens) {
       canvas.drawing();
     });
     measure("layout and drawing list, everything anew", 200us, [&] {
-      screen().height = screen().height == 1920
-                            ? 1900
-                            : 1920;  // changes the scale, so that all texts must be laid out again
+      // Another scale, so that all texts must be laid out again.
+      screen().height = screen().height == 1920 ? 1900 : 1920;
       canvas.layOut();
       canvas.drawing();
     });

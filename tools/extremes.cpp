@@ -241,7 +241,7 @@ class Trial {
     m_utc += 1;
   }
 
-  // Claims up to 60 rewards for bosses that the server has not seen beaten yet.
+  // Claims up to 60 rewards for the bosses that the last save reports as beaten.
   void openChests(const RemotePlayerData& strange, std::optional<int> hunt) {
     RemotePlayerData farther = strange;
     farther.Progress.CurrentFloor = m_farthest = m_farthest % 4000 + 300;

@@ -116,9 +116,8 @@ void fill(const std::filesystem::path& home, const online::Connection& connectio
 class Process {
  public:
   explicit Process(const std::function<void()>& live) : id(fork()) {
-    if (id < 0)
-      throw std::runtime_error("cannot start a process");  // without this check, the destructor would
-                                                           // kill(-1), which ends all processes of the user
+    // Without this check, the destructor would call kill(-1), which ends all processes of the user.
+    if (id < 0) throw std::runtime_error("cannot start a process");
     if (id > 0) return;
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     try {

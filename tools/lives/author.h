@@ -170,8 +170,8 @@ class Author {
     act(next.line);
     if (isOffline) wait(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
-    if (then < 3 || then == 8 || then == 9)
-      wait(12);  // the game meanwhile writes the profile to its file on the phone
+    // Meanwhile the game writes the profile to its file on the phone.
+    if (then < 3 || then == 8 || then == 9) wait(12);
     if (then == 3) wait(130);
     if (then > 3 && then < 8) wait(then < 6 ? 3 : 0), sleep();
     if (then == 9) sleep(), wait(6);

@@ -33,9 +33,9 @@ class Book {
  public:
   explicit Book(Habits usual) : m_usual(std::move(usual)) {}
 
-  void sawDeed(char phone, double when, const std::string& line,
-               const Holdings& effect);                                          // changed by the server
-  void sawChange(char phone, double when, const Holdings& effect, bool isSure);  // changed on the phone
+  // Remembers what an action has changed on the server, or what has changed on the phone alone.
+  void sawDeed(char phone, double when, const std::string& line, const Holdings& effect);
+  void sawChange(char phone, double when, const Holdings& effect, bool isSure);
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
   void takeHunts(Holdings& fromDeed);  // a hunt can end during an action, which has not caused it

@@ -174,9 +174,8 @@ Routine<> act(uint64_t number, std::string text) {
   const ScriptLine line{0, wordsOf(text)};
   const bool isDeed = commandNamed(line.words[0]).deed || text == "prestige", rages = text == "rage";
   const bool waits = isDeed || rages || line.words[0] == "switch";
-  const bool isPhones =
-      line.words[0] == "network" ||
-      line.words[0] == "away";  // `network` and `away` act on the phone, even while the game is loading
+  // `network` and `away` act on the phone, even while the game is loading.
+  const bool isPhones = line.words[0] == "network" || line.words[0] == "away";
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;
