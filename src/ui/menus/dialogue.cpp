@@ -28,7 +28,7 @@ void SpeechBubbleMenu::react(std::string_view trigger) {
   if (const auto animator = bubble().object().find<Animator>()) animator->setTrigger(trigger);
 }
 
-// ---- as the menu system asks for it
+// ---- Menu callbacks
 
 Routine<> SpeechBubbleMenu::preShowRoutine(MenuEntry entry) {
   InitialiseContent(entry.as<InputParams>(), false);
@@ -52,7 +52,7 @@ Routine<> SpeechBubbleMenu::hideRoutine(bool) {
   InstructionalBubble->CleanUp();
 }
 
-// ---- a line
+// ---- Lines
 
 void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump) {
   m_inputParams = line;
@@ -60,7 +60,8 @@ void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump)
   m_closeRoutine.stop();
   const bool isStory = line.Position == BubblePositionType::BottomFull;
   StoryBubble->object().setActive(isStory);
-  Veil->setActive(line.Progress == ProgressType::TapAnywhere);  // else the fight can be touched below it
+  // Without the veil, a tap would reach the fight.
+  Veil->setActive(line.Progress == ProgressType::TapAnywhere);
   InstructionalBubble->object().setActive(!isStory);
   if (!isStory) {
     const std::array places{InstructionalBottom, InstructionalMiddle, InstructionalTop};
@@ -99,7 +100,7 @@ void SpeechBubbleMenu::transition() {
   if (told) told(true);
 }
 
-// A line may be over before its menu is open.
+// Waits until the bubble is open: a line can end while it still opens.
 Routine<> SpeechBubbleMenu::closeRoutine() {
   const auto menus = Binder::System<MenuSystem>;
   co_await until(
@@ -107,9 +108,9 @@ Routine<> SpeechBubbleMenu::closeRoutine() {
   menus->returnToPreviousMenu(true);
 }
 
-// A small bubble rises above an open panel, however high that is.
+// Keeps the small bubble above an open sliding panel, however high that is.
 void SpeechBubbleMenu::lateUpdate() {
-  constexpr float ribbon = 160;  // stands out above a panel, with some air
+  constexpr float ribbon = 160;  // height of the title ribbon above a panel, and a gap
   SceneObject& place = *InstructionalBubble->object().parent();
   const float screenHeight = sizeOf(object()).y;
   float& risen = place.rect->aside.y;
@@ -119,7 +120,7 @@ void SpeechBubbleMenu::lateUpdate() {
   risen = std::max(0.f, (covered.y + covered.height) * screenHeight + ribbon - ownHeight);
 }
 
-// ---- voices
+// ---- Voices
 
 int GetRandomSoundIndex(Random& random, int previous, int max) {
   if (max < 1) return 0;

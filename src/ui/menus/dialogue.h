@@ -10,25 +10,30 @@
 #include "ui/widgets/speech_bubble.h"
 
 namespace PlayerView {
-// The wide bubble along the lower edge, or a small one at one of three heights.
+// Where the speech bubble is: a wide one along the lower edge of the screen, or a small one at one of three
+// heights.
 ENUM(BubblePositionType, BottomFull, Bottom, Middle, Top)
-// How a line ends: after a second, with a tap, or at once, for what follows is up to the player.
+// How a line ends. Auto: after one second. TapAnywhere: when the player taps. ForcedAction: at once, because
+// the player has to do something next.
 ENUM(ProgressType, Auto, TapAnywhere, ForcedAction)
 
-// Somebody talks to the player, one line at a time. The next line takes the place of one that leaves it open:
-//   openAbove(SpeechBubbleMenu::InputParams{…});
+// Shows a character that talks to the player, one line at a time:
+//
+// `openAbove(SpeechBubbleMenu::InputParams{…});`
+//
+// If a line has `LeaveOpen`, the bubble stays open for the next line.
 class SpeechBubbleMenu : public Menu {
  public:
   struct InputParams {
     static constexpr auto menu = data::MenuType::SpeechBubble;
     static constexpr auto content = data::MenuContentType::NONE;
-    std::string Name, Message;  // text keys, or the words themselves
-    Sprite CharacterSprite;     // none: whoever was seen last goes on
+    std::string Name, Message;  // text keys, or the texts themselves
+    Sprite CharacterSprite;     // none: keep the last speaker's picture
     data::DialogCharacterType CharacterType{};
     bool IsLeft = true;
     BubblePositionType Position{};
     ProgressType Progress = ProgressType::TapAnywhere;
-    bool LeaveOpen = false;  // after it has ended
+    bool LeaveOpen = false;  // keep the bubble open after this line
     std::function<void(bool leftOpen)> ProgressCallback = {};
   };
   Ref<SpeechBubble> StoryBubble, InstructionalBubble;
@@ -62,8 +67,8 @@ class SpeechBubbleMenu : public Menu {
   COMPONENT(SpeechBubbleMenu)
 };
 
-bool isSpeechBubbleOpen();  // somebody talks to the player now
+bool isSpeechBubbleOpen();
 
-// One of 0 to `max`, but not the same as before.
+// Returns a random index from 0 to `max` that differs from `previous`; 0 if there is only one.
 int GetRandomSoundIndex(Random&, int previous, int max);
 }  // namespace PlayerView

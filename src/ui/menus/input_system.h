@@ -5,8 +5,9 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Whether the player can touch the game. Whoever wants him to keep his hands off, or insists that he can
-// answer, holds that in a layer; the first layer in which anybody wants anything decides.
+// Decides whether touch input is on. Code that wants it off or on holds a token of a layer. The layers are
+// checked in the order of the enumeration, and the first one with a token decides. Without tokens, input is
+// on.
 class InputSystem : public Component {
  public:
   ENUM_MEMBER(Layer, TechPopup, LocalNotificationDialog, ContextTutorial, FtueTutorial, MenuTransition,

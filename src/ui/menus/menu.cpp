@@ -26,10 +26,10 @@ DEFINE_COMPONENT(Menu)
 
 namespace {
 using namespace App::ConfigUi;
-constexpr float aboveSheet = 250;  // its ribbon
-constexpr double blends = 0.25;    // seconds, until a stage has taken the fight's place
+constexpr float aboveSheet = 250;  // height of the ribbon above a panel, which has to leave the screen too
+constexpr double blends = 0.25;    // seconds to fade between the fight and a stage
 
-// What pops up is a little smaller at first, and again when it goes.
+// How a popup grows when it opens, and shrinks when it closes. Durations are in seconds.
 struct Growth {
   float small, in, out;
   Easing::Function leaving;
@@ -39,7 +39,7 @@ constexpr Growth popup{POPUP_TRANSITION_SCALE, POPUP_TRANSITION_DURATION_IN, POP
 constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_IN,
                          TOOLTIP_TRANSITION_DURATION_OUT, TOOLTIP_EASING_OUT};
 
-// Whatever lies below this screen, and banners of the fight.
+// Hides all screens below this one, and the banners of the fight, while the tokens live.
 std::vector<Token> hideBelow(const Canvas& screen) {
   const auto stage = Binder::System<StageScreen>;
   std::vector<Token> hidden;
@@ -69,7 +69,8 @@ Routine<> MenuContent::closeByItself() {
   _Close();
 }
 
-// Behind a curtain that still closes it is there already, but has not been told yet what to show.
+// Does nothing before onPreShow(): the object can be switched on earlier, for example behind a curtain that
+// still closes, and then has nothing to show yet.
 void MenuContent::refreshSoon() {
   if (!m_contentMenu || !m_contentMenu->shows(*this)) return;
   if (isEnabled() && !m_refresh.running()) start(m_refresh, refreshInNextFrame());
@@ -77,7 +78,8 @@ void MenuContent::refreshSoon() {
 Routine<> MenuContent::refreshInNextFrame() {
   co_await nextFrame();
   const bool goes = m_contentMenu->object().find<Canvas>()->ignoresTouch.on();
-  if (!goes) onRefresh();  // else it keeps what he has seen
+  // A menu that is closing keeps what the player has just seen.
+  if (!goes) onRefresh();
 }
 
 data::MenuContentType Menu::activeContentType() const {
@@ -167,7 +169,7 @@ Ref<ScreenTransitionEffect> Menu::transition() const {
                                          : Ref<ScreenTransitionEffect>();
 }
 
-// In real time: behind a menu the game stands still, or nearly so.
+// Uses real time, because the game's time is stopped or slow behind a menu.
 Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
   if (const auto transition = this->transition()) {
@@ -193,7 +195,7 @@ Routine<> Menu::slide(bool in) {
   } else if (entrance == MenuEntrance::Fade) {
     way.then(fadeTo(object(), in ? 1 : 0, popup.in));
   } else {
-    // A panel is whole from the first moment on: half seen, its parts would show through each other.
+    // Scale the panel, but do not fade it: while half transparent, its parts would show through each other.
     const Growth& growth = entrance == MenuEntrance::Tooltip ? tooltip : popup;
     const float duration = in ? growth.in : growth.out;
     if (in) panel.setLocalScale({growth.small, growth.small, 1});
@@ -211,7 +213,7 @@ void Menu::onRefresh() {
   const auto content = activeContentObject();
   if (!content) return;
   content->onRefresh();
-  showTitleOf(*content);  // the game may speak another language now
+  showTitleOf(*content);  // the language may have changed
 }
 
 bool Menu::ConsumeBackButton() {

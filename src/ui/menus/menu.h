@@ -16,52 +16,57 @@ namespace PlayerView {
 class Menu;
 class ScreenTransitionEffect;
 
-// The body of a screen. A menu shows it in its frame: the template Prefabs/UI/MenuContents/ and its name.
+// The content of a menu, without its frame. Each content is a template in Prefabs/UI/MenuContents/.
 class MenuContent : public Component {
  public:
-  Ref<Menu> m_contentMenu;  // the frame, while it is shown
+  Ref<Menu> m_contentMenu;  // the menu that shows this content, or did so last
 
-  // ---- what happens to it, in this order
-  virtual void hear(const MenuEntry&) {}     // what it is told: see Shows
-  virtual void onPreShow() {}                // nobody sees it yet
-  virtual Routine<> onShow() { co_return; }  // until it ends nothing can be touched
-  virtual void onRefresh() {}                // what lay over it has closed
-  virtual Routine<> onHide() { co_return; }  // not if it has to go at once
-  virtual void onCleanup() {}                // once for each onPreShow
+  // ---- Callbacks, in the order in which they are called
+  // Receives the record with which the menu was opened: see `Shows`.
+  virtual void hear(const MenuEntry&) {}
+  virtual void onPreShow() {}                // the menu is still invisible
+  virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
+  virtual void onRefresh() {}  // after a menu above has closed, and after the events of refreshAfter()
+  virtual Routine<> onHide() { co_return; }  // not called if the menu closes at once
+  virtual void onCleanup() {}                // called once for each onPreShow()
 
-  // ---- its tab, where it is one of several; a picture counts more than a title
+  // ---- Tab of this content, if a TabbedPopupMenu shows it. A sprite replaces the title
   virtual std::string TabTitle() const { return title(); }
   virtual Sprite TabSprite() const { return {}; }
   virtual bool UnlockNotificationActive() const { return false; }
   virtual bool UpgradeNotificationActive() const { return false; }
 
-  // ---- tabs of its own, below a StackedPopupMenu. One without a title is not shown
+  // ---- Tabs inside this content, shown below a StackedPopupMenu. A tab without a title is hidden
   virtual bool UsesTabs() const { return false; }
   virtual std::string getTitleForTab(int /*index*/) const { return {}; }
   virtual void onTabButtonClicked(int /*index*/) {}
 
-  // ---- what it answers. Who has dealt with a tap himself says true
+  // ---- Queries and clicks. A click handler returns true if the menu has nothing left to do
   virtual std::string title() const { return {}; }
-  virtual int ActiveTabIndex() const { return -1; }  // if it has tabs
+  virtual int ActiveTabIndex() const { return -1; }  // -1 without tabs
   virtual bool PauseGame() const { return false; }
   virtual bool AllowsClosingViaBackButton() const { return true; }
-  virtual bool CapturesInput() const { return true; }  // of a tooltip: no, a tap on it closes it, too
+  // Only for tooltips: whether a tap on the tooltip leaves it open.
+  virtual bool CapturesInput() const { return true; }
   virtual bool onCloseButtonClicked() { return false; }
   virtual bool onBackgroundOverlayClicked() { return false; }
   virtual bool onBackButtonClicked() { return false; }
-  virtual bool onMainButtonClicked() { return false; }  // that of a MiniPopupMenu
+  virtual bool onMainButtonClicked() { return false; }  // for the main button of a MiniPopupMenu
   virtual void onInfoButtonClicked() {}
 
-  void _Close();              // back to what lies below
-  bool isOnTop() const;       // nothing lies over it, and no menu is on its way
-  Routine<> closeByItself();  // what lies over it is read first
-  void giveBack();            // what it has taken for as long as it is shown
+  // Closes the topmost menu, which is normally this one, and a tooltip in front of it.
+  void _Close();
+  bool isOnTop() const;       // whether nothing covers this menu, and no menu is opening or closing
+  Routine<> closeByItself();  // closes the menu as soon as nothing covers it
+  void giveBack();            // releases the tokens of whileShown()
 
  protected:
-  // What it takes in onPreShow() is given back after onCleanup(), the last first:
-  //   whileShown(GameLogic::holdFight());
+  // Keeps the token until after onCleanup(). The last token is released first. Call it in onPreShow():
+  //
+  // whileShown(GameLogic::holdFight());
   void whileShown(Token held) { m_held.push_back(std::move(held)); }
-  // What it shows may be old after any of these: onRefresh() follows in the next frame. Belongs in enabled().
+  // Calls onRefresh() in the frame after any of these events, while the content is shown. Call this in
+  // enabled().
   template <class... Events>
   void refreshAfter(Events&... events) {
     m_heard.clear();
@@ -76,8 +81,9 @@ class MenuContent : public Component {
   RoutineHandle m_refresh;
 };
 
-// A screen that is told something, and keeps it:
-//   class StoreMenu : public Shows<menus::Store> { … m_shown.tab …
+// A content that is opened with a record, and keeps it in `m_shown`:
+//
+// class StoreMenu : public Shows<menus::Store> { … m_shown.tab … };
 template <class Record, class Base = MenuContent>
 class Shows : public Base {
  public:
@@ -87,31 +93,37 @@ class Shows : public Base {
   Record m_shown;
 };
 
-// How a menu comes and goes. A message is there at once, and goes as a popup does. Where a stage takes the
-// fight's place all changes at once, what lies below included, and what was seen before blends into it.
+// How a menu appears and disappears. Message: appears at once, and disappears like a popup. Stage: takes the
+// place of the fight. Everything changes in one frame, and the old image fades into the new one.
 ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
-// The frame of a screen: the template Prefabs/UI/Menus/ and the name of its type. Most need no class of their
-// own:
-//   :Menu Popup
+// The frame of a screen. Each is a template in Prefabs/UI/Menus/, named like its data::MenuType. Most frames
+// need no class of their own:
+//
+// :Menu Popup
 class Menu : public Component {
  public:
   MenuEntrance entrance{};
-  bool hidesFight = false;         // it covers the whole screen: nothing behind it is drawn
-  Ref<SceneObject> m_panel;        // what moves in; else only fades
-  Ref<SceneObject> m_contentArea;  // where the content stands; none if the menu is its own
+  // The menu covers the whole screen, so nothing behind it is drawn.
+  bool hidesFight = false;
+  // The part that moves or grows when the menu opens, while the rest fades. None: the whole menu.
+  Ref<SceneObject> m_panel;
+  // The parent of the contents. None: the menu itself is the content.
+  Ref<SceneObject> m_contentArea;
   Ref<Text> m_titleText;
   Ref<SceneObject> m_closeButton;
   WORDS(entrance)
   FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton)
 
   data::MenuType MenuType{};
-  bool LastClosingTriggeredFromSwipe = false;  // it moves already when it closes
+  // The player has swiped the panel away. It is moving already, so it starts to close at full speed.
+  bool LastClosingTriggeredFromSwipe = false;
   data::MenuContentType activeContentType() const;
   Ref<MenuContent> activeContentObject() const;
-  bool shows(const MenuContent&) const;  // from onPreShow() to onCleanup()
+  // Whether the content is between onPreShow() and onCleanup() in this menu.
+  bool shows(const MenuContent&) const;
 
-  // ---- called by the menu system
+  // ---- Called by MenuSystem
   virtual Routine<> preShowRoutine(MenuEntry);
   virtual Routine<> showRoutine();
   virtual Routine<> hideRoutine(bool instant);
@@ -128,9 +140,9 @@ class Menu : public Component {
 
  protected:
   Routine<> slide(bool in);
-  Ref<ScreenTransitionEffect> transition() const;  // if it comes with a stage
+  Ref<ScreenTransitionEffect> transition() const;  // none unless `entrance` is Stage
 
-  // Most menus show one content. Where there are several, the last one is seen.
+  // The open contents. Most menus have one; of several, the last one is visible.
   struct Shown {
     MenuContentId body;
     Ref<MenuContent> content;
@@ -138,11 +150,12 @@ class Menu : public Component {
   std::vector<Shown> m_contents;
   void prepare(const MenuEntry&);
   void showTitleOf(const MenuContent&);
-  void removeLastContent();  // the last one
+  void removeLastContent();
 
  private:
   Token m_pause, m_slow;
-  std::vector<Token> m_covers, m_hidesBelow;  // what cameras see; other screens
+  // Held while the menu is open: cameras and the screens below draw nothing.
+  std::vector<Token> m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };
 }  // namespace PlayerView

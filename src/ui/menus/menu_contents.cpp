@@ -17,13 +17,15 @@ std::string templateOf(std::string_view body) { return "Prefabs/UI/MenuContents/
 }  // namespace
 
 MenuContentId menuContentNamed(const std::string& name) {
-  static std::set<std::string> names;  // that do not belong to the enumeration: a body only refers to its own
+  // Names that are not in MenuContentType. They are kept for ever, because a MenuContentId only points to its
+  // name.
+  static std::set<std::string> names;
   const auto type = enumValue(namesOf(data::MenuContentType{}), name);
   return type ? MenuContentId(data::MenuContentType(*type))
               : MenuContentId(names.insert(name).first->c_str());
 }
 
-// None if there is no template, or if nothing in it says what happens.
+// Returns null if there is no such template, or if it has no MenuContent component.
 SceneObject* MenuContentResources::make(const std::string& name) {
   const std::string path = templateOf(name);
   SceneObject* made = resources().has(path) ? resources().instantiate(path, object(), false) : nullptr;

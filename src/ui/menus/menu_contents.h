@@ -5,19 +5,20 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-MenuContentId menuContentNamed(
-    const std::string&);  // a member of the enumeration if there is one, else a template
+// Returns the id for a name: a data::MenuContentType if there is one of this name, otherwise the template.
+MenuContentId menuContentNamed(const std::string&);
 
-// The bodies of all popups. Each is made when it is first shown, and used again by whichever frame shows it
-// next. Two frames that show the same at once have one each.
+// Creates the contents of all menus. Each content is created when it is first shown, and then reused by any
+// frame. If two frames show the same content at once, each gets a copy.
 class MenuContentResources : public Component {
  public:
-  // Stands in the frame from now on. None, and a line in the log, if it is not built yet.
+  // Moves the content into the frame and returns it. Returns none, and logs an error, if the content does not
+  // exist yet.
   Ref<MenuContent> show(const MenuContentId&, SceneObject& frame);
   bool isBuilt(const MenuContentId&);
 
  private:
   SceneObject* make(const std::string& name);
-  std::multimap<std::string, Ref<SceneObject>> m_sharedMenuContents;  // by the names of their templates
+  std::multimap<std::string, Ref<SceneObject>> m_sharedMenuContents;  // keyed by the names of their templates
 };
 }  // namespace PlayerView

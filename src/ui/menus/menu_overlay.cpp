@@ -12,7 +12,7 @@ void MenuOverlay::show(float alpha) {
   image->setEnabled(alpha > 0);
 }
 
-// The latest fade counts.
+// A new fade replaces one that still runs.
 Tween MenuOverlay::fadeToBlack(float duration, float targetAlpha, Easing::Function easing) {
   if (duration <= 0) return show(targetAlpha), m_fade = {};
   const Ref<MenuOverlay> self = this;

@@ -4,7 +4,8 @@
 #include "ui/widgets/auto_scroll.h"
 
 namespace PlayerView {
-// Darkens what lies behind a menu, in real time. Stands beside an Image, which is off while it is clear.
+// Darkens what is behind a menu. Fades take real time. Needs an Image on the same object, which is disabled
+// while the overlay is transparent.
 class MenuOverlay : public Component {
  public:
   FIELDS()
@@ -12,7 +13,7 @@ class MenuOverlay : public Component {
   Tween fadeToTransparent(float duration, Easing::Function easing = Easing::Function::LINEAR) {
     return fadeToBlack(duration, 0, easing);
   }
-  void setTransparent(bool);  // at once
+  void setTransparent(bool);  // without a fade; false: black
   bool IsAnimating() const { return m_fade.running(); }
 
  private:
@@ -21,7 +22,7 @@ class MenuOverlay : public Component {
   COMPONENT(MenuOverlay)
 };
 
-// Tells others where a finger drags it.
+// Raises OnDragged while a finger drags this object.
 class MenuDragHandler : public ScreenPart {
  public:
   FIELDS()
@@ -33,21 +34,21 @@ class MenuDragHandler : public ScreenPart {
   COMPONENT(MenuDragHandler)
 };
 
-// A layer of a background that lies further away, or nearer, than what is scrolled.
+// A layer of a MenuParallaxBackground that seems to be nearer or farther away than the scrolled list.
 class MenuParallaxLayer : public Component {
  public:
-  float ParallaxFactor = 0.5f;  // units for each unit that is scrolled
+  float ParallaxFactor = 0.5f;  // how far the layer moves for each unit that is scrolled
   WORDS(ParallaxFactor)
   FIELDS(ParallaxFactor)
   COMPONENT(MenuParallaxLayer)
 };
 
-// Moves the layers right below it with a scrolled list.
+// Moves its MenuParallaxLayer children when a list is scrolled.
 class MenuParallaxBackground : public Component {
  public:
-  Ref<CustomScrollRect> ScrollRect;  // none: the one above it
+  Ref<CustomScrollRect> ScrollRect;  // none: the nearest one above this object
   FIELDS(ScrollRect)
-  void reset();  // to where the layers belong
+  void reset();  // moves the layers back to where they started
 
  private:
   void enabled() override;

@@ -31,12 +31,15 @@ namespace PlayerView {
 using data::MenuType, data::MenuContentType;
 
 namespace {
-constexpr int firstOrder = 100;  // of the lowest menu's canvas: over the fight's screen
+// Drawing order of the lowest menu's canvas. It is above the HUD.
+constexpr int firstOrder = 100;
 
-double lastMade = -1;  // when a screen had to be made: that is enough for one frame
+// When a menu was last created, in real time. Creating one is enough work for one frame.
+double lastMade = -1;
 
-// The next tap is still meant for what lay there before: it would close a popup that nobody has read, or
-// answer what it asks. One that comes by itself finds the thumb at its busiest.
+// Ignores taps for a moment after a popup has opened. A tap in that moment was meant for what was there
+// before: it would close the popup unread, or answer its question. The time is longer for a popup that opens
+// by itself, because the player may be tapping quickly in the fight.
 Routine<> letHimNotice(bool isTappedFor) {
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   co_await unscaledSeconds(isTappedFor ? 0.2 : 0.5);
@@ -53,8 +56,8 @@ void MenuSystem::enabled() {
   });
 }
 
-// A boss that comes by himself waits until the player can see him. Whoever buys something stays until he has
-// it: the screen that sold it shows what has come of it.
+// A boss that comes by itself waits until no menu covers the fight. During a purchase, input is off: the
+// player has to stay on the screen that sells, because it shows what he gets.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers) m_lastOpen = clock().unscaledTime;
@@ -65,13 +68,14 @@ void MenuSystem::update() {
   if (!buys) m_input.release();
 }
 
-// Whoever presses the back key just then still means what he has seen, not the boss behind it.
+// Whether a menu was visible within the last half second. The back key then does nothing: the player still
+// means the menu, not the boss behind it.
 bool MenuSystem::hasJustClosed() const {
-  constexpr double moment = 0.5;  // seconds
+  constexpr double moment = 0.5;
   return clock().unscaledTime - m_lastOpen < moment;
 }
 
-// ---- what is open
+// ---- Queries
 
 MenuType MenuSystem::topmostActiveMenuType() const {
   return IsInMenu() ? topmostActiveMenu()->MenuType : MenuType{};
@@ -89,7 +93,7 @@ Ref<Menu> MenuSystem::slidingMenu() const {
       std::ranges::find_if(m_activeMenuStack, [](auto& menu) { return isSliding(menu->MenuType); });
   return found == m_activeMenuStack.end() ? Ref<Menu>() : *found;
 }
-// The menu, with what stands in it.
+// Returns the menu's type, its content and the open tab.
 MenuPlace MenuSystem::placeOf(const Ref<Menu>& menu) const {
   if (!menu) return {};
   const auto content = menu->activeContentObject();
@@ -112,7 +116,8 @@ Menu* MenuSystem::menuOf(MenuType type) {
   return menu.get();
 }
 
-// A frame alone is no screen, unless it is one of its own kind.
+// Whether the screen can be opened. A frame without a content is no screen, unless the frame has a class of
+// its own.
 bool MenuSystem::isBuilt(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
   const Token notes([this, before = SceneObject::living()] {
@@ -125,7 +130,7 @@ bool MenuSystem::isBuilt(const MenuEntry& entry) {
   return entry.content.isNone() || Binder::System<MenuContentResources>->isBuilt(entry.content);
 }
 
-// ---- changes
+// ---- Changes
 
 bool MenuSystem::refusesTaps() const {
   return InTransition() && Binder::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition);
@@ -175,7 +180,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   }
 
   const bool isNew = lastMade == clock().unscaledTime;
-  if (isNew) co_await nextFrame();  // to be filled
+  // Fill the new screen in the next frame: creating it was enough work for this one.
+  if (isNew) co_await nextFrame();
   const bool isTooltip = type == MenuType::TooltipMenu;
   const auto onTop = [this](MenuType which) { return topmostActiveMenuType() == which; };
   if (closeTopmost) {
@@ -190,17 +196,19 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 
   const Ref<Menu> target = menuOf(type);
   const MenuPlace source = placeOf(topmostActiveMenu());
-  // Over all that is open, also if something between has closed. A lesson's shade fits between two.
+  // Draw the menu above all open ones, also if one in the middle of the stack has closed. The steps of 2
+  // leave room for a lesson's dark overlay between two menus.
   target->object().find<Canvas>()->order =
       IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 2 : firstOrder;
-  target->object().rect->alpha = 0;  // nobody sees it before it is ready
+  // Keep the menu invisible until it is ready.
+  target->object().rect->alpha = 0;
   target->object().setActive(true);
   viewEvents().MenuOpens({type, entry.content.type(), entry.tab});
   bool isShown = false;
   try {
     co_await target->preShowRoutine(entry);
     const bool isStage = target->entrance == MenuEntrance::Stage;
-    if (!isStage && isNew && !Sheet::loadsSynchronously) co_await nextFrame();  // to be laid out
+    if (!isStage && isNew && !Sheet::loadsSynchronously) co_await nextFrame();  // lay it out in another frame
     target->object().rect->alpha = 1;
     if (isStage)
       scene().updateNewObjects(target->object());
@@ -211,7 +219,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   } catch (...) {
     logFailure(std::current_exception());
   }
-  if (!isShown) {  // else it would lie unseen over the game
+  // A menu that has failed to open must go: it would lie over the game, invisible.
+  if (!isShown) {
     co_await hide(target, true);
     co_return viewEvents().MenuChanged(placeOf(target), source);
   }
@@ -251,7 +260,7 @@ Routine<> MenuSystem::popMenu(bool instant) {
 }
 
 namespace {
-// Not at once: he may open it again.
+// Frees the images of a closed menu after 5 seconds. Not at once, because the player may open it again.
 Routine<> forgetPictures(Ref<Menu> closed) {
   co_await unscaledSeconds(5);
   if (!closed || closed->object().switchedOn()) co_return;
@@ -267,7 +276,7 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
     logFailure(std::current_exception());
   }
   menu->object().setActive(false);
-  // Devices with little memory make it anew next time.
+  // If the device has little memory, destroy the menu. It is created again when it is opened.
   if (platform::performance().LowMemoryMode() &&
       !GameLogic::database<data::MenuDatabase>().IsPersistent(menu->MenuType))
     menu->object().destroyNow();
@@ -284,7 +293,7 @@ Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
   viewEvents().MenuChanged(source, placeOf(topmostActiveMenu()));
 }
 
-// Each menu is open once at most.
+// Removes a menu from anywhere in the stack. Each menu can be open only once.
 Routine<> MenuSystem::takeOut(MenuType type, bool instant) {
   const auto menu = std::ranges::find_if(m_activeMenuStack, [&](auto& m) { return m->MenuType == type; });
   if (menu == m_activeMenuStack.end()) co_return;
@@ -305,14 +314,16 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await until([this] { return !InTransition(); });
-  // Somebody's words go slowly, and what opens next stays.
+  // A speech bubble takes a moment to close even now. `goes` makes a menu that is opened meanwhile wait, so
+  // that it is not closed too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);
   viewEvents().MenuChanged(source, {});
 }
 
-// Not over a scene either: it would stand still, and nobody could close what has opened.
+// Opens the menu when no popup is open and no scene of the fight has switched input off. A menu would stop
+// the scene, input would stay off, and nobody could close the menu.
 Routine<> MenuSystem::waitRoutine(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();

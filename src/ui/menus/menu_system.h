@@ -16,43 +16,46 @@ enum class MenuType : int;
 namespace PlayerView {
 class Menu;
 
-// Opens, stacks and closes all menus, one change after the other. A change that is asked for while another
-// one runs is refused, so that a hasty finger opens nothing twice; whoever must not lose his waits.
+// Opens, stacks and closes all menus, one change at a time. While a menu opens or closes, transitionToMenu()
+// and returnToPreviousMenu() do nothing, so that a quick double tap does not open two menus. The functions
+// with "wait" in their name, and closeMenu(), wait for their turn instead.
 class MenuSystem : public Component {
  public:
-  // ---- changes. Each gives the routine that makes it; a refused one does not run
-  // One to a screen that is not built yet says so in the log, and leaves all as it is.
+  // ---- Changes. Each returns the routine that makes the change. If the change is refused, that routine is
+  // not running Opens a menu. If its screen does not exist yet, this logs an error and changes nothing.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
   RoutineHandle returnToPreviousMenu(bool closeTooltip);
-  RoutineHandle closeMenu(data::MenuType, bool instant);  // wherever it lies
+  RoutineHandle closeMenu(data::MenuType, bool instant);  // closes it wherever it is in the stack
   RoutineHandle waitAndCloseAllMenus();
   RoutineHandle instantCloseAllMenus();
   RoutineHandle closeAllMenusAndTransitionToNewMenu(MenuEntry);
-  // Once no popup is open: the player reads one after the other.
+  // Opens the menu as soon as no popup is open, so that the player can read one after the other.
   RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
 
   bool isBuilt(const MenuEntry&);
 
-  // ---- what is open
+  // ---- Queries
   bool InTransition() const { return m_transition.on(); }
-  // What a hasty finger asks for meanwhile. While somebody's words go by themselves his hands are free, and
-  // what he taps then follows them.
+  // Whether a request to open or close a menu is ignored now, because another one is opening or closing.
+  // False while a menu closes by itself, such as a speech bubble: the player's tap then takes effect after
+  // that.
   bool refusesTaps() const;
-  bool hasQueuedMenu() const { return m_awaited.on(); }  // a screen opens as soon as there is room
+  bool hasQueuedMenu() const { return m_awaited.on(); }  // whether a menu waits until it can open
   bool IsInMenu() const { return !m_activeMenuStack.empty(); }
   Ref<Menu> topmostActiveMenu() const { return IsInMenu() ? m_activeMenuStack.back() : Ref<Menu>(); }
   data::MenuType topmostActiveMenuType() const;
   bool menuTypeInActiveStack(data::MenuType) const;
   bool menuContentTypeInActiveStack(data::MenuContentType) const;
-  Ref<Menu> slidingMenu() const;  // an open one: it hides the lower half of the fight
+  // Returns the open panel that covers the lower half of the fight; none if there is none.
+  Ref<Menu> slidingMenu() const;
   bool CanReturnToPreviousMenu() const;
-  data::MenuType PreviousMenu{};  // what lay on top before the latest one came
+  data::MenuType PreviousMenu{};  // the topmost menu before the latest one opened
 
-  // ---- what screens and lessons tell each other
-  int TutorialTabOverride = -1;  // the tab on which the store opens next; -1: it decides
-  bool StoreIsVeiled = false;    // only what a lesson is about is bright
-  std::string InspectedMonster;  // whose profile is shown
+  // ---- Values that screens and lessons share
+  int TutorialTabOverride = -1;  // the tab on which the store opens next; -1: the store decides
+  bool StoreIsVeiled = false;    // a lesson darkens all of the store but its subject
+  std::string InspectedMonster;  // the id of the monster whose profile is open
 
  private:
   void enabled() override;
@@ -70,15 +73,18 @@ class MenuSystem : public Component {
   Routine<> popMenu(bool instant);
   Routine<> takeOut(data::MenuType, bool instant);
   Routine<> hide(Ref<Menu>, bool instant);
-  Menu* menuOf(data::MenuType);  // made when it is first opened; none if it has no template
+  // Returns the menu, and creates it the first time. Returns null if it has no template.
+  Menu* menuOf(data::MenuType);
   MenuPlace placeOf(const Ref<Menu>&) const;
   bool hasJustClosed() const;
 
   std::map<data::MenuType, Ref<Menu>> m_menus;
-  std::vector<Ref<Menu>> m_activeMenuStack;  // the last one lies on top
+  std::vector<Ref<Menu>> m_activeMenuStack;  // the last one is on top
   Switch m_transition, m_awaited;
-  Switch m_goes;  // by itself. What he taps then is the next change, before whoever waits for one to end
+  // On while a menu closes by itself. A tap is accepted then, and its menu opens before any change that waits
+  // for the end of InTransition().
+  Switch m_goes;
   Token m_input, m_bossWaits, m_backKey;
-  double m_lastOpen = -1;  // when a menu was last to be seen
+  double m_lastOpen = -1;  // when a menu was last visible, in real time
 };
 }  // namespace PlayerView

@@ -53,7 +53,7 @@ std::string GetFormattedDescriptionHighlighted(std::string description, std::str
   return GetFormattedDescription(std::move(description), key, HighlightText(value));
 }
 
-// ---- perks
+// ---- Perks
 
 std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bool showPrefix,
                                    bool showPostfix, bool colors) {
@@ -135,7 +135,8 @@ std::string BigModifierToString(double modifier, bool doAddPrefixSign, int preci
 }
 
 namespace {
-// "CoinsEarned" is the row that HEROSTATS_COINS_EARNED names, "Rank1" that of HEROSTATS_RANK_1.
+// Returns a row's label by its short name: "CoinsEarned" has the text key HEROSTATS_COINS_EARNED, "Rank1" has
+// HEROSTATS_RANK_1.
 std::string rowNamed(std::string_view name) {
   std::string key = "HEROSTATS";
   for (const char letter : name) {
@@ -146,7 +147,8 @@ std::string rowNamed(std::string_view name) {
 }
 }  // namespace
 
-// "$CoinsEarned$ so far: $CoinsEarned_Value$" speaks of one row of the statistics.
+// A tip such as "$CoinsEarned$ so far: $CoinsEarned_Value$" shows the label and value of one row of the
+// statistics.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
   std::string text = L(std::string(rawTipString));
   const size_t from = text.find('$') + 1;
@@ -160,10 +162,10 @@ std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::Hero
   return text;
 }
 
-// ---- stars
+// ---- Stars
 
 namespace {
-constexpr float highlightedGrey = 230 / 255.f;  // as opaque is a star that is missing where one looks
+constexpr float highlightedGrey = 230 / 255.f;  // opacity of a grey star, unless its row is dimmed
 }
 
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity) {

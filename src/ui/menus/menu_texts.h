@@ -16,9 +16,11 @@ struct HeroStats;
 struct PerkInstance;
 }  // namespace GameLogic
 
-// What many screens write and show alike: perks with their numbers, words that stand out, rows of stars.
+// Texts and stars that many screens show in the same way: perks with their numbers, highlighted words, rows
+// of stars.
 namespace PlayerView::MenuHelpers {
-std::string GetParameterColored(const std::string& value, std::string_view colour);  // as FDEDBA
+// `colour` is hexadecimal, such as "FDEDBA".
+std::string GetParameterColored(const std::string& value, std::string_view colour);
 std::string GetParameterColored(const std::string& value, Colour);
 std::string HighlightText(const std::string&);
 std::string SuperhighlightText(const std::string&);
@@ -26,11 +28,12 @@ std::string GetFormattedDescription(std::string description, std::string_view ke
 std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
                                                const std::string& value);
 
-// The numbers of a perk. The bonus is added to whichever of them is shown.
+// The numbers of a perk. `bonus` is added to the number that the text shows.
 struct PerkNumbers {
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };
-// Fills $ModifierPct$, $ModifierInt$, $DurationSec$ or $ThresholdPct$: the first of them that is there.
+// Replaces the first of $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$ that is in the text by
+// its number.
 std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);
@@ -40,22 +43,27 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType, double damageMult
 std::string BigValueToString(double, int precision = 2, bool shortSuffix = true,
                              bool removeTrailingZeroes = true);
 std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2, bool shortSuffix = true,
-                                bool removeTrailingZeroes = true);  // "+12%"
+                                // Returns a share as a percentage: 0.12 is "+12%".
+                                bool removeTrailingZeroes = true);
 
-// What the player has done so far, by the key of its tip. Empty while there is nothing to tell.
+// Returns a sentence about what the player has done so far, by the text key of the tip. Empty if its value is
+// still 0.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats&);
 
-// Of a rage; nothing once its time is up, for it lasts until the boss has fallen.
+// Returns the time left of a frenzy. Empty below one second: the frenzy then lasts until the boss is
+// defeated.
 std::string rageTimeToString(double seconds);
-// Until the server brings something. What is due and has not come is a dash: nobody knows when it will.
+// Returns the time until the server sends something. If it is overdue, returns a dash, because nobody knows
+// when it will come.
 std::string waitToString(double seconds);
-// Why there is nothing to be had: it is the phone that is offline, or the server cannot be reached.
+// Says why something could not be loaded: the phone is offline, or the server cannot be reached.
 std::string connectionErrorText();
 
-// ---- stars
+// ---- Stars
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
-// The ones that are missing are grey.
+// Shows all stars of the row; those above `starRank` are grey. Without `highlighted`, all are half
+// transparent.
 void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted);
-// So many, in the middle of where all of them have room.
+// Shows `starRank` stars, centred in the space of the whole row. Shows none if the row has fewer.
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int starRank, bool grayscale);
 }  // namespace PlayerView::MenuHelpers

@@ -29,7 +29,7 @@ SPENDING_CALLS(PauseMiniPopupContent, onQuitButtonClicked)
 
 using data::L, data::MenuContentType, data::MenuType;
 
-// ---- the frame
+// ---- The frame
 
 Routine<> MiniPopupMenu::preShowRoutine(MenuEntry entry) {
   m_closeCallback = entry.CloseCallback;
@@ -87,7 +87,7 @@ void MiniPopupMenu::onInfoButtonClicked() {
 
 void MiniPopupMenu::onVisitShopButtonClicked() { replaceTopMenu(menus::Store{.tab = menus::Store::Goods}); }
 
-// ---- contents
+// ---- Contents
 
 std::string OutOfEnergyMiniPopupContent::title() const { return L("MINIPOPUP_OUT_OF_ENERGY_TITLE"); }
 std::string OutOfMaterialsMiniPopupContent::title() const { return L("MINIPOPUP_OUT_OF_MATERIALS_TITLE"); }
@@ -103,7 +103,8 @@ void OutOfMaterialsMiniPopupContent::onPreShow() {
       slots.push_back(
           {picture == pictures.end() ? Sprite() : picture->second, data::NumberToString(amount, 0)});
   }
-  int gems = 0;  // one for each item; resources cannot be had for gems here
+  // Each missing item costs one gem. Missing resources cannot be bought with gems here.
+  int gems = 0;
   for (const auto& [id, count] : m_shown.MissingItems) {
     if (count < 1) continue;
     gems += count;

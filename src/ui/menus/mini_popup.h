@@ -8,20 +8,21 @@
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {
-// What a MiniPopupMenu says around its content.
+// The texts, icon and buttons that a MiniPopupMenu shows around its content.
 struct MiniPopupEntry {
   std::string TitleText, DescriptionText, AdditionalDescriptionText;
   Sprite TitleIcon;
-  Sprite ButtonBackground;  // none: gold
+  Sprite ButtonBackground;  // none: the golden one
   std::string ButtonText;   // a text key
   bool ShowAdditionalShopButton = false, HideCloseButton = false;
 };
 
-// A small popup that is whole without a content of many parts: words, prizes, a main button that may cost
-// something, and the way to the store.
+// A small popup with a text, prizes, a main button that may show a price, and a button that leads to the
+// store. Its content can add more.
 class MiniPopupMenu : public Menu {
  public:
-  // In place of what the entry says about the main button, or beside it.
+  // Values for the main button that replace those of the MiniPopupEntry, and the old price and sticker beside
+  // it.
   struct MainButtonContents {
     Sprite OverrideButtonSprite;
     std::string OverrideButtonText, OldPriceText, PriceStickerText;
@@ -37,7 +38,7 @@ class MiniPopupMenu : public Menu {
          ShopButton, InfoButton, OldPrice, PriceSticker, RewardCells, MainButton, MainButtonVisuals,
          OldPriceText, PriceStickerText)
 
-  // A content calls it while it is prepared, or later.
+  // Fills the popup. Its content calls this in onPreShow() or later.
   void populateLayout(const MiniPopupEntry&, bool mainButtonInteractable = true,
                       const std::vector<Prize>& rewards = {}, const MainButtonContents& = {});
 
@@ -55,7 +56,7 @@ class MiniPopupMenu : public Menu {
   COMPONENT(MiniPopupMenu)
 };
 
-// There is no energy left.
+// Says that the player has no energy left.
 class OutOfEnergyMiniPopupContent : public MenuContent {
  public:
   std::string title() const override;
@@ -63,7 +64,7 @@ class OutOfEnergyMiniPopupContent : public MenuContent {
   COMPONENT(OutOfEnergyMiniPopupContent)
 };
 
-// What is missing for something that the player would like to do, and how many gems would help.
+// Shows which materials the player lacks for something, and how many gems would replace them.
 class OutOfMaterialsMiniPopupContent : public Shows<menus::MissingMaterials> {
  public:
   std::vector<Ref<IconWithText>> Materials;
@@ -75,7 +76,7 @@ class OutOfMaterialsMiniPopupContent : public Shows<menus::MissingMaterials> {
   COMPONENT(OutOfMaterialsMiniPopupContent)
 };
 
-// The fight stands still. Whoever leaves it ends the run; what comes then is up to whoever has shown this.
+// Pauses the fight. The player can go on, or quit, which ends the run.
 class PauseMiniPopupContent : public MenuContent {
  public:
   Ref<Button> QuitButton;
@@ -91,7 +92,7 @@ class PauseMiniPopupContent : public MenuContent {
   COMPONENT(PauseMiniPopupContent)
 };
 
-// What the latest version has brought: a text.
+// Shows a text about what is new in this version of the game.
 class VersionUpgradeInfoMiniPopup : public Shows<menus::VersionNews> {
  public:
   Ref<::Text> Text;

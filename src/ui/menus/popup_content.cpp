@@ -11,7 +11,8 @@ DEFINE_COMPONENT(PopupContent)
 DEFINE_COMPONENT(ConfirmationPopupContent)
 DEFINE_COMPONENT(EnableNotificationsIOS)
 SPENDING_CALLS(PopupContent, ExecuteCTA)
-SPENDING_CALLS(ConfirmationPopupContent, _Yes, _No)  // one of the two cannot be undone
+// Both answers count as spending, because either may do something that cannot be undone.
+SPENDING_CALLS(ConfirmationPopupContent, _Yes, _No)
 
 void PopupContent::onPreShow() {
   m_itemHolder->setActive(!m_shown.picture.empty());

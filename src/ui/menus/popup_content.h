@@ -4,7 +4,7 @@
 #include "ui/openings/popups.h"
 
 namespace PlayerView {
-// Something worth knowing: a picture, a few words, one way on.
+// Shows a picture, a text and one button.
 class PopupContent : public Shows<menus::Info> {
  public:
   Ref<SceneObject> m_itemHolder;
@@ -25,7 +25,8 @@ class PopupContent : public Shows<menus::Info> {
   COMPONENT(PopupContent)
 };
 
-// A question with two answers. Whoever closes it without one leaves that with which it was asked.
+// A question with two answers. Closing the popup counts as the answer that is preset in menus::Question,
+// normally no.
 class ConfirmationPopupContent : public Shows<menus::Question> {
  public:
   Ref<Text> m_question, m_yesText, m_noText;
@@ -42,7 +43,7 @@ class ConfirmationPopupContent : public Shows<menus::Question> {
   COMPONENT(ConfirmationPopupContent)
 };
 
-// On phones that ask the player before anybody may write to him.
+// Asks whether the game may send notifications. Only for phones on which the player has to allow that.
 class EnableNotificationsIOS : public Shows<menus::MayNotify> {
  public:
   std::string title() const override;

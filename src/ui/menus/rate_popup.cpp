@@ -38,7 +38,7 @@ std::string supportAddress(const Clock& clock) {
 
 std::string RatePopupContent::title() const { return data::L("MINIPOPUP_RATE_GAME_TITLE"); }
 
-// Whoever thinks about it loses no monster.
+// The fight waits, so that no monster is defeated while the player thinks about his answer.
 void RatePopupContent::onPreShow() {
   whileShown(GameLogic::holdFight());
   show(*InitialState);

@@ -3,9 +3,11 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-std::string supportAddress(const Clock&);  // of those who help, with what they need to know
+// Returns the URL of customer support, with the facts about player and device that support needs.
+std::string supportAddress(const Clock&);
 
-// Asks whether the player likes the game. Who does may say so in the store, who does not may tell us why.
+// Asks whether the player likes the game. If he does, he can rate it in the app store; if not, he can write
+// to customer support.
 class RatePopupContent : public MenuContent {
  public:
   Ref<SceneObject> InitialState, PositiveState, NegativeState;

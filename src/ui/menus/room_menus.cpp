@@ -6,7 +6,7 @@
 #include "logic/game_state.h"
 
 namespace PlayerView {
-// No door leads to this sign: it is not translated.
+// Nothing opens this menu, so its text is not translated.
 DEFINE_COMPONENT(RoomStartMenu)
 DEFINE_COMPONENT(RoomTransitionMenu)
 

@@ -1,16 +1,16 @@
 #pragma once
 #include "ui/menus/menu.h"
 
-// Pauses between two rooms. No run makes one.
+// Menus between two rooms of a district. Nothing opens them yet.
 namespace PlayerView {
-// Says which floor comes next.
+// Shows the number of the next floor.
 class RoomStartMenu : public Menu {
  public:
   Ref<Text> Dungeon, Battle;
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Dungeon, Battle)
 
   Routine<> preShowRoutine(MenuEntry) override;
-  void onGoButtonClicked() {}  // nothing waits for it
+  void onGoButtonClicked() {}  // nothing listens to this button yet
   CALLS(onGoButtonClicked)
   COMPONENT(RoomStartMenu)
 };

@@ -18,12 +18,13 @@ void PopupTab::open(bool isOpen) {
   Text->style = isOpen ? "head" : "label";
 }
 
-// ---- stacked
+// ---- StackedPopupMenu
 
 namespace {
 constexpr const char* rememberedTab = "CheatTab";
 
-// What lies below another content stays prepared, but is neither seen nor touched.
+// Hides a content that lies below another one and makes it ignore touches, but keeps it prepared; or shows it
+// again.
 void cover(MenuContent& content, bool isCovered) {
   RectTransform& rect = *content.object().rect;
   rect.free = isCovered;
@@ -127,7 +128,7 @@ void StackedPopupMenu::onTabButtonClicked(int index) {
   if (index != m_activeTabIdx) setActiveTabIndex(index);
 }
 
-// ---- tabbed
+// ---- TabbedPopupMenu
 
 Routine<> TabbedPopupMenu::preShowRoutine(MenuEntry entry) {
   m_entries = entry.content.isNone() ? entry.as<menus::Tabs>().contents : std::vector{entry};

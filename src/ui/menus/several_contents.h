@@ -4,9 +4,9 @@
 #include "ui/widgets/badge.h"
 #include "ui/widgets/icon_with_text.h"
 
-// Popups that hold more than one content, and the tabs below them.
+// Popups with more than one content, and their tabs.
 namespace PlayerView {
-// A tab below a popup. The open one is of paper, as the popup is.
+// A tab below a popup. The open tab has the colour of the popup's paper.
 class PopupTab : public IconWithText {
  public:
   Ref<Badge> Notifier;
@@ -16,15 +16,15 @@ class PopupTab : public IconWithText {
   COMPONENT(PopupTab)
 };
 
-// Contents that lie upon each other like cards: the back key takes the topmost away. A content may have tabs
-// of its own; which one is open is remembered for the next time.
+// A popup whose contents lie on each other like cards. The back key removes the topmost one. A content may
+// have tabs of its own; the open tab is saved, also for the next start of the game.
 class StackedPopupMenu : public Menu {
  public:
   Ref<SceneObject> BackButtonRoot, TabsRoot;
   std::vector<Ref<PopupTab>> TabButtons;
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, BackButtonRoot, TabsRoot, TabButtons)
 
-  // They fade into each other. What is asked for meanwhile is refused.
+  // Adds or removes the topmost content, with a fade. Does nothing while another fade runs.
   void pushContent(const MenuEntry&);
   void popContent();
   bool Animating() const { return m_change.running(); }
@@ -50,9 +50,10 @@ class StackedPopupMenu : public Menu {
   COMPONENT(StackedPopupMenu)
 };
 
-// Several contents, one behind each tab. Each is prepared when its tab opens, and cleaned up when another one
-// does.
-//   openAbove(menus::Tabs{.contents = {menus::…, menus::…}});
+// A popup with several contents, one for each tab. Opening a tab calls onPreShow() of its content, and
+// onCleanup() of the last one.
+//
+// openAbove(menus::Tabs{.contents = {menus::…, menus::…}});
 class TabbedPopupMenu : public Menu {
  public:
   Ref<SceneObject> TabsRoot;
@@ -61,7 +62,7 @@ class TabbedPopupMenu : public Menu {
 
   int getActiveTabIndex() const { return m_activeTabIdx; }
   void setActiveTabIndex(int);
-  void refreshTabs();  // what waits behind them may have changed
+  void refreshTabs();  // updates the tabs' titles and badges
 
   Routine<> preShowRoutine(MenuEntry) override;
 

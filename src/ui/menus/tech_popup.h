@@ -3,8 +3,8 @@
 #include "ui/openings/popups.h"
 
 namespace PlayerView {
-// A technical message. It can be answered whatever else keeps the player's hands off, and time stands still
-// behind it. MessagePopupMenu shows the same content without insisting.
+// Shows a technical message and stops the game's time. The player can answer it even while other code has
+// disabled input. MessagePopupMenu shows the same content without these two effects.
 class TechPopupMenu : public Menu {
  public:
   Routine<> preShowRoutine(MenuEntry) override;

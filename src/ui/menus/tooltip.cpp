@@ -37,7 +37,7 @@ DEFINE_COMPONENT(TooltipButton)
 using data::L, data::ResourceType;
 using namespace App::ConfigUi;
 
-// ---- the menu
+// ---- The menu
 
 void TooltipMenu::enabled() { on(GameLogic::gameplayEvents().RoomCompleted, &TooltipMenu::onRoomCompleted); }
 
@@ -52,7 +52,7 @@ Routine<> TooltipMenu::preShowRoutine(MenuEntry entry) {
 }
 
 Routine<> TooltipMenu::showRoutine() {
-  object().rect->alpha = 0;  // not seen before it has its place
+  object().rect->alpha = 0;  // invisible until it has its position
   if (activeContentObject()) place();
   BackgroundOverlay->fadeToBlack(TOOLTIP_TRANSITION_DURATION_IN, TOOLTIP_MENU_BACKGROUND_ALPHA);
   co_await Menu::showRoutine();
@@ -92,7 +92,8 @@ TooltipPlace placeBeside(Vector2 target, float targetHeight, Vector2 size, Vecto
           below};
 }
 
-// A release closes it, and is heard by what lies below: one tap closes it and does what was meant.
+// Closes the tooltip when the player lifts his finger. The tap also reaches what is below, so that the player
+// need not tap twice.
 void TooltipMenu::update() {
   const auto& touch = App::Binder::Touch;
   const auto menus = Binder::System<MenuSystem>;
@@ -109,7 +110,7 @@ void TooltipMenu::update() {
   if (menus->topmostActiveMenuType() == MenuType) menus->returnToPreviousMenu(false);
 }
 
-// ---- what it says
+// ---- Contents
 
 void TooltipContent::show(const std::string& title, const std::string& text) {
   Title->object().setActive(!title.empty());
@@ -137,7 +138,7 @@ Routine<> InfoTooltip::closeLater(double duration) {
     return clock().unscaledTime >= end || (m_shown.refused && m_shown.refused->interactable);
   };
   co_await until([&] { return isOver() && isOnTop(); });
-  Binder::System<MenuSystem>->returnToPreviousMenu(false);  // and not what lies below it
+  Binder::System<MenuSystem>->returnToPreviousMenu(false);  // closes only the tooltip
 }
 
 void LevelTooltip::onPreShow() {

@@ -12,8 +12,8 @@ class Room;
 namespace PlayerView {
 class MenuOverlay;
 
-// A few words beside what the player has tapped. They go with his next tap elsewhere, and vanish at once if
-// he scrolls away what they explain. They go by themselves when the fight is over.
+// Explains in a few words what the player has tapped. Closes with his next tap elsewhere, and when the fight
+// is over. Disappears at once if he scrolls the explained object away.
 class TooltipMenu : public Menu {
  public:
   Ref<MenuOverlay> BackgroundOverlay;
@@ -34,29 +34,33 @@ class TooltipMenu : public Menu {
   COMPONENT(TooltipMenu)
 };
 
-// The same beside whatever lies under the finger. Its next tap closes it, wherever that is.
-//   openAbove(menus::DistrictHint{.district = number});
+// A tooltip beside the object under the player's finger. For the districts of the map:
+//
+// openAbove(menus::DistrictHint{.district = number});
 class PreDungeonMenu : public TooltipMenu {
  public:
   Routine<> preShowRoutine(MenuEntry) override;
   COMPONENT(PreDungeonMenu)
 };
 
-// Where a tooltip stands, from the middle of its area: above what it explains, or below what lies high.
+// The position of a tooltip's centre, measured from the centre of its area. It is above its target, or below
+// it if the target is in the upper quarter.
 struct TooltipPlace {
   Vector2 at;
   bool below;
 };
 TooltipPlace placeBeside(Vector2 target, float targetHeight, Vector2 size, Vector2 area);
 
-// What a tooltip says, with an arrow to what it is about.
+// The text of a tooltip, with an arrow that points to its target.
 class TooltipContent : public MenuContent {
  public:
   Ref<SceneObject> Arrow;
   Ref<::Text> Title, Text;
   FIELDS(Arrow, Title, Text)
 
-  void pointTo(float x, bool above);  // from its middle
+  // Turns the arrow to the target. `x` is measured from the tooltip's centre; `above`: the target is above
+  // the tooltip.
+  void pointTo(float x, bool above);
 
  protected:
   void show(const std::string& title, const std::string& text);
@@ -65,7 +69,7 @@ class TooltipContent : public MenuContent {
   bool m_pointsUp = false;
 };
 
-// One text, which it is told.
+// Shows the text of a menus::Hint.
 class InfoTooltip : public Shows<menus::Hint, TooltipContent> {
  public:
   void onPreShow() override;
@@ -76,7 +80,7 @@ class InfoTooltip : public Shows<menus::Hint, TooltipContent> {
   COMPONENT(InfoTooltip)
 };
 
-// The player's rank, what is missing to the next one, and where that comes from.
+// Shows the player's rank, how much experience the next one needs, and where experience comes from.
 class LevelTooltip : public TooltipContent {
  public:
   void onPreShow() override;
@@ -84,7 +88,7 @@ class LevelTooltip : public TooltipContent {
   COMPONENT(LevelTooltip)
 };
 
-// What a resource is good for.
+// Says what a resource is for, and where it comes from.
 class ResourceTooltip : public Shows<menus::ResourceHint, TooltipContent> {
  public:
   void onPreShow() override;
@@ -92,7 +96,7 @@ class ResourceTooltip : public Shows<menus::ResourceHint, TooltipContent> {
   COMPONENT(ResourceTooltip)
 };
 
-// A district of the map: which it is, and who guards it.
+// Shows the number of a district on the map, and its boss.
 class DungeonTooltip : public Shows<menus::DistrictHint, TooltipContent> {
  public:
   void onPreShow() override;
@@ -100,8 +104,9 @@ class DungeonTooltip : public Shows<menus::DistrictHint, TooltipContent> {
   COMPONENT(DungeonTooltip)
 };
 
-// Explains its object when it is tapped. Stands beside a Button:
-//   :TooltipButton ResourceTooltip Coin
+// Opens a tooltip when the player taps the Button on the same object:
+//
+// :TooltipButton ResourceTooltip Coin
 class TooltipButton : public Component {
  public:
   data::MenuContentType content = data::MenuContentType::InfoTooltip;

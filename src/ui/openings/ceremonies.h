@@ -6,30 +6,33 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// What celebrates, gives or asks for a little time.
+// Records that open ceremonies, gifts and videos.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// What the player has won, one prize after the other. It is his when he has seen it, unless he has it
-// already: what a server has given is granted at once.
+// Shows what the player has won, one prize after the other. He gets each prize when he has seen it, unless
+// `granted` is set.
 struct Rewards {
   static constexpr auto menu = MenuType::RewardCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
   std::vector<GameLogic::Reward> rewards;
-  App::ConfigUi::CeremonyEntries words{};  // above them
-  bool granted = false;                    // he has them already
-  std::string title, header;               // instead of those words
+  App::ConfigUi::CeremonyEntries words{};  // title and header above the prizes
+  bool granted =
+      false;  // the player has these prizes already, for example because the server has granted them
+  // If set, shown in place of the texts that `words` chooses.
+  std::string title, header;
 };
 struct RewardWheel {
   static constexpr auto menu = MenuType::RewardWheelCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
-  std::vector<GameLogic::Reward> rewards;  // one after another, again and again
+  // The prizes pass by in this order, in an endless loop.
+  std::vector<GameLogic::Reward> rewards;
   std::shared_ptr<int> stoppedAt = std::make_shared<int>(-1);
 };
 struct NewRank {
   static constexpr auto menu = MenuType::PlayerLevelUpCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
-  int ranks = 1;  // that the player has gained at once
+  int ranks = 1;  // how many ranks the player has gained at once
 };
 struct NewItem {
   static constexpr auto menu = MenuType::ItemUnlockCeremonyMenu;
@@ -45,17 +48,18 @@ struct Travel {
 struct Video {
   static constexpr auto menu = MenuType::FullscreenAdMenu;
   static constexpr auto content = MenuContentType::NONE;
-  data::AdCategory category{};  // what it is watched for
+  // What the player gets for watching the video.
+  data::AdCategory category{};
   std::shared_ptr<bool> watched = std::make_shared<bool>(false);
 };
-// A gift, for which the player watches a video.
+// Offers a gift for which the player has to watch a video.
 struct GameBonus {
   static constexpr auto menu = MenuType::GameBonusPopupMenu;
   MenuContentType content = MenuContentType::SingleBonusPopupContent;
-  data::AdCategory category{};  // CoinBonus: free
+  data::AdCategory category{};  // CoinBonus: no video is needed
   GameLogic::Reward reward;
 };
-// What the monsters did while the player was away.
+// Shows what the monsters have earned while the player was away.
 struct WelcomeBack {
   static constexpr auto menu = MenuType::WelcomeBack;
   static constexpr auto content = MenuContentType::NONE;

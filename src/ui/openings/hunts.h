@@ -6,7 +6,7 @@
 #include "online/game/event_list.h"
 #include "ui/openings/opening.h"
 
-// Hunts that everybody joins for a few days.
+// Records that open the screens of hunts.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -17,13 +17,13 @@ struct JoinBossHunt {
 struct BossHunt {
   static constexpr auto menu = MenuType::BossHuntMenu;
   static constexpr auto content = MenuContentType::NONE;
-  int tab = -1;  // the one that was open last
+  int tab = -1;  // -1: the tab that was open last
 };
-// How a hunt has ended for the player.
+// Shows the player's result at the end of a hunt.
 struct BossHuntEnd {
   static constexpr auto menu = MenuType::BossHuntEndPopup;
   static constexpr auto content = MenuContentType::NONE;
   online::EventListModel::Hunt BossEvent;
-  std::function<void()> OnPopupEnd = {};  // when he has closed it
+  std::function<void()> OnPopupEnd = {};  // called when the player has closed the popup
 };
 }  // namespace PlayerView::menus

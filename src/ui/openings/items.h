@@ -6,7 +6,7 @@
 #include "logic/items/item_instance.h"
 #include "ui/openings/popups.h"
 
-// What the squad wears.
+// Records that open the screens of the squad's items.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -14,26 +14,26 @@ struct Hero {
   static constexpr auto menu = MenuType::HeroMenu;
   static constexpr auto content = MenuContentType::NONE;
   std::vector<int> HiddenTabIndices;
-  int tab = -1;  // the one that was open last
+  int tab = -1;  // -1: the tab that was open last
 };
-// All pieces of one type, as a list or as cards.
+// Shows all items of one type, as a list or as cards.
 struct Items {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   MenuContentId content = "ItemListContent";  // or "ItemGalleryContent"
   int tab = 1;                                // a data::ItemType
 };
-// One piece, and all that it does.
+// Shows one item with all its perks.
 struct ItemInfo {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = "ItemInfo";
-  Ref<GameLogic::ItemInstance> item;  // none: the best one
+  Ref<GameLogic::ItemInstance> item;  // none: the best item that the player owns
 };
 
-// ---- what a tooltip says: see openTooltip()
+// ---- Tooltips: see openTooltip()
 
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
-  MenuContentType content = MenuContentType::ItemInfoTooltip;  // or one of its three likes
-  GameLogic::Item item;                                        // none: whatever comes
+  MenuContentType content = MenuContentType::ItemInfoTooltip;  // or another tooltip for items
+  GameLogic::Item item;                                        // empty: a random item
 };
 }  // namespace PlayerView::menus

@@ -4,7 +4,7 @@
 #include "logic/player/monster_instance_data.h"
 #include "ui/openings/opening.h"
 
-// The squad, its monsters and what makes them stronger.
+// Records that open the screens of the squad and its monsters.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -18,15 +18,16 @@ struct MonsterProfile {
   static constexpr auto menu = MenuType::MonsterProfile;
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
-  bool ShouldAutoEnhance = false;  // with the materials that he has just got
+  // Enhance the monster at once with the materials that the player has just got.
+  bool ShouldAutoEnhance = false;
 };
-// The workshop, over the profile of the monster that needs materials.
+// Opens the workshop, where the player makes materials for this monster, above the monster's profile.
 struct MonsterCraft {
   static constexpr auto menu = MenuType::MonsterCraft;
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
 };
-// The panel in which coins become strength, and potions are drunk.
+// Opens the panel in which the player raises squad stats for coins and uses potions.
 struct Squad {
   static constexpr auto menu = MenuType::SlidingInventoryMenu;
   static constexpr auto content = MenuContentType::SquadBuffsContent;

@@ -10,13 +10,14 @@ namespace App {
 class Offer;
 }
 
-// What is offered for a short time.
+// Records that open offers.
 namespace PlayerView::menus {
-// It comes when everything else is closed.
+// Shows an offer that is only valid for a limited time.
 struct LimitedTimeOffer {
   static constexpr auto menu = MenuType::LimitedTimeOffer;
   std::shared_ptr<App::Offer> offer;
-  std::string OfferContext;                         // "initial", or "icon" if the player has asked for it
-  MenuContentType content = MenuContentType::NONE;  // PetFirstTimeLTOContent: a pet comes in person
+  // "icon" if the player has opened the offer himself, "initial" if it has opened by itself. For statistics.
+  std::string OfferContext;
+  MenuContentType content = MenuContentType::NONE;  // PetFirstTimeLTOContent for the first pet
 };
 }  // namespace PlayerView::menus

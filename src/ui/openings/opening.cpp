@@ -39,7 +39,8 @@ RoutineHandle openTooltip(SceneObject& target, MenuEntry entry) {
 
 bool isBuilt(const MenuEntry& entry) { return Binder::System<MenuSystem>->isBuilt(entry); }
 
-// What is a screen of its own, such as prizes, would take the place of another one that is still being read.
+// A screen without a separate content, such as Rewards, waits until its frame is free. Otherwise it would
+// replace the one that the player still reads.
 Routine<> showAbove(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;

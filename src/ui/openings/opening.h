@@ -15,18 +15,19 @@ enum class MenuType : int;
 
 class SceneObject;
 
-// The one door to all screens, for whoever would like to see one: HUD, news, lessons and other screens alike.
-// What a screen is told is a record in a header of its subject beside this one:
-//   openAbove(menus::Store{.tab = menus::Store::Summons});
+// Functions that open screens. Each screen has a record with its parameters, in the header of its subject in
+// this folder:
+//
+// openAbove(menus::Store{.tab = menus::Store::Summons});
 namespace PlayerView {
-// What stands in a frame: one of the contents that others ask about, or the template of that name, so that a
-// popup which concerns one screen alone needs no member of the enumeration.
+// Names the content of a menu: by its data::MenuContentType, or by the name of its template. Contents that no
+// other code asks about need no member in the enumeration.
 class MenuContentId {
  public:
   constexpr MenuContentId(data::MenuContentType type = {}) : m_type(type) {}
   constexpr MenuContentId(const char* name) : m_name(name) {}
   constexpr data::MenuContentType type() const { return m_type; }
-  std::string_view name() const;  // empty: the frame is all there is
+  std::string_view name() const;  // empty: the menu has no separate content
   constexpr bool isNone() const { return m_name.empty() && m_type == data::MenuContentType::NONE; }
 
  private:
@@ -34,14 +35,17 @@ class MenuContentId {
   std::string_view m_name;
 };
 
-// A menu that is to open. Each record of a subject turns into one by itself.
+// Says which menu to open, and with which parameters. All records in `menus::` convert to this.
 struct MenuEntry {
   data::MenuType menu{};
   MenuContentId content;
-  std::any Parameter;                        // the record; none: the screen takes the one that says nothing
-  int tab = -1;                              // that is to be open; -1: the screen decides
-  Ref<SceneObject> beside;                   // what a tooltip is about
-  std::function<void()> CloseCallback = {};  // in place of closing a MiniPopupMenu; it has to do that
+  // The record. Empty: the screen uses a default record.
+  std::any Parameter;
+  int tab = -1;             // the tab to open; -1: the screen decides
+  Ref<SceneObject> beside;  // the object that a tooltip explains
+  // Only for a MiniPopupMenu: called by its close button, in place of closing the menu. The function has to
+  // close it.
+  std::function<void()> CloseCallback = {};
 
   MenuEntry() = default;
   MenuEntry(data::MenuType frame, MenuContentId body = {}, int openTab = -1)
@@ -74,19 +78,22 @@ struct MenuEntry {
   void logWrongType(const std::type_info& expected) const;
 };
 
-// Above all that is open, at once: for what the player has asked for, and for what a screen has to say. While
-// menus change it is refused, so that a hasty finger opens nothing twice.
+// Opens a menu above all open ones, at once. While another menu opens or closes this does nothing, so that a
+// quick double tap does not open two.
 RoutineHandle openAbove(MenuEntry);
-RoutineHandle replaceTopMenu(MenuEntry);  // the same in place of the topmost
-RoutineHandle openOrClose(MenuEntry);     // the same, for a button that also closes the panel it has opened
+// Like openAbove(), but closes the topmost menu first.
+RoutineHandle replaceTopMenu(MenuEntry);
+// Like openAbove(), but closes the sliding panel if it is open already. For the button of that panel.
+RoutineHandle openOrClose(MenuEntry);
 
-// As soon as the player has closed what he reads: for news.
+// Opens a menu when the player has closed all popups. For news.
 RoutineHandle openMenu(MenuEntry);
 
-// Explains what the player has tapped, at once and above all that is open, until he taps elsewhere.
-//   openTooltip(object(), menus::Hint{.text = L("…")});
+// Opens a tooltip beside what the player has tapped, above all open menus. It closes when he taps elsewhere.
+//
+// openTooltip(object(), menus::Hint{.text = L("…")});
 RoutineHandle openTooltip(SceneObject& target, MenuEntry);
 
-// Whether there is such a screen. A door to one that is not built yet stays shut.
+// Whether the screen exists. Buttons that lead to a missing screen do not open it.
 bool isBuilt(const MenuEntry&);
 }  // namespace PlayerView

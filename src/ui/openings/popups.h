@@ -14,29 +14,29 @@ namespace data {
 enum class ResourceType : int;
 }
 
-// Popups that every subject uses.
+// Records that open popups which every subject uses.
 namespace PlayerView {
 namespace menus {
 using data::MenuType, data::MenuContentType;
 
-// Something worth knowing, with one way on.
+// Shows a text and one button.
 struct Info {
   MenuType menu = MenuType::ThinPopupMenu2;
   MenuContentId content = MenuContentType::PopupContent;
-  std::string title, text, button;               // without a button: "OK"
-  std::string picture;                           // a sprite; or none
-  std::function<void()> OnClick = {};            // when the player takes the way on, before it closes
-  std::optional<double> autoCloseDuration = {};  // seconds of real time
-  bool hideCloseButton = false;                  // then only the button leads on
+  std::string title, text, button;     // an empty `button` becomes "OK"
+  std::string picture;                 // the name of a sprite; empty: no picture
+  std::function<void()> OnClick = {};  // called when the player taps the button, before the popup closes
+  std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
+  bool hideCloseButton = false;                  // true: only the button closes the popup
 };
-// Two answers. `yes` is what most players want.
+// Asks a question with two answers. `yes` is the answer that most players want.
 struct Question {
   MenuType menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ConfirmationPopupContent;
   std::string title, text, yes, no;
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
-// News with a picture and up to two pages that tell more.
+// Shows news with a picture, and buttons that open up to two web pages.
 struct Links {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::CommunityInfoPopupContent;
@@ -46,26 +46,26 @@ struct Links {
   std::string title, text, picture;
   std::vector<Page> pages;
 };
-// Several contents, one behind each tab.
+// Shows several contents, one for each tab.
 struct Tabs {
   static constexpr auto menu = MenuType::TabbedPopupMenu;
   static constexpr auto content = MenuContentType::NONE;
   std::vector<MenuEntry> contents;
-  int tab = -1;  // the one that was open last
+  int tab = -1;  // -1: the tab that was open last
 };
-// A technical message. In its own frame it can be answered whatever else keeps the player's hands off.
+// Shows a technical message. In its default menu, the player can answer it even while input is disabled.
 struct Message {
   MenuType menu = MenuType::TechPopupMenu;
   static constexpr auto content = MenuContentType::TechPopupContent;
-  std::string Title, Text, ButtonText;  // without a title "Info", without a button's text "OK"
+  std::string Title, Text, ButtonText;  // an empty title becomes "Info", an empty button text "OK"
 };
-// The game is too old to go on.
+// Says that this version of the game is too old, and has to be updated.
 struct ForcedUpdate {
   static constexpr auto menu = MenuType::InfoPopupMenu;
   static constexpr auto content = MenuContentType::RequiredClientUpdateContent;
   std::string DownloadUrl;
 };
-// What the latest version has brought.
+// Shows what is new in this version of the game.
 struct VersionNews {
   MenuType menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::VersionUpgradeInfoMiniPopup;
@@ -87,7 +87,7 @@ struct NoEnergy {
   static constexpr auto menu = MenuType::MiniPopupMenu;
   static constexpr auto content = MenuContentType::OutOfEnergyMiniPopup;
 };
-// What is missing for something that the player would like to do.
+// Shows which materials the player lacks for something.
 struct MissingMaterials {
   static constexpr auto menu = MenuType::MiniPopupMenu;
   static constexpr auto content = MenuContentType::OutOfMaterialsMiniPopup;
@@ -95,14 +95,15 @@ struct MissingMaterials {
   std::map<std::string, int> MissingItems;
 };
 
-// ---- what a tooltip says: see openTooltip()
+// ---- Tooltips: see openTooltip()
 
 struct Hint {
   static constexpr auto menu = MenuType::TooltipMenu;
   static constexpr auto content = MenuContentType::InfoTooltip;
   std::string text;
-  std::optional<double> autoCloseDuration = {};  // seconds of real time
-  Ref<Selectable> refused = {};                  // once that one works, it is not true any more
+  std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
+  // The disabled button that the text explains. The tooltip closes when the button works again.
+  Ref<Selectable> refused = {};
 };
 struct ResourceHint {
   static constexpr auto menu = MenuType::TooltipMenu;
@@ -111,14 +112,16 @@ struct ResourceHint {
 };
 }  // namespace menus
 
-// Beside a grey button, until it works: "Missing: Snacks", and where they come from. What is missing is named
-// by the key of its text.
+// Explains beside a disabled button what the player lacks and where to get it: "Missing: Snacks". Closes when
+// the button works again. `item` is a text key.
 void showMissingItem(Selectable& refused, std::string_view item);
 
-// What the player answers, above all that is open: no, too, if he closes it.
-//   if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;
+// Asks the player a question above all open menus, and returns whether he has answered yes. Closing the popup
+// means no.
+//
+// if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;
 Routine<bool> question(menus::Question);
 
-// Above all that is open, until it is closed.
+// Opens a menu above all open ones, and waits until it is closed.
 Routine<> showAbove(MenuEntry);
 }  // namespace PlayerView

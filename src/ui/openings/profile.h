@@ -6,26 +6,28 @@
 #include "online/records/account.h"
 #include "ui/openings/opening.h"
 
-// Who the player is, and which of his saved games counts.
+// Records that open popups about the player's name and account.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
 struct EnterName {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::EnterNamePopupContent;
-  std::function<void()> whenNamed = {};  // what he wanted to do
+  // Called when the player has a name, to continue what he wanted to do.
+  std::function<void()> whenNamed = {};
 };
 struct CloudConflict {
   static constexpr auto menu = MenuType::CloudConflictMenu;
   static constexpr auto content = MenuContentType::ProfileConflictContent;
   online::RemoteUserCloudData server, local;
-  std::function<void(bool server)> whenChosen = {};  // never, if he would rather decide later
+  // Called with the player's choice. Not called if he postpones it.
+  std::function<void(bool server)> whenChosen = {};
 };
-// The way to the player's friends on Facebook. Whoever opens it connects, and says how that ended.
+// Asks whether to connect the game with Facebook. The caller makes the connection and reports the result.
 struct Connecting {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::FacebookConnectPopupContent;
   std::function<void(bool /*connected*/)> CompletionCallback;
-  bool hasNoConnection = false;  // the phone has no network
+  bool hasNoConnection = false;  // the phone is offline
 };
 }  // namespace PlayerView::menus

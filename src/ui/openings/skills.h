@@ -4,7 +4,7 @@
 #include "logic/player/monster_instance_data.h"
 #include "ui/openings/opening.h"
 
-// What a monster's skills can become.
+// Records that open the screens of a monster's skills.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -14,7 +14,7 @@ struct SkillTree {
   Ref<GameLogic::MonsterInstanceData> data;
   int skillIndex = 0;
 };
-// Takes all skill points back.
+// Asks whether to reset the monster's skills and return all skill points.
 struct SkillRespec {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::SkillPanelReSpecPopupContent;

@@ -9,49 +9,52 @@
 #include "logic/rewards/price.h"
 #include "ui/openings/popups.h"
 
-// What can be bought.
+// Records that open the store and its popups.
 namespace PlayerView::menus {
 struct Store {
   static constexpr int Goods = 0, Summons = 1;
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::VendorPopupContent;
-  int tab = -1;                                     // the store leads to what is new
-  std::optional<float> LandingScrollOverride = {};  // how far down the goods: from 1, the top, to 0
-  std::function<void()> CloseCallback = {};         // when its close button is pressed
+  int tab = -1;  // -1: the tab with something new
+  // How far the goods are scrolled: 1 is the top, 0 the end.
+  std::optional<float> LandingScrollOverride = {};
+  std::function<void()> CloseCallback = {};  // called when the player taps the store's close button
   bool ForceRefreshFOMO = false, ForceRefreshGacha = false;
 };
-// Something that is sold, before it is paid.
+// Asks the player to confirm a purchase.
 struct Purchase {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   MenuContentType content = MenuContentType::FOMOStorePopupContent;
   std::string title = {}, text, name, picture, overlay = {};
   double amount = 1;
   GameLogic::Price price = {};
-  int commonBuffs = 0,
-      epicBuffs = 0;  // of a hunt's pack, which has a body of its own: UproarStorePopupContent
-  std::function<bool()> isOnSale = [] { return true; };  // the question closes when it is not any more
-  std::function<std::string()> lasts = {};               // what runs out soon says how long it is of use
+  // How many buffs a hunt's pack has. Only for the content UproarStorePopupContent.
+  int commonBuffs = 0, epicBuffs = 0;
+  // The popup closes as soon as this returns false.
+  std::function<bool()> isOnSale = [] { return true; };
+  // Returns how long the goods can still be used. Only for goods that expire.
+  std::function<std::string()> lasts = {};
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
-// What may be in a hunt's pack.
+// Shows what a hunt's pack may contain, with the chances.
 struct HuntPackOdds {
-  static constexpr auto menu = MenuType::InfoPopupMenu;  // the pack stays open below
+  // Another frame than that of the pack's popup, which stays open below.
+  static constexpr auto menu = MenuType::InfoPopupMenu;
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;
 };
-// Gems for trying what others advertise.
+// Shows tasks of advertisers for which the player gets gems.
 struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;
 };
-// Something costs more than the player has: so much is missing, and where it comes from. The store has no
-// gems.
+// Says how much the player lacks for a price, and where to get it. The store does not sell gems.
 struct TooDear {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ShopOfferMiniPopupContent;
   GameLogic::Price price;
 };
-// Gets a fallen squad up again. Whoever opens it does that.
+// Offers to revive a defeated squad. The caller revives it in `UsageCallback`.
 struct Revive {
   static constexpr auto menu = MenuType::MiniPopupMenu;
   static constexpr auto content = MenuContentType::FomoMiniPopupContent;

@@ -3,7 +3,7 @@
 #include "data/enums/menu_type.h"
 #include "ui/openings/opening.h"
 
-// The campaign, what it leads to and what it asks for.
+// Records that open the screens of the campaign, its map and its missions.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -11,9 +11,9 @@ struct Story {
   static constexpr int Adventure = 0, BoostStore = 1, Boosts = 2;
   static constexpr auto menu = MenuType::Story;
   MenuContentType content = MenuContentType::CampaignContent;  // or BossHuntContent
-  int tab = -1;                                                // the one that was open last
+  int tab = -1;                                                // -1: the tab that was open last
 };
-// What the player gets for beginning anew.
+// Shows what the player gets for a prestige, and asks whether to start it.
 struct Prestige {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::PrestigeConfirmationPopupContent;
@@ -22,7 +22,7 @@ struct Missions {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::MissionsPopupContent;
 };
-// What a mission pays, or a present.
+// Shows the reward of a mission, or the contents of a present.
 struct MissionPrize {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::MissionInspectionPopupContent;
@@ -33,7 +33,7 @@ struct Map {
   static constexpr auto content = MenuContentType::NONE;
 };
 
-// What a district of the map is called and who guards it, beside the finger.
+// Shows the name and boss of a district beside the player's finger.
 struct DistrictHint {
   static constexpr auto menu = MenuType::PreDungeonMenu;
   static constexpr auto content = MenuContentType::DungeonTooltip;

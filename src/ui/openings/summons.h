@@ -9,17 +9,17 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// How new monsters come.
+// Records that open the screens of summons.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows one summoned monster, or its parts, after the other. Each reward holds exactly one.
+// Shows the summoned monsters or parts, one after the other. Each reward must hold exactly one.
 struct SummonCeremony {
   static constexpr auto menu = MenuType::GachaCeremony;
   static constexpr auto content = MenuContentType::NONE;
   std::vector<GameLogic::Reward> rewards;
 };
-// The player's very first monster arrives.
+// Shows how the player's first monster arrives.
 struct FirstMonster {
   static constexpr auto menu = MenuType::GachaCeremonyIntro;
   static constexpr auto content = MenuContentType::NONE;
@@ -36,18 +36,18 @@ struct SummonOdds {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::GachaOddsPopupContent;
 };
-// Any chances as a table.
+// Shows chances of any kind in a table.
 struct DropTable {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::GachaInfoPopupContent;
   struct Row {
     std::string picture, name;
     int stars = 0;
-    float chance = 0;  // 1: always
+    float chance = 0;  // from 0 to 1; 1: certain
     bool isGolden = false;
   };
   struct Section {
-    std::string name, chances;  // above its two columns
+    std::string name, chances;  // the headings of the two columns
     std::vector<Row> rows;
   };
   std::vector<Section> sections;
