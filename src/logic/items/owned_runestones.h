@@ -33,7 +33,8 @@ bool isRunestoneSelected(const Player&, std::string_view id, RunestoneSelectionS
 RunestoneSelectionSource getRunestoneSelectionSource(const Player&, std::string_view id);
 // Returns an empty text if none is selected.
 std::string getSelectedRunestoneId(const Player&, data::SkillType, RunestoneSelectionSource);
-bool isBasicRunestoneSelected(const Player&, data::SkillType);  // the player has selected none for this skill
+// Whether the player has selected none for this skill.
+bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
 // Returns the perks of the runestones that the player has selected, if their skill is on a button of the
 // active monster.

@@ -16,18 +16,18 @@ struct DealtDamage;
 enum class Moment {
   Pulse,  // every second of a fight
   UsesSkill,
-  Strikes,  // just before a melee attack hits
-  Hits,     // with a melee attack or a shot
+  Strikes,  // the character's melee attack is about to hit
+  Hits,     // the character's melee attack or shot has hit
   HitsBySkill,
-  Hurts,  // deals damage of any kind
+  Hurts,  // the character has dealt damage of any kind
   IsHurt,
   Kills,
-  SomebodyFalls,  // anybody dies, whoever has killed it
+  SomebodyFalls,  // any character has died, whoever has killed it
   HelperFalls,
   IsRevived,
   IsHealed,
   Freezes,
-  PoisonEnds,  // a poison that it has put on somebody else
+  PoisonEnds,  // the character's poison on somebody else ends
   PetHits,
   BatHits,
 };
@@ -35,7 +35,7 @@ enum class Moment {
 struct Occasion {
   PerkSystem& system;
   CharacterInstance& holder;
-  Fighter other = {};                 // the character that it hits, or that hits it
+  Fighter other = {};                 // the character that the holder hits, or that hits the holder
   const DealtDamage* blow = nullptr;  // null if the moment has no blow
   double amount = 0;                  // health that was restored
   data::SkillType skill{};

@@ -14,7 +14,8 @@ class FeatureLocker {
   std::map<data::FeatureType, int> UnlockDistricts;  // the district in which a tutorial unlocks each feature
 
   bool IsFeatureUnlocked(data::FeatureType feature) const { return m_features.contains(feature); }
-  // Both raise the event FeatureUnlocked, for which HUD and menus listen to show or hide buttons.
+  // UnlockFeature() and LockFeature() raise the event FeatureUnlocked, for which HUD and menus listen to show
+  // or hide buttons.
   void UnlockFeature(data::FeatureType);
   void LockFeature(data::FeatureType);
   void UnlockAll();

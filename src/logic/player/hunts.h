@@ -41,7 +41,8 @@ struct HuntMilestone {
 };
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent&);
 struct HuntProgress {
-  int reached = 0, open = 0;  // numbers of milestones that the player has reached, and that his rank allows
+  // How many milestones the player has reached, and how many his rank has unlocked.
+  int reached = 0, open = 0;
 };
 HuntProgress progressIn(const online::BossHuntEvent&, int rank);
 }  // namespace GameLogic

@@ -46,7 +46,7 @@ class MonsterInstanceData : public CharacterInstanceData {
   std::string_view GetProjectileId() const override { return {}; }
 
   double GetCategoryBonus(data::BaseStat) const;  // what its family adds to this stat, as a fraction
-  // The family's bonus as it is in the current city, which can raise it.
+  // Returns the family's bonus in the current city, which raises it for some families.
   double GetCityBonus(data::BaseStat) const;
 
  private:

@@ -17,7 +17,8 @@ double getSquadMultiplier(const Player&, data::BaseStat);
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- Levels: counted from 0, and paid with experience potions
-int GetXpRequiredForMonsterLevel(int level);  // potions that lead to this level from the one before
+// Experience potions for the step from the level before to this one.
+int GetXpRequiredForMonsterLevel(int level);
 // Whether the monster cannot gain a level: it has the highest, or is at the limit that the player's rank
 // sets. With `onlyCheckMaxLevel` the rank does not count.
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
@@ -28,9 +29,9 @@ struct EnhancementCost {
   data::EvoMaterialType tier{};
   int count = 0;
 };
-EnhancementCost costOfStep(int step);  // price of the next step after this one; `count` is 0 after the last
+EnhancementCost costOfStep(int step);  // price of the step after `step`; its `count` is 0 if there is none
 
-int GetSummoningCost();  // number of the monster's common materials
+int GetSummoningCost();  // in common materials of the monster
 bool CanSummonMonster(const Player&, std::string_view monsterId);
 
 struct Enhancements {
@@ -47,7 +48,7 @@ inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster)
 // Whether all materials of the monster together are worth so many steps, each by its value in common
 // materials.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
-int GetRequiredMaterialsToEvo(const MonsterInstanceData&);  // for all steps up to the next tier
+int GetRequiredMaterialsToEvo(const MonsterInstanceData&);  // materials for all steps up to the next tier
 // Whether all materials of the monster together pay the step after `step`.
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);

@@ -302,8 +302,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     // Set this so low that the mission is done even at a count of 0.
     mission.StartValue = fromNowOn - mission.Mission->m_requirement;
   };
-  // If the table has lost missions, new ones take their places. Each new one is done if the lost one was
-  // done: the player has seen that a prize waits.
+  // If the tables have lost missions that the profile has, new missions take their places. Each new one is
+  // done if the lost one was done: the player has seen that a prize waits.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;
@@ -313,8 +313,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // If more missions were lost than have come, add the first mission of the table again for each lost one
-  // that was done and not claimed. So the player gets all his prizes.
+  // If there are fewer new missions than lost ones, add the first mission of the table again for each lost
+  // one that was done and not claimed. So the player gets all his prizes.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;

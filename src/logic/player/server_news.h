@@ -13,7 +13,7 @@ namespace GameLogic {
 // while there is no player yet: the profile will contain the same.
 class ServerAnswers : public Component {
   void enabled() override;
-  void stopFight();  // this version of the game is too old for the server
+  void stopFight();  // called when this version of the game is too old for the server
   void applyName(const backend::User&);
   void applyUnclaimedRewards(const online::RewardResponseData&);
   void addUnclaimedRewards(const online::RewardResponseData&);

@@ -47,9 +47,8 @@ struct Shop {
   // These two functions return the newest reward first.
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromSource(data::RewardSourceType);
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestType(data::ChestType);
-  std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(
-      // Returns the oldest reward first.
-      std::initializer_list<data::ChestType>);
+  // Returns the oldest reward first.
+  std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(std::initializer_list<data::ChestType>);
   int getUnclaimedRewardCount(data::ChestType) const;
   int64_t earliestVideoRefresh() const;  // when the next reward for a video is ready, in server time
 };

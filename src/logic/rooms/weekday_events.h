@@ -24,8 +24,8 @@ class DungeonEventRules {
   explicit DungeonEventRules(const std::string& csv);  // throws if the file is wrong
   DungeonEventRules();                                 // reads the game's own file, `source`
 
-  // Returns the dungeon's event of today, by the server's time, and of several the last one. Null if there is
-  // none.
+  // Returns the event that the dungeon has today, by the server's time. If there are several, it is the last
+  // one; if there are none, null.
   const DungeonEvent* getActiveEventForDungeon(std::string_view dungeonId) const;
   const DungeonEvent* getEvent(std::string_view dungeonId, int weekday) const;
 

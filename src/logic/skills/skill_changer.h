@@ -21,7 +21,7 @@ class SkillChanger {
   // Starts again with the changes of this tree.
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   void AddChange(const data::SkillTreeNodeLevelData&);
-  void AddNode(const data::StateNodeData&);  // does nothing for a component that the tree changes
+  void AddNode(const data::StateNodeData&);  // does nothing for a component that the skill tree changes
 
   // Returns null if this component is not changed.
   const SkillChange* GetSkillComponentChange(std::string_view componentId) const;

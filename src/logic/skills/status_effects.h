@@ -36,7 +36,7 @@ class ActiveStatusEffect : public Referable {
  public:
   const std::shared_ptr<GameLogic::StatusEffect> StatusEffect;
   const Fighter Target;
-  float TimeElapsed = 0;  // seconds since it began or was renewed
+  float TimeElapsed = 0;  // seconds since the effect began or was renewed
 
   ActiveStatusEffect(std::shared_ptr<GameLogic::StatusEffect>, Fighter target);
   float TimeRemaining() const { return StatusEffect->Duration - TimeElapsed; }
