@@ -1,6 +1,7 @@
 // How the camera frames the fight, in numbers.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <map>
 
 #include "engine/loop/script.h"
@@ -24,6 +25,8 @@ struct Framing {
   int hidden = 0;               // somebody stood before a quarter of its face
   int turns = 0;                // so often the camera went round to its other side
   float looksNorth = 0;
+  float swing = 0;    // most degrees that the camera has turned in 0.1 seconds of a boss fight
+  Vector3 direction;  // of the camera, 0.1 seconds ago; zero if no boss was fighting
   int defenders = 0;  // of so many one saw something, summed up
   int pets = 0;       // so often one saw the pet
   int lost = 0;       // so often the boss stood before the whole squad
@@ -87,6 +90,13 @@ bool isLost(const Camera& camera, const PlayerView::CharacterView& monster, Play
   });
 }
 
+void measureSwing(Framing& framing, Vector3 direction) {
+  if (const Vector3 before = std::exchange(framing.direction, direction); before != Vector3{}) {
+    const float turned = std::acos(std::clamp(dot(before, direction), -1.f, 1.f)) / degreesToRadians;
+    framing.swing = std::max(framing.swing, turned);
+  }
+}
+
 void lookForSquad(Framing& framing, const Camera& camera, GameLogic::Fighter boss) {
   const auto& room = *PlayerView::Binder::RoomView;
   const auto bossView = room.getCharacterViewForCharacter(boss);
@@ -100,6 +110,8 @@ void look(Framing& framing) {
   const auto monster = GameLogic::activeMonster();
   const auto& room = PlayerView::Binder::RoomView;
   const auto view = monster ? room->getCharacterViewForCharacter(monster) : nullptr;
+  const auto boss = GameLogic::getFirstAliveBoss();
+  if (!boss) framing.direction = {};
   if (!view || !view->IsVisible || monster->IsDead || !GameLogic::isFighting()) return;
   const Camera& camera = *room->RoomCamera->MainCamera;
   const Vector3 feet = view->object().position();
@@ -112,14 +124,16 @@ void look(Framing& framing) {
   framing.pets += pet && isInside(camera.toViewport(pet->top()));
   const float north = camera.object().forward().z > 0 ? 1.f : -1.f;
   framing.turns += std::exchange(framing.looksNorth, north) == -north;
-  const auto boss = GameLogic::getFirstAliveBoss();
   lookAtOthers(framing, camera, boss ? boss : monster);
-  if (boss) lookForSquad(framing, camera, boss);
+  if (!boss) return;
+  lookForSquad(framing, camera, boss);
+  measureSwing(framing, camera.object().forward());
 }
 
 // "framing 300": watches for so many seconds, and traces how large the monster was, whether one saw its face,
-// how often the camera went round and somebody hid it or a boss the whole squad, how often one saw its pet,
-// and how many defenders were to be seen, in boss fights and elsewhere.
+// how often the camera went round, how fast it turned at most, how often somebody hid the monster or a boss
+// the whole squad, how often one saw its pet, and how many defenders were to be seen, in boss fights and
+// elsewhere.
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
@@ -139,6 +153,7 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
                       {"usual", heights[heights.size() / 2]},
                       {"face", double(framing.faces) / double(heights.size())},
                       {"turns", framing.turns},
+                      {"swing", framing.swing},
                       {"hidden", double(framing.hidden) / double(heights.size())},
                       {"defenders", double(framing.defenders) / double(heights.size())},
                       {"lost", double(framing.lost) / double(heights.size())},

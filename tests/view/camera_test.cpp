@@ -86,6 +86,32 @@ TEST_F(CameraViewTest, ABossShowsHisFaceWhomeverHeStrikes) {
   }
 }
 
+TEST_F(CameraViewTest, NeverCutsWhileABossChangesSidesWithTheMonster) {
+  monster("dino");
+  controller.Initialise();
+  auto& boss = defender({0, 0, 4}, "boss_mech_v2_s4_01");
+  boss.IsBoss = true;
+  frames(60);
+  controller.InitialiseBossFightTargets();
+  frames(60);
+  const auto looks = [&] { return camera.MainCamera->object().forward(); };
+  const auto moveBossTo = [&](float angle) {  // round the monster; 0 is north of it
+    const Quaternion turn = Quaternion::euler({0, angle, 0});
+    boss.PhysicsBody->object().setPosition(turn * Vector3{0, 0, 4});
+    boss.PhysicsBody->object().setRotation(turn * Quaternion::euler({0, 180, 0}));
+    const Vector3 before = looks();
+    frames(1);
+    EXPECT_GT(dot(before, looks()), 0.98f) << "turned by more than 11 degrees at once, boss at " << angle;
+  };
+  for (int i = 0; i < 90; ++i) moveBossTo(float(i));
+  for (int i = 0; i < 200; ++i) moveBossTo(i / 10 % 2 ? 80 : 100);
+  EXPECT_GT(looks().z, 0) << "side by side, the camera stays at its end of the street";
+  for (int i = 90; i < 180; ++i) moveBossTo(float(i));
+  for (int i = 0; i < 120; ++i) moveBossTo(180);
+  EXPECT_LT(looks().z, 0);
+  EXPECT_TRUE(seesFaceOf(boss));
+}
+
 TEST_F(CameraViewTest, ARunThatBeginsWhileABossFallsShowsTheMonsterAtOnce) {
   auto& dino = monster("dino");
   controller.Initialise();

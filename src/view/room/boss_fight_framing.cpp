@@ -17,7 +17,9 @@
 
 namespace PlayerView {
 namespace {
-constexpr float acrossTheStreet = 0.3f;                   // it looks along the street rather than across
+constexpr float acrossTheStreet = 0.3f;  // it looks along the street rather than across
+constexpr float clearlyBeyond =
+    0.4f;  // share of the way to the boss that leads to the other end of the street
 constexpr float freeOfHouses = 4.4f;                      // so far from its middle no house is in the way
 constexpr float besideEachOther = 5;                      // units between the smallest monster and its boss
 constexpr float wholeSquad = 1.6f;                        // times as far away
@@ -48,16 +50,26 @@ GameLogic::Fighter livingBoss() {
 }
 
 // What it loses there it gains along the street, or the boss's head leaves the picture.
-Vector3 betweenHouses(Vector3 offset, float middle) {
+Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   const float away = std::hypot(offset.x, offset.z);
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
-  offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), offset.z);
+  offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), side);
+  return offset;
+}
+
+// Moves a camera back between the houses while it goes round those who fight. It passes above them instead.
+Vector3 aboveTheStreet(Vector3 offset, float middle) {
+  constexpr float gained = 0.8f;
+  const float aside = offset.x;
+  offset.x = std::clamp(middle + aside, -freeOfHouses, freeOfHouses) - middle;
+  offset.y += std::abs(aside - offset.x) * gained;
   return offset;
 }
 
 // From the side on which the eye is, over whoever stands before a heart in the street.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
-  Vector3 offset = betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x);
+  Vector3 offset =
+      betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x, eye.z - heart.z);
   offset.y = high * size - heart.y;
   return offset;
 }
@@ -187,15 +199,21 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  const float straight = std::atan2(way.x * acrossTheStreet, way.z) / degreesToRadians;
+  // Where they fight side by side, the camera stays at its end of the street.
+  if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
+  const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
+  const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
   chooseShoulder(boss->PhysicsBody->object().forward(), straight, share);
   const float yaw = straight + m_rotationalOffset * m_beside;
-  m_bossFightWay = slerp(m_bossFightWay, Quaternion::euler({0, yaw, 0}), std::min(share, 1.f));
   const float size = std::max(sizeOf(m_activeMonster) / smallest, heightOf(boss) / lowestBoss);
   // While he comes nearer, the squad that gathers has room, too.
   const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / besideEachOther / size - 1, 0.f, 1.f));
   const Vector3 here = m_monsterFollowNode->position();
-  const Vector3 offset = betweenHouses(m_bossFightWay * (m_bossFightOffset * size * room), here.x);
+  const Vector3 away = m_bossFightOffset * size * room;
+  const Vector3 free = betweenHouses(Quaternion::euler({0, yaw, 0}) * away, here.x, -m_looksNorth);
+  const Quaternion wanted = Quaternion::euler({0, std::atan2(-free.x, -free.z) / degreesToRadians, 0});
+  m_bossFightWay = slerp(m_bossFightWay, wanted, std::min(share, 1.f));
+  const Vector3 offset = aboveTheStreet(m_bossFightWay * away, here.x);
   const float hidden = share < 1 && isOneHidden(here + offset) ? 1.f : 0.f;
   m_looksDown = std::lerp(m_looksDown, hidden, std::min(1.f, share * lookingDown));
   m_bossFightCamera->offset = offset * lerp(Vector3{1, 1, 1}, fromAbove, m_looksDown);

@@ -139,10 +139,11 @@ class VirtualCameraController : public Component {
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
-  double m_turnsFor = 1;               // seconds
-  Quaternion m_bossFightWay;           // from the monster to the boss, and beside it
-  float m_looksDown = 0;               // 1: as far as it does
-  float m_missesFace = 0;              // how much more of the boss's face the other shoulder has shown lately
+  double m_turnsFor = 1;      // seconds
+  Quaternion m_bossFightWay;  // from the monster to the boss, and beside it
+  float m_looksNorth = 1;     // 1: in a boss fight the camera looks north along the street; -1: south
+  float m_looksDown = 0;      // 1: as far as it does
+  float m_missesFace = 0;     // how much more of the boss's face the other shoulder has shown lately
   float m_shoulder = 1, m_beside = 1;  // -1: the other shoulder; and where it is on the way there
   Vector3 m_bossFightOffset;           // as authored
   std::vector<Shaking> m_shakes;
