@@ -183,8 +183,11 @@ void AppContext::onPaused(bool paused) {
 
 void AppContext::OnGameplayStarted(Ref<GameLogic::ActiveDungeon>) { m_screenStaysOn.release(); }
 
-void AppContext::OnNavigateBack(bool again) {
-  if (Binder::BackKey.press(again) != BackKeyAnswer::Done) return;
+void AppContext::OnNavigateBack() {
+  const double now = clock().unscaledTime;
+  const BackKeyAnswer answer = Binder::BackKey.press(now < m_backHandled + TouchInput::noticed);
+  if (answer == BackKeyAnswer::Hidden || answer == BackKeyAnswer::Done) m_backHandled = now;
+  if (answer != BackKeyAnswer::Done) return;
   cues().sound({.name = data::recordingsOf(data::AudioSourceType::SfxUi_ButtonGeneric).clips.at(0)});
 }
 

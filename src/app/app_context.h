@@ -36,7 +36,7 @@ class AppContext : public Context {
   void postInitialise();
   void onPaused(bool);
   void OnGameplayStarted(Ref<GameLogic::ActiveDungeon>);
-  void OnNavigateBack(bool again);
+  void OnNavigateBack();
   void OnQuitRequested();
   Routine<> askAndQuit();
 
@@ -47,7 +47,8 @@ class AppContext : public Context {
   bool m_isGoingDown = false;                     // a hard reset has begun, but not yet destroyed the layers
   RoutineHandle m_quitQuestion;
   Token m_questionByBackKey, m_quitByBackKey;
-  Token m_screenStaysOn;  // held until the first district begins
+  double m_backHandled = -1;  // unscaled time when the back key last did something
+  Token m_screenStaysOn;      // held until the first district begins
   Subscription m_crashKey;
   COMPONENT(AppContext)
 };

@@ -207,7 +207,10 @@ TEST_F(BootTest, TheBackKeyAsksByRankAndLastWhetherToQuit) {
   menu.release();
   pressBack();
   EXPECT_FALSE(platform::visibleAlert()) << "pressed again at once, it still means what it has closed";
-  frames(60);
+  frames(30);
+  pressBack();
+  EXPECT_FALSE(platform::visibleAlert()) << "the player may not have noticed yet that the menu is closed";
+  frames(30);
   pressBack();
   EXPECT_TRUE(platform::visibleAlert());
   for (int more = 0; more < 3; ++more) pressBack();

@@ -94,7 +94,7 @@ TEST_F(SystemScreensTest, TheOverlayKeepsThePlayerFromTheGameButNotFromAQuestion
   const auto hear = busyOverlayEnded().connect([&] { ++ended; });
   Token busy = busyOverlay().hold();
   EXPECT_TRUE(shows());
-  EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::Hidden);
+  EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::Ignored);
   serverErrorPopup().Show({.HttpStatusCode = 408});
   EXPECT_FALSE(shows());
   App::Binder::BackKey.press();

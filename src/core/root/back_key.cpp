@@ -14,9 +14,9 @@ Token BackKey::answer(BackKeyRank rank, std::function<BackKeyAnswer()> ask) {
 BackKeyAnswer BackKey::press(bool again) {
   for (const auto& listener : Listeners(*m_listeners)) {
     if (!std::ranges::count(*m_listeners, listener)) continue;  // a listener before it has removed it
-    if (again && listener->rank > m_reached) return BackKeyAnswer::Hidden;
+    if (again && listener->rank > m_reached) return BackKeyAnswer::Ignored;
     if (const auto answer = listener->ask(); answer != BackKeyAnswer::NotMine) {
-      m_reached = listener->rank;
+      if (answer != BackKeyAnswer::Ignored) m_reached = listener->rank;
       return answer;
     }
   }

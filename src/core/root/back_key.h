@@ -12,8 +12,8 @@ namespace App {
 ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, SideMenu, BossFight, Quit)
 
 // How a listener answers the back key. NotMine: the next listener is asked. Hidden: handled, without a sound.
-// Done: handled, with the sound of a button.
-ENUM(BackKeyAnswer, NotMine, Hidden, Done)
+// Done: handled, with the sound of a button. Ignored: nothing happens, and nobody else is asked.
+ENUM(BackKeyAnswer, NotMine, Hidden, Done, Ignored)
 
 class BackKey {
  public:

@@ -22,4 +22,4 @@ void TouchTrace::onSwipe(const Gesture& swipe) {
 void TouchTrace::onPanEnd(const Gesture& pan) {
   trace("Pan", {{"x", pan.at.x - pan.start.x}, {"y", pan.at.y - pan.start.y}});
 }
-void TouchTrace::onBack(bool again) { trace("Back", {{"again", again}}); }
+void TouchTrace::onBack() { trace("Back"); }

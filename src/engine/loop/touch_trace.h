@@ -11,5 +11,5 @@ class TouchTrace : public Component {
   void onClick(Ref<SceneObject>);
   void onSwipe(const Gesture&);
   void onPanEnd(const Gesture&);
-  void onBack(bool again);
+  void onBack();
 };

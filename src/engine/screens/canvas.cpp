@@ -208,6 +208,7 @@ void Canvas::finish(ScreenNode& node) {
   bool changed = before != node.size;
   changed |= assign(node.matrix, matrix);
   changed |= assign(node.alpha, alpha);
+  changed |= assign(node.isGrey, node.waits || (parent && parent->isGrey));
   changed |= assign(node.clip, clip);
   if (changed) node.canvas->m_changed = true;
 }

@@ -51,6 +51,7 @@ void Selectable::disabled() {
   if (!object().rect) return;
   nodeOf(object()).bounce = 1;
   nodeOf(object()).sway = 0;
+  nodeOf(object()).waits = false;
 }
 
 bool Selectable::refuses() {
@@ -76,6 +77,7 @@ void Selectable::shake() { m_shaking = shakeLasts; }
 void Selectable::update() {
   const auto dt = static_cast<float>(clock().unscaledDelta);
   spring(dt);
+  if (spends) nodeOf(object()).waits = waits();
   if (m_shaking <= 0) return;
   // The control first moves this many design pixels to each side, then less. It does so `turns` times.
   constexpr float width = 16, turns = 3;

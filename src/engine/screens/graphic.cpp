@@ -74,6 +74,7 @@ void Graphic::append(DrawList& list, const ScreenNode& node) const {
     for (const ScreenVertex& corner : corners) {
       *to = corner;
       to->at = m * corner.at;
+      if (node.isGrey) to->look.grey = 255;
       if (node.alpha < 1) {
         const auto alpha =
             static_cast<uint32_t>(std::lround(static_cast<float>(corner.colour >> 24) * node.alpha));

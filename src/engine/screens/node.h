@@ -37,13 +37,15 @@ struct ScreenNode {
   std::optional<Vector2> placed;  // the object's local position, as place() last set it
   // The object's size before a row, column or grid changed it, and the size that it got.
   Vector2 own, given{-1, -1};
-  float bounce = 1;  // scale around its middle; other than 1 while a button is pressed or springs back
-  float sway = 0;    // how far it is shifted to the right, in its own units, while a control shakes
+  float bounce = 1;    // scale around its middle; other than 1 while a button is pressed or springs back
+  float sway = 0;      // how far it is shifted to the right, in its own units, while a control shakes
+  bool waits = false;  // whether a button here ignores fingers for a moment: see Selectable::waits()
 
   // The following values are results of the last layout.
   Vector2 size;
   ScreenMatrix matrix;
   float alpha = 1;
+  bool isGrey = false;  // drawn without colours, because this object or one above it waits
   bool reacts = true, touchable = true;
   std::optional<Rect> clip;  // the pixels that may be drawn; none: all
   size_t index = 0;          // position in the order in which the canvas draws

@@ -16,7 +16,6 @@ DEFINE_COMPONENT(TouchInput)
 
 namespace {
 constexpr float dragInches = 0.1f;
-constexpr double noticed = 0.9;  // seconds until a player has seen a change and stopped tapping
 
 // Whether the middle of the object can be seen. Objects in a list may have been scrolled out of sight.
 bool isInItsWindow(const ScreenNode& node) {
@@ -168,10 +167,12 @@ void TouchInput::update() {
   std::erase_if(m_fingers, [](const Finger& one) { return !one.isDown; });
 }
 
-// Remembers a tap and the controls at its place. If input is off, it remembers no new controls: those that
+// Remembers a tap and the controls at its place, until no finger has tapped for a while. Several taps are
+// remembered, because two thumbs tap in turn. If input is off, it remembers no new controls: those that
 // have appeared meanwhile then count as new once input is on again.
 void TouchInput::noteTap(Vector2 at) {
-  Tap tap{at, clock().unscaledTime, noticed, {}};
+  constexpr size_t most = 4;
+  Tap tap{at, clock().unscaledTime, {}};
   if (reacts) tap.known = controlsRound(at);
   std::erase_if(m_taps, [&](Tap& one) {
     const bool isHere = distance(at, one.at) < pixelsPerCentimetre();
@@ -179,6 +180,8 @@ void TouchInput::noteTap(Vector2 at) {
     return isHere;
   });
   m_taps.push_back(std::move(tap));
+  if (m_taps.size() > most) m_taps.erase(m_taps.begin());
+  m_tapsLast = noticed;
 }
 
 // Makes controls wait that have appeared, or changed their meaning, where a finger has just tapped. A player
@@ -193,9 +196,9 @@ void TouchInput::holdBackWhatIsNew() {
       one.first->waitUntil(one.first->spends ? now + noticed : tap.time + doubleTap);
       tap.known.push_back(one);
     }
-    tap.left -= clock().unscaledDelta;
   }
-  std::erase_if(m_taps, [](const Tap& one) { return one.left <= 0; });
+  m_tapsLast -= clock().unscaledDelta;
+  if (m_tapsLast <= 0) m_taps.clear();
 }
 
 bool TouchInput::isTaken(Vector2 at) const {
@@ -329,8 +332,5 @@ void TouchInput::onRolled(Vector2 at, Vector2 notches) {
 void TouchInput::onKeyDown(Key key) { m_backHeld |= key == Key::Back; }
 
 void TouchInput::onKeyUp(Key key) {
-  if (key != Key::Back || !std::exchange(m_backHeld, false)) return;
-  const double now = clock().unscaledTime;
-  if (now > std::exchange(m_lastBack, now) + noticed) m_backWasHeard = false;
-  if (reacts && backKey) backPressed(std::exchange(m_backWasHeard, true));
+  if (key == Key::Back && std::exchange(m_backHeld, false) && reacts && backKey) backPressed();
 }

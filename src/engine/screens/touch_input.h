@@ -15,6 +15,8 @@ class Selectable;
 // touches in input(), as the window does, so that `reacts` holds for both.
 class TouchInput : public Component {
  public:
+  static constexpr double noticed = 0.9;  // seconds until a player has seen a change and stopped tapping
+
   // If this is false, neither the screens nor the back key react. But isDown(), at() and the other questions
   // still work.
   bool reacts = true;
@@ -28,10 +30,8 @@ class TouchInput : public Component {
   SceneObject* under() const;           // the topmost object at at(); null if only the 3D world is there
   bool isIn(const SceneObject&) const;  // whether at() is in the object, even if another one covers it
 
-  // Raised when the back key is released. `again` is true if it was released several times in a row so fast
-  // that the player cannot have seen yet what the first time did. App::Binder::BackKey decides what the key
-  // does.
-  Event<bool /*again*/> backPressed;
+  // Raised when the back key is released. App::Binder::BackKey decides what the key does.
+  Event<> backPressed;
 
   // ---- Gestures of the latest finger, on screens and on the 3D world. None while `reacts` is false
   Event<const Gesture&> tapped, swiped, panned, panEnded;
@@ -65,7 +65,6 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    double left = 0;  // seconds until the tap is forgotten; they pass only while `reacts` is true
     // Controls that have been seen at this place so far, each with its meaning().
     std::vector<std::pair<Ref<Selectable>, int>> known;
   };
@@ -89,11 +88,10 @@ class TouchInput : public Component {
 
   std::deque<Raw> m_raw;  // events that are still to be processed
   std::list<Finger> m_fingers;
-  std::vector<Tap> m_taps;  // recent ones, at least a centimetre apart
+  std::vector<Tap> m_taps;  // the latest ones, at least a centimetre apart
+  double m_tapsLast = 0;    // seconds until m_taps is forgotten; they pass only while `reacts` is true
   Vector2 m_at;
   bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;
-  double m_lastBack = -1;       // unscaled time when the back key was last released
-  bool m_backWasHeard = false;  // whether backPressed was raised in the current series of fast releases
   Gestures m_gestures{*this};
   int64_t m_gesturing = 0;  // number of the finger that makes the gestures
   COMPONENT(TouchInput)

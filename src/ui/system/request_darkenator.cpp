@@ -18,7 +18,7 @@ void RequestDarkenator::update() {
     trace("Hourglass", {{"shown", waits}});
     m_shownFor = 0;
     m_backKey = waits ? App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup,
-                                                    [] { return App::BackKeyAnswer::Hidden; })
+                                                    [] { return App::BackKeyAnswer::Ignored; })
                       : Token();
     if (!waits) online::busyOverlayEnded()();
   }

@@ -164,7 +164,7 @@ SceneObject& SuperButton::VisualContainer() {
 // The new plate fades in above the old one, which goes when it can no longer be seen. Words change at once:
 // old and new ones would cover each other.
 void SuperButton::UpdateState(bool instant) {
-  const int look = interactable && !(spends && waits()) ? static_cast<int>(m_state) : 0;
+  const int look = interactable ? static_cast<int>(m_state) : 0;
   if (!isEnabled() || (look == m_lastState && m_activeState)) return;
   m_lastState = look;
   if (!m_looks) m_looks = &looksOf(m_config);

@@ -209,6 +209,29 @@ TEST_F(Strides, OfTwoThumbsSpendNothingOnWhatHasJustCome) {
   }
 }
 
+TEST_F(Strides, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
+  int bought = 0, closed = 0;
+  const ScreenNode& buy = nodeOf(button("Buy", {0, 0, 100, 100}, bought).object());
+  SceneObject& prize = button("Prize", {0, 0, 100, 100}, closed, false).object();
+  for (const double pause : {0.5, 0.6, 0.8}) {
+    prize.setActive(true);
+    wait(3);
+    tap(50, 50);
+    tapOn(1, pause, 700, 700);
+    wait(pause - 0.1);
+    prize.setActive(false);
+    tapOn(1, 0.1);
+    EXPECT_EQ(bought, 0) << pause;
+    EXPECT_TRUE(buy.isGrey) << pause;
+    tapOn(1, pause, 700, 700);
+    wait(std::max(0.0, 0.9 - pause));
+    EXPECT_FALSE(buy.isGrey) << pause;
+    tap(50, 50);
+    EXPECT_EQ(std::exchange(bought, 0), 1)
+        << "the player has been refused once, and not for longer than 0.9 seconds: " << pause;
+  }
+}
+
 // The other thumb may have turned the page below it.
 TEST_F(Strides, SpendNothingThatLiesThereSinceAnothersClick) {
   int bought = 0, turned = 0;
@@ -317,7 +340,7 @@ TEST_F(Touches, OneSwitchTurnsAllOff) {
   SceneObject& button = plate("Button", {0, 0, 100, 100});
   ear(button, "pressed released clicked");
   int backs = 0;
-  const auto hold = touch.backPressed.connect([&](bool) { ++backs; });
+  const auto hold = touch.backPressed.connect([&] { ++backs; });
   const auto key = [&](Key which) { input().keyDown(which), frame(), input().keyUp(which), frame(); };
   frame();
   key(Key::Back);
@@ -364,7 +387,7 @@ TEST_F(Touches, EndWhenThePhoneIsPutAway) {
 
 TEST_F(Touches, TheBackKeyIsHeardWhenItIsReleasedAndInputIsOn) {
   int heard = 0;
-  const auto hold = touch.backPressed.connect([&](bool) { ++heard; });
+  const auto hold = touch.backPressed.connect([&] { ++heard; });
   const auto key = [&] { input().keyDown(Key::Back), input().keyUp(Key::Back); };
   key(), key();
   input().keyUp(Key::Back);  // was never pressed
