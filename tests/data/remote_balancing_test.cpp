@@ -165,6 +165,8 @@ TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
     EXPECT_PRED2(holds, said(table, replace(from, to)), "a whole number from 0 to 1000 expected") << table;
   EXPECT_EQ(said("MissionSetsDatabase", swap("kill_bosses_3", "kill_enemies_3")), "taken");
   EXPECT_EQ(said("CostDatabase", replace("fomo_small                    30", "fomo_small 31")), "taken");
+  EXPECT_EQ(said("PlayerLevelDatabase", replace("91            rank_0", "91 \"\"")), "taken")
+      << "a rank needs no reward";
 }
 
 TEST_F(RemoteBalancingTest, KnowsTheTextsThatComeWithTheTables) {

@@ -23,8 +23,8 @@ class FiniteStateMachine : public Referable {
   std::function<void()> OnPreStateChange, OnStateChanged;
   const State* GlobalState = nullptr;  // updated in addition to the current state
 
-  // Begins the change to another state. The delay counts frames, each as one fixed step. If an earlier change
-  // is not finished, it is given up and an error is logged.
+  // Begins the change to another state. The delay counts frames, each as one fixed step; nothing uses it yet.
+  // If an earlier change is not finished, it is given up and an error is logged.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
   void clear();  // has no state then; a change that is under way still happens

@@ -58,9 +58,9 @@ class SquadStatUpgradeDatabase : public TypedDatabase<SquadStatUpgradeData> {
 struct PlayerLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PlayerLevelDatabase";
   int m_playerLevel = 0;
-  int m_xpRequired = 0;           // experience needed to reach the next rank
-  Required<RewardId> m_rewardId;  // the reward that the server gives for reaching this rank
-  bool m_isUsed = true;           // the first row where this is false ends the list of ranks
+  int m_xpRequired = 0;  // experience needed to reach the next rank
+  RewardId m_rewardId;   // what the server gives for reaching the next rank; empty: nothing
+  bool m_isUsed = true;  // the first row where this is false ends the list of ranks
 
   std::string Id() const { return std::to_string(m_playerLevel); }
   WORDS(m_playerLevel)

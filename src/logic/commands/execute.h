@@ -29,6 +29,6 @@ online::AsyncOperation<T> execute(Routine<T> command) {
 }
 
 // Delays a command: execute(after(0.5f, CmdStartMissionSet())). The delay is a number of frames: as many as
-// fixed steps fit into it, however long the frames take.
+// fixed steps fit into it, however long the frames take. Nothing uses it yet.
 Routine<> after(float delaySeconds, Routine<> command);
 }  // namespace GameLogic

@@ -4,10 +4,12 @@
 #include <array>
 #include <cmath>
 
+#include "data/enums/feature_type.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/summons.h"
 #include "ui/openings/summons.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/words.h"
 
 namespace PlayerView {
@@ -31,8 +33,9 @@ void GachaInfoPanel::Initialise(bool goesOff, bool atOnce) {
         odds.newcomers.empty() ? "STORE_JACKPOT_DNA_TITLE" : "STORE_JACKPOT_MONSTER_TITLE",
         int(std::round(odds.jackpot * 100)));
   say(*m_jackpotInfoDescriptionText, "STORE_MONSTER_JACKPOT_DESC", GameLogic::GetMultiGachaSummonAmount());
-  // Nobody is told what ten would bring while they are sold out.
-  m_jackpotInfoDescriptionText->object().setActive(!GameLogic::hasAllMonstersAtMaxEvo(player()));
+  // The text promises something for ten summons at once: hide it while they cannot be bought.
+  m_jackpotInfoDescriptionText->object().setActive(isUnlocked(data::FeatureType::Gacha10) &&
+                                                   !GameLogic::hasAllMonstersAtMaxEvo(player()));
   const float target =
       std::clamp(float(misses) / PROGRESS_BAR_TICK_COUNT + MIN_PROGRESSBAR_VALUE, MIN_PROGRESSBAR_VALUE, 1.f);
   m_fill.kill();

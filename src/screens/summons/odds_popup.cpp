@@ -102,17 +102,25 @@ void GachaOddsPopupContent::PopulateOdds() {
 }
 
 void GachaOddsPopupContent::update() {
-  if (m_eventSection->switchedOn() && m_contentMenu) UpdateEventSection();
+  if (!m_hunt || !m_contentMenu) return;
+  if (m_hunt == GameLogic::activeHunt())
+    showTimeLeft();
+  else
+    UpdateEventSection();
+}
+
+void GachaOddsPopupContent::showTimeLeft() {
+  m_eventTimerText->text =
+      data::FormatIcon("clock") + " " + data::TimeToString(double(m_hunt->EndTime->SecondsRemaining()));
 }
 
 void GachaOddsPopupContent::UpdateEventSection() {
-  const auto hunt = GameLogic::huntFavouredBySummons(player());
-  m_eventSection->setActive(bool(hunt));
-  if (!hunt) return;
-  const std::string family = hunt->Data.CategoryId;
+  m_hunt = GameLogic::huntFavouredBySummons(player());
+  m_eventSection->setActive(bool(m_hunt));
+  if (!m_hunt) return;
+  const std::string family = m_hunt->Data.CategoryId;
   m_eventSection->find<Image>()->colour = MonsterVisualUtils::GetCategoryColorsByCategory(family).Primary;
-  m_eventTimerText->text =
-      data::FormatIcon("clock") + " " + data::TimeToString(double(hunt->EndTime->SecondsRemaining()));
+  showTimeLeft();
   m_eventDescriptionText->text = L("EVENTS_GACHA_BONUS_DESC", L(MonsterVisualUtils::FormatCategory(family)));
   m_eventDnaIcon->sprite = MonsterVisualUtils::GetCategoryIconSpriteByCategory(family);
 }

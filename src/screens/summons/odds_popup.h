@@ -56,7 +56,9 @@ class GachaOddsPopupContent : public MenuContent {
   void update() override;
   void PopulateOdds();
   void UpdateEventSection();
+  void showTimeLeft();
 
+  GameLogic::Hunt m_hunt;  // the one that favours a family; null if none does
   COMPONENT(GachaOddsPopupContent)
 };
 }  // namespace PlayerView
