@@ -102,7 +102,10 @@ void setUpPhone(const Options& options) {
   pretendToBe(options.device);
   platform::openCrashLog(homeFolder() / "crashes.log");
   if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;
-  if (options.repeatable()) setenv("TZ", "UTC", 1), setenv("LC_ALL", "C", 1);
+  if (options.repeatable()) {
+    setenv("TZ", "UTC", 1);
+    setenv("LC_ALL", "C", 1);
+  }
   if (options.repeatable()) gameRandom() = Random(options.seed.value_or(0));
 }
 
@@ -150,7 +153,10 @@ void expectNoOtherWindow() {
 // Called every few seconds, and when the program pauses: the phone may fail before it pauses.
 void keepSettings(bool isPaused) {
   for (Preferences* settings : {&preferences(), &serverPreferences()})
-    isPaused ? settings->flush() : settings->keep();
+    if (isPaused)
+      settings->flush();
+    else
+      settings->keep();
 }
 
 // Saves a screenshot after one second, when animations have come to rest, and quits.

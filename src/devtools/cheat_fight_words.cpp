@@ -101,7 +101,10 @@ void learnAll(MonsterInstanceData& monster) {
 }
 void forgetAll(MonsterInstanceData& monster) {
   for (auto& tree : monster.SkillTreeProgress) {
-    for (auto& node : tree.Nodes) node.Unlocked = false, node.UnlockedLevelIndex = 0;
+    for (auto& node : tree.Nodes) {
+      node.Unlocked = false;
+      node.UnlockedLevelIndex = 0;
+    }
   }
   monster.SkillPoints = 0;
 }

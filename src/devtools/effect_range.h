@@ -25,7 +25,10 @@ class EffectRange : public Component {
   void enabled() override;
   void update() override;
   void onKey(Key);
-  void onPressed(Vector2 pixels) { aim(pixels), m_isFiring = true; }
+  void onPressed(Vector2 pixels) {
+    aim(pixels);
+    m_isFiring = true;
+  }
   void onMoved(Vector2 pixels) { aim(pixels); }
   void onReleased(Vector2) { m_isFiring = false; }
   void aim(Vector2 pixels);

@@ -45,7 +45,10 @@ double strongestMoment(const Effect& effect) {
   float most = 0;
   for (double time = step; time < longest; time += step) {
     advance(effect, time);
-    if (const float area = look(effect).area; area > most * 1.02f) most = area, best = time;
+    if (const float area = look(effect).area; area > most * 1.02f) {
+      most = area;
+      best = time;
+    }
   }
   return best;
 }

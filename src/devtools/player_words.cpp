@@ -246,7 +246,10 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
     if (activeRun()) {
       borrowed.check();
       if (const auto place = thumbs.next(now)) {
-        thumbs.steers ? accidents.goesOn() : accidents.plans(*place);
+        if (thumbs.steers)
+          accidents.goesOn();
+        else
+          accidents.plans(*place);
         const Picture before(*place);
         if (gameRandom().between(0.f, 1.f) < who->second.fumbles)
           co_await fumble(script, *place);

@@ -63,7 +63,10 @@ int spawnpointNearestToMonster() {
   float least = 0;
   for (size_t i = 0; i < room.CharacterSpawnpoints.size(); ++i) {
     const float way = distance(room.CharacterSpawnpoints[i].WorldPt, monster->position());
-    if (nearest < 0 || way < least) nearest = int(i), least = way;
+    if (nearest < 0 || way < least) {
+      nearest = int(i);
+      least = way;
+    }
   }
   return nearest;
 }

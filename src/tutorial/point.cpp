@@ -187,8 +187,10 @@ Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, L
     // While the player touches the screen, he needs no finger.
     const bool isHeld = App::Binder::Touch->isDown();
     const bool isShown = liesOpen(target) && !isHeld;
-    if (isShown != finger->object().active())
-      finger->Enable(isShown, shape, direction), finger->setShade(false);
+    if (isShown != finger->object().active()) {
+      finger->Enable(isShown, shape, direction);
+      finger->setShade(false);
+    }
     if (isShown) OnlyThis::follow(*target);
     co_await nextFrame();
     const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
@@ -262,7 +264,10 @@ Routine<> perform(LeadOutAction step, Lesson) {
       while (wayOut(step.what) == way) co_await nextFrame();
     }
     const bool isShown = way && isLost && looked <= goesRound;
-    if (isShown != finger->object().active()) finger->Enable(isShown), finger->setShade(false);
+    if (isShown != finger->object().active()) {
+      finger->Enable(isShown);
+      finger->setShade(false);
+    }
     if (isShown) finger->Position(*way);
     co_await nextFrame();
   }

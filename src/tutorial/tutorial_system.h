@@ -21,7 +21,10 @@ class TutorialSystem : public Component {
 
     void setBlocking(bool);
     void setCapture(Ref<SceneObject>, bool isButton);
-    void release() { setCapture({}, false), setBlocking(false); }
+    void release() {
+      setCapture({}, false);
+      setBlocking(false);
+    }
     bool IsBlocking() const { return m_isBlocking; }
 
    private:

@@ -100,7 +100,8 @@ std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem:
   if (!text || !bytes) return {};
   const auto measures = fromJson<RawTextureMetaData>(readJson(*text));
   Pixels picture;
-  picture.width = measures.Width, picture.height = measures.Height;
+  picture.width = measures.Width;
+  picture.height = measures.Height;
   picture.rgba.assign(bytes->begin(), bytes->end());
   const bool fits = measures.Width > 0 && measures.Height > 0 &&
                     measures.TextureFormat == redGreenBlueAlpha &&

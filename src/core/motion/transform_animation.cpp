@@ -13,7 +13,10 @@ Placement placeOf(const SceneObject& object, bool locally) {
   return locally ? object.local() : object.world();
 }
 void setPlace(SceneObject& object, bool locally, const Placement& place) {
-  locally ? object.setLocal(place) : object.setWorld(place);
+  if (locally)
+    object.setLocal(place);
+  else
+    object.setWorld(place);
 }
 
 // Returns a step that moves one member of the object's placement to the target.

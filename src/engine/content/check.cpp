@@ -78,7 +78,10 @@ std::string turnedRange(const Type& type, void* record) {
     double from = 0, to = 0;
     if (isMost && parseNumber(least, from) && parseNumber(number, to) && from > to)
       problem = std::string(stem) + "in=" + least + " is more than " + std::string(field.name) + "=" + number;
-    if (isLeast) stem = own, least = number;
+    if (isLeast) {
+      stem = own;
+      least = number;
+    }
   });
   return problem;
 }

@@ -25,7 +25,10 @@ std::string didYouMean(std::string_view wrong, const std::vector<std::string_vie
   size_t least = std::min<size_t>(4, wrong.size() / 2 + 1);
   for (const auto name : known) {
     const size_t apart = lettersApart(wrong, name);
-    if (apart < least) least = apart, best = name;
+    if (apart < least) {
+      least = apart;
+      best = name;
+    }
   }
   return best.empty() ? "" : "; did you mean '" + std::string(best) + "'?";
 }

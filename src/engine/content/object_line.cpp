@@ -115,7 +115,8 @@ class ObjectLine {
   void layDown(RectTransform& rect) const {
     const bool placed = m_at && namesSpot(*m_at);
     if (!placed && !m_size) {
-      rect.anchorMin = {0, 0}, rect.anchorMax = {1, 1};
+      rect.anchorMin = {0, 0};
+      rect.anchorMax = {1, 1};
       return;
     }
     Vector2 share{0.5f, 0.5f}, inward;

@@ -107,9 +107,10 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
     }
     const Field* field = fields.find(item.name);
     if (item.kind == Node::Pair) {
-      if (field)
-        readValue(item, item.value, *field), fields.wasRead(*field);
-      else if (!fields.type.other || !fields.type.other(fields.record, item.name, item.value))
+      if (field) {
+        readValue(item, item.value, *field);
+        fields.wasRead(*field);
+      } else if (!fields.type.other || !fields.type.other(fields.record, item.name, item.value))
         fail(item, fields.noField(item.name));
     } else if (item.kind == Node::Part) {
       readPart(item, fields);

@@ -91,7 +91,10 @@ class WorldGallery : public Component {
   void addCamera(SceneObject& stage) {
     Bounds all;
     for (auto& model : stage.findAllBelow<Model>()) all.include(model->bounds());
-    if (all.empty()) all.include(Vector3{-2, 0, -2}), all.include(Vector3{2, 4, 2});
+    if (all.empty()) {
+      all.include(Vector3{-2, 0, -2});
+      all.include(Vector3{2, 4, 2});
+    }
     const Vector3 size = all.size();
     SceneObject& eye = object().addChild("Eye");
     m_eye = &eye;

@@ -139,7 +139,10 @@ void Window::setIcon(Pixels icon) {
 
 void Window::poll() {
   if (screen().staysOn.on() == (SDL_IsScreenSaverEnabled() == SDL_TRUE)) {
-    screen().staysOn.on() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    if (screen().staysOn.on())
+      SDL_DisableScreenSaver();
+    else
+      SDL_EnableScreenSaver();
   }
   followScreen(m_window);
   SDL_Event event;

@@ -156,7 +156,10 @@ void SceneObject::destroyNow() {
 const Placement& SceneObject::world() const {
   if (std::exchange(m_askedAt, m_scene.m_moves) == m_scene.m_moves) return m_world;
   if (!m_parent) {
-    if (std::exchange(m_moved, false)) m_world = m_local, ++m_version;
+    if (std::exchange(m_moved, false)) {
+      m_world = m_local;
+      ++m_version;
+    }
     return m_world;
   }
   const Placement& outer = m_parent->world();

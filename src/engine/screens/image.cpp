@@ -197,7 +197,10 @@ void Image::buildWhole(Mesh& mesh, Rect r) const {
   if (fill < 1 && way == FillWay::clock) return buildClock(mesh, r, uv);
   const float cutOff = 1 - std::min(fill, 1.0f);
   const bool across = way == FillWay::right || way == FillWay::left;
-  if (way == FillWay::left) r.x += r.width * cutOff, uv.x += uv.width * cutOff;
+  if (way == FillWay::left) {
+    r.x += r.width * cutOff;
+    uv.x += uv.width * cutOff;
+  }
   if (way == FillWay::down) r.y += r.height * cutOff;
   if (way == FillWay::up) uv.y += uv.height * cutOff;
   (across ? r.width : r.height) *= 1 - cutOff;

@@ -279,8 +279,10 @@ std::vector<Hit> Space::sweep(Vector3 from, Vector3 direction, float length, flo
 Colliders Space::inSphere(Vector3 centre, float radius, LayerMask mask) {
   readPlacesOnce();
   Colliders found;
-  m_world->eachTouching(btSphereShape(radius), at(centre), mask,
-                        [&](Collider& collider, const Gap&) { return found.add(collider), !found.full(); });
+  m_world->eachTouching(btSphereShape(radius), at(centre), mask, [&](Collider& collider, const Gap&) {
+    found.add(collider);
+    return !found.full();
+  });
   return found;
 }
 
@@ -288,16 +290,20 @@ Colliders Space::inBox(Vector3 centre, Vector3 halfSize, Quaternion rotation, La
   readPlacesOnce();
   Colliders found;
   btBoxShape box(toBullet(halfSize));
-  m_world->eachTouching(box, at(centre, rotation), mask,
-                        [&](Collider& collider, const Gap&) { return found.add(collider), !found.full(); });
+  m_world->eachTouching(box, at(centre, rotation), mask, [&](Collider& collider, const Gap&) {
+    found.add(collider);
+    return !found.full();
+  });
   return found;
 }
 
 bool Space::anythingWithin(Vector3 centre, float radius, LayerMask mask) {
   readPlacesOnce();
   bool found = false;
-  m_world->eachTouching(btSphereShape(radius), at(centre), mask,
-                        [&](Collider&, const Gap&) { return found = true, false; });
+  m_world->eachTouching(btSphereShape(radius), at(centre), mask, [&](Collider&, const Gap&) {
+    found = true;
+    return false;
+  });
   return found;
 }
 

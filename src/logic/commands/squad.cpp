@@ -15,7 +15,10 @@ namespace GameLogic {
 namespace {
 // Restores all hit points. Only for a dead member this raises the event CharacterRevived.
 void restore(CharacterInstance& member) {
-  member.IsDead ? CmdReviveCharacter(member, 1) : CmdRestoreCharacter(member, 1);
+  if (member.IsDead)
+    CmdReviveCharacter(member, 1);
+  else
+    CmdRestoreCharacter(member, 1);
 }
 }  // namespace
 

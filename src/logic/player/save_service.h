@@ -22,7 +22,10 @@ class SaveService : public Component {
   // would cut them short.
   Switch Waits;
 
-  void QueueSave() { m_nextSave = SaveDelay, startSaveDeadline(); }
+  void QueueSave() {
+    m_nextSave = SaveDelay;
+    startSaveDeadline();
+  }
   void startSaveDeadline();  // saves within 20 s, even if changes never stop
   void SaveAtOnce();
   // Drops the planned save, because another one starts now.

@@ -149,7 +149,9 @@ int Reward::getTotalPetAmount(std::string_view petId) const {
 void Reward::clearContent() {
   Reward empty(ChestType, RewardType);
   empty.RewardSource = RewardSource;
-  empty.RewardID = RewardID, empty.Hash = Hash, empty.Description = Description;
+  empty.RewardID = RewardID;
+  empty.Hash = Hash;
+  empty.Description = Description;
   *this = std::move(empty);
 }
 

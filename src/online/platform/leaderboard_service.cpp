@@ -50,7 +50,10 @@ LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
   const auto seconds = left ? left->number() : std::nullopt;
   result.ResetTime = readDate(read<std::string>(*meta, "reset_time").value_or(""));
   if (seconds) result.ResetSeconds = static_cast<int64_t>(*seconds);
-  if (isOld && !(result.ResetTime && seconds)) result.ResetTime = {}, result.ResetSeconds = {};
+  if (isOld && !(result.ResetTime && seconds)) {
+    result.ResetTime = {};
+    result.ResetSeconds = {};
+  }
   return result;
 }
 

@@ -128,7 +128,10 @@ void MapCell::refresh(bool previousAreaCompleted, float progress) {
   LockedContentRoot->setTransparent(false);
   LockedContentRoot->object().setActive(!open && BattleMenu->getDistanceToLastExploredDungeon(*this) <=
                                                      App::ConfigUi::MAP_AREAS_VISIBLE_BEFORE_CLOUDS);
-  open ? showOpen(progress) : showLocked(previousAreaCompleted);
+  if (open)
+    showOpen(progress);
+  else
+    showLocked(previousAreaCompleted);
 }
 
 void MapCell::showOpen(float progress) {

@@ -40,7 +40,10 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
   Routine<> onShow() override;
   Routine<> onHide() override;
   void onCleanup() override;
-  bool onBackButtonClicked() override { return _Decline(), true; }
+  bool onBackButtonClicked() override {
+    _Decline();
+    return true;
+  }
 
   void _Buy();
   void _Decline();

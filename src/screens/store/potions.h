@@ -40,8 +40,14 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
 
   void onPreShow() override;
   bool onMainButtonClicked() override;
-  bool onCloseButtonClicked() override { return answer(false), true; }
-  bool onBackButtonClicked() override { return answer(false), true; }
+  bool onCloseButtonClicked() override {
+    answer(false);
+    return true;
+  }
+  bool onBackButtonClicked() override {
+    answer(false);
+    return true;
+  }
   bool onBackgroundOverlayClicked() override { return true; }
 
  private:

@@ -134,9 +134,11 @@ void StoreBadges::showStoreTabs(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {
       waits = false;
-      return set(id, change), true;
+      set(id, change);
+      return true;
     }
-    return clear(id), false;
+    clear(id);
+    return false;
   };
   if (video && isUnlocked(FeatureType::StoreIVI)) {
     const BadgeState& goods = badge(PORTAL_TAB_STORE_BADGE_ID);

@@ -48,7 +48,10 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
 
   void onPreShow() override;
   void onCleanup() override;
-  bool onBackButtonClicked() override { return _Tap(), true; }
+  bool onBackButtonClicked() override {
+    _Tap();
+    return true;
+  }
 
   void _Tap();
   // ---- called by the cards' graph

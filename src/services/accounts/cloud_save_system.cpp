@@ -130,7 +130,10 @@ Routine<> CloudSaveSystem::load() {
     const std::string name = saveFileName(online::keyAt(appKey, servers().Place));
     const SavedGame beside = co_await open(name);
     const bool hasSaidSo = !beside || !beside->isNew() || servers().AppKey != appKey;
-    if (hasSaidSo || !co_await servers().confirmServerMove(there)) game = beside, m_name = name;
+    if (hasSaidSo || !co_await servers().confirmServerMove(there)) {
+      game = beside;
+      m_name = name;
+    }
   }
   const auto* user = currentUser();
   if (!game || !user) co_return;

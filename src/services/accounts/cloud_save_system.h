@@ -23,9 +23,15 @@ class CloudSaveSystem : public Component {
   void askLater() { m_isAsked = true; }  // the player chooses at the next start
   void ChooseProfile(const CloudProfile&);
   // Writes the saved game as soon as that is allowed.
-  void Save() { m_isDue = true, trySynchronise(); }
+  void Save() {
+    m_isDue = true;
+    trySynchronise();
+  }
   // Saves, or lets the player choose an account even if he has put that off.
-  void ShowUI() { m_isAsked = false, Save(); }
+  void ShowUI() {
+    m_isAsked = false;
+    Save();
+  }
   bool IsBusy() const { return m_synchronising.running() || m_changing.running(); }
   bool IsSaved() const { return m_isSettled && !m_isDue; }
 

@@ -16,9 +16,15 @@ class GameBonusContent : public Shows<menus::GameBonus> {
 
   void onPreShow() override;
   std::string title() const override;
-  bool onCloseButtonClicked() override { return decline(), true; }
+  bool onCloseButtonClicked() override {
+    decline();
+    return true;
+  }
   bool onBackgroundOverlayClicked() override { return true; }
-  bool onBackButtonClicked() override { return decline(), true; }
+  bool onBackButtonClicked() override {
+    decline();
+    return true;
+  }
   void accept();
   void decline();
 

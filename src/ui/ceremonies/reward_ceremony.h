@@ -27,7 +27,10 @@ class RewardCeremony : public Shows<menus::Rewards> {
   void enabled() override;
   void onPreShow() override;
   void onCleanup() override;
-  bool onBackButtonClicked() override { return OnTap(), true; }
+  bool onBackButtonClicked() override {
+    OnTap();
+    return true;
+  }
   void OnTap() { m_tapped = true; }
 
  private:

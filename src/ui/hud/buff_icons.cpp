@@ -95,7 +95,10 @@ void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffS
     BuffSign& sign = *std::ranges::find(signs, id, &BuffSign::id);
     sign.text = asCount(counts[id]);
     sign.meaning = meaningOf(look.name, what.Value * float(counts[id]));
-    if (remaining < sign.remaining) sign.remaining = remaining, sign.elapsed = elapsed;
+    if (remaining < sign.remaining) {
+      sign.remaining = remaining;
+      sign.elapsed = elapsed;
+    }
   }
 }
 

@@ -92,9 +92,14 @@ namespace {
 bool openGrowingMonster() {
   GameLogic::Player& player = GameLogic::player();
   for (auto& monster : player.collection.MonsterCollection) {
-    if (GameLogic::CanSummonMonster(player, monster.Id())) return openAbove(menus::MonsterCollection{}), true;
-    if (GameLogic::CanEnhance(player, monster))
-      return openAbove(menus::MonsterProfile{.monster = monster}), true;
+    if (GameLogic::CanSummonMonster(player, monster.Id())) {
+      openAbove(menus::MonsterCollection{});
+      return true;
+    }
+    if (GameLogic::CanEnhance(player, monster)) {
+      openAbove(menus::MonsterProfile{.monster = monster});
+      return true;
+    }
   }
   return false;
 }
@@ -209,7 +214,10 @@ void TaskPanel::countTasks() {
 void TaskPanel::apply() {
   bool changed = false;
   for (size_t i = m_taskPanelItems.size(); i-- > 0;) {
-    if (m_wanted[m_taskPanelItems[i]->Kind].counter <= 0) remove(i), changed = true;
+    if (m_wanted[m_taskPanelItems[i]->Kind].counter <= 0) {
+      remove(i);
+      changed = true;
+    }
   }
   for (auto& [type, wanted] : m_wanted) {
     if (wanted.counter <= 0) continue;

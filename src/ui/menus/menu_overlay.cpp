@@ -14,7 +14,10 @@ void MenuOverlay::show(float alpha) {
 
 // A new fade replaces one that still runs.
 Tween MenuOverlay::fadeToBlack(float duration, float targetAlpha, Easing::Function easing) {
-  if (duration <= 0) return show(targetAlpha), m_fade = {};
+  if (duration <= 0) {
+    show(targetAlpha);
+    return m_fade = {};
+  }
   const Ref<MenuOverlay> self = this;
   const auto set = [self](float alpha) {
     if (self) self->show(alpha);

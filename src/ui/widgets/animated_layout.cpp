@@ -13,7 +13,10 @@ Tween AnimatedLayoutElement::expand(float targetHeight, Callback atStart, bool i
   m_moving.kill();
   if (!instant && !object().active()) return {};
   if (atStart) atStart();
-  if (instant) return height() = targetHeight, Tween();
+  if (instant) {
+    height() = targetHeight;
+    return {};
+  }
   return m_moving = Sequence()
                         .then(heightTo(targetHeight, ExpandAnimationDuration, Easing::Function::OUT_CUBIC))
                         .start(object());

@@ -119,7 +119,10 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
   if (const auto* pack = looks.GetResourceForPremiumPack(reward.PremiumPackId)) {
     const auto gems =
         std::ranges::find(prizes, looks.GetResourceForCurrency(ResourceType::Diamond), &Prize::art);
-    if (gems != prizes.end()) gems->art = &pack->art, gems->fanfare = data::soundNamed(pack->sound);
+    if (gems != prizes.end()) {
+      gems->art = &pack->art;
+      gems->fanfare = data::soundNamed(pack->sound);
+    }
   }
   if (reward.RewardType == data::RewardType::MilestoneBuffReward) {
     const auto cards = buffsOf(reward);

@@ -55,7 +55,10 @@ Rect MaxRectsPacker::insert(float width, float height, FreeRectChoice choice) {
       if (turned && !m_allowRotation) continue;
       const Rect thing{free.x, free.y, turned ? height : width, turned ? width : height};
       if (!holds(free, thing)) continue;
-      if (const float value = worth(free, thing, choice); value < least) least = value, best = thing;
+      if (const float value = worth(free, thing, choice); value < least) {
+        least = value;
+        best = thing;
+      }
     }
   }
   if (best.width > 0 && best.height > 0) take(best);

@@ -64,7 +64,10 @@ float AbstractCharacterAnimator::NormalizedTransitionTime() const {
 
 void AbstractCharacterAnimator::glideTo(Clip& next, float duration) {
   resetTransitionTimer(duration);
-  for (auto& clip : m_clips) clip.from = clip.weight, clip.to = 0;
+  for (auto& clip : m_clips) {
+    clip.from = clip.weight;
+    clip.to = 0;
+  }
   next.to = 1;
   next.plays = true;
 }

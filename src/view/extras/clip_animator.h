@@ -44,7 +44,10 @@ class AbstractCharacterAnimator : public Component {
                    float stillAt = moving);
   void stopAction() { m_currentAction = Action::NONE; }
   void freeze();
-  void resetTransitionTimer(float duration) { m_transitionTime = 0, m_transitionDuration = duration; }
+  void resetTransitionTimer(float duration) {
+    m_transitionTime = 0;
+    m_transitionDuration = duration;
+  }
   bool hasState(State state) const { return m_states.contains(state); }
   bool hasAction(Action action) const { return m_actions.contains(action); }
   float getActionDuration(Action) const;
