@@ -43,8 +43,7 @@ Routine<> tapAt(Vector2 place) {
   co_await nextFrame();
   input().released(place);
   co_await unscaledSeconds(untilOpen);
-  const auto menus = Binder::System<MenuSystem>;
-  co_await until([menus] { return !menus->InTransition(); });
+  co_await Binder::System<MenuSystem>->untilStill();
 }
 
 // Back to the street, and from there through these doors.

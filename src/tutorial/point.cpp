@@ -167,7 +167,7 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   if (lesson->pointsNext()) lesson->holds.untilShown = tutorials()->blockInput();
   only.reset();
   co_await nextFrame();
-  co_await until([] { return !View::System<PlayerView::MenuSystem>->InTransition(); });
+  co_await View::System<PlayerView::MenuSystem>->untilStill();
 }
 
 // ---- Buttons that cost something. Everything else reacts too, and a player who leaves has declined
@@ -207,7 +207,7 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
     *isPressed |= what && till && what->findAbove<Button>() == till->find<Button>();
   });
   co_await showTill(step.what, step.shape, step.finger, lesson, [isPressed] { return *isPressed; });
-  co_await until([] { return !View::System<PlayerView::MenuSystem>->InTransition(); });
+  co_await View::System<PlayerView::MenuSystem>->untilStill();
 }
 
 // Points at the button that raises a squad stat, until the stat has reached the level. If the player still

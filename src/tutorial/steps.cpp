@@ -112,7 +112,7 @@ Routine<> perform(CloseAllMenusAction, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   co_await until([menus] { return !menus->InTransition() && !isStreetCovered(); });
   co_await menus->instantCloseAllMenus();
-  co_await until([menus] { return !menus->InTransition(); });
+  co_await menus->untilStill();
   if (wasSlow) lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
 Routine<> perform(ForceRefreshMonsterButtonsAction, Lesson) {

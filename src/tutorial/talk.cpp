@@ -47,7 +47,7 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
   if (PlayerView::isSpeechBubbleOpen()) {
     static_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu()).InitialiseContent(line, true);
   } else {
-    co_await until([menus] { return !menus->InTransition(); });
+    co_await menus->untilStill();
     co_await PlayerView::openAbove(line);
   }
   if (step.leaveOpen) {
@@ -62,10 +62,10 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
 
 Routine<> perform(CloseDialogAction, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
-  co_await until([menus] { return !menus->InTransition(); });
+  co_await menus->untilStill();
   if (menus->menuTypeInActiveStack(MenuType::SpeechBubble))
     co_await menus->closeMenu(MenuType::SpeechBubble, false);
-  co_await until([menus] { return !menus->InTransition(); });
+  co_await menus->untilStill();
   if (lesson) lesson->holds.bubble = false;
 }
 

@@ -48,7 +48,7 @@ Routine<> CollectRewardAsync(std::string guid) {
     arrival.rewards.push_back(std::move(*monster));
     gifts.erase(monster);
   }
-  if (!gifts.empty()) co_await showAbove(menus::Rewards{.rewards = gifts, .granted = true});
+  co_await showWon(gifts);
   if (!arrival.rewards.empty()) co_await showAbove(arrival);
 }
 

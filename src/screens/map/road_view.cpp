@@ -155,7 +155,7 @@ namespace {
 // It is shown whatever becomes of the road.
 Routine<> claimPresent(int number) {
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
-  if (!claimed.Data().empty()) co_await showAbove(menus::Rewards{.rewards = claimed.Data(), .granted = true});
+  co_await showWon(claimed.Data());
 }
 }  // namespace
 

@@ -41,7 +41,7 @@ MissionSet* todaysMissions() {
 Routine<> claim(Ref<MissionInstance> mission) {
   const Token oldOnesStay = GameLogic::Binder::MissionSystem->Waits.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
-  if (!claimed.Data().empty()) co_await showAbove(menus::Rewards{.rewards = claimed.Data(), .granted = true});
+  co_await showWon(claimed.Data());
 }
 }  // namespace
 

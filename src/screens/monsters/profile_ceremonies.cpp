@@ -183,7 +183,7 @@ Routine<> MonsterProfileAnimator::ShowRewards() {
 Routine<> MonsterProfileAnimator::StartRewardSequence() {
   m_tapToContinueGraphic->rect->touchable = false;
   if (m_rewardList.empty()) co_return;
-  co_await until([] { return !Binder::System<MenuSystem>->InTransition(); });
+  co_await Binder::System<MenuSystem>->untilStill();
   co_await openAbove(menus::Rewards{.rewards = std::exchange(m_rewardList, {}), .granted = true});
 }
 

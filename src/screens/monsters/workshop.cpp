@@ -182,7 +182,7 @@ void MonsterCraftPanel::onGrown(Monster monster, const std::vector<GameLogic::Re
 // An enhancement is celebrated in the profile. Whatever lies above the workshop is left alone.
 Routine<> MonsterCraftPanel::leave() {
   const auto menus = Binder::System<MenuSystem>;
-  co_await until([menus] { return !menus->InTransition(); });
+  co_await menus->untilStill();
   if (menus->topmostActiveMenu() == m_contentMenu) _Close();
 }
 

@@ -92,7 +92,7 @@ Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
                                              offerOf(category).tracking))
     co_return letGo(category);
   GameLogic::shopEvents().FreeGiftReceived(category);
-  co_await showAbove(menus::Rewards{.rewards = std::move(shown), .granted = true});
+  co_await showWon(std::move(shown));
 }
 }  // namespace
 

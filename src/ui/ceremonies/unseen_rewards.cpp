@@ -19,9 +19,7 @@ Routine<> UnseenRewards::open() {
   const Token prize = news ? news->rewardShowing.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;
   auto taken = co_await m_claim();
-  if (taken.empty())
-    m_refused = player;
-  else
-    co_await showAbove(menus::Rewards{.rewards = std::move(taken), .words = m_words, .granted = true});
+  if (taken.empty()) m_refused = player;
+  co_await showWon(std::move(taken), m_words);
 }
 }  // namespace PlayerView

@@ -66,7 +66,7 @@ Routine<> FullscreenAd::play() {
   const char* became = watched ? "finished" : wasSeen ? "skipped" : "failed";
   trace("Video", {{"category", nameOf(m_shown.category)}, {"became", became}});
   ads->AdWatched({.Success = watched, .Category = m_shown.category, .Tracking = became});
-  co_await until([] { return !Binder::System<MenuSystem>->InTransition(); });
+  co_await Binder::System<MenuSystem>->untilStill();
   _Close();
   if (!wasSeen)
     GameLogic::execute(showAbove(menus::Info{.title = data::L("MINIPOPUP_ADS_VENDOR_TITLE"),

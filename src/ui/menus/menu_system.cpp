@@ -130,6 +130,10 @@ bool MenuSystem::isBuilt(const MenuEntry& entry) {
   return entry.content.isNone() || Binder::System<MenuContentResources>->isBuilt(entry.content);
 }
 
+Wait MenuSystem::untilStill() {
+  return until([menus = Ref(this)] { return !menus->InTransition(); });
+}
+
 // ---- Changes
 
 bool MenuSystem::refusesTaps() const {
@@ -285,7 +289,7 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
 }
 
 Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
-  co_await until([this] { return !InTransition(); });
+  co_await untilStill();
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const auto open = std::ranges::find_if(m_activeMenuStack, [&](auto& m) { return m->MenuType == type; });
   const MenuPlace source = open == m_activeMenuStack.end() ? MenuPlace{type} : placeOf(*open);
@@ -313,7 +317,7 @@ Routine<> MenuSystem::closeAllRoutine() {
 }
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
-  co_await until([this] { return !InTransition(); });
+  co_await untilStill();
   // A speech bubble takes a moment to close even now. `goes` makes a menu that is opened meanwhile wait, so
   // that it is not closed too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();

@@ -37,6 +37,7 @@ class MenuSystem : public Component {
 
   // ---- Queries
   bool InTransition() const { return m_transition.on(); }
+  Wait untilStill();  // until no menu opens or closes
   // Whether a request to open or close a menu is ignored now, because another one is opening or closing.
   // False while a menu closes by itself, such as a speech bubble: the player's tap then takes effect after
   // that.

@@ -65,3 +65,9 @@ struct WelcomeBack {
   static constexpr auto content = MenuContentType::NONE;
 };
 }  // namespace PlayerView::menus
+
+namespace PlayerView {
+// Shows rewards that the player has already, and waits until he has seen them. Shows nothing if there are
+// none.
+Routine<> showWon(std::vector<GameLogic::Reward>, App::ConfigUi::CeremonyEntries words = {});
+}  // namespace PlayerView

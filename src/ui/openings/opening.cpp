@@ -5,6 +5,7 @@
 #include "engine/system/type_name.h"
 #include "online/records/reward_parts.h"
 #include "ui/menus/menu_system.h"
+#include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
 #include "view/binder.h"
 
@@ -51,6 +52,11 @@ Routine<> showAbove(MenuEntry entry) {
   const RoutineHandle opens = openAbove(std::move(entry));
   if (opens.running()) co_await opens;
   co_await until([menus, frame] { return !menus->InTransition() && !menus->menuTypeInActiveStack(frame); });
+}
+
+Routine<> showWon(std::vector<GameLogic::Reward> rewards, App::ConfigUi::CeremonyEntries words) {
+  if (!rewards.empty())
+    co_await showAbove(menus::Rewards{.rewards = std::move(rewards), .words = words, .granted = true});
 }
 
 void showMissingItem(Selectable& refused, std::string_view item) {
