@@ -110,7 +110,7 @@ Routine<> perform(CloseAllMenusAction, Lesson lesson) {
   const bool wasSlow = bool(lesson->holds.slowTime);
   lesson->holds.slowTime.release();
   const auto menus = View::System<MenuSystem>;
-  co_await until([menus] { return !menus->InTransition() && !isStreetCovered(); });
+  co_await until([menus] { return !menus->InTransition() && !PlayerView::isStreetCovered(); });
   co_await menus->instantCloseAllMenus();
   co_await menus->untilStill();
   if (wasSlow) lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();

@@ -13,6 +13,7 @@
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
 #include "ui/openings/popups.h"
+#include "ui/stage/stage_screen.h"
 #include "view/binder.h"
 
 namespace Tutorial {
@@ -72,7 +73,7 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
 // Puts the popup into the queue of news. An offer has its own queue, so it is unlocked at once: if the
 // program ended before that, the player would never get any offers.
 Routine<> perform(ShowPopupAction step, Lesson) {
-  co_await until([] { return !View::System<MenuSystem>->InTransition() && !isStreetCovered(); });
+  co_await until([] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isStreetCovered(); });
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
   View::System<PlayerView::AnnouncementSystem>->queuePopup(std::string(nameOf(step.what)),
                                                            [popup = step.what] { ShowPopup(popup); });

@@ -1,10 +1,8 @@
 #include "tutorial/tutorial_manager.h"
 
-#include "data/enums/menu_type.h"
 #include "engine/content/check.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
-#include "logic/combat/berserk_system.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/save.h"
 #include "logic/events/flow_events.h"
@@ -15,18 +13,12 @@
 #include "logic/player/player.h"
 #include "logic/tables/content.h"
 #include "tutorial/tutorial_system.h"
-#include "ui/hud/dungeon_hud.h"
-#include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
-#include "ui/stage/district_transition_effect.h"
-#include "ui/stage/stage_screen.h"
 #include "view/binder.h"
 
 namespace Tutorial {
-using data::MenuType;
 using GameLogic::player;
-using PlayerView::AnnouncementSystem, PlayerView::BerserkDistrictTransitionEffect,
-    PlayerView::DistrictTransitionEffect, PlayerView::MenuSystem, PlayerView::StageScreen;
+using PlayerView::AnnouncementSystem;
 using View = PlayerView::Binder;
 
 namespace {
@@ -50,12 +42,6 @@ std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   return districts;
 }
 
-// Whether there is a frenzy. It ends with its last curtain, some time after the squad has calmed down.
-bool isRaging() {
-  const auto& rage = GameLogic::Binder::BerserkSystem;
-  return player().squad.BerserkActive || (rage && rage->isStartingOrEnding());
-}
-
 // Whether a player who has begun with the lessons of version `saved` goes on with those of `version`. Between
 // versions that are not listed, the lessons have changed too much: then all of them count as completed.
 bool keepsProgress(int saved, int version) {
@@ -66,15 +52,6 @@ bool keepsProgress(int saved, int version) {
 }  // namespace
 
 Ref<TutorialManager> tutorials() { return View::System<TutorialManager>; }
-
-bool isStreetCovered() {
-  const auto stage = View::System<StageScreen>;
-  const auto& hud = View::DungeonHud;
-  const auto closes = [](auto curtain) { return curtain && !curtain->IsHidden(); };
-  return closes(View::System<DistrictTransitionEffect>) ||
-         closes(View::System<BerserkDistrictTransitionEffect>) || (stage && stage->isAnnouncing()) ||
-         (hud && (hud->AnnouncementBanner->IsVisible() || hud->RankBanner->IsVisible()));
-}
 
 void TutorialManager::created() {
   m_file = GameLogic::content().load<TutorialDataFile>(TutorialDataFile::resource);
@@ -195,15 +172,9 @@ void TutorialManager::ResetAll(bool save) {
 
 // ---- Starting lessons
 
-// Whether a lesson may begin now. It must not while there is other news to read.
 bool TutorialManager::canStartLesson() const {
   const auto news = View::System<AnnouncementSystem>;
-  const auto menus = View::System<MenuSystem>;
-  if (!m_isActive || !news || !news->MaySpeak(PlayerView::Speaker::Lesson)) return false;
-  if (View::DungeonHud && View::DungeonHud->TaskPanel->isOpeningChest()) return false;
-  const MenuType menu = menus->topmostActiveMenuType();
-  return menu != MenuType::WelcomeBack && menu != MenuType::FullscreenAdMenu && !isStreetCovered() &&
-         GameLogic::Binder::GameState.Player && !isRaging();
+  return m_isActive && news && news->MaySpeak(PlayerView::Speaker::Lesson);
 }
 
 // Whether a lesson runs during which no other news may be shown.

@@ -68,5 +68,4 @@ class TutorialManager : public Component {
 };
 
 Ref<TutorialManager> tutorials();
-bool isStreetCovered();  // by a curtain or an announcement in large letters
 }  // namespace Tutorial

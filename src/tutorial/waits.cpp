@@ -18,6 +18,7 @@
 #include "tutorial/tutorial_manager.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/menu_system.h"
+#include "ui/stage/stage_screen.h"
 #include "view/binder.h"
 #include "view/events.h"
 
@@ -40,7 +41,7 @@ bool isIn(std::initializer_list<GameplayState> states) {
 bool isSceneChanging() {
   const auto flow = View::System<PlayerView::TransitionSystem>;
   return View::System<MenuSystem>->InTransition() || (flow && flow->InCriticalTransition()) ||
-         isStreetCovered();
+         PlayerView::isStreetCovered();
 }
 
 // Waits until menus are closed. While a menu or a curtain moves, the lesson does not slow down the time,
@@ -117,7 +118,7 @@ Routine<> perform(WaitForPlayerReviveAction, Lesson) {
   const auto see = [revived](auto&&...) { *revived = true; };
   const Subscription here = flowEvents().PlayerRevived.connect(see);
   const Subscription elsewhere = flowEvents().FloorTransitionEnded.connect(see);
-  co_await until([revived] { return *revived && !isStreetCovered(); });
+  co_await until([revived] { return *revived && !PlayerView::isStreetCovered(); });
 }
 
 // Waits until so many defenders of the lesson's district have been killed. In later districts the wait ends

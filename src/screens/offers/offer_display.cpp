@@ -23,11 +23,10 @@ namespace {
 }  // namespace
 
 bool OfferDisplay::CanShowOffer() {
-  const auto menus = Binder::System<MenuSystem>;
-  const auto news = Binder::System<AnnouncementSystem>;
   const auto& offers = App::Binder::OfferSystem;
-  if (!offers || App::Binder::Splash || !offers->mayInterrupt() || menus->InTransition()) return false;
-  return offers->isForced() ? !news->rewardShowing.on() : news->MaySpeak(Speaker::Offer);
+  if (!offers || !offers->mayInterrupt()) return false;
+  const Speaker who = offers->isForced() ? Speaker::ForcedOffer : Speaker::Offer;
+  return Binder::System<AnnouncementSystem>->MaySpeak(who);
 }
 
 void OfferDisplay::update() {

@@ -5,10 +5,12 @@
 #include "core/root/binder.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
+#include "data/enums/menu_type.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/gameplay.h"
@@ -148,27 +150,45 @@ bool AnnouncementSystem::IsBlocked() {
 }
 
 namespace {
-// What a menu has left him is still on its way to his purse, and another one would hide it.
-bool prizeFlies() {
+// Whether a reward still flies from a menu to its counter. Another menu would hide it.
+bool isRewardFlying() {
   const auto& hud = Binder::DungeonHud;
   return hud && hud->m_menuResourceGainVisualizer->HasActiveAnimations();
+}
+
+bool isOpeningChest() {
+  const auto& hud = Binder::DungeonHud;
+  return hud && hud->TaskPanel->isOpeningChest();
+}
+
+// Whether a frenzy runs, starts or ends. It ends with its last transition, some time after the squad has
+// calmed down.
+bool isFrenzyShown() {
+  const auto& berserk = GameLogic::Binder::BerserkSystem;
+  return player().squad.BerserkActive || (berserk && berserk->isStartingOrEnding());
 }
 }  // namespace
 
 bool AnnouncementSystem::MaySpeak(Speaker who) const {
   constexpr double fightsFirst = 60;  // seconds between news and an offer
   const auto menus = Binder::System<MenuSystem>;
-  if (rewardShowing.on()) return false;
-  // What was told a moment ago may still wait for a menu to close.
+  if (rewardShowing.on() || !GameLogic::Binder::GameState.Player) return false;
+  // News that were told a moment ago may still wait for a menu to close.
   const bool isQuiet = !IsBlocked() && !silent.on() && !(menus && menus->hasQueuedMenu());
+  const bool areMenusStill = menus && !menus->InTransition();
   switch (who) {
-    case Speaker::News: return isQuiet && !prizeFlies();
+    case Speaker::News: return isQuiet && !isRewardFlying();
     case Speaker::Offer:
-      return isQuiet && !m_isPending && menus && !menus->IsInMenu() &&
+      return isQuiet && areMenusStill && !menus->IsInMenu() && !App::Binder::Splash && !m_isPending &&
              clock().time - m_lastTold >= fightsFirst;
-    case Speaker::Lesson:
-      return !HasPending(News::CloudConflict) && !HasPending(News::WelcomeBack) &&
-             !HasPending(News::Missions) && menus && !menus->InTransition();
+    case Speaker::ForcedOffer: return areMenusStill && !App::Binder::Splash;
+    case Speaker::Lesson: {
+      if (!areMenusStill || isOpeningChest() || isStreetCovered() || isFrenzyShown()) return false;
+      const data::MenuType menu = menus->topmostActiveMenuType();
+      return menu != data::MenuType::WelcomeBack && menu != data::MenuType::FullscreenAdMenu &&
+             !HasPending(News::CloudConflict) && !HasPending(News::WelcomeBack) &&
+             !HasPending(News::Missions);
+    }
   }
   return false;
 }

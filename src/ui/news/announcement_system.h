@@ -13,7 +13,8 @@ namespace PlayerView {
 ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, EventRewards, Missions)
 
 // Who wants the player's attention without being asked.
-ENUM(Speaker, News, Offer, Lesson)
+// ForcedOffer: an offer that closes whatever is open, and so needs no quiet moment.
+ENUM(Speaker, News, Offer, ForcedOffer, Lesson)
 
 // What a notification of the phone leads to.
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
@@ -37,7 +38,8 @@ class AnnouncementSystem : public Component {
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
-  bool MaySpeak(Speaker) const;  // the one answer to all who would like to
+  // Whether nothing else wants the player's attention. All conditions for the four speakers stand here.
+  bool MaySpeak(Speaker) const;
 
   // Held from the tap on a prize until it has been seen: nothing comes between.
   Switch rewardShowing;

@@ -14,6 +14,8 @@
 #include "logic/dungeon/districts.h"
 #include "logic/events/flow_events.h"
 #include "logic/player/hunts.h"
+#include "ui/hud/dungeon_hud.h"
+#include "ui/stage/district_transition_effect.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -107,5 +109,14 @@ void StageScreen::countDown(int seconds) {
 
 void StageScreen::update() {
   if (!Text::showsSamples) m_knockedOut->setActive(m_isKnockedOut.on());
+}
+
+bool isStreetCovered() {
+  const auto stage = Binder::System<StageScreen>;
+  const auto& hud = Binder::DungeonHud;
+  const auto covers = [](auto transition) { return transition && !transition->IsHidden(); };
+  return covers(Binder::System<DistrictTransitionEffect>) ||
+         covers(Binder::System<BerserkDistrictTransitionEffect>) || (stage && stage->isAnnouncing()) ||
+         (hud && (hud->AnnouncementBanner->IsVisible() || hud->RankBanner->IsVisible()));
 }
 }  // namespace PlayerView

@@ -40,4 +40,7 @@ class StageScreen : public Component {
   Switch m_isKnockedOut;
   RoutineHandle m_district, m_boss;
 };
+
+// Whether a transition or a large banner hides the street.
+bool isStreetCovered();
 }  // namespace PlayerView
