@@ -2,8 +2,12 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Switches by which later modules, such as screens, make the rules wait. Without screens nobody holds them.
+// Switches that make the fight wait. Later modules, such as screens, hold them; without screens few are held.
+// docs/systems.md lists who holds them, and what else can stop the game.
 struct GameplayHolds {
+  // The fight stands still. Take it with holdFight(), which also changes the phase of the run.
+  Switch fight;
+  bool isFightDue = false;  // true: the run goes on to ACTION as soon as no token holds the fight
   // Held while a menu is open or about to open, and while a banner is shown. A boss that comes by itself
   // waits.
   Switch bossMustWait;
@@ -13,6 +17,10 @@ struct GameplayHolds {
   Switch rageMustWait;
   // Held while the collection is open. The player cannot switch to another monster.
   Switch squadMustStay;
+  // Held while one monster takes another one's place in the fight.
+  Switch swapping;
+  // Held by a Deal until it is paid or given back. No other deal can open, and the profile is not saved.
+  Switch deal;
 };
 GameplayHolds& gameplayHolds();
 }  // namespace GameLogic

@@ -3,16 +3,12 @@
 #include "engine/screens/controls.h"
 #include "logic/binder.h"
 #include "logic/commands/resources.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
 
 namespace GameLogic {
 namespace {
-Switch& openDeal() {
-  static Switch open;
-  return open;
-}
-
 // Takes the price from the wallet (`sign` -1) or gives it back (1). No events are raised, because nothing is
 // bought before the deal is closed.
 void move(Wallet& wallet, const Price& price, int sign) {
@@ -25,7 +21,7 @@ void move(Wallet& wallet, const Price& price, int sign) {
 }
 }  // namespace
 
-bool isDealing() { return openDeal().on(); }
+bool isDealing() { return gameplayHolds().deal.on(); }
 
 void pay(const Price& price) {
   for (const auto& [type, amount] : price.resources) {
@@ -48,7 +44,7 @@ bool payAtOnce(const Price& price) {
 Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
   if (!m_player || isDealing() || !canPay(m_price)) return;
   if (!isFree(m_price)) expectSpendingButton("pays");
-  m_open = openDeal().hold();
+  m_open = gameplayHolds().deal.hold();
   m_waits = holdFightWithOverlay();
   move(m_player->wallet, m_price, -1);
 }

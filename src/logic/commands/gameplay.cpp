@@ -17,6 +17,7 @@
 #include "logic/dungeon/dungeon_boost.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/gameplay_holds.h"
 #include "logic/player/player.h"
 #include "logic/rewards/loot_system.h"
 #include "logic/time/time_system.h"
@@ -41,20 +42,11 @@ void enter(ActiveDungeon& run, GameplayState next) {
   gameplayEvents().GameplayStateChanged(run.PreviousGameplayState, next);
 }
 
-struct HeldFight {
-  Switch by;
-  bool waits = false;  // true: the run goes on to ACTION as soon as no token holds the fight
-};
-HeldFight& heldFight() {
-  static HeldFight held;
-  return held;
-}
-
 // Returns the phase to enter: WAITING in place of ACTION while a token of holdFight() lives.
 GameplayState unlessHeld(GameplayState next) {
-  HeldFight& held = heldFight();
-  held.waits = next == GameplayState::ACTION && held.by.on();
-  return held.waits ? GameplayState::WAITING : next;
+  GameplayHolds& holds = gameplayHolds();
+  holds.isFightDue = next == GameplayState::ACTION && holds.fight.on();
+  return holds.isFightDue ? GameplayState::WAITING : next;
 }
 }  // namespace
 
@@ -78,17 +70,17 @@ Token holdFight() {
   const auto isIn = [](GameplayState state) {
     return activeRun() && activeRun()->CurrentGameplayState == state;
   };
-  const auto hold = std::make_shared<Token>(heldFight().by.hold());
+  const auto hold = std::make_shared<Token>(gameplayHolds().fight.hold());
   if (isIn(GameplayState::ACTION)) CmdChangeGameplayState(GameplayState::ACTION);
   return Token([hold, isIn] {
     hold->release();
-    HeldFight& held = heldFight();
-    if (!held.by.on() && std::exchange(held.waits, false) && isIn(GameplayState::WAITING))
+    GameplayHolds& holds = gameplayHolds();
+    if (!holds.fight.on() && std::exchange(holds.isFightDue, false) && isIn(GameplayState::WAITING))
       CmdChangeGameplayState(GameplayState::ACTION);
   });
 }
 
-bool isFightHeld() { return heldFight().by.on(); }
+bool isFightHeld() { return gameplayHolds().fight.on(); }
 
 void CmdPause() { Binder::TimeSystem->togglePause(); }
 

@@ -27,11 +27,6 @@ namespace GameLogic {
 namespace {
 constexpr double SWITCH_DURATION = 0.5, awayDuration = 2;
 
-Switch& swapping() {
-  static Switch swapping;
-  return swapping;
-}
-
 Squad* squad() { return Binder::GameState.Player ? &player().squad : nullptr; }
 
 bool canSwitchNow() { return isFighting() && !IsSwapping() && !gameplayHolds().squadMustStay.on(); }
@@ -155,7 +150,7 @@ void takeOver(Squad& squad, size_t index, bool afterDeath) {
 }
 }  // namespace
 
-bool IsSwapping() { return swapping().on(); }
+bool IsSwapping() { return gameplayHolds().swapping.on(); }
 
 Routine<> CmdSwitchActiveCharacter(size_t index) {
   const bool afterDeath = squad() && hasFallen(*squad());
@@ -167,7 +162,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   } else if (!squad() || !maySwitch(*squad(), index, activeRoom()->MainBossSummoned)) {
     co_return;
   }
-  const Token swaps = swapping().hold();
+  const Token swaps = gameplayHolds().swapping.hold();
   const bool inBossFight = activeRoom()->MainBossSummoned;
   const Fighter leaving = squad()->ActiveCharacter(), entering = squad()->CharacterInstances[index];
   const Placement at = leaving ? leaving->PhysicsBody->object().world() : Placement();
