@@ -13,7 +13,7 @@ class Player;
 // Upgrades that the player buys once with tokens. Each gives a perk. The game does not sell any yet.
 class PlayerAugmentations {
  public:
-  std::vector<FreeText> Instances;  // ids of those that the player owns
+  std::vector<FreeText> Instances;  // ids of the upgrades that the player owns
 
   void addAugmentation(const std::string& id);
   bool hasAugmentation(std::string_view id) const;

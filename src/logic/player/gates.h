@@ -14,7 +14,7 @@ int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
-// ---- The chest `RetirementTrigger`, which collects tokens for the next prestige
+// ---- The chest `RetirementTrigger`, which collects tokens for a prestige. The game does not give it yet
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);  // the newest; null if there is none
 bool canRetire(const Player&);
 double getTotalTokensFromRetirement(const Player&);  // tokens in all chests of this type, rounded down

@@ -202,7 +202,8 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
-  const double before = online::numberIn(statistics, online::rageLeft);  // earlier versions stored it here
+  // Earlier versions stored the rest of a frenzy here.
+  const double before = online::numberIn(statistics, online::rageLeft);
   if (Binder::BerserkSystem)
     Binder::BerserkSystem->setTimeLeft(online::numberIn(ofRun, online::rageLeft, before));
 

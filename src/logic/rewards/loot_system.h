@@ -24,10 +24,10 @@ class LootSystem : public Component {
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // Adds the chest that allows a prestige. Returns false if the player has not come far enough, or has this
-  // chest already.
+  // Adds the chest `RetirementTrigger`, which collects tokens for a prestige. Returns false if the player has
+  // not come far enough, or has this chest already. Only developers' commands call this yet.
   bool grantRetirementTriggerChestIfAllowed();
-  // Adds the tokens of a defeated boss to the chest that allows a prestige, and sometimes a frenzy potion.
+  // Adds the tokens of a defeated boss to the chest `RetirementTrigger`, and sometimes a frenzy potion.
   // Returns whether the chest is new. Wild bosses add nothing. The game does not call this yet.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 

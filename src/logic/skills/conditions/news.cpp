@@ -101,7 +101,7 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
   return now.count > 0;
 }
 
-// Holds only for passives.
+// This condition is true only when a passive skill checks it.
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   hear(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
