@@ -103,6 +103,25 @@ TEST(StepsTest, NobodyWalksOnTheSpotOrGlides) {
   EXPECT_TRUE(walks());
 }
 
+TEST(StepsTest, AMonsterStepsRoundOnlyWhenItTurnsForLonger) {
+  SeenFight fight;
+  auto& dino = fight.monster("dino");
+  fight.frames(60);
+  SceneObject& body = dino.PhysicsBody->object();
+  const auto framesInTurn = [&](int turning) {
+    int found = 0;
+    for (int frame = 0; frame < turning + 30; ++frame) {
+      if (frame < turning) body.setRotation(body.rotation() * Quaternion::euler({0, 3, 0}));
+      dino.Facing = body.forward();
+      fight.frames(1);
+      found += fight.stateOf(dino).starts_with("Turn");
+    }
+    return found;
+  };
+  EXPECT_EQ(framesInTurn(3), 0);
+  EXPECT_GT(framesInTurn(50), 30);
+}
+
 TEST(StepsTest, WhoeverBeginsToRunGoesOnWithTheSameFoot) {
   SeenFight fight;
   auto& dino = fight.monster("dino");

@@ -139,7 +139,12 @@ void CharacterAnimation::setTurn() {
   const float facing = m_view->object().rotation().eulerAngles().y;
   const float turned = std::remainder(facing - std::exchange(m_facing, facing), 360.f);
   const float turning = turned / std::max(float(clock().delta), 1e-3f);
-  set("Turns", std::abs(turning) < leastTurning ? 0 : turning > 0 ? 1 : -1);
+  const int way = std::abs(turning) < leastTurning ? 0 : turning > 0 ? 1 : -1;
+  // Wait a moment before the step begins or ends. A short turn would start the clip and drop it at once.
+  constexpr double moment = 0.1;
+  m_turnsOtherwise = way == m_turns ? 0 : m_turnsOtherwise + clock().delta;
+  if (m_turnsOtherwise > moment) m_turns = way;
+  set("Turns", m_turns);
   set("TurnSpeed", std::abs(turning) / turningOfClip);
 }
 

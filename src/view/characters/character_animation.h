@@ -51,7 +51,9 @@ class CharacterAnimation : public Component {
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_walks = false;
-  double m_standsFor = 0;  // seconds, whatever it wants; below 0 while it moves
-  float m_facing = 0;      // degrees, a frame ago
+  double m_standsFor = 0;       // seconds, whatever it wants; below 0 while it moves
+  float m_facing = 0;           // degrees, a frame ago
+  int m_turns = 0;              // which way it steps round: 1 is right, -1 left, 0 not at all
+  double m_turnsOtherwise = 0;  // seconds for which it has turned in another way than m_turns says
 };
 }  // namespace PlayerView
