@@ -6,6 +6,7 @@
 #include "logic/commands/character_control.h"
 #include "seen_fight.h"
 #include "view/city/crowd_cluster.h"
+#include "view/cutscenes/cutscene.h"
 
 // Nobody glides over the road.
 namespace {
@@ -134,6 +135,17 @@ TEST(StepsTest, WhoeverBeginsToRunGoesOnWithTheSameFoot) {
   for (int i = 0; i < 10 && fight.stateOf(dino) == "Walk"; ++i) fight.frames(1);
   EXPECT_EQ(fight.stateOf(dino), "Run");
   EXPECT_GT(step(), 0.4);
+}
+
+TEST(StepsTest, ABossIsAtItsFullSizeWhenItsCutsceneBegins) {
+  SeenFight fight;
+  fight.monster("dino");
+  auto& boss = fight.defender({0, 0, 7}, "gorilla_boss");
+  boss.IsBoss = true;
+  fight.viewOf(boss)->scale(3, 0.5f);
+  PlayerView::Cutscene scene("BossIntro", boss.position(), {}, 1);
+  scene.cast("Boss", boss);
+  EXPECT_FLOAT_EQ(fight.viewOf(boss)->size(), 3);
 }
 
 TEST(StepsTest, NothingCutsTheArrivalOfABossShort) {

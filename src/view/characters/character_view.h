@@ -31,6 +31,7 @@ class CharacterView : public Component {
 
   void setVisibility(bool);
   void scale(float target, float seconds);  // monsters and bosses; a pet is lifted to that height
+  void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }  // over the ground, as it is seen
   Vector3 top() const;                     // just over its head

@@ -30,6 +30,7 @@ void Cutscene::cast(const std::string& role, GameLogic::Fighter actor) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(actor);
   if (!view) return;
   view->scene().updateNewObjects(view->object());  // who has come in this frame plays in it, too
+  view->finishScaling();  // a new boss starts small, and would be seen in the sky before it falls
   m_timeline->bind(role, view->object());
   view->IsHidden = false;
   m_holds.push_back(actor->ExternallyControlled.hold());
