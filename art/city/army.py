@@ -1,8 +1,7 @@
-"""Every defender by the name of its model. ARMY says how it is built.
+"""All defenders: ARMY maps the name of each model to the function that builds it.
 
-The first rank wears yellow. The second adds a plume and wears red, the third a spike and wears white, so that they are
-told apart from afar; content/Prefabs says who fights in which rank.
-"""
+A defender of the second rank has red in place of yellow, and a plume; one of the third rank white, and a
+spike. So ranks can be told apart from afar. content/Prefabs says which model fights in which rank."""
 from functools import partial
 
 import numpy as np
@@ -28,7 +27,7 @@ def spike():
 
 
 def ranked(build, rank):
-    """The same defender with another accent and something on its head."""
+    """Builds a defender for rank 2 or 3: with that rank's colour, and a plume or spike on top."""
     it = build()
     crest = (plume, spike)[rank - 2]()
     machine = isinstance(it, Machine)
@@ -42,7 +41,8 @@ def ranked(build, rank):
 
 
 def highest(pieces):
-    """The top of the broadest thing up there, rather than of an antenna."""
+    """Returns the point on top of the highest broad piece, so that thin ones, such as antennas, are
+    ignored."""
     boxes = [piece.box() for piece in pieces]
     boxes = [box for box in boxes if (box[1] - box[0])[[0, 2]].min() > .2] or [(np.zeros(3), np.zeros(3))]
     low, high = max(boxes, key=lambda box: box[1][1])

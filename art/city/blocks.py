@@ -1,15 +1,15 @@
-"""Toy blocks: pieces with chamfers, shaded and merged into one vertex-coloured mesh.
+"""Builds models from simple pieces with chamfered edges, such as boxes. They become one mesh with colours and shades.
 
     from city.blocks import Blocks
 
     hut = Blocks()
     hut.box((2, 1.6, 2), "#F5B98A")                          # width, height, depth; stands on `at`
-    hut.plate((.5, .6), "#6F86A8", at=(0, 1, 1), glow=.75)   # flat, faces +z, `at` is its middle
-    hut.turned([(.3, 0), (.2, .5), (0, .6)], "#FFC233", at=(0, 1.6, 0))      # radius, height: as on a lathe
+    hut.plate((.5, .6), "#6F86A8", at=(0, 1, 1), glow=.75)   # flat, faces +z; `at` is its middle
+    hut.turned([(.3, 0), (.2, .5), (0, .6)], "#FFC233", at=(0, 1.6, 0))      # (radius, height), as on a lathe
     hut.save("hut.glb")
 
-y is up, a model looks along +z. Every shape can be moved where it is made: at, turn (left, seen from above),
-tilt (forward), lean (to its right), scale. `shapes.py` has the shapes, `solids.py` cuts them.
+y is up, and a model looks along +z. Each shape can be moved when it is added: at, turn (to the left, seen from above),
+tilt (forward), lean (to its right), scale. shapes.py has the shapes, solids.py cuts them.
 """
 import numpy as np
 
@@ -19,8 +19,9 @@ from city.solids import Piece, inside, outside, split
 
 from models.glb import Glb
 
-SHADE = np.array([.42, .30, .50])       # what closed corners are multiplied with: violet, never grey
-DUST = np.array([.12, .10, .19])        # what lies on ruins
+# The colour of dark corners, multiplied with that of the surface: violet, never grey.
+SHADE = np.array([.42, .30, .50])
+DUST = np.array([.12, .10, .19])        # the colour of the dust on ruins
 
 
 class Blocks:
@@ -32,7 +33,8 @@ class Blocks:
         return self
 
     def add(self, other, at=(0, 0, 0), **move):
-        """Puts all pieces of another model here."""
+        """Adds copies of all pieces of another model, moved to `at`. They count as one group, as wreck.py
+        needs it."""
         group = len(self.pieces)
         for piece in other.pieces:
             self.put(piece, at, **move)
@@ -46,7 +48,7 @@ class Blocks:
         return self.put(shapes.plate(size, paint(colour, glow), thick, bevel), at, **move)
 
     def panel(self, points, colour):
-        """One flat face by itself, counter-clockwise seen from outside."""
+        """Adds one flat polygon. `points` run counter-clockwise seen from outside."""
         return self.put(Piece([shapes.flat(points, paint(colour))]))
 
     def frame(self, size, colour, at=(0, 0, 0), rim=.07, thick=.07, **move):
@@ -66,7 +68,8 @@ class Blocks:
         return self.put(shapes.blob(balls, paint(colour, glow), detail, soft), at, **move)
 
     def repaint(self, colour, low, high, glow=1.0):
-        """Colours what of the last piece lies between two corners of a box: stripes, windows."""
+        """Colours the part of the last piece that lies between `low` and `high`, two opposite corners of a
+        box. For stripes and windows."""
         piece, solid = self.pieces[-1], np.vstack([np.column_stack([np.eye(3), high]),
                                                    np.column_stack([-np.eye(3), -np.array(low, float)])])
         rest = [left for face in piece.faces for left in outside(face, solid)]
@@ -75,7 +78,7 @@ class Blocks:
         return self
 
     def recoloured(self, old, new):
-        """The same with one colour replaced by another."""
+        """Replaces one colour by another in all pieces."""
         old, new = paint(old), paint(new)
         for piece in self.pieces:
             piece.faces = [np.hstack([face[:, :6], np.where((np.abs(face[:, 6:] - old) < 1e-6).all(1, keepdims=True), new, face[:, 6:])])
@@ -83,8 +86,8 @@ class Blocks:
         return self
 
     def dusty(self):
-        """As it lies behind a fight that is to stand out: paler in colour, light and dark closer together, violet dust
-        on all of it. What glows stays."""
+        """Covers the model with dust, so that ruins do not draw attention from the fight: colours become
+        paler and more alike, with a violet tone. What glows stays as it is."""
         for piece in self.pieces:
             for i, face in enumerate(piece.faces):
                 if face[0, 9] > .9:
@@ -94,9 +97,10 @@ class Blocks:
         return self
 
     def mesh(self, ground=2.0, grid=1.1, among=()):
-        """Positions, normals, colours, triangles. Everything darkens towards the ground over `ground` units;
-        large blocks are cut every `grid` units first, so that the shade stays where it belongs.
-        `among` are pieces of other models that also shade this one."""
+        """Returns positions, normals, colours and triangles. The model becomes darker towards the ground over
+        the lowest `ground` units. Large blocks are first cut every `grid` units, so that the shade has
+        vertices where it changes; 0 cuts nothing. `among` are pieces of other models that also darken the
+        corners of this one."""
         faces = [face for piece in self.pieces for face in (sliced(piece, grid) if grid and piece.solid is not None else piece.faces)]
         rows, triangles, count = np.vstack(faces), [], 0
         for corners in map(len, faces):
@@ -109,7 +113,7 @@ class Blocks:
         triangles = triangles[np.linalg.norm(np.cross(b - a, c - a), axis=1) > 1e-7]
         places, normals, colours = rows[:, :3], rows[:, 3:6], rows[:, 6:].copy()
         closed = occlusion([*self.pieces, *among], places, normals)[:, None]
-        dull = colours[:, 3:] > .9      # what glows is not shaded
+        dull = colours[:, 3:] > .9      # true for vertices that do not glow; those that do are not darkened
         colours[:, :3] *= np.where(dull, 1 + (SHADE - 1) * closed, 1)
         if ground:
             low = np.clip(1 - places[:, 1:2] / ground, 0, 1) ** 2
@@ -136,7 +140,8 @@ def sliced(piece, grid):
 
 
 def occlusion(pieces, places, normals):
-    """0 in the open to 1 in a closed corner: how near other pieces are in front of each vertex."""
+    """Returns how closed the corner at each vertex is, from 0 in the open to 1: other pieces in front of the
+    vertex close it."""
     solids = [(piece, *piece.box()) for piece in pieces if piece.solid is not None]
     closed = np.zeros(len(places))
     for reach, weight in ((.12, .30), (.30, .40), (.60, .30)):

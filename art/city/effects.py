@@ -1,5 +1,5 @@
-"""Smoke, fire, flashes, coins and shots: solid toy shapes like everything else. EFFECTS names them all.
-content/Effects/effects.txt says how they fly; none has clips."""
+"""Shapes of effects: smoke, fire, flashes, coins, shots. They are solid toys without animations. EFFECTS
+names them all, and content/Effects/effects.txt says how they move."""
 import numpy as np
 
 from city import shapes
@@ -11,7 +11,7 @@ from city.shapes import paint
 
 
 def dust():
-    """Where a foot lands; half a ring that opens backwards."""
+    """Dust around a foot that lands: half a ring, open towards the back."""
     balls = [(np.sin(a) * .62, .1 + .14 * (i % 2), np.cos(a) * .5, .34 - .05 * abs(i - 2)) for i,
              a in enumerate(np.radians((-80, -40, 0, 40, 80)))]
     return Blocks().blob([(0, .12, .3, .34), *balls], CREAM, soft=.12)
@@ -22,7 +22,8 @@ def smoke():
 
 
 def fire():
-    """It glows, as what follows does, so nobody would see a bevel."""
+    """Flames. They have no bevels, like all glowing shapes, since no light falls on them by which one would
+    see the edges."""
     model = Blocks()
     for size, colour in ((1, "#FF6A1E"), (.66, "#FFB52E"), (.36, "#FFF2B0")):
         for x, turn, high in ((0, 0, 1), (.2, 40, .7), (-.2, -40, .78)):
@@ -33,14 +34,14 @@ def fire():
 
 
 def flash():
-    """In front of a barrel; looks along +z, but is seen from behind as well."""
+    """The flash in front of a barrel. It points along +z, and is also seen from behind."""
     model = Blocks().slab(star(.5, 8, .42), "#FF7A10", glow=0, thick=.08, bevel=0)
     model.slab(star(.36, 8, .45), "#FFC93A", glow=0, thick=.16, bevel=0)
     return model.turned([(.05, -.16), (.16, -.1), (.13, .2), (0, .66)], "#FFF6D8", glow=0, sides=8, tilt=90)
 
 
 def bang():
-    """A hit or an explosion, seen from all sides."""
+    """The star of a hit or an explosion, for all directions of view."""
     model = Blocks()
     for turn, tilt in ((0, 0), (60, 20), (120, -20)):
         model.slab(star(1, 9, .55), "#FF7A1E", glow=0, thick=.16, bevel=0, turn=turn, tilt=tilt)
@@ -53,7 +54,9 @@ def cloud():
     return model.blob([(1.7, -.3, 0, .5), (2.15, -.4, .1, .34), (1.3, -.4, .1, .4)], CREAM, soft=.12)
 
 
-# Small things that fly in crowds: few triangles. They look along +z, and what is WHITE gets its colour from the effect.
+# ---- Particles
+# Many of them fly at once, so they have few triangles. They point along +z. What is WHITE gets its colour
+# from the effect.
 WHITE = "#FFFFFF"
 
 
@@ -62,7 +65,7 @@ def puff():
 
 
 def spark():
-    """Glows by itself."""
+    """A glowing spark."""
     return Blocks().turned([(0, -.5), (.16, 0), (0, .5)], WHITE, glow=0, sides=4, tilt=90)
 
 
@@ -83,12 +86,12 @@ def shard():
 
 
 def strip():
-    """Confetti."""
+    """A strip of confetti."""
     return Blocks().slab([(-.2, -.35), (.2, -.35), (.2, .35), (-.2, .35)], WHITE, thick=.03, bevel=.01)
 
 
 def ring():
-    """Lies on the ground; its outer edge is one unit from the middle."""
+    """A ring that lies on the ground. Its outer edge is one unit from the middle."""
     return Blocks().put(shapes.ring(.94, .06, paint(WHITE, 0), 20, 4, .8), tilt=90)
 
 
@@ -146,7 +149,7 @@ def gem():
 
 
 def lost_key():
-    """Flies out of every machine that breaks."""
+    """The wind-up key that flies out of each destroyed machine."""
     return Blocks().add(wind_up_key(.8), (0, 0, .4))
 
 
@@ -159,14 +162,15 @@ def web():
     return model
 
 
-# What the defenders shoot. They fly towards +z.
+# ---- Shots of the defenders
+# They fly towards +z.
 
 def bullet():
     return Blocks().turned([(.1, -.3), (.12, .1), (0, .36)], "#FFD23A", glow=0, sides=6, tilt=90)
 
 
 def cork():
-    """The marksman's. On a string, of course."""
+    """The marksman's cork, with the string on which it hangs."""
     return Blocks().turned([(.11, -.2), (.15, .2)], WOOD, sides=8, tilt=90).box((.02, .02, .8), CREAM, (0, 0, -.6), chamfer=0)
 
 

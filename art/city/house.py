@@ -1,4 +1,4 @@
-"""What houses are built from: bodies with storeys, windows, ledges, awnings, doors, roofs."""
+"""The parts of houses: bodies with storeys, windows, ledges, awnings, doors, roofs."""
 import numpy as np
 
 from city.blocks import Blocks
@@ -8,23 +8,26 @@ TURNS = {"front": 0, "right": 90, "back": 180, "left": 270}
 
 
 class House(Blocks):
-    """Stands on the ground round the origin and looks along +z. `far` builds the same house for the rows
-    behind the first: flat windows, plain ledges, a quarter of the triangles."""
+    """A house that stands on the ground around the origin and faces +z. `far` builds a simple form for the
+    rows behind the first: flat windows, plain ledges, a quarter of the triangles."""
 
     def __init__(self, wall, far=False, seed=1):
         super().__init__()
         self.wall_colour, self.far = wall, far
         self.chance = np.random.default_rng(seed)
-        self.bodies = []        # (number of the piece, heights of its floors): what a wreck opens
+        # For each body: (index of its piece, heights of its floors). wreck.py opens these pieces.
+        self.bodies = []
 
     def body(self, width, height, depth, floors=1, at=(0, 0, 0), colour=None, chamfer=.06):
-        """A block of rooms. Windows, doors and ledges that follow belong to it."""
+        """Adds a block of rooms with this number of floors. Windows, doors and ledges that are added
+        afterwards belong to it."""
         self.size, self.at = np.array([width, height, depth]), np.array(at, float)
         self.bodies.append((len(self.pieces), np.linspace(at[1], at[1] + height, floors + 1)))
         return self.box((width, height, depth), colour or self.wall_colour, at, chamfer=0 if self.far else chamfer, hide="-y")
 
     def hang(self, model, side="front", x=0, y=0, out=0):
-        """Hangs a model that looks along +z on a wall; x counts from the wall's middle, y from the body's foot."""
+        """Puts a model that faces +z on a wall of the last body. `x` counts from the wall's middle, `y` from
+        the body's foot, `out` is the distance from the wall."""
         turn = TURNS[side]
         deep = self.size[2 if turn % 180 == 0 else 0] / 2 + out
         way = np.radians(turn)
@@ -32,7 +35,8 @@ class House(Blocks):
         return self.add(model, place, turn=turn)
 
     def windows(self, sides, columns, heights, size=(.46, .62), sill=True, lit=.55, margin=0):
-        """Rows of windows; `heights` are those of their middles."""
+        """Adds rows of windows. `heights` are those of the windows' middles; `lit` is the share of windows
+        with light."""
         for side in sides.split():
             wide = self.size[0 if side in ("front", "back") else 2] - margin
             for y in heights:
@@ -53,12 +57,12 @@ class House(Blocks):
         return model
 
     def ledge(self, y, out=.09, high=.14, colour=TRIM):
-        """A board all round the body; on top of it, it is the cornice."""
+        """Adds a board around the body at height `y`. At the body's top it is the cornice."""
         size = (self.size[0] + 2 * out, high, self.size[2] + 2 * out)
         return self.box(size, colour, self.at + (0, y, 0), chamfer=0 if self.far else .04)
 
     def posts(self, count, colour, sides="front", wide=.1, thick=.06):
-        """Upright strips between the windows."""
+        """Adds upright strips between the windows."""
         for side in sides.split():
             reach = self.size[0 if side in ("front", "back") else 2] - wide
             for x in np.linspace(-reach / 2, reach / 2, count):
@@ -67,7 +71,7 @@ class House(Blocks):
         return self
 
     def roof_top(self, colour=PLUM, inset=.16, high=.05):
-        """Coloured felt inside the cornice, seen by the camera from above."""
+        """Adds the coloured top of a flat roof, inside the cornice. The game's camera sees it from above."""
         top = self.at + (0, self.size[1] + (.14 if not self.far else .12), 0)
         return self.box((self.size[0] - inset, high, self.size[2] - inset), colour, top, chamfer=.02, hide="-y")
 
@@ -75,7 +79,7 @@ class House(Blocks):
         return self.at[1] + self.size[1] + .14
 
     def shop(self, colour, high=.95, panes=2, sides="front"):
-        """A ground floor with large panes in another colour."""
+        """Adds a ground floor in another colour with large shop windows."""
         for side in sides.split():
             wide = self.size[0 if side in ("front", "back") else 2]
             self.hang(Blocks().plate((wide + .06, high), colour, (0, high / 2, 0), thick=.05, bevel=.02), side)
@@ -96,7 +100,7 @@ def door(colour=TEAL, size=(.5, .85), step=True, glow=1.0):
 
 
 def awning(width, colour=RED, stripes=7, deep=.55, drop=.28):
-    """Striped cloth on a slant, hung by its upper edge."""
+    """A sloping awning of striped cloth. Its origin is the upper edge, which hangs on the wall."""
     model, step = Blocks(), width / stripes
     length, slant = np.hypot(deep, drop), np.degrees(np.arctan2(drop, deep))
     for i in range(stripes):
@@ -108,7 +112,7 @@ def awning(width, colour=RED, stripes=7, deep=.55, drop=.28):
 
 
 def gable(width, depth, high, roof=PLUM, wall=PEACH, over=.16):
-    """A pitched roof of two boards under a ridge; the ridge runs along z."""
+    """A pitched roof with its gables. The ridge runs along z."""
     model, w = Blocks(), width / 2
     model.slab([(-w, 0), (w, 0), (0, high)], wall, thick=depth, bevel=.01)
     slant, length = np.degrees(np.arctan2(high, w)), np.hypot(high, w) + over
@@ -154,7 +158,7 @@ def disc(size, sides=12):
 
 
 def bulbs(width, count):
-    """A row of lamps for signs and marquees."""
+    """A row of light bulbs for signs."""
     model = Blocks()
     for x in (np.arange(count) + .5) * width / count - width / 2:
         model.turned([(.05, 0), (.04, .04), (0, .06)], LAMP, (x, 0, 0), glow=.25, sides=6, tilt=90)

@@ -1,4 +1,4 @@
-"""The houses. Each function builds one; HOUSES names them all. README.md shows how to add another."""
+"""The houses. Each function builds one, and HOUSES names them all. README.md shows how to add a house."""
 from functools import partial
 
 import numpy as np
@@ -64,7 +64,7 @@ def cinema(far=False):
                   .5 if i % 2 else 1, thick=.1, bevel=.03)
     house.hang(fan, "front", 0, 1.68)
     corn = Blocks()
-    for i in range(8):      # a striped tub, wider at the top
+    for i in range(8):      # a striped tub that is wider at the top
         a, b = (np.radians(45 * i + d) for d in (-22.5, 22.5))
         corner = lambda angle, r, y: (np.sin(angle) * r, y, np.cos(angle) * r)
         corn.panel([corner(a, .42, 0), corner(b, .42, 0), corner(b, .6, .95), corner(a, .6, .95)], (RED, CREAM)[i % 2])
@@ -74,7 +74,8 @@ def cinema(far=False):
 
 
 def warehouse(far=False):
-    """Delivered yesterday, opened today. What was in it stands on its roof: each district orders something else."""
+    """A warehouse that looks like an opened cardboard box. Its content stands on the roof, and differs from
+    district to district."""
     house, card, tape = House("#D99A5B", far, 5), "#E8B274", "#F3D9A4"
     house.body(3, 2.1, 2.6, chamfer=.03)
     gate = Blocks().frame((1.1, 1.35), TRIM, (0, .68, 0), rim=.09)
@@ -84,13 +85,14 @@ def warehouse(far=False):
     house.hang(gate, "front").windows("left right", 3, [1.3], (.5, .5))
     for side in ("front", "back"):
         house.hang(Blocks().plate((.5, .62), tape, (0, 1.79, 0), thick=.03, bevel=0), side)
-    for x in (-1.12, -.86):     # this side up
+    for x in (-1.12, -.86):     # two arrows, as on boxes that must stand upright
         house.hang(Blocks().slab([(-.05, -.2), (.05, -.2), (.05, .02), (.12, .02), (0, .2), (-.12, .02), (-.05, .02)], RUST, thick=.05, bevel=0), "front", x, 1.66)
     label = Blocks().plate((.62, .46), CREAM, thick=.03, bevel=0)
     for y in (.1, -.02):
         label.plate((.42, .05), PLUM, (-.04, y, .03), thick=0)
     house.hang(label.plate((.14, .14), RED, (.2, -.13, .03), thick=0), "front", 1.02, 1.6)
-    for turn, wide, out, high, slant in ((0, 3, 1.3, 1.0, 52), (180, 3, 1.3, 1.0, 40), (90, 2.6, 1.5, .9, 34), (-90, 2.6, 1.5, .9, 58)):      # the flaps
+    # The flaps of the box.
+    for turn, wide, out, high, slant in ((0, 3, 1.3, 1.0, 52), (180, 3, 1.3, 1.0, 40), (90, 2.6, 1.5, .9, 34), (-90, 2.6, 1.5, .9, 58)):
         flap = Blocks().box((wide - .04, high, .07), card, chamfer=.02, tilt=slant)
         house.add(flap.box((.5, high * .5, .08), tape, (0, 0, 0), chamfer=0, tilt=slant) if turn % 180 == 0 else flap, (np.sin(np.radians(turn)) * out, 2.08, np.cos(np.radians(turn)) * out), turn=turn)
     house.box((2.9, .06, 2.5), "#9C6A44", (0, 2.08, 0), chamfer=0, hide="-y")
@@ -133,7 +135,7 @@ def flats(far=False, wall=CORN, base=ROSE, seed=8, wide=2.6, floors=4, top=water
 
 
 def duck(scale=1.0):
-    """Somebody's bath, on the roof for lack of a bathroom."""
+    """A bathtub with a large rubber duck, for a roof."""
     model = Blocks().turned([(.6, 0), (.82, .2), (.88, .5), (.8, .5), (.7, .36)], CREAM, sides=14, smooth=True, scale=scale)
     model.turned([(.78, .4), (0, .42)], "#8FE0F0", sides=14, scale=scale)
     model.blob([(0, .62 * scale, -.05, .46 * scale), (0, .7 * scale, -.5 * scale, .16 * scale)], YELLOW, soft=.2, detail=1)
@@ -144,7 +146,7 @@ def duck(scale=1.0):
 
 
 def teapot(scale=1.0):
-    """It is always five o'clock up there."""
+    """A large teapot, for a roof."""
     body = [(.42, 0), (.7, .2), (.78, .5), (.64, .86), (.4, 1.0), (.42, 1.05), (.3, 1.16), (.1, 1.22), (.12, 1.32), (0, 1.4)]
     model = Blocks().turned(body, "#E8F0F4", sides=14, smooth=True, scale=scale).turned([(.8, .42), (.8, .58)], RED, sides=14, scale=scale)
     model.ring(.32, .08, "#E8F0F4", (-.86 * scale, .56 * scale, 0), sides=12, section=5, scale=scale)
@@ -212,7 +214,8 @@ def church(far=False):
 
 
 def tower(far=False, wall=BRICK, seed=12, steps=((3, 0, 2.9, 3, 4), (2.4, 3.02, 2.3, 3, 3), (1.8, 5.44, 1.5, 2, 2)), globe=False):
-    """`steps` are blocks of (width, from where, how high, floors, windows in a row)."""
+    """A tower of several blocks. `steps` are (width, height of its foot, height, floors, windows in a
+    row)."""
     house = House(wall, far, seed)
     for wide, low, high, floors, columns in steps:
         house.body(wide, high, wide, floors, at=(0, low, 0))
@@ -221,7 +224,7 @@ def tower(far=False, wall=BRICK, seed=12, steps=((3, 0, 2.9, 3, 4), (2.4, 3.02, 
         house.posts(columns + 1, PEACH, "front left right" if not far else "front", .1, .05).ledge(high, .1, .12)
     house.size, house.at = np.array([3, 2.9, 3.]), np.zeros(3)
     house.hang(door(TEAL, (.7, .85), glow=.75), "front")
-    if globe:       # the newspaper, with the whole world on its roof
+    if globe:       # the newspaper building has a globe on its roof
         house.turned([(.5, 6.42), (.4, 6.6), (.12, 6.7), (.12, 7.0)], PLUM, sides=10)
         world = Blocks().blob([(0, 0, 0, .72)], "#4FA6E0", detail=2).ring(1.02, .09, YELLOW, sides=18, section=4, tilt=72, lean=14)
         for turn, tilt in ((20, 20), (150, -10), (260, 30)):

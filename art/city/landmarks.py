@@ -1,4 +1,5 @@
-"""What is seen from afar: the big wheel of the fair, and the town hall at the end of the street."""
+"""Buildings that are seen from afar: the big wheel of the fair, and the town hall at the end of the
+street."""
 import numpy as np
 
 from city.blocks import Blocks

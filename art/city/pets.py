@@ -8,7 +8,7 @@ from city.palette import *
 
 
 def comet():
-    """Fell down one night, liked it, stayed. Its hat is a bottle cap."""
+    """A star that fell from the sky. It wears a bottle cap as a hat."""
     machine = Machine(FLYING, body=(0, .8, 0), key=(0, .8, -.2))
     body = machine["body"]
     body.slab(star(.86, 5, .6), "#FFB52E", (0, .8, 0), thick=.5, bevel=.16).slab(star(.66, 5, .62), "#FFE27A", (0, .8, .24), thick=.12, bevel=.05)

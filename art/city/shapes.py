@@ -1,8 +1,7 @@
-"""The shapes that pieces are made in. Each function returns one Piece, painted in one colour.
+"""The basic shapes. Each function returns one Piece in one colour.
 
-Chamfers borrow the normals of the flat faces beside them: that makes the edges look rounded by sandpaper
-and needs no further vertices.
-"""
+The edges of chamfers have the normals of the flat faces beside them. So edges look round and need no
+additional vertices."""
 import itertools
 
 import numpy as np
@@ -21,13 +20,14 @@ def face(points, normals, colour):
 
 
 def flat(points, colour):
-    """A face that takes its normal from its own corners, counter-clockwise seen from outside."""
+    """Returns a flat polygon with the normal of its own plane. `points` run counter-clockwise seen from
+    outside."""
     return face(points, plane_of(np.asarray(points, float))[:3], colour)
 
 
 def box(size, colour, chamfer=.05, hide="", top=1.0):
-    """`hide` names sides that nobody sees ("-y" stands on something, "-z" hangs on a wall).
-    `top` narrows the upper end."""
+    """Returns a box with chamfered edges. `hide` names sides that nobody sees, such as "-y" if it stands on
+    something, or "-z" if it hangs on a wall. `top` below 1 makes the upper end narrower."""
     half = np.array(size, float) / 2
     chamfer = min(chamfer, half.min() * .8)
     hidden = {("xyz".index(name[1]), -1 if name[0] == "-" else 1) for name in hide.split()}
@@ -68,7 +68,8 @@ def box(size, colour, chamfer=.05, hide="", top=1.0):
 
 
 def plate(size, colour, thick=.05, bevel=None):
-    """Hangs on a wall and faces +z: a front with four slanting sides, ten triangles. With thick=0 two."""
+    """Returns a plate that hangs on a wall and faces +z, with slanting sides: ten triangles. With `thick` 0
+    it is flat and has two."""
     w, h = size[0] / 2, size[1] / 2
     inset = min(thick if bevel is None else bevel, w * .5, h * .5)
     back = np.array([(-w, -h, 0), (w, -h, 0), (w, h, 0), (-w, h, 0)])
@@ -81,7 +82,7 @@ def plate(size, colour, thick=.05, bevel=None):
 
 
 def frame(size, colour, rim=.07, thick=.07):
-    """Four joined bars round an opening, facing +z: 24 triangles."""
+    """Returns a frame of four bars that faces +z: 24 triangles."""
     w, h = size[0] / 2, size[1] / 2
     ring = lambda inset, z: np.array([(-w + inset, -h + inset, z), (w - inset, -h + inset, z), (w - inset, h - inset, z),
                                       (-w + inset, h - inset, z)])
@@ -90,15 +91,18 @@ def frame(size, colour, rim=.07, thick=.07):
 
 
 def turned(profile, colour, sides=8, smooth=False):
-    """Turned on a lathe: the profile lists (radius, height) from below. Wheels, lamps, domes, chimneys.
-    With `smooth` only bends of more than 50 degrees stay edges."""
+    """Returns a shape that is turned as on a lathe, for wheels, lamps, domes and chimneys. `profile` lists
+    (radius, height) from bottom to top. With `smooth`, only edges that bend by more than 50 degrees stay
+    sharp."""
     angles = (np.arange(sides) + .5) / sides * 2 * np.pi
     circle = np.column_stack([np.sin(angles), np.zeros(sides), np.cos(angles)])
     profile, faces = np.array(profile, float), []
-    ways = np.diff(profile, axis=0)[:, ::-1] * (1, -1)      # each band's normal: outwards, upwards
+    ways = np.diff(profile, axis=0)[:, ::-1] * (1, -1)      # the normal of each band of the profile
     ways /= np.linalg.norm(ways, axis=1, keepdims=True)
     for band, ((r0, y0), (r1, y1)) in enumerate(zip(profile, profile[1:])):
-        bends = []      # the normal at either edge, shared with the next band unless that one bends away
+        # The normals at the lower and the upper edge, shared with the next band unless the edge between them
+        # is sharp.
+        bends = []
         for other in (band - 1, band + 1):
             meets = 0 <= other < len(ways) and ways[band] @ ways[other] > .64
             bends.append(ways[band] + ways[other] if meets else ways[band])
@@ -121,8 +125,9 @@ def turned(profile, colour, sides=8, smooth=False):
 
 
 def slab(outline, colour, thick=.1, bevel=.03, side=None):
-    """A flat shape sawn out of a board, facing +z. The outline (x, y) runs counter-clockwise and is seen
-    whole from its middle: gables, stars, arrows, signs. Without a bevel it takes half the triangles."""
+    """Returns a flat board that faces +z, for gables, stars, arrows and signs. `outline` is [(x, y), ...],
+    counter-clockwise, and every corner must be visible from its middle. With `bevel` 0 it has half the
+    triangles."""
     outline, side = np.array(outline, float), colour if side is None else side
     middle = outline.mean(0)
     inner = middle + (outline - middle) * (1 - bevel / np.linalg.norm(outline - middle, axis=1, keepdims=True))
@@ -141,7 +146,7 @@ def slab(outline, colour, thick=.1, bevel=.03, side=None):
 
 
 def ring(radius, thick, colour, sides=12, section=6, squash=1.0):
-    """A doughnut standing upright, facing +z."""
+    """Returns an upright ring that faces +z."""
     def point(i, j):
         a, b = 2 * np.pi * i / sides, 2 * np.pi * (j + .5) / section
         out = np.array([np.cos(a), np.sin(a), 0])
@@ -155,8 +160,8 @@ def ring(radius, thick, colour, sides=12, section=6, squash=1.0):
 
 
 def blob(balls, colour, detail=2, soft=.25):
-    """Balls (x, y, z, radius) grown together: tree tops, clouds, smoke. All of it must be seen from the
-    middle of the first ball."""
+    """Returns balls (x, y, z, radius) that have grown together, for tree tops, clouds and smoke. All of the
+    surface must be visible from the middle of the first ball."""
     balls = np.array(balls, float)
 
     def field(points):
@@ -180,7 +185,8 @@ def blob(balls, colour, detail=2, soft=.25):
 
 
 def sphere(detail):
-    """Directions and triangles of a ball made from an icosahedron: 20 x 4^detail triangles."""
+    """Returns the corners (as directions) and triangles of a ball with 20 x 4^detail triangles, made from an
+    icosahedron."""
     g = (1 + 5 ** .5) / 2
     tips = np.array([(-1, g, 0), (1, g, 0), (-1, -g, 0), (1, -g, 0), (0, -1, g), (0, 1, g),
                      (0, -1, -g), (0, 1, -g), (g, 0, -1), (g, 0, 1), (-g, 0, -1), (-g, 0, 1)])

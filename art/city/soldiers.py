@@ -1,8 +1,7 @@
-"""Foot soldiers, on the skeleton that monsters have too.
+"""Foot soldiers. They share the skeleton of the monsters.
 
-Soldiers are modelled five units high like a monster and shrunk in the finished file, so that every
-measure of the monsters fits them.
-"""
+Soldiers are modelled five units high, like a monster, so that the monsters' clips fit them. The finished file
+is scaled down."""
 import json
 import struct
 
@@ -18,35 +17,36 @@ from city.machine import wind_up_key
 from city.palette import *
 from models.pieces import Piece, rotation
 
-HOLD = (-60, 0, -46)        # how the arms are bent to hold something with both hands
+HOLD = (-60, 0, -46)       # rotation of the arms that hold something with both hands: nod, tip, turn in degrees
 
 
 AIM = pose(head=(4,), armL=HOLD, stepL=(0, 0, .3), stepR=(.05, 0, -.3), shift=(0, -.08, 0))
-FIRE = .5, .05, {       # seconds, the moment of the shot, and how the recoil goes through a small body
+FIRE = .5, .05, {       # seconds, the second of the shot, and how the recoil moves the body
     0: AIM, .05: AIM,
     .12: pose(AIM, chest=(-16, 0, 8), head=(-10, 6, -6), armL=(-78, 0, -46), shift=(0, -.02, -.4), size=(.96,)),
     .3: pose(AIM, chest=(4,)), .5: AIM}
-# What some can do besides. It works at once.
+# ---- Skills of some soldiers
+# They take effect almost at once.
 TURNS = pose(armL=HOLD, head=(-6,), stepR=(.1, .8, -.2), footR=(50,), size=(1.08,))
 PIROUETTE = 1.1, .05, {0: pose(armL=HOLD), .08: pose(TURNS, root=(0, 0, 30)), 1.0: pose(TURNS, root=(0, 0, 1050)),
     1.1: pose(armL=HOLD, root=(0, 0, 1080))}
-HELPS = .9, .1, {       # holds it up for all who need it
+HELPS = .9, .1, {       # the medic holds up the syringe
     0: AIM, .1: pose(armL=(-150, 0, -40), chest=(-12,), head=(-16,), stepL=(.1, 0, 0), size=(1.1,)),
     .3: pose(armL=(-140, 0, -40), chest=(-6, 8), head=(-12, 8), size=(1.04,)),
     .5: pose(armL=(-140, 0, -40), chest=(-6, -8), head=(-12, -8), size=(1.04,)), .9: AIM}
-BRACES = 1.4, .1, {     # knees bent, head down
+BRACES = 1.4, .1, {     # the shield bearer bends its knees and lowers its head
     0: AIM, .1: pose(AIM, hips=(14,), chest=(8,), head=(6,), shift=(0, -.2, .3), stepL=(.1, 0, .5), stepR=(.1, 0, -.5), size=(.96,)),
     1.1: pose(AIM, hips=(12,), chest=(8,), head=(2,), shift=(0, -.18, .25), stepL=(.1, 0, .5), stepR=(.1, 0, -.5), size=(.97,)), 1.4: AIM}
 
 
 def solid_piece(bone, blocks, **shading):
-    """Blocks as a hard part that goes with one bone."""
+    """Turns blocks into a hard piece that moves with one bone."""
     places, normals, colours, triangles = blocks.mesh(ground=0, **shading)
     return Piece(places, normals, colours, triangles, {bone: np.ones(len(places))})
 
 
 def shrink(path, size):
-    """Puts a scaled node above everything in a .glb."""
+    """Scales a finished .glb file: puts a node with this size above all others."""
     with open(path, "rb") as file:
         raw = file.read()
     end = 20 + struct.unpack("<I", raw[12:16])[0]
@@ -62,7 +62,8 @@ def shrink(path, size):
 
 
 class Toy(Figure):
-    """Wears hard parts. Modelled like a monster of five units, then put to its `size`."""
+    """A figure that wears hard parts. It is modelled five units high, like a monster, and scaled to `size`
+    when it is saved."""
 
     def __init__(self, places, size, **style):
         super().__init__(places, moves.Style(**style))
@@ -82,7 +83,7 @@ PLAYS = *"idle walk run ranged skill hit cheer stun thrown landed death".split()
 
 
 class Recruit(Toy):
-    """Blue overall, yellow helmet, big worried eyes."""
+    """A soldier without a weapon: overall, helmet, big eyes."""
 
     def __init__(self, cloth=NAVY, helmet=YELLOW, plays=PLAYS, **clips):
         places = stand(hips=1.45, chest=2.2, neck=2.75, head=2.95, jaw=(3.0, .3), eyes=(3.5, .72), arm=(.75, 2.4, 0),
@@ -108,9 +109,10 @@ class Recruit(Toy):
         self.wear("chest", pack)
 
     def holds(self, blocks):
-        """A thing for both hands, built where it is held: the right hand is its origin, it points to +z."""
+        """Puts a thing into both hands. Its origin is the right hand, and it points to +z."""
         nod, tip, turn = HOLD
-        bent = rotation(nod, -tip, -turn)       # multiplied from the right it bends back
+        # With the points on the left, this matrix turns them the opposite way.
+        bent = rotation(nod, -tip, -turn)
         for piece in blocks.pieces:
             piece.faces = [np.hstack([face[:, :3] @ bent + self.places["handR"], face[:, 3:6] @ bent, face[:, 6:]]) for face in piece.faces]
             piece.solid = None
@@ -118,7 +120,8 @@ class Recruit(Toy):
 
 
 def soldier():
-    man = Recruit(plays=(*PLAYS, "rise"))        # one of them looks after the jeep on which the dino lands
+    # `rise` is for the soldier beside the jeep on which the dino lands in the game's first scene.
+    man = Recruit(plays=(*PLAYS, "rise"))
     gun = Blocks().box((.26, .34, 1.1), STEEL, (0, -.1, .1), chamfer=0)
     gun.turned([(.1, .6), (.1, 1.5), (.16, 1.55), (.16, 1.85)], STEEL, (0, .08, 0), sides=6, tilt=90)
     man.holds(gun.box((.2, .5, .24), RUBBER, (0, -.5, .35), chamfer=0).box((.22, .4, .6), WOOD, (0, -.2, -.65), chamfer=0))
@@ -126,7 +129,7 @@ def soldier():
 
 
 def grenadier():
-    """Carries a mortar and too many shells."""
+    """A soldier with a mortar, and shells on its chest."""
     man = Recruit(NIGHT, ORANGE)
     tube = Blocks().turned([(.3, -.7), (.34, -.5), (.32, 1.1), (.44, 1.15), (.46, 1.4), (.3, 1.4), (.28, 1.2), (0, 1.2)], STEEL,
                            (0, .2, 0), sides=10, tilt=90)
@@ -137,7 +140,7 @@ def grenadier():
 
 
 def shield_bearer():
-    """Hides behind a shield that is nearly a door."""
+    """A soldier behind a shield as large as a door."""
     man = Recruit(NAVY, CREAM, skill=BRACES)
     shield = Blocks().box((2.2, 2.9, .2), NAVY, (.45, -1.9, .3), chamfer=.09)
     shield.box((1.8, 2.5, .12), NIGHT, (.45, -1.7, .4), chamfer=.05)
@@ -149,7 +152,7 @@ def shield_bearer():
 
 
 def medic():
-    """One plaster, one syringe, and both are much too large."""
+    """A medic with red crosses on the helmet and a very large syringe."""
     man = Recruit(CREAM, CREAM, skill=HELPS)
     for turn in (0, 90, -90):
         at = np.array((np.sin(np.radians(turn)) * .86, 4.12, np.cos(np.radians(turn)) * .8 - .04))
@@ -163,7 +166,7 @@ def medic():
 
 
 def blade_dancer():
-    """Fell out of a music box, and took the sewing scissors along."""
+    """A dancer like the one in a music box, with scissors as a weapon."""
     man = Recruit(PINK, YELLOW, skill=PIROUETTE)
     points = []
     for number in range(16):

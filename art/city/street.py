@@ -1,33 +1,33 @@
-"""Road tiles and what stands along the road. ROADS and PROPS name every model of this file."""
+"""Road tiles, and what stands along a road. ROADS and PROPS name the models of this file."""
 import numpy as np
 
 from city.blocks import Blocks
 from city.palette import *
 
-TILE, HALF_ROAD, HIGH = 25, 3.1, .16      # a tile's length, half the roadway, the kerb's height
+TILE, HALF_ROAD, HIGH = 25, 3.1, .16      # length of a tile, half the width of the roadway, height of the kerb
 
 
 def mark(model, size, at, colour=PAINT, turn=0):
-    """Paint on the road: two triangles a finger above it."""
+    """Adds a flat mark of paint: two triangles just above the road."""
     return model.plate(size, colour, (at[0], .012, at[1]), thick=0, tilt=-90, turn=turn)
 
 
 def paving(model, wide, deep, x, z, kerbs):
-    """A raised pavement; `kerbs` names the sides that meet the road."""
+    """Adds a raised pavement. `kerbs` names the sides that border on the road, such as "-x"."""
     model.box((wide, HIGH, deep), PAVING, (x, 0, z), chamfer=0, hide="-y")
     for name in kerbs.split():
         along_x, sign = name[1] == "z", -1 if name[0] == "-" else 1
         size = (wide if along_x else .3, HIGH + .02, .3 if along_x else deep)
         edge = (x, 0, z + sign * (deep / 2 - .13)) if along_x else (x + sign * (wide / 2 - .13), 0, z)
         model.box(size, KERB, edge, chamfer=.05, hide="-y")
-        reach = wide if along_x else deep       # joints between the flagstones of the walkway
+        reach = wide if along_x else deep       # joints between the flagstones
         for step in np.arange(-reach / 2 + 1.25, reach / 2, 2.5):
             joint = (x + step, z + sign * (deep / 2 - .95)) if along_x else (x + sign * (wide / 2 - .95), z + step)
             model.plate((.05, 1.35) if along_x else (1.35, .05), "#A88C88", (joint[0], HIGH + .008, joint[1]), thick=0, tilt=-90)
 
 
 def arrow(model, x, z, turn=0):
-    """Shows drivers where to go: towards +z, unless turned."""
+    """Adds an arrow on the road that points to +z, or is turned by `turn` degrees."""
     shape = Blocks()
     mark(shape, (.16, 1.1), (0, -.2))
     shape.panel([(-.36, .012, .3), (0, .012, 1.05), (.36, .012, .3)], PAINT)
@@ -40,11 +40,11 @@ def zebra(model, z):
 
 
 def wear(model, seed, places):
-    """What years leave on a roadway: mended places, cracks, tyre marks, drains, fallen leaves."""
+    """Adds signs of age to a road: repaired places, cracks, tyre marks, drains, fallen leaves."""
     chance = np.random.default_rng(seed)
     for x, z, wide, deep in places:
         mark(model, (wide, deep), (x, z), "#5F567A")
-        for edge in (-1, 1):                                    # sealed with tar
+        for edge in (-1, 1):                                    # the edges of a repaired place, sealed with tar
             mark(model, (wide + .08, .05), (x, z + edge * deep / 2), "#4E4664")
             mark(model, (.05, deep), (x + edge * wide / 2, z), "#4E4664")
     for _ in range(5):
@@ -54,7 +54,7 @@ def wear(model, seed, places):
             step = np.array([np.sin(np.radians(way)), np.cos(np.radians(way))]) * .5
             mark(model, (.045, .56), at + step / 2, "#554C70", turn=way)
             at = at + step
-    for _ in range(3):                                          # somebody braked
+    for _ in range(3):                                          # tyre marks
         at, way, bend = chance.uniform((-1.8, -9), (1.8, 6)), chance.uniform(-12, 12), chance.uniform(-7, 7)
         for _ in range(7):
             way += bend
@@ -74,19 +74,20 @@ def wear(model, seed, places):
 
 
 def straight():
-    """Runs along z."""
+    """A tile with a straight road along z."""
     model, side = Blocks(), TILE / 2 - HALF_ROAD
     model.box((2 * HALF_ROAD, .02, TILE), ROAD, (0, -.02, 0), chamfer=0, hide="-y -x +x -z +z")
     for sign in (-1, 1):
         paving(model, side, TILE, sign * (HALF_ROAD + side / 2), 0, "-x" if sign > 0 else "+x")
         mark(model, (.1, TILE), (sign * 2.85, 0), "#8F84A6")
-        mark(model, (2.6, .16), (sign * 1.5, sign * 1.2))       # they stop before the zebra
+        # The line at which cars stop before the zebra crossing.
+        mark(model, (2.6, .16), (sign * 1.5, sign * 1.2))
         arrow(model, sign * 1.5, sign * 3.6, turn=180 if sign > 0 else 0)
         arrow(model, sign * 1.5, sign * -9, turn=180 if sign > 0 else 0)
     zebra(model, 0)
     for z in (2.5, 5, 7.5, -2.5, -10, -12.5 + .65):
         mark(model, (.16, 1.3), (0, z))
-    for z in (8.7, 12.2, -3.6, -9):                             # islands that nobody drives on
+    for z in (8.7, 12.2, -3.6, -9):                             # the borders of areas on which nobody may drive
         mark(model, (.9, .1), (0, z))
     for first, last in ((8.7, 12.2), (-9, -3.6)):
         for x in (-.45, .45):
@@ -118,7 +119,7 @@ def crossing():
 
 
 def square():
-    """Paved ground behind the houses."""
+    """A tile of paved ground, for behind the houses."""
     return Blocks().box((TILE, HIGH, TILE), PAVING, chamfer=0, hide="-y -x +x -z +z")
 
 
@@ -127,7 +128,7 @@ def manhole(model, x, z):
     return model.turned([(.34, .0), (.34, .025)], "#4E4664", (x, 0, z), sides=12)
 
 
-# Along the road ------------------------------------------------------------------------------------------
+# ---- Things along the road
 
 def tree(leaf=LEAF, tall=1.0):
     model = Blocks().turned([(.15, 0), (.1, .25), (.08, 1.1 * tall)], DARKWOOD, sides=7, smooth=True)
@@ -184,7 +185,8 @@ def bollard():
 
 
 def arena_wall():
-    """Closes a whole street, from wall to wall, while a boss fights: beams as at a building site, lamps, a key to wind it up."""
+    """A barrier from wall to wall that closes the street while a boss fights: beams as at a building site,
+    lamps, and a wind-up key."""
     model = Blocks()
     for x in (-4.5, -1.5, 1.5, 4.5):
         model.turned([(.42, 0), (.42, .2), (.2, .34), (.17, 2.35), (.26, 2.4), (.26, 2.52)], NIGHT, (x, 0, 0), sides=8)

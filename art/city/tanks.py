@@ -1,4 +1,4 @@
-"""What rolls on tracks or has a long barrel."""
+"""Defenders on tracks or with a long barrel."""
 import numpy as np
 
 from city.defenders import antenna, axle, eyes, grin, headlight
@@ -9,12 +9,12 @@ from city.vehicles import wheel
 
 
 def tracks(machine, x=.74, long=2.5, wide=.44, high=.58):
-    """Rubber bands on cream-coloured wheels, with a mudguard over each."""
+    """Adds two tracks with their wheels and mudguards."""
     body = machine["body"]
     for side in (-1, 1):
         body.box((wide, high, long), RUBBER, (side * x, 0, 0), chamfer=.17)
         body.box((wide + .16, .09, long + .06), NAVY, (side * (x - .02), high + .02, 0), chamfer=.03)
-        for z in np.linspace(-.42, .42, 7) * long:       # the tracks' studs
+        for z in np.linspace(-.42, .42, 7) * long:       # the studs of the tracks
             body.box((wide + .02, .05, .1), "#4A3F5C", (side * x, high - .025, z), chamfer=0)
         for z in (-.11 * long, .11 * long):
             body.slab(disc(.2, 8), CREAM, (side * (x + wide / 2), .27, z), thick=.08, turn=90)
@@ -37,7 +37,7 @@ def tank():
                   sides=14, smooth=True)
     turret.repaint(YELLOW, (-.14, 1.1, -1), (.14, 2, 2))
     turret.turned([(.23, 1.42), (.23, 1.52), (.16, 1.58)], NIGHT, (-.12, 0, -.3), sides=8)
-    eyes(turret, .31, (1.38, .36), .25, NIGHT, 62)       # with that nose
+    eyes(turret, .31, (1.38, .36), .25, NIGHT, 62)   # eyes on both sides of the barrel, which looks like a nose
     antenna(turret, (-.5, 1.25, -.45), .8, 10)
     barrel = machine["barrel"]
     barrel.turned([(.2, 0), (.2, .16), (.13, .2), (.12, .86), (.21, .9), (.23, 1.0), (.21, 1.16), (.12, 1.16), (.11, 1.04),
@@ -47,18 +47,20 @@ def tank():
 
 
 def light_tank():
-    """A tin of sardines. The lid is rolled up, and its key is still in."""
+    """A light tank that looks like an open tin of sardines. The lid is rolled up, and its key still sticks in
+    it."""
     machine = Machine(body=(0, .35, 0), turret=(0, .8, .1), barrel=(0, .86, .4), key=(0, .95, -.86), front=(0, .24, .5),
                       rear=(0, .24, -.5))
     tracks(machine, .58, 1.8, .3, .46)
     body = machine["body"]
     body.box((1.0, .5, 1.7), STEEL, (0, .3, 0), chamfer=.16).box((1.04, .2, 1.74), NAVY, (0, .42, 0), chamfer=.1)
     body.box((.82, .06, 1.5), NIGHT, (0, .76, 0), chamfer=.02)
-    body.turned([(.17, -.42), (.2, -.4), (.2, .4), (.17, .42)], STEEL, (0, .94, -.74), sides=10, lean=90)     # the lid
+    # The rolled-up lid.
+    body.turned([(.17, -.42), (.2, -.4), (.2, .4), (.17, .42)], STEEL, (0, .94, -.74), sides=10, lean=90)
     body.turned([(.09, -.43), (.09, .43)], NIGHT, (0, .94, -.74), sides=8, lean=90)
     body.box((.78, .03, .34), STEEL, (0, .79, -.6), chamfer=0)
     turret = machine["turret"]
-    for x, high in ((-.3, .96), (0, 1.1), (.3, .94)):      # the crew
+    for x, high in ((-.3, .96), (0, 1.1), (.3, .94)):      # the sardines, who are the crew
         turret.blob([(x, high, -.12, .17), (x, high - .2, -.14, .15), (x, high - .04, .05, .08)], ("#8FB9D0", "#A9D2E2")[x == 0], detail=2)
         turret.ring(.05, .025, "#F2765A", (x, high - .04, .13), sides=8, section=4)
         for eye in (-.09, .09):
@@ -72,7 +74,7 @@ def light_tank():
 
 
 def heavy_tank():
-    """Two storeys, two barrels, and teeth in front."""
+    """A tank with two storeys, two barrels, and teeth in front."""
     machine = Machine(body=(0, .5, 0), turret=(0, 1.0, -.2), barrel=(0, 1.3, .4), key=(0, .8, -1.5), front=(0, .3, 1.0),
                       rear=(0, .3, -1.0))
     tracks(machine, .9, 3.1, .56, .7)
@@ -95,7 +97,7 @@ def heavy_tank():
 
 
 def howitzer():
-    """All barrel. It has to be aimed at the moon to hit the next street."""
+    """A gun whose thick barrel points up at 40 degrees."""
     machine = Machine(body=(0, .5, 0), barrel=(0, .78, 0), key=(0, .62, -.66), front=(0, .52, 0))
     for x in (-1, 1):
         wheel = machine["front"].ring(.44, .09, RUBBER, (x * .64, .52, 0), sides=14, section=5, turn=90)
@@ -113,7 +115,7 @@ def howitzer():
     barrel.turned([(.34, 1.12), (0, 1.1)], "#1C1030", (0, .8, 0), sides=10, tilt=40)
     for along in (.05, .78):
         barrel.turned([(.43, along), (.42, along + .16)], YELLOW, (0, .8, 0), sides=14, tilt=40)
-    for x in (-1, 1):       # its mouth is where the shells come out, its eyes sit on the upper lip
+    for x in (-1, 1):       # eyes on the upper edge of the muzzle, which looks like a mouth
         eye = way * 1.2 + (x * .25, 1.22, -.36)
         barrel.blob([(*eye, .25)], CREAM, detail=1, glow=.92)
         barrel.turned([(.13, .2), (.08, .255), (0, .26)], "#1C1030", eye - (x * .03, 0, 0), sides=8, tilt=76)
@@ -123,7 +125,7 @@ def howitzer():
 
 
 def music_tank():
-    """Cheers the others on with a gramophone. They fight better, to get away from it."""
+    """A tank with a gramophone, which makes other defenders stronger."""
     machine = Machine(body=(0, .4, 0), turret=(0, .9, 0), barrel=(0, 1.2, -.1), key=(0, .66, -1.1), front=(0, .3, .66),
                       rear=(0, .3, -.66))
     tracks(machine, .7, 2.2)

@@ -1,10 +1,10 @@
-"""Cars and lorries of the townspeople. They look along +z. VEHICLES names them all."""
+"""Cars and lorries of the townspeople. They face +z, and VEHICLES names them all."""
 from city.blocks import Blocks
 from city.palette import *
 
 
 def wheel(radius=.24, wide=.2, hub=CREAM):
-    """Turns round x; the hub faces +x."""
+    """A wheel that turns around x. Its hub faces +x."""
     model = Blocks().turned([(radius * .9, -wide / 2), (radius, -wide / 2 + .03), (radius, wide / 2 - .03),
                              (radius * .9, wide / 2)], RUBBER, sides=10, smooth=False, lean=-90)
     return model.turned([(radius * .55, wide / 2), (radius * .5, wide / 2 + .02)], hub, sides=8, lean=-90)
@@ -28,7 +28,7 @@ def car(colour=ORANGE, roof=CREAM, taxi=False, police=False):
     model.box((.98, .3, 2.0), colour, (0, .2, 0), chamfer=.08).box((.94, .14, 1.9), colour, (0, .46, 0), chamfer=.05, top=.94)
     model.box((.82, .34, 1.1), PANE, (0, .58, -.14), chamfer=.05, top=.8)
     model.box((.72, .07, .86), roof, (0, .9, -.14), chamfer=.03, top=.92)
-    for x in (-1, 1):       # the roof's posts
+    for x in (-1, 1):       # the posts that carry the roof
         for z, tilt in ((.4, -24), (-.14, 0), (-.68, 24)):
             model.box((.05, .36, .07), roof, (x * .385, .58, z), chamfer=0, tilt=tilt * .8, lean=x * 9)
     for z in (-1.02, 1.02):
@@ -47,7 +47,7 @@ def car(colour=ORANGE, roof=CREAM, taxi=False, police=False):
 
 
 def lorry(colour=TEAL, load=CREAM):
-    """Carries a striped box; monsters like to throw it."""
+    """A lorry with a striped box. Monsters can throw it."""
     model = wheels(Blocks(), (-1.15, -.6, 1.1), .3, .24, .5)
     model.box((1.1, .16, 3.3), NIGHT, (0, .34, 0)).box((1.16, .95, .95), colour, (0, .42, 1.15), chamfer=.1)
     model.box((1.0, .42, .7), PANE, (0, .98, 1.2), top=.9)

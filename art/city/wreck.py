@@ -1,10 +1,10 @@
-"""Breaks any finished house open like a dolls' house.
+"""Opens a finished house like a dolls' house, or leaves only ruins of it.
 
-    broken = wreck(house, DAMAGED)      # a front corner torn open from the roof down, floor by floor
-    ruin   = wreck(house, DESTROYED)    # the foot of the walls with the rest of the house inside
+    broken = wreck(house, DAMAGED)      # a front corner is torn off, from the roof down
+    ruin   = wreck(house, DESTROYED)    # only the foot of the walls is left, with rubble inside
 
-The walls are solid blocks: first the rooms are taken out of them, then crooked boxes that open the rooms.
-Between a room and the outside WALL units of wall stay, and their edge shows where the wall broke.
+The bodies of a house are solid blocks. First the rooms are cut out of them, then crooked boxes that open the rooms. Between a
+room and the outside, walls are WALL units thick; this is seen where they are broken.
 """
 import numpy as np
 
@@ -47,7 +47,7 @@ def wreck(house, harm):
         rubble(broken, 30, ((low[0] + high[0]) / 2, .1, (low[2] + high[2]) / 2),
                ((high[0] - low[0]) * .3, .35, (high[2] - low[2]) * .3), .3, chance)
         rubble(broken, 12, (0, 0, high[2] + .3), (high[0], 0, .25), .12, chance)
-        broken.dusty()      # late streets are lined with ruins: nobody is to look at them
+        broken.dusty()      # the last streets are full of ruins, which must not draw attention from the fight
     return broken
 
 
@@ -57,7 +57,8 @@ def keep(model, piece):
 
 
 def grouped(pieces):
-    """Pieces that came together, like the parts of a water tank; all others alone."""
+    """Returns pieces in groups: those that were added together, like the parts of a water tank, and each
+    other piece alone."""
     groups = {}
     for number, piece in enumerate(pieces):
         groups.setdefault(-number - 1 if piece.group is None else piece.group, []).append(piece)
@@ -81,7 +82,7 @@ def lost(group, holes):
 
 
 def fall(model, group, at, chance):
-    """What stood on the roof lies in the street."""
+    """Lays things that stood on the roof into the street."""
     low, high = bounds(group)
     foot = -np.array([(low[0] + high[0]) / 2, low[1], (low[2] + high[2]) / 2])
     lying = [piece.moved(foot).moved(tilt=chance.uniform(50, 70), turn=chance.uniform(-40, 40)) for piece in group]
@@ -89,16 +90,18 @@ def fall(model, group, at, chance):
 
 
 def hole(size, at, colour=TRIM, **move):
-    """A cutter that stands on `at`. What it lays open shows the wall's inside, or boards above and below."""
+    """Returns a box that cuts a hole; it stands on `at`. The walls that it opens get this colour, and the
+    surfaces above and below look like boards."""
     piece = box(size, paint(colour), chamfer=0)
     for face in piece.faces:
-        if abs(face[0, 4]) > .9:        # a hole's lower side is a floor
+        if abs(face[0, 4]) > .9:        # the surfaces that point up or down
             face[:, 6:] = paint(FLOORING)
     return piece.moved(at, **move)
 
 
 def rooms(low, high, floors, openings, chance):
-    """One room on each floor that was opened, each with its own wallpaper."""
+    """Returns the rooms to cut out: one for each floor that has an opening, each with a wallpaper of its
+    own."""
     result, first = [], chance.integers(len(PAPERS))
     for number, (foot, head) in enumerate(zip(floors, floors[1:])):
         size = (high[0] - low[0] - 2 * WALL, head - foot - SLAB, high[2] - low[2] - 2 * WALL)
@@ -110,14 +113,15 @@ def rooms(low, high, floors, openings, chance):
 
 
 def torn_corner(low, high, floors, side, chance):
-    """Crooked boxes over a front corner, wider towards the top; smaller ones bite into their edges."""
+    """Returns crooked boxes that cut off a front corner, more of it on higher floors. Smaller boxes make
+    their edges irregular."""
     wide, deep, count, result = high[0] - low[0], high[2] - low[2], len(floors) - 1, []
     for number in range(min(1, count - 1), count):
         foot, head = floors[number] + SLAB / 2 + .02, floors[number + 1] - SLAB / 2
         if count == 1:
-            foot += .5          # a single storey keeps the foot of its walls
+            foot += .5          # of a single storey, the foot of the walls stays
         if number == count - 1:
-            head += 1.2         # through the roof, or the camera above would see nothing
+            head += 1.2         # also cut the roof, otherwise the camera above would not see the hole
         share = .30 + .32 * (number + 1) / count + chance.uniform(-.07, .07)
         edge = (low[0] + high[0]) / 2 + side * wide * (.5 - share)
         back = high[2] - deep * share * .8
@@ -130,7 +134,7 @@ def torn_corner(low, high, floors, side, chance):
 
 
 def crushed(low, high, chance):
-    """Takes everything above the first storey away; three slanting boxes leave a crooked edge."""
+    """Returns boxes that cut away everything above the first storey, with a crooked edge."""
     foot, wide = (.5 if low[1] < .5 else low[1] - 1), high[0] - low[0]
     result = [hole((wide + 3, 20, 9), ((low[0] + high[0]) / 2, foot + .3, 0))]
     for i in (-1, 0, 1):
@@ -142,7 +146,8 @@ def crushed(low, high, chance):
 
 
 def survive(model, piece, holes):
-    """Small parts stay whole or go; long ones are sawn through and show that they are solid wood."""
+    """Keeps a part of the house that is no wall. Small parts stay whole or go; long ones are cut, and look
+    like solid wood there."""
     low, high = piece.box()
     if (high - low).max() > 1.1 and piece.solid is not None and len(piece.faces) > 5:
         keep(model, cut(piece, [Piece([np.hstack([f[:, :6], np.tile(paint(FLOORING), (len(f), 1))]) for f in hole.faces],
@@ -156,7 +161,7 @@ def depth(point, hole):
 
 
 def furnish(model, low, high, floors, side, holes, chance):
-    """A few small things that stand in the opened rooms, towards the back wall."""
+    """Puts a few small pieces of furniture into the opened rooms, near the back wall."""
     for foot in floors[:-1]:
         for place in (.0, .33) if high[0] - low[0] > 1.6 else (.12,):
             x = (low[0] + high[0]) / 2 + side * (high[0] - low[0]) * place
@@ -193,7 +198,7 @@ FURNITURE = np.array([bed, wardrobe, table, armchair, bath])
 
 
 def rubble(model, count, middle, spread, size, chance):
-    """A heap, higher in the middle."""
+    """Adds a heap of rubble that is higher in the middle."""
     for _ in range(count):
         x, z = chance.uniform(-1, 1, 2)
         piece = size * chance.uniform(.5, 1.4)

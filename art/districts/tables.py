@@ -1,11 +1,14 @@
-"""The tables of the city: which houses, things, streets and blocks a kind of district has, and how its streets lie."""
+"""The tables of the city: which houses, things, streets and blocks each kind of district has, and how its
+streets lie."""
 from functools import partial
 
 from districts.plan import KINDS, SQUARES
 
-ALIKE = {"Garden": "Residential", "Works": "Industrial", "Downtown": "City"}        # districts of boss hunts look like these
+# Districts of hunts that use the houses of these kinds.
+ALIKE = {"Garden": "Residential", "Works": "Industrial", "Downtown": "City"}
 HEIGHTS = ("None", "One", "Two", "Three", "Four", "Five")
-ROADS = {"straight": "TwoWay", "crossing": "TwoWayBoss"}      # a boss waits where others cross the street, though nobody leaves it there
+# The tile with crossing roads is called TwoWayBoss because bosses wait there.
+ROADS = {"straight": "TwoWay", "crossing": "TwoWayBoss"}
 
 
 def row_of(kind, model):
@@ -23,14 +26,16 @@ def buildings():
                    for kind in KINDS.values() for name, (high, wide) in kind.houses.items()] + PLAIN
 
 
-# A house that has places for what its district chooses: one thing on its roof, two alike beside its door.
+# A house with free places, which each district fills itself: one for a thing on its roof, and two for equal
+# things beside its door.
 PLAIN = """  warehouse  Two  3,2.6  Residential,Industrial,City  Models/City/warehouse
     roof   m_propTypeFilter=Roof m_area=2,1.6 m_position=0,2.9,0
     left   m_propTypeFilter=Street m_area=1,1 m_position=-1.1,0,2.2
     right  m_replicatorTarget=left m_position=1.1,0,2.2""".splitlines()
 
 
-# What one sees and hears when somebody walks into a thing; MaterialDatabase says how. All others are of metal.
+# Materials decide what is seen and heard when somebody walks into a thing; MaterialDatabase describes them.
+# Things that are not listed here are made of metal.
 MADE_OF = {
     "Wood": "fence bench stall stall-blue flower-tub barrels hay-cart lifeguard deck-chair crates barrier cable-drum lolly-tree ticket-booth test-your-strength "
             "popcorn-cart carousel-horse carousel-horse-blue",
@@ -88,7 +93,8 @@ LAYOUTS = {"promenade": ".x..x", "market": "..x.x", "alley": ".x.x.", "avenue": 
 
 
 def layout(name):
-    """A street leads north from where the monster begins. Others cross it (x). A boss comes to the next tile."""
+    """The streets of a district: one leads north from where the monster begins, and others cross it at each x
+    in LAYOUTS. The next tile is for the boss."""
     tiles, square = LAYOUTS[name], "Berserk2x2" if name == "frenzy" else "Square2X2"
     rows = ["# How the streets of a district lie, made by art/districts: tiles from the south, and what stands beside them.", f"m_dimensions=1,{len(tiles)}", "m_tiles"]
     for i, tile in enumerate(tiles):

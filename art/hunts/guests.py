@@ -1,6 +1,5 @@
-"""What the guests of hunts bring along: backdrops before which they stand out, and what they do to the city, to stand at
-their feet. Prefabs/Hunts/Stage says who brings what.
-"""
+"""Things around the guest of a hunt: backdrops, and small scenes at its feet that show what the guest does to
+the city. Prefabs/Hunts/Stage says which guest has which."""
 import numpy as np
 
 from city.blocks import Blocks
@@ -8,7 +7,7 @@ from city.palette import CREAM, KEY, LAMP, LEAF, PINK, RED, RUBBER, STEEL, TEAL,
 
 
 def backdrop(colour, other, rays=24):
-    """Fills the ring of lamps behind the guest."""
+    """A disc with rays, which fills the ring of lamps behind the guest."""
     model, corner = Blocks(), lambda i: (np.sin(np.pi * 2 * i / rays) * 3.12, np.cos(np.pi * 2 * i / rays) * 3.12, 0)
     for i in range(rays):
         model.panel([(0, 0, 0), corner(i + 1), corner(i)], (colour, other)[i % 2])
@@ -44,7 +43,7 @@ def coins():
 
 
 def china():
-    """It has been glued before."""
+    """A vase that has been broken and repaired."""
     model = Blocks().turned([(.3, 0), (.36, .08), (.66, .5), (.62, .9), (.34, 1.2), (.3, 1.4), (.44, 1.54), (.36, 1.54), (.2, 1.3)], "#F4FAFF", sides=10, smooth=True)
     model.turned([(.675, .5), (.655, .7)], "#3F78D8", sides=10, smooth=True).turned([(.36, 1.24), (.335, 1.36)], "#3F78D8", sides=10)
     for x, y, lean in ((.05, .96, 30), (-.02, .78, -34), (.08, .6, 26)):
@@ -77,7 +76,7 @@ def candle(high):
 
 
 def bad_mood():
-    """A small thunderstorm, for the house."""
+    """A small thunderstorm, for above a house."""
     model = Blocks().blob([(0, 1.5, 0, .5), (.5, 1.42, 0, .38), (-.5, 1.4, .05, .4), (.12, 1.8, 0, .36)], "#6A6296", soft=.12)
     return model.slab([(-.1, 0), (-.3, -.56), (-.02, -.56), (-.2, -1.16), (.34, -.36), (.06, -.36), (.24, 0)], YELLOW, (0, 1.2, .2), glow=0, thick=.14, bevel=0)
 
@@ -90,7 +89,7 @@ def pillows():
 
 
 def snore():
-    """Somebody is asleep. All are."""
+    """Three letters Z, for somebody who is asleep."""
     model = Blocks()
     for i, size in enumerate((.5, .72, 1.0)):
         letter = [((-.4, .4), (.4, .4)), ((.4, .34), (-.4, -.34)), ((-.4, -.4), (.4, -.4))]
@@ -128,7 +127,7 @@ def bonfire():
 
 
 def balloons(below):
-    """It was not fastened."""
+    """Three balloons that lift the model `below` into the air."""
     model = Blocks().add(below, (0, .5, 0), lean=9, turn=16)
     for x, y, z, colour in ((0, 2.5, 0, RED), (.4, 2.14, .1, YELLOW), (-.42, 2.1, .06, "#5FC0E8")):
         model.blob([(x, y, z, .33), (x * .9, y - .24, z, .14)], colour, soft=.2, detail=1).box((.03, 1.0, .03), CREAM, (x * .5, y - 1.2, z), chamfer=0, lean=-x * 40)

@@ -1,4 +1,5 @@
-"""Icons and frames: a flat drawing of this folder inside the shared outline, light and shadow of frame.svg."""
+"""Draws icons and frames: puts the outline, light and shadow of frame.svg around the flat drawing of an .svg
+file here."""
 import re
 import subprocess
 from pathlib import Path
@@ -12,7 +13,7 @@ if hidden := [file.name for file in HERE.glob("*.svg") if (HERE / "frames" / fil
 
 
 def framed(name):
-    """The finished SVG, with its width and height."""
+    """Returns the finished SVG text, its width and its height."""
     text = FILES[name].read_text()
     width, height = re.search(r'viewBox="0 0 (\d+) (\d+)"', text).groups()
     look = (re.search(r'data-look="(\w+)"', text) or ["", "toy"])[1]

@@ -1,12 +1,12 @@
-"""What lives is modelled as distance fields: round shapes that melt into each other.
+"""Builds living bodies from round shapes that melt into each other (distance fields).
 
     body = Solid("#16A890", triangles=3000)
     body.add("hips", ball((0, 1.3, 0), (1, .9, .8)))
-    body.add("legL", limb((.5, 1, 0), (.6, .3, 0), .5, .4), join=.3)      # the right leg comes by itself
-    body.paint("#FFE0A8", ball((0, 1.5, 1), (.6, 1, .5)))                 # colours what lies inside the ball
+    body.add("legL", limb((.5, 1, 0), (.6, .3, 0), .5, .4), join=.3)      # the right leg is added too
+    body.paint("#FFE0A8", ball((0, 1.5, 1), (.6, 1, .5)))                 # colours the surface inside this ball
     piece = body.mesh()
 
-A shape is a function from points (n x 3) to distances: negative inside, zero on the surface.
+A shape is a function that returns the distance from its surface for each of n points (n x 3). Inside it is negative.
 """
 import numpy as np
 
@@ -16,7 +16,7 @@ from models.pieces import Piece, rotation
 
 
 def ball(at, size):
-    """A ball, or with three sizes an ellipsoid."""
+    """A ball. With three radii in `size`, an ellipsoid."""
     size = np.broadcast_to(np.asarray(size, float), 3)
 
     def distance(points):
@@ -27,7 +27,7 @@ def ball(at, size):
 
 
 def limb(start, end, thick, thin=None):
-    """A round cone: a ball `thick` at the start, another `thin` at the end, and the skin around both."""
+    """A limb with round ends: radius `thick` at the start, `thin` at the end."""
     start, way = np.asarray(start, float), np.subtract(end, start)
     thin = thick if thin is None else thin
     length = np.linalg.norm(way)
@@ -38,7 +38,7 @@ def limb(start, end, thick, thin=None):
         near = points - start
         along = near @ (way / length)
         across = np.sqrt(np.maximum((near ** 2).sum(1) - along ** 2, 0))
-        slant = along * upright - across * lean         # how far along the slanted side the point lies
+        slant = along * upright - across * lean       # distance from the start, measured along the slanted side
         return np.where(slant < 0, np.hypot(across, along) - thick,
                         np.where(slant > length * upright, np.hypot(across, along - length) - thin,
                                  across * upright + along * lean - thick))
@@ -46,7 +46,7 @@ def limb(start, end, thick, thin=None):
 
 
 def box(at, half, round_=0.1):
-    """A box with round edges; `half` counts from its middle to its sides."""
+    """A box with round edges. `half` is the distance from its middle to its sides."""
     half = np.asarray(half, float) - round_
 
     def distance(points):
@@ -56,7 +56,7 @@ def box(at, half, round_=0.1):
 
 
 def drum(at, radius, half, round_=0.08, wide=1.0):
-    """A short round bar that faces forward, like a pig's snout; `wide` stretches it sideways."""
+    """A short round bar that faces forward, like a pig's snout. `wide` stretches it sideways."""
     def distance(points):
         near = points - at
         out = np.stack([np.hypot(near[:, 0] / wide, near[:, 1]) - radius, np.abs(near[:, 2]) - half], 1) + round_
@@ -65,7 +65,7 @@ def drum(at, radius, half, round_=0.08, wide=1.0):
 
 
 def beyond(point, direction):
-    """Everything on that side of a plane; for colours."""
+    """The half of space on the side of `point` to which `direction` points. Used as an area for colours."""
     direction = surface.unit(np.asarray(direction, float))
     return lambda points: (np.asarray(point) - points) @ direction
 
@@ -92,13 +92,15 @@ def without(shape, hole):
 
 
 def melt(a, b, width):
-    """The smaller of two distances; where they are alike the surfaces flow together."""
+    """Joins two shapes: the smaller of both distances, with a smooth transition of this `width` where they
+    meet."""
     overlap = np.maximum(width - np.abs(a - b), 0) / width
     return np.minimum(a, b) - overlap * overlap * width / 4
 
 
 class Solid:
-    """One closed skin. Where two limbs hang close to each other, give each a Solid, or a web grows between."""
+    """One closed mesh of round shapes that melt into each other. Give limbs that hang close together a Solid
+    each; otherwise they are joined by a web."""
 
     def __init__(self, colour, triangles, even=True, grid=0.06):
         self.colours, self.areas = [linear(colour)], []
@@ -106,20 +108,22 @@ class Solid:
         self.parts, self.twins, self.holes = [], [], []
 
     def add(self, bone, shape, join=0.2, both=None):
-        """Melts a shape in. Shapes of a left bone, or with `both`, get a twin on the right."""
+        """Melts a shape into the solid. Shapes of a left bone get a mirrored copy on the right. `both` asks
+        for the copy, or forbids it, whatever the bone."""
         left = bone.endswith("L")
         self.parts.append((bone, shape, join))
         self.twins.append((bone[:-1] + "R" if left else bone, mirrored(shape)) if both or left and both is None else None)
         return self
 
     def carve(self, shape, join=0.1):
-        """Takes a shape away, with a round rim."""
+        """Cuts a shape out, with a round rim as wide as `join`."""
         self.holes.append((shape, join))
         return self
 
     def paint(self, colour, area, fine=0.13):
-        """Colours what lies inside `area`; later ones cover earlier ones. On even bodies both sides alike.
-        `fine` is how long the edges along its line may be: less for small spots."""
+        """Colours the surface inside `area`. Later colours cover earlier ones. On symmetrical bodies both
+        sides are coloured. `fine` is the greatest length of triangle edges along the colour's border: use
+        less for small spots."""
         self.colours.append(linear(colour))
         self.areas.append((area, fine))
         return self
@@ -128,7 +132,7 @@ class Solid:
         distance = None
         for (_, shape, join), twin in zip(self.parts, self.twins):
             part = shape(points)
-            if twin:                                    # joined first, or the sides would not be alike to the last digit
+            if twin:        # join the twins before anything else, so that both sides are exactly equal
                 part = melt(part, twin[1](points), join)
             distance = part if distance is None else melt(distance, part, join)
         for shape, join in self.holes:
@@ -145,13 +149,14 @@ class Solid:
             points, triangles = surface.cut(self.field, points, triangles, area, self.even, fine)
         colour, middle = np.zeros(len(triangles), int), points[triangles].mean(1)
         for number, (area, _) in enumerate(self.areas, 1):
-            sides = area(points)[triangles]             # the corner farthest from the line knows best on which side it lies
+            # The corner farthest from the border says on which side the triangle lies.
+            sides = area(points)[triangles]
             farthest = np.take_along_axis(sides, np.abs(sides).argmax(1)[:, None], 1)[:, 0]
             colour[np.where(np.abs(farthest) > 0.006, farthest, area(middle)) < 0] = number
         if self.even:
             points, triangles = surface.mirror(points, triangles)
             colour = np.tile(colour, 2)
-        # A point where colours meet is needed once for each of them.
+        # A vertex has one colour: where colours meet, add one vertex for each of them.
         keys, corners = np.unique(triangles * len(self.colours) + colour[:, None], return_inverse=True)
         points = points[keys // len(self.colours)]
         return Piece(points, surface.unit(surface.slope(self.field, points)), np.array(self.colours)[keys % len(self.colours)],

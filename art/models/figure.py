@@ -1,4 +1,5 @@
-"""Puts a monster together: skeleton, round solids, hard pieces, eyes; shades the corners; writes the .glb."""
+"""Builds a monster from its skeleton, round solids, hard pieces and eyes, darkens the corners, and writes the
+.glb file."""
 import numpy as np
 
 from models import moves
@@ -7,12 +8,15 @@ from models.glb import Glb
 from models.pieces import gem, globe
 
 EYE, PUPIL, TEETH, MOUTH, TONGUE = "#FFF3D2", "#1C1030", "#FFF0D0", "#8A1F3F", "#FF8C9C"
-CORNER = np.array((.42, .30, .50))      # what closed corners darken towards: violet, never grey
+# The colour of dark corners, multiplied with that of the surface: violet, never grey.
+CORNER = np.array((.42, .30, .50))
 
 
 def stand(hips=1.25, chest=2.1, neck=2.7, head=2.95, jaw=(2.85, .3), eyes=(3.7, .5), arm=(.8, 2.4, .05), fore=(1.2, 2.0, .15),
           hand=(1.5, 1.7, .3), leg=(.5, 1.05, 0), shin=(.58, .6, .05), foot=(.6, .25, .05), **more):
-    """Where the joints are. A number is a height in the middle, a pair adds how far forward. `more`: tail1-3, earL, wing1-2L."""
+    """Returns the position of each joint. A number is the height of a joint in the middle of the body; a pair
+    is (height, distance forward); three numbers are x, y and z. `more` are joints that only some bodies have:
+    tail1-3, earL, wing1-2L."""
     places = {"root": 0, "hips": hips, "chest": chest, "neck": neck, "head": head, "jaw": jaw, "lids": eyes,
               "armL": arm, "foreL": fore, "handL": hand, "legL": leg, "shinL": shin, "footL": foot, **more}
     for bone, place in list(places.items()):
@@ -31,20 +35,22 @@ class Figure:
     def __init__(self, places, style=moves.Style()):
         self.places, self.style = places, style
         self.solids, self.pieces = [], []
-        self.shade = []                 # shapes that only darken corners, for bodies made of hard pieces
+        self.shade = []      # shapes that are not drawn and only darken corners, for bodies made of hard pieces
 
     def solid(self, colour, triangles, **options):
         self.solids.append(Solid(colour, triangles, **options))
         return self.solids[-1]
 
     def flesh(self, solid, join=0.2, **bones):
-        """Round limbs from each named joint to the next: armL=(thick, thin). The right ones come by themselves."""
+        """Adds a round limb from each named joint to the next one: armL=(radius there, radius at the next).
+        The right side is added too."""
         for bone, (thick, thin) in bones.items():
             after = NEXT[bone.rstrip("LR")] + ("L" if bone.endswith("L") else "")
             solid.add(bone, limb(self.places[bone], self.places[after], thick, thin), join)
 
     def jaw(self, colour, at, half, chin=None, inside=MOUTH, tongue=TONGUE):
-        """A lower jaw with its inside and a tongue. `at` is (up, forward), `chin` colours it from below."""
+        """Adds a lower jaw with its inside and a tongue. `at` is (height, distance forward), `half` its size
+        from the middle to the sides, `chin` the colour of its underside."""
         (up, forward), (x, y, z) = at, half
         jaw = self.solid(colour, 700)
         jaw.add("jaw", box((0, up, forward), half, y * .9))
@@ -54,24 +60,25 @@ class Figure:
         self.solid(tongue, 180).add("jaw", ball((0, up + y - .01, forward + .1), (x * .42, .09, z * .6)))
 
     def teeth(self, bone, *rows, colour=TEETH):
-        """Pairs of teeth or horns: (base, tip, radius)."""
+        """Adds pairs of teeth or horns. Each row is (base, tip, radius) of the left one."""
         for base, tip, radius in rows:
             self.add(gem(bone, base, tip, radius, colour), both=True)
 
     def claws(self, bone, base, tip, radius, apart, colour=TEETH):
-        """Three on each side, spread like a fan."""
+        """Adds three claws on each side, spread like a fan; `apart` is the distance between them."""
         for side in (-apart, 0, apart):
             self.teeth(bone, (np.add(base, (side, 0, 0)), np.add(tip, (side * 1.3, 0, 0)), radius), colour=colour)
 
     def add(self, *pieces, both=False):
-        """Adds hard pieces; with `both`, their twins on the right as well."""
+        """Adds hard pieces. With `both`, mirrored copies on the right too."""
         self.pieces += pieces
         if both:
             self.pieces += [piece.mirrored() for piece in pieces]
 
     def eyes(self, apart, size, lid, look=(-.16, -.08, 1), slant=22, open_=24, pupil=.42, white=EYE, right=None):
-        """Two balls at the height of the bone `lids`. `slant` is how far the lids fall towards the nose (below 0: sleepy),
-        `open_` how far they lean back, `look` where the left eye looks, `right` the other ball's size if it differs."""
+        """Adds two eyeballs at the joint `lids`. `slant` is by how many degrees the lids fall towards the
+        nose: angry above 0, sleepy below. `open_` is how far they are tilted back, `look` the direction in
+        which the left eye looks, and `right` the radius of the right eyeball if it differs."""
         tilt, lean = np.radians((slant, open_))
         edge = np.degrees(np.arcsin(pupil))
         for side, radius in ((1, size), (-1, right or size))[:2 if apart else 1]:
@@ -107,7 +114,8 @@ class Figure:
         return len(triangles)
 
     def _shade(self, points, normals):
-        """Closed corners are darker: looks along the normal for other skin."""
+        """Returns a colour factor for each point, which is darker in corners: other surfaces in front of the
+        point, along its normal, darken it."""
         closed, shapes = 0, [solid.field for solid in self.solids] + self.shade
         for reach in (0.08, 0.16, 0.3, 0.5):
             free = np.min([shape(points + normals * reach) for shape in shapes], 0)

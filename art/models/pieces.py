@@ -1,7 +1,7 @@
-"""What is built, and what bites: pieces with flat faces and sharp edges, made corner by corner.
+"""Pieces with flat faces and sharp edges, for machines, houses, teeth and claws.
 
-Each function returns a Piece that hangs on one bone. `colour` is '#RRGGBB', or a tuple with the glow: ('#FFD070', .25).
-"""
+Each function returns a Piece that belongs to one bone. `colour` is '#RRGGBB', or a pair with its glow:
+('#FFD070', .25)."""
 from dataclasses import dataclass
 
 import numpy as np
@@ -15,22 +15,23 @@ class Piece:
     normals: np.ndarray
     colours: np.ndarray
     triangles: np.ndarray
-    weights: dict               # bone -> share for each point, in any measure
+    weights: dict               # bone -> how much it moves each point. The sum may be anything
 
     def placed(self, at=(0, 0, 0), nod=0, tip=0, turn=0, size=1):
-        """The same piece scaled, turned and then moved."""
+        """Returns a copy that is scaled, then turned, then moved."""
         matrix = rotation(nod, tip, turn)
         return Piece(self.points * size @ matrix.T + at, self.normals @ matrix.T, self.colours, self.triangles, self.weights)
 
     def mirrored(self):
-        """Its twin on the right; a left bone becomes the right one."""
+        """Returns a mirrored copy for the right side. Weights of a left bone go to the right one."""
         flip = np.array([-1, 1, 1])
         weights = {bone[:-1] + "R" if bone.endswith("L") else bone: share for bone, share in self.weights.items()}
         return Piece(self.points * flip, self.normals * flip, self.colours, self.triangles[:, ::-1], weights)
 
 
 def rotation(nod, tip, turn):
-    """Degrees: nod forward, then tip to the own left, then turn left. Model looks along +z, y is up."""
+    """Returns the rotation matrix for three angles in degrees: nod forward, then tip to the model's left,
+    then turn to its left. y is up, and the model looks along +z."""
     (cx, cy, cz), (sx, sy, sz) = np.cos(np.radians((nod, turn, -tip))), np.sin(np.radians((nod, turn, -tip)))
     x = np.array([[1, 0, 0], [0, cx, -sx], [0, sx, cx]])
     y = np.array([[cy, 0, sy], [0, 1, 0], [-sy, 0, cy]])
@@ -39,7 +40,7 @@ def rotation(nod, tip, turn):
 
 
 def upright(direction):
-    """A rotation that takes 'up' to the direction."""
+    """Returns a rotation that turns the y axis into this direction."""
     up = np.asarray(direction, float) / np.linalg.norm(direction)
     side = np.cross(up, (0, 0, 1) if abs(up[2]) < 0.9 else (0, 1, 0))
     side /= np.linalg.norm(side)
@@ -51,14 +52,15 @@ def tint(colour):
 
 
 def join(bone, *pieces):
-    """Many pieces as one, all on one bone."""
+    """Joins pieces to one, which belongs to one bone."""
     start = np.cumsum([0] + [len(piece.points) for piece in pieces])
     return Piece(*(np.concatenate([getattr(piece, name) for piece in pieces]) for name in ("points", "normals", "colours")),
                  np.concatenate([piece.triangles + first for piece, first in zip(pieces, start)]), {bone: np.ones(start[-1])})
 
 
 def faceted(bone, polygons, colours):
-    """Flat polygons (lists of corners, counter-clockwise from outside) with a colour each, or one for all."""
+    """Returns flat polygons as a Piece. Each polygon is a list of its corners, counter-clockwise seen from
+    outside. `colours` is one colour for all, or a list with one for each."""
     if not isinstance(colours, list):
         colours = [colours] * len(polygons)
     points, normals, paint, triangles = [], [], [], []
@@ -74,8 +76,9 @@ def faceted(bone, polygons, colours):
 
 
 def lathe(bone, profile, colours, sides=8, start=(0, 0, 0), direction=(0, 1, 0), smooth=False, squash=1):
-    """A profile [(radius, height), ...] from bottom to top, turned round an axis. One colour for all or one for each band;
-    a band whose colour is itself a list changes from side to side, like staves or tiles."""
+    """Turns a profile around an axis, as on a lathe. The profile is [(radius, height), ...] from bottom to
+    top. `colours` is one colour, or a list with one for each band between two points of the profile. If a
+    band's colour is itself a list, its colours alternate around the axis, like staves or tiles."""
     profile = np.asarray(profile, float)
     angle = np.arange(sides) / sides * 2 * np.pi
     circle = np.stack([np.sin(angle), np.zeros(sides), np.cos(angle) * squash], 1)
@@ -98,7 +101,7 @@ def lathe(bone, profile, colours, sides=8, start=(0, 0, 0), direction=(0, 1, 0),
             paint.append(shades[(side + band // 2) % len(shades)])
             bend += [circle[i] * slant[band, 1] - np.array((0, slant[band, 0], 0)) for i in around]
     piece = faceted(bone, polygons, paint)
-    if smooth:                                          # round about the axis, still sharp between the bands
+    if smooth:        # smooth around the axis, but with sharp edges between the bands
         piece.normals = np.array(bend) / np.linalg.norm(bend, axis=1, keepdims=True)
     matrix = upright(direction)
     piece.points, piece.normals = piece.points @ matrix.T + start, piece.normals @ matrix.T
@@ -106,13 +109,14 @@ def lathe(bone, profile, colours, sides=8, start=(0, 0, 0), direction=(0, 1, 0),
 
 
 def gem(bone, base, tip, radius, colour="#FFF0D0", sides=5, squash=1):
-    """A tooth, claw or spike, cut like a gem: it swells a little before it comes to its point. With `squash` a blade."""
+    """Returns a tooth, claw or spike: a little thicker above its base, with a sharp tip. A `squash` below 1
+    makes it flat like a blade."""
     length = np.linalg.norm(np.subtract(tip, base))
     return lathe(bone, [(radius * 0.8, 0), (radius, length * 0.35), (0, length)], colour, sides, base, np.subtract(tip, base), squash=squash)
 
 
 def block(bone, at, half, colour, chamfer=0.05, **turn):
-    """A box with chamfered edges; with `chamfer` 0 sharp ones, for small and flat things."""
+    """Returns a box with chamfered edges. Use `chamfer` 0, for sharp edges, if it is small or flat."""
     half = np.asarray(half, float)
     inner = half - chamfer
     polygons = []
@@ -124,7 +128,7 @@ def block(bone, at, half, colour, chamfer=0.05, **turn):
             face[:, u] = inner[u] * np.array([-1, 1, 1, -1])
             face[:, v] = inner[v] * np.array([-1, -1, 1, 1])
             polygons.append(face[::side])
-        for su in (-1, 1) if chamfer else ():           # the edges that run along this axis
+        for su in (-1, 1) if chamfer else ():           # the chamfers of the four edges along this axis
             for sv in (-1, 1):
                 edge = np.zeros((4, 3))
                 edge[:, axis] = inner[axis] * np.array([-1, 1, 1, -1])
@@ -138,20 +142,23 @@ def block(bone, at, half, colour, chamfer=0.05, **turn):
 
 
 def plate(bone, outline, thick, colour, rim=None, at=(0, 0, 0), **turn):
-    """A flat plate standing in x and y: `outline` counter-clockwise from the front, star-shaped about its middle."""
+    """Returns an upright flat plate. `outline` is [(x, y), ...], counter-clockwise seen from the front. Its
+    middle must see every corner."""
     outline = np.asarray(outline, float)
     front = np.concatenate([outline, np.full((len(outline), 1), thick / 2)], 1)
     back = front * (1, 1, -1)
     middle = front.mean(0)
-    polygons = [[middle, *front, front[0]], [middle * (1, 1, -1), back[0], *back[::-1]]]       # fans round the middle
+    # Triangles that all meet in the middle.
+    polygons = [[middle, *front, front[0]], [middle * (1, 1, -1), back[0], *back[::-1]]]
     polygons += [(front[j], front[i], back[i], back[j]) for i, j in enumerate(np.roll(np.arange(len(outline)), -1))]
     colours = [colour] * 2 + [rim or colour] * len(outline)
     return faceted(bone, polygons, colours).placed(at, **turn)
 
 
 def globe(bone, at, radius, bands, direction=(0, 0, 1), sides=16, rim=0):
-    """A smooth ball, or a part of it, around an axis. `bands` is [(degrees from the pole, colour), ...]: where each
-    colour ends. `rim` folds the open edge inwards by that share of the radius."""
+    """Returns a smooth ball, or a part of one. `bands` is [(degrees from the pole, colour), ...], where each
+    colour ends at these degrees; `direction` is that of the pole. `rim` folds the open edge inwards by this
+    share of the radius."""
     points, normals, paint, triangles = [], [], [], []
     angle = np.arange(sides) / sides * 2 * np.pi
 
@@ -182,5 +189,6 @@ def globe(bone, at, radius, bands, direction=(0, 0, 1), sides=16, rim=0):
     triangles = np.array(triangles)
     points = np.concatenate(points)
     a, b, c = points[triangles.T]
-    triangles = triangles[np.linalg.norm(np.cross(b - a, c - a), axis=1) > 1e-9]       # those at the pole are empty
+    # Leave out triangles without area, which lie at the pole.
+    triangles = triangles[np.linalg.norm(np.cross(b - a, c - a), axis=1) > 1e-9]
     return Piece(points * radius @ matrix.T + at, np.concatenate(normals) @ matrix.T, np.concatenate(paint), triangles, {bone: np.ones(len(points))})

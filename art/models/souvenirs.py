@@ -1,4 +1,5 @@
-"""What the monsters took from the city: toys with flat faces, each one Piece around the origin, standing on y = 0."""
+"""Things that the monsters took from the city and wear. Each function returns one Piece with flat faces,
+which stands on y = 0 around the origin."""
 import numpy as np
 
 from models.pieces import block, faceted, globe, join, lathe, plate
@@ -15,7 +16,7 @@ def cone(bone="head"):
 
 
 def tyre(bone):
-    """A lorry's tyre, lying; two rings with corners between each other's make the tread."""
+    """A lorry's tyre, lying flat. Two rings, turned against each other, make the tread."""
     outside = [(.42, -.17), (.6, -.17), (.68, -.1), (.68, .1), (.6, .17), (.42, .17)]
     hole = lathe(bone, [(.42, .17), (.42, -.17)], RUBBER, 10)
     ring = lathe(bone, outside, ["#4A4060", RUBBER, RUBBER, RUBBER, "#4A4060"], 10)
@@ -31,12 +32,13 @@ def lamp(bone):
 
 
 def roof(bone):
-    """A shell of tiles in rows that overlap, its open side down."""
+    """A dome of overlapping rows of roof tiles, with its hollow side down."""
     tiles, wood = ["#C9614B", "#DB7C5C"], "#8E5266"
     rows = [(1.44, 0), (1.3, .3), (1.08, .56), (.8, .77), (.48, .92), (.14, 1.0)]
     profile, colours = [(0, .06), (1.2, .06), (1.24, -.1), (1.4, -.1)], [wood, wood, "#FFF0D2", "#FFF0D2"]
     for (radius, high), (inner, above) in zip(rows, rows[1:]):
-        profile += [(radius, high), (inner - .05, above - .02)]        # the next row begins a little prouder
+        # Each row begins a little outside the one below it.
+        profile += [(radius, high), (inner - .05, above - .02)]
         colours += [tiles, "#A84A44"]
     return lathe(bone, profile + [(.14, 1.0), (0, 1.08)], colours + ["#FFF0D2"], 12, squash=1.12)
 
@@ -47,14 +49,14 @@ def chimney(bone):
 
 
 def dormer(bone):
-    """A small window that looks out of a roof, lit."""
+    """A small lit window that stands out of a roof."""
     gable = plate(bone, [(-.3, .2), (.3, .2), (0, .5)], .5, "#FFF0D2", "#6D4A78")
     return join(bone, block(bone, (0, .05, 0), (.24, .2, .22), "#F0C878", .02), gable,
                 block(bone, (0, .05, .2), (.15, .13, .05), ("#FFD070", .75), .01), block(bone, (0, .05, .24), (.015, .13, .03), "#FFF0D2", .005))
 
 
 def car(bone, paint="#3F8FC8"):
-    """A city car, 2 long, looking along z."""
+    """A car, 2 long, facing along z."""
     parts = [block(bone, (0, .4, 0), (.46, .17, 1.0), paint, .08), block(bone, (0, .72, -.12), (.37, .2, .5), PAINT, .1),
              block(bone, (0, .7, -.12), (.385, .11, .38), "#6F86A8", 0), block(bone, (0, .7, -.12), (.3, .11, .515), "#6F86A8", 0),
              block(bone, (0, .3, 1.0), (.44, .07, .06), STEEL, .03), block(bone, (0, .3, -1.0), (.44, .07, .06), STEEL, .03)]
@@ -76,7 +78,7 @@ def hydrant(bone, paint=YELLOW, cap="#E8F0F4"):
 
 
 def dish(bone):
-    """A satellite dish that looks up, with its feed on three arms."""
+    """A satellite dish that faces up, with its receiver on three arms."""
     bowl = [(0, 0), (.45, .06), (.82, .24), (1.06, .5)]
     outside = lathe(bone, bowl + [(1.1, .56)], ["#D6DEEA"] * 3 + [PAINT], 14, smooth=True)
     inside = lathe(bone, [(1.1, .56), (1.02, .56), (.8, .3), (.45, .12), (0, .07)], [PAINT, "#F4F7FF", "#F4F7FF", "#C9D6F0"], 14, smooth=True)
@@ -88,7 +90,7 @@ def dish(bone):
 
 
 def tank(bone):
-    """The lower half of a wooden water tank, open at the top: a pot with earth."""
+    """The lower half of a wooden water tank, open at the top and filled with earth like a flower pot."""
     wood, hoop, edge = ["#C87442", "#B5623A"], STEEL, "#E09A5C"
     profile = [(0, 0), (1.0, 0), (1.03, .16), (1.07, .16), (1.08, .28), (1.05, .28), (1.1, .78), (1.14, .78),
                (1.15, .9), (1.12, .9), (1.14, 1.1), (1.0, 1.1), (.98, .95), (0, 1.0)]
@@ -96,7 +98,7 @@ def tank(bone):
 
 
 def traffic_light(bone):
-    """Looks along z, 1.15 high."""
+    """A traffic light, 1.15 high, facing along z."""
     parts = [block(bone, (0, .58, 0), (.25, .58, .13), RUBBER, .06)]
     for high, colour in ((.94, "#FF4A3A"), (.58, "#FFC233"), (.22, "#3FD98A")):
         parts.append(globe(bone, (0, high, .09), .15, [(90, (colour, 0))], (0, 0, 1), 10))
@@ -105,7 +107,8 @@ def traffic_light(bone):
 
 
 def awning(bone, inner, outer, drop, panels=16, colours=(RED, PAINT)):
-    """A striped shop awning laid round a neck: from `inner` radius down to `outer`, `drop` lower, with a scalloped hem."""
+    """A striped shop awning, laid around a neck: it falls by `drop` from the radius `inner` to `outer`, and
+    has a scalloped hem."""
     polygons, paint = [], []
     for number in range(panels):
         def at(share, radius, high):
@@ -121,7 +124,7 @@ def awning(bone, inner, outer, drop, panels=16, colours=(RED, PAINT)):
 
 
 def dustbin(bone):
-    """Upside down, as a helmet: its rim is at the bottom."""
+    """A dustbin upside down, worn as a helmet: its rim is at the bottom."""
     staves, bright = [STEEL, "#94A0BC"], "#DCE4F0"
     profile = [(.9, .1), (.94, 0), (1.02, 0), (1.04, .1), (.98, .13), (.94, .55), (.98, .57), (.97, .66), (.92, .68),
                (.86, 1.08), (.8, 1.14), (0, 1.1)]
@@ -131,13 +134,13 @@ def dustbin(bone):
 
 
 def lid(bone):
-    """The dustbin's lid: a shield that looks along z."""
+    """The dustbin's lid, carried as a shield. It faces along z."""
     profile = [(0, 0), (.62, 0), (.66, .06), (.6, .12), (.3, .2), (.12, .2), (.12, .3), (0, .32)]
     return lathe(bone, profile, [DARK, STEEL, "#D6DEEA", STEEL, DARK, DARK, DARK], 12, direction=(0, 0, 1))
 
 
 def bollard(bone):
-    """A bollard that passes for a carrot: point down, 2.2 long."""
+    """A traffic bollard with leaves, which looks like a carrot. Its tip points down, and it is 2.2 long."""
     body = lathe(bone, [(0, 0), (.1, .08), (.2, .5), (.235, .7), (.27, .95), (.3, 1.2), (.33, 1.45), (.3, 1.55), (0, 1.6)],
                  [ORANGE, ORANGE, PAINT, ORANGE, PAINT, ORANGE, "#E8622A", "#E8622A"], 10)
     leaves = [lathe(bone, [(0, 0), (.09, .25), (0, .62)], "#5FB24A", 4, (0, 1.55, 0), (np.sin(angle) * .55, 1, np.cos(angle) * .55))
@@ -146,7 +149,7 @@ def bollard(bone):
 
 
 def key(bone):
-    """A wind-up key that sticks out along y."""
+    """A wind-up key. Its shaft points along y."""
     ring = [(.12, -.05), (.27, -.05), (.27, .05), (.12, .05), (.12, -.05)]
     return join(bone, lathe(bone, [(.07, 0), (.07, .5)], YELLOW, 6),
                 *(lathe(bone, ring, YELLOW, 8, (side * .25, .66, 0), (0, 0, 1)) for side in (-1, 1)))

@@ -1,12 +1,12 @@
 #!/usr/bin/python3
-"""Looks at what may not be heard: rules of harmony, balance, waves and spectrograms. Pictures land in build/looks/.
+"""Measures music and sounds, and draws them as pictures in build/looks/.
 
-art/sound/check.py score day          ranges, leaps, clashes and parallels of the written tunes; draws a piano roll
-art/sound/check.py balance day        every eight bars: does the tune stand out, and who is loud?
-art/sound/check.py sound content/Sounds/*.ogg   length, loudness, peak, what a phone's speaker loses, the seam; draws a sheet
-art/sound/check.py fight ALL.wav EFFECTS.wav MUSIC.wav TRACE   a run (./play --sound): loudness over time, sounds a second, the mixer
-art/sound/check.py when TITLE=RUN…   what is heard when, by its group; RUN.wav and RUN.json are its sound and its trace
-art/sound/check.py names src/audio_types.h    which of the sound types in a file play nothing, and which recordings no type plays"""
+art/sound/check.py score day          the written tunes: ranges, leaps, notes that clash, parallels; draws a piano roll
+art/sound/check.py balance day        for each eight bars: whether the tune is heard clearly, and which players are loud
+art/sound/check.py sound content/Sounds/*.ogg   length, loudness, peak, what a phone's speaker cannot play, the loop's seam; draws them
+art/sound/check.py fight ALL.wav EFFECTS.wav MUSIC.wav TRACE   a run (./play --sound): loudness over time, sounds per second
+art/sound/check.py when TITLE=RUN…    which group of sounds is heard when; RUN.wav and RUN.json are the run's sound and trace
+art/sound/check.py names src/data/enums/audio_source_type.h    sound types that play nothing, and recordings that no type plays"""
 import json
 import re
 import sys
@@ -48,7 +48,8 @@ def score(name):
 
 
 def clashes(piece, notes):
-    """A held note a half-tone above a tone of the chord grates, unless it belongs to the chord."""
+    """Prints held notes that are a half-tone above a tone of the chord and do not belong to it: they sound
+    wrong."""
     for note in notes:
         tones = piece.sounding(note.start).tones
         tone = note.pitch % 12
@@ -57,7 +58,7 @@ def clashes(piece, notes):
 
 
 def quarrels(piece):
-    """Two players who hold notes a half-tone apart."""
+    """Prints places where two players hold notes a half-tone apart."""
     held = sorted((note, who) for who in piece.notes if who in PLAYERS for note in piece.notes[who])
     for n, (a, one) in enumerate(held):
         for b, other in held[n + 1:]:
@@ -69,11 +70,12 @@ def quarrels(piece):
 
 
 def parallels(piece):
-    """Two different melodies that move together in fifths or octaves sound like one."""
+    """Prints places where two different melodies move together in fifths or octaves: they would sound like
+    one."""
     for n, (one, upper) in enumerate(piece.leads):
         for other, lower in piece.leads[n + 1:]:
             if len({(a.pitch - b.pitch) % 12 for a, b in zip(upper, lower)}) < 2:
-                continue        # a doubling, as meant
+                continue        # the same melody in another octave, as intended
             above, below = ({note.start: note.pitch for note in notes} for notes in (upper, lower))
             starts = sorted(above.keys() & below.keys())
             for last, now in zip(starts, starts[1:]):
@@ -113,13 +115,14 @@ def balance(name):
 
 
 def clearness(piece):
-    """How many held notes of the tune are the clearest pitch of the finished mix, in every eight bars."""
+    """Returns for each eight bars the share of the tune's held notes that are the clearest pitch of the
+    finished mix."""
     mix = load(ROOT / 'content/Sounds' / f'{piece.name}.ogg').mean(axis=1)
     frequency, _, spectrum = signal.stft(mix, RATE, nperseg=8192, noverlap=6144)
     pitches = np.arange(45, 91)
     hertz = 440 * 2 ** ((pitches - 69) / 12)
     strength = sum(0.8 ** (n - 1) * np.sqrt(np.abs(spectrum[np.abs(frequency[:, None] - n * hertz).argmin(axis=0)]))
-                   for n in range(1, 7))        # a pitch is as clear as its overtones are strong
+                   for n in range(1, 7))        # a pitch counts as clear if its overtones are strong
 
     def clearest(note):
         middle = piece.moment(note.start + 0.4 * note.length)
@@ -158,7 +161,8 @@ def sound(*files):
 
 
 def fight(everything, effects, music, trace):
-    """The same run three times: with all sounds, without the music, and with the music alone."""
+    """Draws the loudness of a run over time. The run is recorded three times: with all sounds, with effects
+    only, and with music only."""
     lines = [json.loads(line) for line in open(trace)]
     figure, (loud, many) = plt.subplots(2, 1, figsize=(14, 6.5), sharex=True, height_ratios=[3, 1])
     for name, file, colour in ('all', everything, '0.8'), ('music', music, 'tab:blue'), ('effects', effects, 'tab:red'):
@@ -185,7 +189,8 @@ def fight(everything, effects, music, trace):
 
 
 def when(*runs):
-    """A stroke for each sound, a bar for what goes round and round, and how loud all of it is."""
+    """Draws when which group of sounds is heard: a line for each sound, a bar for each loop, and the loudness
+    of all together."""
     groups = {row.split()[0]: row.split()[1] for row in (ROOT / 'content/Sounds/sounds.txt').read_text().splitlines() if row[:2] == '  '}
     rows = 'buttons messages speakers prizes jingles bosses orders powers skills monsters steps blows defenders people things city wreck places'.split()
     columns = 2 if len(runs) > 1 else 1
@@ -221,7 +226,7 @@ def when(*runs):
 
 
 def spectrogram(axis, samples):
-    """Loudness of each pitch, from 50 Hz to 16 kHz, over time."""
+    """Draws the loudness of each pitch from 50 Hz to 16 kHz over time."""
     step = int(np.clip(len(samples) // 200, 32, 4096))
     window = max(1024, 2 * step)
     frequency, time, spectrum = signal.stft(np.pad(samples, 1024), RATE, nperseg=window, noverlap=window - step)
@@ -238,7 +243,8 @@ def spectrogram(axis, samples):
 
 
 def names(file):
-    """Follows names.txt from each sound type to its recordings."""
+    """Prints sound types that play nothing, and recordings that no type plays, by following
+    content/Sounds/names.txt."""
     folder, used = ROOT / 'content/Sounds', set()
     takes = {row.split()[0]: int(row.split()[2]) for row in (folder / 'sounds.txt').read_text().splitlines() if row[:2] == '  '}
     lines = [row.split()[:2] for row in (folder / 'names.txt').read_text().splitlines() if row and row[0] != '#']

@@ -1,4 +1,4 @@
-"""Recorded instruments: the sound font, played by fluidsynth."""
+"""Plays recorded instruments: a sound font, rendered by fluidsynth."""
 import struct
 import subprocess
 import tempfile
@@ -8,7 +8,8 @@ import numpy as np
 
 from sound.audio import RATE
 
-# MIT licence, its samples partly CC0 or public domain: recordings may be published.
+# The sound font has the MIT licence, and parts of it are CC0 or public domain. So recordings made with it may
+# be published.
 PACKAGE = 'musescore-general-soundfont-lossless'
 
 
@@ -21,14 +22,15 @@ def sound_font():
 
 
 def play(notes, bank, program, sings=False):
-    """Lets the sound font play (start, end, pitch, force) on one instrument."""
+    """Plays notes (start, end, pitch, force) on one instrument of the sound font and returns the sound. With
+    `sings`, long notes swell."""
     channel = 9 if bank == 128 else 0
     events = [(0, bytes([0xB0 | channel, 0, bank % 128])), (0, bytes([0xC0 | channel, program])),
               (max(end for _, end, _, _ in notes) + 3, bytes([0xB0 | channel, 64, 0]))]
     for start, end, pitch, force in notes:
         events.append((start, bytes([0x90 | channel, int(pitch), int(20 + 100 * force)])))
         events.append((end, bytes([0x80 | channel, int(pitch), 0])))
-        if sings:       # a held note breathes: it grows to its middle and lets go
+        if sings:       # a long note gets louder until its middle, then softer
             for part, strength in ((0, 104), (0.25, 112), (0.5, 122), (0.75, 116),
                                    (0.9, 104)) if end - start > 0.6 else ((0, 116),):
                 events.append((start + part * (end - start) - 0.001, bytes([0xB0 | channel, 11, strength])))
@@ -52,6 +54,7 @@ def play(notes, bank, program, sings=False):
 
 @cache
 def speaks(bank, program, pitch):
-    """Seconds until a note is heard. Flutes and strings take their time; their players know it and start early."""
+    """Returns how many seconds a note of this instrument takes until it is heard. Flutes and strings are
+    slow, so their players start earlier."""
     note = np.abs(play([(0, 0.8, pitch, 0.8)], bank, program)).max(axis=1)
     return min(0.15, np.argmax(note > 0.3 * note.max()) / RATE)

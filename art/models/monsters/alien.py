@@ -1,4 +1,4 @@
-"""Came for the television. Wears a satellite dish, and hears everything."""
+"""The alien. It wears a satellite dish on its head."""
 import numpy as np
 
 from models import souvenirs

@@ -1,4 +1,4 @@
-"""Ran over a car, or the car ran into it. It is still in there."""
+"""The blob, made of pink jelly. A car is stuck inside it."""
 import numpy as np
 
 from models import souvenirs
@@ -9,7 +9,7 @@ from models.pieces import gem
 
 
 def syrup(points):
-    """Runs down from the top of the head in drips."""
+    """The area of the dark syrup that runs down from the top of the head in drips."""
     angle = np.arctan2(points[:, 0], points[:, 2])
     return 4.12 - .36 * np.cos(angle * 5) - .85 * np.clip(-points[:, 2], 0, .8) - points[:, 1]
 
@@ -35,7 +35,7 @@ def build():
         body.paint("#FFB3D2", ball((x, y, z), size))
     body.paint(MOUTH, box((0, 2.9, .7), (.72, .15, .4), .05))
 
-    jaw = it.solid(skin, 800)                           # a lip like a bowl
+    jaw = it.solid(skin, 800)                           # the lower lip, shaped like a bowl
     jaw.add("jaw", ball((0, 2.78, .56), (.92, .3, .62)))
     jaw.carve(ball((0, 3.05, .56), (.66, .2, .42)), .1)
     jaw.paint(second, ball((0, 3.03, .56), (.69, .24, .45)))

@@ -1,4 +1,4 @@
-"""Grumpy from the day it hatched. Wears a traffic cone as a hat."""
+"""The grumpy dino. It wears a traffic cone as a hat."""
 from models import souvenirs
 from models.fields import ball, box, limb
 from models.figure import MOUTH, Figure, stand

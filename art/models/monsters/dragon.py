@@ -1,4 +1,4 @@
-"""Would like to breathe fire, if only it let go of the fire hydrant."""
+"""The dragon. It holds a fire hydrant."""
 import numpy as np
 
 from models import souvenirs
@@ -26,7 +26,7 @@ def build():
     body.add("head", ball((.34, 3.62, 1.5), .2), .15, both=True)
     front = ball((0, 1.5, .95), (.58, 1.08, .74))
     body.paint(second, front)
-    for high in (.85, 1.25, 1.65, 2.05):                # scales across the belly
+    for high in (.85, 1.25, 1.65, 2.05):                # stripes of scales across the belly
         body.paint("#E8963C", common(front, box((0, high, .9), (1, .07, 1), .01)))
     body.paint(dark, ball((.4, 3.68, 1.68), .1), fine=.05)
     body.paint(MOUTH, box((0, 3.08, 1.0), (.54, .1, .6), .05))
@@ -45,7 +45,7 @@ def build():
         it.add(lathe(bone, [(high * .25, 0), (high * .3, high * .3), (0, high)], second, 4, (0, y, z + .1), (0, .8, -1), squash=1.5))
     it.add(plate("tail3", [(0, -.15), (.42, .2), (.16, .34), (0, .9), (-.16, .34), (-.42, .2)], .16, second, at=(0, .7, -2.42), nod=-40))
 
-    # Each wing is a sail between fingers that start at one wrist.
+    # Each wing is a sail between fingers that all start at one wrist.
     wrist, tips, turn = (.85, 1.5), [(1.95, 1.75), (1.9, .55), (1.3, -.3), (.45, -.55)], dict(at=(.2, 2.2, -.62), turn=14, tip=-4)
     sail = [(0, -.2), tips[3], (.85, -.02), tips[2], (1.5, .3), tips[1], (1.75, 1.12), tips[0], wrist, (0, .45)]
     it.add(plate("wing1L", sail, .07, second, "#E8963C", **turn), both=True)

@@ -1,4 +1,4 @@
-"""Leans on its knuckles. Wears lorry tyres as bracelets."""
+"""The gorilla. It leans on its knuckles and wears lorry tyres as bracelets."""
 from models import souvenirs
 from models.fields import ball, box, limb, union
 from models.figure import MOUTH, Figure, stand
@@ -26,7 +26,8 @@ def build():
     face = it.solid(second, 900)
     face.add("head", ball((.3, 3.6, .72), (.42, .42, .3)), both=True)
     face.add("head", box((0, 3.22, .95), (.56, .3, .42), .26), .25)
-    face.add("head", limb((.1, 3.94, 1.16), (.6, 4.13, .92), .17, .13), .1, both=True)       # one heavy brow
+    # The brow, which is one piece above both eyes.
+    face.add("head", limb((.1, 3.94, 1.16), (.6, 4.13, .92), .17, .13), .1, both=True)
     face.add("head", ball((.17, 3.42, 1.3), .13), .15, both=True)
     face.paint("#8A2F4A", ball((.18, 3.41, 1.47), .085), fine=.04)
     face.paint(MOUTH, box((0, 2.9, .95), (.46, .08, .36), .05))
@@ -34,7 +35,8 @@ def build():
     it.teeth("jaw", ((.52, 2.9, 1.2), (.54, 3.4, 1.3), .14), ((.2, 2.9, 1.26), (.2, 3.12, 1.32), .09))
     it.eyes(.31, .3, second, slant=20)
 
-    hands, feet = it.solid(second, 900), it.solid(second, 600)              # two solids: they touch each other
+    # Hands and feet touch each other: as one solid they would melt together.
+    hands, feet = it.solid(second, 900), it.solid(second, 600)
     hands.add("handL", box((1.46, .52, .52), (.46, .38, .3), .22))
     feet.add("footL", ball((.68, .22, .2), (.46, .26, .55)))
     for side in (-.36, -.12, .12, .36):

@@ -1,4 +1,4 @@
-"""Loves light, and took a street lamp along as a club."""
+"""The moth. It carries a street lamp as a club."""
 import numpy as np
 
 from models import souvenirs
@@ -11,7 +11,8 @@ NIGHT, YELLOW = "#4A2A66", "#FFC233"
 
 
 def wing(bone, at, outline, spots, **turn):
-    """Flat layers, each a little prouder than the one below, so that both faces show them all."""
+    """A wing of flat layers. Each one is thicker than the one outside it, so that all are seen from both
+    sides."""
     outline = np.array(outline)
     middle = outline.mean(0)
     layers = [plate(bone, outline, .08, NIGHT), plate(bone, middle + (outline - middle) * .86, .12, "#F4587E")]
@@ -19,7 +20,7 @@ def wing(bone, at, outline, spots, **turn):
     for x, y, size in spots:
         disc = np.stack([np.cos(angle), np.sin(angle) * 1.15], 1) * size
         layers.append(plate(bone, disc + (x, y), .16, YELLOW))
-        if size > .2:                                   # an eye that frightens whoever comes from behind
+        if size > .2:                                   # large spots get a pupil and look like eyes
             layers.append(plate(bone, disc * .62 + (x, y), .2, NIGHT))
             layers.append(plate(bone, disc[::2] * .2 + (x + size * .1, y + size * .25), .24, "#FFF3D8"))
     return [layer.placed(at, **turn) for layer in layers]

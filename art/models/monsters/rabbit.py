@@ -1,4 +1,4 @@
-"""Took a bollard for a carrot, and will not be told otherwise."""
+"""The rabbit. It carries a traffic bollard that looks like a carrot."""
 from models import souvenirs
 from models.fields import ball, box, limb, turned
 from models.figure import MOUTH, TEETH, Figure, stand

@@ -1,4 +1,4 @@
-"""Old, slow and offended. Carries a tiled roof with a chimney, and somebody is at home."""
+"""The tortoise. Its shell is a tiled roof with a chimney and a lit window."""
 from models import souvenirs
 from models.fields import ball, box, limb
 from models.figure import MOUTH, Figure, stand
@@ -29,7 +29,7 @@ def build():
 
     it.jaw(skin, (2.98, .98), (.74, .17, .58), chin=belly)
     it.teeth("jaw", ((.56, 3.06, 1.36), (.57, 3.4, 1.42), .12))
-    it.add(gem("head", (0, 3.36, 1.56), (0, 2.98, 1.78), .17))              # a beak
+    it.add(gem("head", (0, 3.36, 1.56), (0, 2.98, 1.78), .17))              # its beak
     it.claws("footL", (.72, .15, .66), (.74, .1, .96), .14, .24)
     it.claws("handL", (1.52, 1.34, .92), (1.56, 1.16, 1.16), .11, .17)
     it.eyes(.42, .35, skin, slant=14, open_=14)

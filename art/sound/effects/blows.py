@@ -1,22 +1,22 @@
-"""Feet, fists and what they land on."""
+"""Steps and blows of monsters."""
 from sound.effects.book import sound
 from sound.effects.materials import squeak
 from sound.effects.parts import (band, closing, crunch, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, shower,
                            strike, thump, tone, whoosh)
 
-SWING = 0.31        # seconds from the start of a blow until the arm is fastest; it lands 0.06 later
+SWING = 0.31     # seconds from the start of the recording until the arm is fastest; the blow lands 0.06 s later
 
 
 @sound('steps', 'soft', 4)
 def step_light(r):
-    """Rabbit, moth: a soft sole on boards."""
+    """A step of rabbit and moth: a soft sole on boards."""
     return mix(0.6 * thump(0.16, 230, r.uniform(95, 110)), 0.8 * strike(r, 'board', r.uniform(290, 340)),
                0.4 * strike(r, 'vinyl', 520), 0.3 * crunch(r, 0.05, 400, 3000))
 
 
 @sound('steps', 'middle', 4, quieter=0.5)
 def step_medium(r):
-    """Dino, pig, dragon: a paving stone tips under the heel, and falls back: tock-tack."""
+    """A step of dino, pig and dragon: a paving stone that tips under the heel and falls back."""
     stone = r.uniform(330, 390)
     return mix(0.5 * thump(0.2, 230, r.uniform(72, 80)), 0.5 * drum(r, 'taiko', 0.9, 0.2), 1.2 * strike(r, 'board', 0.72 * stone, 1.1), 0.5 * drum(r, 'whip', 1.6, 0.05), 0.6 * crunch(r, 0.06),
                late(r.uniform(0.075, 0.095), 0.9 * mix(strike(r, 'stone', 2.1 * stone, 2.2), 0.7 * strike(r, 'board', 1.3 * stone, 0.6))),
@@ -25,14 +25,14 @@ def step_medium(r):
 
 @sound('steps', 'strong', 4, quieter=1)
 def step_heavy(r):
-    """Gorilla, tortoise, yeti: a wardrobe is put down, and all the panes of the street answer: boom-drrrrr."""
+    """A step of gorilla, tortoise and yeti: a wardrobe that is put down, and window panes that rattle."""
     panes = [late(0.1 + 0.036 * n, (0.85 ** n) * mix(0.5 * strike(r, 'glass', r.uniform(1500, 2300), 0.5), 0.5 * strike(r, 'block', r.uniform(800, 1000), 0.5))) for n in range(9)]
     return mix(0.35 * thump(0.42, 200, r.uniform(60, 66), 0.05), 0.6 * drum(r, 'taiko', 1.2, 0.5), 1.8 * strike(r, 'board', r.uniform(215, 245), 1.7), 0.7 * crunch(r, 0.1, 300, 1800), 0.8 * mix(*panes))
 
 
 @sound('steps', 'middle', 4)
 def step_soft(r):
-    """Blob: a wet kiss on the road."""
+    """A step of blob and plant: something wet on the road."""
     start = r.uniform(160, 220)
     smack = tone(0.16, curve(0.16, start, start * 3.2), 0.3)
     return mix(0.8 * thump(0.25, 130, 60), late(0.07, 0.6 * shaped(smack, 0, 1, 0.5, 0)),
@@ -42,7 +42,7 @@ def step_soft(r):
 
 @sound('steps', 'strong', 4)
 def step_tin(r):
-    """Robodino: a bucket full of gears is put down."""
+    """A step of the robodino: a bucket full of gears that is put down."""
     return mix(0.7 * thump(0.35, 160, 54), 0.9 * band(strike(r, 'tin', r.uniform(310, 350), 1), 250),
                late(0.09, 0.35 * ratchet(r, 0.12, 60, 40, 2300)), late(0.02, 0.12 * strike(r, 'spring', 900, 0.5)))
 
@@ -54,14 +54,14 @@ def swing_light(r):
 
 @sound('blows', 'middle', 3)
 def swing_heavy(r):
-    """An arm as big as a tram."""
+    """A heavy arm swings through the air, before it hits."""
     return mix(whoosh(r, 0.46, 160, r.uniform(600, 800), 220, 0.7, SWING / 0.46),
                0.4 * whoosh(r, 0.42, 400, 1600, 500, peak=SWING / 0.42))
 
 
 @sound('blows', 'middle', 4)
 def hit_soft(r):
-    """A pillow on a toy soldier: paff, and he squeaks."""
+    """A soft hit: a pillow on a toy soldier, which squeaks."""
     feathers = shaped(closing(hiss(r, 0.15, 350, 6500), 6000, 700, 0.1), 1, 0.6, 0.2, 0.05, 0)
     return mix(0.5 * thump(0.13, 300, 120), 0.8 * strike(r, 'vinyl', r.uniform(330, 420), 1.5), 0.9 * feathers,
                late(0.05, 0.4 * squeak(r, r.uniform(900, 1350), 0.13)))
@@ -69,7 +69,7 @@ def hit_soft(r):
 
 @sound('blows', 'strong', 4, quieter=1.5)
 def hit_hard(r):
-    """A fist goes through a crate: in by the lid, out by the bottom, kra-tock, and what was in it looks for the door."""
+    """A hard hit: a fist that goes through a wooden crate."""
     lid = r.uniform(290, 350)
     return mix(0.6 * thump(0.2, 270, 76), 0.55 * drum(r, 'taiko', 1.1, 0.25), 0.9 * drum(r, 'whip', 1.3, 0.08), 1.1 * strike(r, 'board', lid, 1), 0.9 * crunch(r, 0.07, 500, 7000),
                late(r.uniform(0.055, 0.07), mix(1.3 * strike(r, 'board', 0.68 * lid, 1.2), 0.5 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.6 * shower(r, 'block', 8, 0.16, 900, 2800)))
@@ -77,7 +77,7 @@ def hit_hard(r):
 
 @sound('blows', 'huge', 2, quieter=2)
 def hit_critical(r):
-    """The whole shelf falls over and the clock strikes one."""
+    """A critical hit: the hard hit with a cymbal, breaking tin and a bell."""
     return mix(hit_hard(r), 0.4 * thump(0.5, 140, 44), 0.9 * drum(r, 'bass drum', 1.3, 0.8),
                0.3 * drum(r, 'cymbal', 1.6, 0.8), 0.4 * crunch(r, 0.3, 150, 5000),
                late(0.06, 1.1 * strike(r, 'bell', pitch('D5'), 0.8)), late(0.06, 0.7 * strike(r, 'tin', 520, 1.3)))
@@ -85,13 +85,13 @@ def hit_critical(r):
 
 @sound('blows', 'middle', 4)
 def hit_tin(r):
-    """A kick against a wind-up jeep."""
+    """A hit on metal: a kick against a toy car."""
     return mix(band(strike(r, 'tin', r.uniform(420, 560), 0.9), 300), 0.5 * thump(0.12, 260, 110),
                late(0.05, 0.25 * strike(r, 'spring', r.uniform(500, 700), 0.7)))
 
 
 @sound('blows', 'soft', 4)
 def bullet_hit(r):
-    """A cork bounces off a vinyl belly."""
+    """A shot that hits a monster: a cork that bounces off a vinyl toy."""
     return mix(strike(r, 'vinyl', r.uniform(600, 900)), 0.4 * pop(0.05, 1500, r.uniform(700, 900)),
                0.2 * crunch(r, 0.03, 1000, 6000))

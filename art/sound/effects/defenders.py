@@ -1,4 +1,4 @@
-"""Soldiers, their machines and their bosses. Everything is a toy: caps, corks, springs and keys."""
+"""Soldiers, their machines and bosses. All of them sound like toys: caps, corks, springs and wind-up keys."""
 import numpy as np
 
 from sound.effects.book import sound
@@ -9,7 +9,7 @@ from sound.effects.voices import babble, voice
 
 @sound('defenders', 'soft', 6)
 def rifle(r):
-    """A cap and a cork: pock!"""
+    """A shot of a rifle: a toy cap and a cork."""
     cork = r.uniform(620, 820)
     return mix(1.3 * fade(hiss(r, 0.06, 900, 9000), 0.0004), 0.7 * pop(0.05, cork, cork * 1.9),
                0.5 * strike(r, 'block', cork * 1.6), late(0.03, 0.1 * strike(r, 'spring', r.uniform(1300, 1700), 0.3)))
@@ -17,14 +17,14 @@ def rifle(r):
 
 @sound('defenders', 'middle', 2)
 def sniper(r):
-    """The same cork, but meant."""
+    """A shot of the marksman: louder than the rifle, with an echo."""
     return street(mix(1.6 * fade(hiss(r, 0.14, 500, 10000), 0.0004), 0.7 * pop(0.06, 500, 1300),
                       0.4 * thump(0.15, 300, 110)), 0.6)
 
 
 @sound('defenders', 'soft', 3)
 def jeep_gun(r):
-    """A ruler along a fence."""
+    """A jeep's machine gun: a ruler drawn along a fence."""
     gap = r.uniform(0.062, 0.07)
     return mix(*(late(n * gap,
                       r.uniform(0.8, 1) * mix(fade(hiss(r, 0.03, 1000, 8000), 0.0004),
@@ -33,7 +33,7 @@ def jeep_gun(r):
 
 @sound('defenders', 'strong', 3)
 def cannon(r):
-    """Pomp! A cardboard tube that takes itself seriously; its lid hangs on a string: tock."""
+    """A shot of a cannon: a cardboard tube with a lid that swings back."""
     low = r.uniform(142, 152)
     return street(mix(0.5 * thump(0.25, 360, 92, 0.03), 0.4 * drum(r, 'bass drum', 0.9, 0.3), 1.5 * tube(fade(hiss(r, 0.2, 150, 4000), 0.001), 2 * low, 0.86), 0.8 * tube(fade(hiss(r, 0.16, 100, 2500), 0.001), low, 0.85),
                       0.7 * pop(0.09, 240, 620), 0.4 * fade(hiss(r, 0.03, 1000, 9000), 0.0005), late(r.uniform(0.16, 0.19), 0.6 * strike(r, 'board', 4.2 * low, 0.5))), 0.2)
@@ -41,7 +41,7 @@ def cannon(r):
 
 @sound('defenders', 'middle', 3)
 def grenade_launch(r):
-    """A bottle loses its cork: p-tonk."""
+    """A grenade is fired: a cork leaves a bottle."""
     neck = r.uniform(500, 560)
     return mix(pop(0.045, 260, 900), 0.5 * fade(hiss(r, 0.05, 900, 7000), 0.0005), late(0.03, 1.1 * fade(tone(0.1, curve(0.1, 1.12 * neck, neck), 0.35, 0.5), 0.003, 0.13)),
                0.25 * thump(0.08, 260, 130))
@@ -49,7 +49,7 @@ def grenade_launch(r):
 
 @sound('defenders', 'middle', 2)
 def rocket(r):
-    """A firework that has found a job."""
+    """A rocket flies: fireworks."""
     fizz = mix(hiss(r, 0.9, 1500, 10000), 0.6 * hiss(r, 0.9, 200, 1200))
     fizz = shaped(fizz * (1 + 0.4 * np.sin(2 * np.pi * 34 * clock(0.9))), 0.3, 1, 0.7, 0.4, 0)
     return mix(0.7 * fizz, 0.25 * shaped(tone(0.9, curve(0.9, 900, 2100, 1700, 1300)), 0, 1, 0.6, 0),
@@ -58,7 +58,7 @@ def rocket(r):
 
 @sound('defenders', 'soft', 3)
 def ray(r):
-    """A toy ray gun."""
+    """A drone's ray: a toy ray gun."""
     t = clock(0.22)
     return fade(tone(0.22,
                      r.uniform(0.95, 1.05) * (350 + 1900 * np.exp(-t / 0.05)) * (1 + 0.12 * np.sin(2 * np.pi * 70 * t)),
@@ -66,7 +66,7 @@ def ray(r):
 
 
 def blast(r, size):
-    """Confetti, splinters and a smoke ring."""
+    """Returns an explosion. `size` 1 is small, 2 large."""
     return street(mix(0.7 * thump(0.35 + 0.2 * size, 190, 40, 0.06),
                       drum(r, 'bass drum', 1 + 0.3 * size, 0.6 + 0.3 * size),
                       0.35 * drum(r, 'cymbal', 2.2, 0.5 + 0.4 * size),
@@ -77,28 +77,28 @@ def blast(r, size):
 
 @sound('defenders', 'strong', 3, quieter=0.5)
 def explosion_small(r):
-    """A box of building bricks goes up: pomp, and it rains bricks."""
+    """A small explosion, after which wooden bricks fall."""
     bricks = [late(0.1 + 0.6 * r.random() ** 0.8, r.uniform(0.3, 1) * strike(r, 'block', pitch(name), 1.1)) for name in r.permutation('D5 E5 F#5 A5 B5 D6 E6 F#6 A4 B4 D5 F#5'.split())]
     return mix(0.6 * blast(r, 1), 0.9 * pop(0.09, 190, 560), 0.9 * mix(*bricks))
 
 
 @sound('defenders', 'huge', 2)
 def explosion_large(r):
-    """The same with the kitchen in it: when all is over, a saucepan lid comes down and takes its time."""
+    """A large explosion, after which a saucepan lid falls and rolls out."""
     lid = r.uniform(640, 720)
     return mix(0.9 * blast(r, 2), *(late(when, loud * band(strike(r, 'tin', lid, 0.8), 400)) for when, loud in ((0.62, 1.1), (0.8, 0.8), (0.93, 0.65), (1.02, 0.5), (1.08, 0.4), (1.12, 0.3))))
 
 
 @sound('defenders', 'soft', 5)
 def soldier_shout(r):
-    """Orders in tin."""
+    """A soldier shouts orders through a tin tube."""
     words = r.choice(['ao', 'ia', 'eo', 'aa', 'oia', 'ea'])
     return band(tube(babble(r, words, r.uniform(230, 320), 0.85, 0.11, rough=0.1), 1100, 0.35), 350)
 
 
 @sound('defenders', 'soft', 5)
 def soldier_falls(r):
-    """'Aaaah', and the spring runs out."""
+    """A soldier falls: a cry, and a wind-up spring that runs down."""
     high = r.uniform(330, 480)
     cry = band(tube(voice(r, 0.38, (high, high * 1.15, high * 0.55), r.choice(['aao', 'eao', 'iaa']), 0.8, breath=0.15),
                     1000, 0.3), 350)
@@ -108,14 +108,14 @@ def soldier_falls(r):
 
 @sound('defenders', 'soft', 2)
 def key_wound(r):
-    """Reinforcements are wound up: crrr, crrr, crrrk."""
+    """Reinforcements arrive: a key is wound up three times."""
     return mix(*(late(0.28 * n, (0.7 + 0.1 * n) * ratchet(r, 0.2, 38 + 6 * n, 60 + 8 * n, 1500 + 130 * n))
                  for n in range(3)), late(0.8, 0.4 * strike(r, 'spring', 900, 0.5)))
 
 
 @sound('defenders', 'strong', 2)
 def machine_breaks(r):
-    """Jeep, tank, drone: springs leave the house first, doing-doing, then the tin, and the key runs down."""
+    """A jeep, tank or drone breaks: springs jump out, tin falls, and its key runs down."""
     spring = r.uniform(420, 500)
     return mix(0.5 * explosion_small(r), late(0.03, 1.1 * boing(r, 0.34, spring, 1.9 * spring, 21)), late(0.26, 0.8 * boing(r, 0.42, 1.5 * spring, 0.6 * spring, 17)),
                late(0.08, 0.8 * shower(r, 'tin', 12, 0.5, 450, 1800, 0.7)), late(0.5, 0.6 * ratchet(r, 0.4, 44, 6, 1900)), late(0.72, 0.5 * bounce(r, 'tin', 820, 4, 0.12, 0.5)))
@@ -123,14 +123,14 @@ def machine_breaks(r):
 
 @sound('bosses', 'strong', 3)
 def mech_swing(r):
-    """A crane turns in anger."""
+    """A mechanical boss strikes out: a crane that turns fast."""
     return mix(whoosh(r, 0.45, 180, 700, 250, 0.6, 0.7), 0.35 * ratchet(r, 0.4, 30, 90, 900),
                0.25 * shaped(tone(0.45, curve(0.45, 120, 260, 150), 0.6, 0.5, 0.4), 0, 1, 0))
 
 
 @sound('bosses', 'huge', 3)
 def mech_hit(r):
-    """An anvil on the cutlery drawer."""
+    """The blow of a mechanical boss: an anvil that falls on cutlery."""
     low = r.uniform(215, 245)
     return mix(0.4 * thump(0.35, 200, 58), 0.6 * drum(r, 'taiko', 1.3, 0.4), 1.6 * strike(r, 'tin', low, 1.4), 0.5 * strike(r, 'iron', 2.4 * low, 0.35), 0.8 * crunch(r, 0.08, 500, 7000),
                late(0.09, 1.1 * shower(r, 'tin', 16, 0.42, 1300, 3600, 0.4, 1.3)))
@@ -138,7 +138,7 @@ def mech_hit(r):
 
 @sound('bosses', 'strong', 2)
 def boss_charges(r):
-    """The big key in its back turns faster and faster: get out of the way."""
+    """A boss charges its skill: the key in its back turns faster and faster for 1.7 s."""
     whine = tone(1.7, curve(1.7, 110, 160, 260, 620), 0.6, 0.5, 0.3)
     return mix(0.8 * shaped(ratchet(r, 1.7, 10, 75, 1000), 0.5, 1), 0.5 * shaped(squash(whine, 1.5), 0.1, 0.5, 1, 1),
                0.3 * shaped(hiss(r, 1.7, 400, 5000), 0, 0.2, 1, 0.9))
@@ -146,14 +146,14 @@ def boss_charges(r):
 
 @sound('bosses', 'strong')
 def boss_breaks_off(r):
-    """The key flies out."""
+    """The player has interrupted a boss's skill: its key flies out."""
     return mix(strike(r, 'tin', 420, 1.5), boing(r, 0.9, 620, 120, 11), late(0.1, 0.7 * ratchet(r, 0.7, 80, 5, 1300)),
                late(0.75, 0.5 * bounce(r, 'tin', 900, 5, 0.14, 0.6)))
 
 
 @sound('bosses', 'huge')
 def boss_falls(r):
-    """A wardrobe of tin, down all the stairs."""
+    """A boss is defeated: a tin wardrobe that falls down the stairs."""
     return mix(blast(r, 2), late(0.35, mech_hit(r)), late(0.75, 0.8 * mech_hit(r)),
                late(0.3, 0.6 * shower(r, 'tin', 24, 1.4, 280, 1600)), late(0.5, 0.4 * boing(r, 1.0, 380, 90)),
                late(1.5, 0.4 * bounce(r, 'tin', 700, 6, 0.17, 0.7)))

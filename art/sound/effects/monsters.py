@@ -1,4 +1,5 @@
-"""Twelve throats. A toy's body is hollow and its throat is big: low resonances, a rough buzz, something of its own."""
+"""The voices of the twelve monsters: roar, grunt and faint. Each is a deep, rough voice, together with a
+sound that only this monster has."""
 from functools import partial
 
 import numpy as np
@@ -10,7 +11,7 @@ from sound.effects.parts import (band, curve, drum, hiss, late, mix, pitch, pop,
                                  tone, tube, whoosh)
 from sound.effects.voices import voice
 
-# The roar. Size 1 is a grown person's mouth; what the other columns do is told in voices.py.
+# The roar of each monster. Size 1 is the mouth of an adult person; voices.py explains the other columns.
 THROATS = '''
 monster   seconds  pitch                                    vowels      size  rough  growl  breath
 dino      1.5      90,170,160,140,80                        roaaaor     1.45  0.8    0.7    0.4
@@ -39,56 +40,57 @@ def throats():
 MONSTERS = dict(throats())
 
 
-# How loud a roar is from its beginning to its end. The gorilla beats it out, the yeti yodels.
+# The loudness of a roar from its beginning to its end, for monsters that do not roar evenly: the gorilla's
+# has beats, the yeti yodels.
 BREATHS = {'gorilla': (0.5, 1, 0.2, 0, 0, 0.7, 1, 0.2, 0, 0, 0.9, 1, 1, 1, 1, 0.9, 0.6, 0.3, 0), 'yeti': (0.7, 1, 0.7, 1, 0.7, 1, 1, 0.8, 0.5, 0),
            'tortoise': (0.1, 0.3, 0.5, 0.8, 1, 1, 0.7, 0.3, 0)}
 
 
 def own(r, monster, cry):
-    """The roar with what no other monster has."""
+    """Adds to the roar what only this monster has."""
     t = np.arange(len(cry)) / RATE
     seconds = t[-1]
 
     def air(low, high):
         return hiss(r, seconds + 0.01, low, high)[:len(cry)]
 
-    if monster == 'dino':           # a foot comes down with it
+    if monster == 'dino':           # a stamp of its foot
         return mix(cry, 0.5 * drum(r, 'taiko', 1.5, 0.7))
     if monster == 'gorilla':        # drums on its chest
         beat = 0.5 * mix(thump(0.09, 190, 110), 0.4 * strike(r, 'vinyl', 260))
         return mix(cry, *(late(seconds * 0.55 + 0.085 * n, beat) for n in range(7)))
-    if monster == 'moth':           # wings of felt
+    if monster == 'moth':           # wings that flutter
         return cry + 0.25 * air(1200, 6000) * (0.5 + 0.5 * np.sin(2 * np.pi * 27 * t)) ** 2
-    if monster == 'tortoise':       # the roof on its back creaks
+    if monster == 'tortoise':       # its roof creaks
         return mix(cry, late(0.2, 0.35 * band(tube(ratchet(r, seconds * 0.7, 14, 44, 380), 300), 200)))
     if monster == 'blob':           # bubbles
         bubbles = [late(r.uniform(0, seconds), 0.35 * shaped(tone(0.06, curve(0.06, low, low * 2.4)), 0, 1, 0))
                    for low in r.uniform(250, 900, 16)]
         return mix(cry * (1 + 0.5 * np.sin(2 * np.pi * 9 * t)), *bubbles)
-    if monster == 'dragon':         # the stove is lit
+    if monster == 'dragon':         # burning fire
         return mix(cry, late(seconds * 0.4, 0.4 * shaped(hiss(r, seconds * 0.75, 500, 8000), 0, 1, 0.6, 0)),
                    late(seconds * 0.4, 0.2 * shower(r, 'block', 22, seconds * 0.6, 1500, 5000, 0.4, 1)))
-    if monster == 'alien':          # it also sings, next to the note
+    if monster == 'alien':          # a second voice that sings beside the first
         song = curve(seconds, 430, 830, 540, 1240)
         song = song * (1 + 0.03 * np.sin(2 * np.pi * 7 * t[:len(song)]))
         return mix(0.8 * cry, 0.3 * shaped(tone(seconds, song), 0, 1, 0.8, 0))
-    if monster == 'plant':          # it rustles and smacks its lips
+    if monster == 'plant':          # rustling leaves, and a smack of its lips
         rustle = np.repeat(r.random(len(cry) // 2000 + 1) > 0.6, 2000)[:len(cry)]
         return mix(cry + 0.2 * air(2500, 9000) * rustle,
                    late(seconds * 0.95, 0.5 * shaped(tone(0.07, curve(0.07, 300, 1200), 0.3), 0, 1, 0)))
-    if monster == 'robodino':       # a recording of a dino in a bucket, and the needle hangs
+    if monster == 'robodino':       # a recording in a bucket, on which the needle gets stuck
         groove = int(0.17 * RATE)
         cry = np.concatenate([cry[groove:2 * groove] * np.linspace(1, 0.1, groove)] * 3 + [cry[groove:]])[:len(cry)] * np.minimum(1, np.arange(len(cry))[::-1] / (0.3 * RATE))
         cry = mix(cry, *(late(0.17 * n, 0.8 * strike(r, 'block', 1400, 0.4)) for n in range(4)))[:len(cry)]
         return mix(band(tube(squash(np.round(cry * 7), 2), 147, 0.75), 120, 5000),
                    0.3 * shaped(ratchet(r, seconds, 20, 60, 1500), 0, 1, 0))
-    if monster == 'yeti':           # the wind answers
+    if monster == 'yeti':           # an echo of wind
         return mix(cry, late(0.3, 0.3 * whoosh(r, seconds, 500, 1100, 600, 0.25)))
-    if monster == 'pig':            # two snorts first
+    if monster == 'pig':            # two snorts before the roar
         snort = hiss(r, 0.13, 250, 2600)
         snort = 0.9 * shaped(snort * (np.sin(2 * np.pi * 42 * np.arange(len(snort)) / RATE) > 0), 0, 1, 0.8, 0)
         return mix(snort, late(0.17, snort), late(0.22, cry))
-    if monster == 'rabbit':         # two very large teeth
+    if monster == 'rabbit':         # chattering teeth
         return mix(cry, late(seconds * 0.9, 0.5 * ratchet(r, 0.22, 26, 30, 1300)))
     return cry
 
@@ -101,8 +103,9 @@ def roars(r, monster):
     return street(own(r, monster, mix(0.7 * cry, 0.7 * band(cry, 900), 0.3 * voice(r, **{**chest, 'loud': breath}))), 0.35)
 
 
-# A grunt is one word, a third of a second at most, for a blow given or taken. Twelve words: their rhythm tells them apart,
-# then how the pitch runs, against the roar's mean. At `knock` one hears what the monster wears.
+# The grunt of each monster when it strikes or is hit: one word of at most a third of a second. Rhythm and
+# melody distinguish the twelve words; their pitches are relative to the roar's mean pitch. `knock` is the
+# second at which the thing that it wears is heard.
 WORDS = '''
 monster   syllables                                               knock
 dino      0.30:raaar:1.1,1.9,1.7,0.7                              0.22
@@ -131,23 +134,24 @@ SAYS = dict(words())
 
 
 def hat(r, monster):
-    """One knock on the piece of the city that it wears."""
+    """A knock on the thing that the monster wears."""
     return {'dino': lambda: mix(strike(r, 'plastic', 520, 1.6), 0.5 * pop(0.05, 380, 800)),                     # a traffic cone
             'gorilla': lambda: mix(strike(r, 'rubber', 230, 2.5), 0.7 * thump(0.07, 420, 210)),                 # tyres
             'moth': lambda: strike(r, 'glass', pitch('D6'), 0.7),                                               # a street lamp
             'tortoise': lambda: mix(strike(r, 'clay', 880, 1.5), late(0.04, strike(r, 'clay', 1180, 1))),     # roof tiles
-            'blob': lambda: 0.6 * honk(0.07, 440, 440),                                                         # a car, inside
-            'dragon': lambda: strike(r, 'iron', pitch('D5'), 0.12),                                             # a hydrant
-            'alien': lambda: strike(r, 'spring', 1175, 0.25),                                                   # a dish on a stalk
+            'blob': lambda: 0.6 * honk(0.07, 440, 440),        # the car inside it
+            'dragon': lambda: strike(r, 'iron', pitch('D5'), 0.12),        # a fire hydrant
+            'alien': lambda: strike(r, 'spring', 1175, 0.25),        # a satellite dish
             'plant': lambda: mix(strike(r, 'tin', 640, 0.35), drop(700)),                                       # a water tank
             'robodino': lambda: mix(strike(r, 'block', 1800, 0.5), late(0.03, strike(r, 'tin', 1250, 0.2))),    # a traffic light
-            'yeti': lambda: 1.5 * drum(r, 'whip', 1.7, 0.1),                                                    # an awning
+            'yeti': lambda: 1.5 * drum(r, 'whip', 1.7, 0.1),        # a shop awning
             'pig': lambda: strike(r, 'tin', 430, 0.5),                                                          # a dustbin
             'rabbit': lambda: strike(r, 'pipe', 990, 0.15)}[monster]()                                          # a bollard
 
 
 def says(r, monster, slower, *tires, **how):
-    """Its word, `slower` than in a fight, the pitch times what it `tires` to from beginning to end."""
+    """The word of a monster. `slower` is the factor by which it lasts longer than in a grunt, and `tires` are
+    factors for its pitch, from the beginning to the end."""
     syllables, _ = SAYS[monster]
     middle, parts, when, end = np.mean(MONSTERS[monster]['pitch']), [], 0, slower * sum(seconds for seconds, _, _ in syllables)
     for seconds, vowels, line in syllables:
@@ -159,16 +163,17 @@ def says(r, monster, slower, *tires, **how):
 
 
 def grunts(r, monster):
-    """Its word, and a knock on what it wears."""
+    """The grunt of a monster: its word, and a knock on what it wears."""
     high = r.uniform(0.94, 1.1)
     cry = squash(says(r, monster, 1, high, high, loud=(0.8, 1, 0.8, 0.3, 0), tense=0.8), 2)
-    if monster == 'dragon':         # and a puff out of the nose
+    if monster == 'dragon':         # a puff out of its nose
         cry = mix(cry, late(0.13, 0.9 * shaped(hiss(r, 0.17, 900, 7000), 0, 1, 0.4, 0.15, 0)))
     return mix(in_bucket(monster, mix(cry, 0.7 * band(cry, 900))), late(SAYS[monster][1], 0.55 * hat(r, monster)))[:int(0.32 * RATE)]
 
 
 def faints(r, monster):
-    """It sways, sighs its word, and sits down on a house. Then what it wore comes down too."""
+    """A defeated monster: a sigh, then it sits down on a house at 0.78 s, and the thing that it wore falls
+    too."""
     cry = squash(says(r, monster, 0.92 / sum(seconds for seconds, _, _ in SAYS[monster][0]), 1.5, 1.3, 0.6, loud=(0.7, 1, 0.8, 0.5, 0.1)), 1.8)
     hops = [late(when, loud * hat(r, monster)) for when, loud in ((1.02, 0.9), (1.19, 0.65), (1.29, 0.45), (1.35, 0.3))]
     return mix(in_bucket(monster, cry), late(0.78, 0.7 * drum(r, 'taiko', 1.5, 0.45)), late(0.78, 0.4 * thump(0.4, 190, 62)),

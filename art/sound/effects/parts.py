@@ -1,6 +1,6 @@
 """Building blocks of the effects: things that are struck, blown, wound up and shaken.
 
-Every block returns one channel of samples. `r` is the sound's own random generator."""
+Each function returns samples of one channel. `r` is the random generator of the take."""
 from functools import cache
 
 import numpy as np
@@ -9,17 +9,18 @@ from scipy import signal
 from sound.audio import RATE
 from sound.orchestra import play
 
-# How a thing rings when struck: its overtones against the lowest one, how long that one lasts (seconds),
-# how much faster the higher ones die, how much of the strike itself is heard, how much its overtones stray.
+# How materials sound when they are struck. Each has: its overtones as multiples of the lowest tone; how many
+# seconds that one lasts; how much sooner the higher ones end; how loud the noise of the strike is; how far
+# overtones deviate by chance.
 MATERIALS = {
     'board': ((1, 1.58, 2.24, 2.92, 3.56, 4.65, 6.1), 0.16, 0.9, 0.5, 0.05),   # planks, walls, crates
-    'block': ((1, 2.76, 5.4, 8.93), 0.09, 0.6, 0.25, 0.01),                    # a small hard piece of wood
+    'block': ((1, 2.76, 5.4, 8.93), 0.09, 0.6, 0.25, 0.01),                    # a small piece of hard wood
     'tin': ((1, 1.31, 1.72, 2.07, 2.66, 3.18, 3.83, 4.61, 5.37, 6.5, 7.9, 9.3, 11.7), 0.32, 0.35, 0.3, 0.04),
     'bell': ((1, 2.0, 3.0, 4.17, 5.43, 6.79), 0.9, 0.7, 0.05, 0.002),          # toy piano, glockenspiel
     'coin': ((1, 1.51, 2.33, 2.81, 3.6), 0.3, 0.4, 0.1, 0.02),
     'glass': ((1, 1.43, 2.32, 3.19, 4.25, 5.3), 0.22, 0.5, 0.2, 0.03),
     'spring': ((1, 1.09, 1.93, 2.11, 3.02, 3.3, 4.4, 5.2), 0.6, 0.3, 0.1, 0.02),
-    'vinyl': ((1, 1.5, 2.3), 0.07, 0.8, 0.3, 0.04),                            # a monster's hollow body
+    'vinyl': ((1, 1.5, 2.3), 0.07, 0.8, 0.3, 0.04),                            # the hollow body of a vinyl toy
 }
 
 
@@ -28,24 +29,25 @@ def clock(seconds):
 
 
 def curve(seconds, *points):
-    """A line through evenly spaced values, for pitch and loudness that move."""
+    """Returns a line through evenly spaced values, one for each sample. For pitches and loudness that
+    change."""
     return np.interp(clock(seconds), np.linspace(0, seconds, len(points)), points)
 
 
 def fade(sound, attack=0.002, end=None):
-    """Rises within `attack` and dies away exponentially, 60 dB lower at `end`."""
+    """Fades a sound in within `attack` seconds, then lets it die away: it is 60 dB softer at `end`."""
     t = np.arange(len(sound)) / RATE
     end = end or len(sound) / RATE
     return sound * np.minimum(1, t / max(attack, 1e-4)) * 10 ** (-3 * np.maximum(0, t - attack) / end)
 
 
 def shaped(sound, *points):
-    """Follows a loudness line, like a hand on the fader."""
+    """Multiplies a sound with a line through evenly spaced values of loudness."""
     return sound * np.interp(np.linspace(0, 1, len(sound)), np.linspace(0, 1, len(points)), points)
 
 
 def mix(*parts):
-    """Lays sounds over one another."""
+    """Adds sounds, which all begin at once."""
     total = np.zeros(max(map(len, parts)))
     for part in parts:
         total[:len(part)] += part
@@ -57,7 +59,7 @@ def late(seconds, sound):
 
 
 def band(sound, low=None, high=None, steep=2):
-    """Keeps the frequencies between low and high."""
+    """Keeps the frequencies between `low` and `high` Hz."""
     if low:
         sound = signal.sosfilt(signal.butter(steep, low, 'high', fs=RATE, output='sos'), sound)
     if high:
@@ -66,20 +68,21 @@ def band(sound, low=None, high=None, steep=2):
 
 
 def hiss(r, seconds, low=None, high=None):
-    """Noise of even strength, whatever its band."""
+    """Noise between two frequencies, always equally loud."""
     sound = band(r.standard_normal(int(seconds * RATE) + 2000), low, high)[2000:]
     return 0.3 * sound / (np.sqrt(np.mean(sound ** 2)) + 1e-9)
 
 
 def tone(seconds, pitch, *overtones):
-    """A note whose pitch may move: give a number or a curve. Overtones are strengths of 2, 3, 4… times the pitch."""
+    """A tone. `pitch` in Hz is a number or a curve; `overtones` are the strengths of 2, 3, 4 … times the
+    pitch."""
     turn = 2 * np.pi * np.cumsum(np.broadcast_to(pitch, int(seconds * RATE))) / RATE
     return np.sin(turn) + sum(strength * np.sin(n * turn) for n, strength in enumerate(overtones, 2) if strength)
 
 
 def thump(seconds, start, end, drop=0.04):
-    """A big skin or floor that is pushed in: the pitch falls from start to end within some `drop` seconds.
-    A phone can't play its lowest tone; short overtones make the ear supply it."""
+    """A dull blow, as on a large drum or floor. Its pitch falls from `start` to `end` within about `drop`
+    seconds. Overtones are added, since a phone's speaker cannot play the lowest tone."""
     t = clock(seconds)
     turn = 2 * np.pi * np.cumsum(end + (start - end) * np.exp(-t / drop)) / RATE
     return sum(strength * fade(np.sin(n * turn), 0.002, seconds / n ** 0.9)
@@ -87,18 +90,18 @@ def thump(seconds, start, end, drop=0.04):
 
 
 def pop(seconds, start, end):
-    """A cork or a bubble: loud at once, its pitch runs from start to end."""
+    """A cork or bubble: loud at once, with a pitch that changes from `start` to `end`."""
     cork = fade(tone(seconds, curve(seconds, start, end), 0.25, 0.1), 0.001, seconds * 1.3)
     return cork * np.minimum(1, clock(seconds)[::-1] / 0.004)
 
 
 def crunch(r, seconds, low=250, high=3500):
-    """What is ground to crumbs under a blow."""
+    """Material that is crushed by a blow: short noise."""
     return fade(hiss(r, seconds, low, high), 0.001, seconds)
 
 
 def strike(r, material, pitch, size=1.0):
-    """One knock on a piece of material. Size makes it ring longer."""
+    """One strike on a piece of material. A larger `size` sounds longer."""
     overtones, length, damping, click, stray = MATERIALS[material]
     seconds = min(3, length * size * 1.1 + 0.02)
     t = clock(seconds)
@@ -113,7 +116,7 @@ def strike(r, material, pitch, size=1.0):
     return sound * np.minimum(1, t[::-1] / 0.005)
 
 
-# Recorded drums that give a blow its body: (kit or instrument, key).
+# Recorded drums for blows: (bank of the sound font, instrument, key).
 DRUMS = {'bass drum': (128, 48, 36), 'taiko': (0, 116, 45), 'timpani': (0, 47, 40), 'snare': (128, 48, 38),
          'cymbal': (128, 48, 59), 'whip': (128, 0, 28), 'castanets': (128, 0, 85), 'sticks': (128, 0, 31),
          'guiro': (128, 0, 74)}
@@ -127,14 +130,14 @@ def recorded(bank, program, key):
 
 
 def drum(r, name, slower=1.0, seconds=1.5):
-    """A real drum, its recording slowed down as if the drum were that much bigger."""
+    """A recorded drum. `slower` 2 plays it half as fast, so that it sounds twice as large."""
     sound = recorded(*DRUMS[name])
     place = np.arange(0, min(len(sound), seconds * RATE / slower) - 1, 1 / (slower * r.uniform(0.96, 1.04)))
     return fade(np.interp(place, np.arange(len(sound)), sound), 0.0002, 2 * seconds)
 
 
 def shower(r, material, count, seconds, low, high, size=1.0, fall=2.0):
-    """Many small pieces that land one after the other, most of them early."""
+    """Many small pieces that fall one after the other. With `fall` above 1, most of them fall early."""
     parts = []
     for when in np.sort(r.random(count) ** fall) * seconds:
         pitch = low * (high / low) ** r.random()
@@ -143,7 +146,7 @@ def shower(r, material, count, seconds, low, high, size=1.0, fall=2.0):
 
 
 def bounce(r, material, pitch, count, gap, size=1.0, keep=0.7):
-    """One piece that hops to rest: gaps and loudness shrink."""
+    """One piece that bounces until it lies still: each bounce is shorter and softer by the factor `keep`."""
     parts, when, force = [], 0, 1
     for _ in range(count):
         parts.append(late(when, force * strike(r, material, pitch * r.uniform(0.98, 1.02), size)))
@@ -152,7 +155,7 @@ def bounce(r, material, pitch, count, gap, size=1.0, keep=0.7):
 
 
 def ratchet(r, seconds, start, end, pitch=1900):
-    """The clicks of a wind-up key, from `start` to `end` clicks a second."""
+    """The clicks of a wind-up key, from `start` to `end` clicks per second."""
     turns = np.cumsum(curve(seconds, start, end)) / RATE
     clicks = np.flatnonzero(np.diff(np.floor(turns))) / RATE
     return mix(np.zeros(int(seconds * RATE)),
@@ -161,18 +164,20 @@ def ratchet(r, seconds, start, end, pitch=1900):
 
 
 def pitch(name):
-    """'A4' is 440 Hz."""
+    """Converts the name of a note to Hz: 'A4' is 440."""
     return 440 * 2 ** (('C C# D Eb E F F# G Ab A Bb B'.split().index(name[:-1]) - 9) / 12 + int(name[-1]) - 4)
 
 
 def chime(r, notes, gap=0.07, material='bell', size=1.0):
-    """Tuned strikes one after the other: 'D5 F#5 A5'. D major is the key of the music."""
+    """Strikes several notes one after the other, such as 'D5 F#5 A5'. The music is in D major, so use its
+    notes."""
     return mix(*(late(n * gap, r.uniform(0.85, 1) * strike(r, material, pitch(name), size))
                  for n, name in enumerate(notes.split()) if name != '-'))
 
 
 def whoosh(r, seconds, start, middle, end, wide=0.5, peak=0.5):
-    """Air pushed aside: a band of noise whose pitch and loudness rise to the peak, a share of its time, and fall."""
+    """Air that something pushes aside: noise whose pitch and loudness rise until `peak`, a share of its
+    length, and fall afterwards."""
     def pushed(t, f):
         return np.exp(-(np.log((f + 1) / np.interp(t / seconds, [0, peak, 1], [start, middle, end])) / wide) ** 2)
 
@@ -182,7 +187,7 @@ def whoosh(r, seconds, start, middle, end, wide=0.5, peak=0.5):
 
 
 def boing(r, seconds, start, end, wobble=14):
-    """A spring let go."""
+    """A spring that is let go."""
     t = clock(seconds)
     line = end + (start - end) * np.exp(-5 * t / seconds)
     return fade(tone(seconds, line * (1 + 0.09 * np.sin(2 * np.pi * wobble * t) * np.exp(-2 * t / seconds)), 0.5, 0.35,
@@ -190,13 +195,13 @@ def boing(r, seconds, start, end, wobble=14):
 
 
 def tube(sound, pitch, ring=0.7):
-    """Speaks through a pipe or a tin: one pitch comes back again and again."""
+    """Plays a sound through a tube or tin, which emphasises one pitch."""
     delay = int(RATE / pitch)
     return signal.lfilter([1 - ring], np.concatenate([[1], np.zeros(delay - 1), [-ring]]), sound)
 
 
 def paint(sound, picture):
-    """Filters by a picture: picture(time, frequency) says how much passes."""
+    """Filters a sound: `picture(time, frequency)` returns how much of it passes, from 0 to 1."""
     pad = np.concatenate([sound, np.zeros(1024)])
     frequency, time, spectrum = signal.stft(pad, RATE, nperseg=1024, noverlap=768)
     return signal.istft(spectrum * picture(time[None], frequency[:, None]), RATE, nperseg=1024,
@@ -204,17 +209,18 @@ def paint(sound, picture):
 
 
 def closing(sound, start, end, seconds):
-    """A blast that goes dull: what passes sinks from start to end Hz."""
+    """Filters a sound so that it becomes duller: the highest frequency that passes falls from `start` to
+    `end` Hz."""
     return paint(sound, lambda t, f: 1 / (1 + (f / (end + (start - end) * np.exp(-t / seconds * 3))) ** 4))
 
 
 def squash(sound, drive):
-    """Overdrives a sound: louder, rougher, never past 1."""
+    """Overdrives a sound: it becomes louder and rougher, but never exceeds 1."""
     return np.tanh(drive * sound / (np.abs(sound).max() + 1e-9))
 
 
 def street(sound, strength=0.3):
-    """Houses on both sides throw the sound back: a few blurred echoes, duller each time."""
+    """Adds the echo of a street: a few blurred repetitions, each duller than the one before."""
     r, echo = np.random.default_rng(7), np.zeros(int(0.55 * RATE))
     for delay, level, blur in ((0.05, 1, 0.03), (0.11, 0.8, 0.05), (0.19, 0.5, 0.08), (0.3, 0.3, 0.12)):
         first, length = int(delay * RATE), int(blur * RATE)
@@ -223,13 +229,14 @@ def street(sound, strength=0.3):
 
 
 def circle(sound, seconds):
-    """What rings on after the end belongs to the beginning: a loop for what beats in whole turns."""
+    """Makes a loop: adds what sounds after the end to the beginning. For sounds whose rhythm fits the
+    length."""
     length = int(seconds * RATE)
     return np.pad(sound, (0, -len(sound) % length)).reshape(-1, length).sum(axis=0)
 
 
 def loop(sound, overlap=0.5):
-    """Lays the end over the beginning: a loop for noise and crowds."""
+    """Makes a loop: fades the end into the beginning. For noise and crowds."""
     n = int(overlap * RATE)
     rise = np.sqrt(np.linspace(0, 1, n))
     joined = sound[:-n].copy()

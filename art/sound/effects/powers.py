@@ -1,4 +1,5 @@
-"""What monsters can do and what happens to them."""
+"""Events that happen to monsters: stunned, healed, revived, in a frenzy, on their way to the next
+district."""
 import numpy as np
 
 from sound.audio import RATE
@@ -11,25 +12,26 @@ from sound.effects.voices import voice
 
 @sound('powers', 'middle', loops=True)
 def stunned(r):
-    """Little birds go round and round the head."""
+    """A stunned monster: little birds that circle around its head. Repeats."""
     birds = 0
     for n, low in enumerate((2100, 2500, 2900)):
         near = np.maximum(0, np.sin(2 * np.pi * (4 * clock(2) + n / 3)))
         turns = np.cumsum(low + 500 * near ** 3) / RATE
-        birds = birds + near ** 2 * np.sin(2 * np.pi * turns * round(turns[-1]) / turns[-1])     # whole turns: no seam
+        # A whole number of oscillations, so that the loop has no seam.
+        birds = birds + near ** 2 * np.sin(2 * np.pi * turns * round(turns[-1]) / turns[-1])
     return birds
 
 
 @sound('powers', 'middle')
 def heals(r):
-    """Warm milk."""
+    """A monster is healed: warm, rising notes."""
     return mix(chime(r, 'D5 F#5 A5 B5 D6', 0.075), 0.12 * shaped(hiss(r, 0.7, 1800, 7000), 0, 1, 0.5, 0),
                0.3 * shaped(tone(0.7, curve(0.7, 294, 440), 0.3), 0, 1, 0))
 
 
 @sound('powers', 'strong')
 def revives(r):
-    """Wound up again: clicks, a spring, and it stands."""
+    """A monster is revived: it is wound up like a toy."""
     return mix(0.6 * ratchet(r, 0.7, 12, 60, 1200),
                0.4 * shaped(tone(0.8, curve(0.8, 110, 147, 294), 0.5, 0.4), 0, 0.4, 1, 0),
                late(0.75, chime(r, 'D5 A5 D6', 0.05)), late(0.75, thump(0.4, 160, 55)))
@@ -37,7 +39,7 @@ def revives(r):
 
 @sound('powers', 'middle')
 def potion(r):
-    """Glug, glug, glug. Ah!"""
+    """A potion is drunk: four gulps and a sigh."""
     gulps = [late(0.15 * n, shaped(tone(0.11, curve(0.11, 210 + 45 * n, 420 + 70 * n), 0.4), 0, 1, 0))
              for n in range(4)]
     return mix(*gulps, late(0.66, 0.7 * voice(r, 0.4, (190, 210, 130), 'aaa', 1.4, breath=0.5)))
@@ -45,7 +47,7 @@ def potion(r):
 
 @sound('powers', 'huge')
 def frenzy_starts(r):
-    """Something behind its eyes comes loose."""
+    """A frenzy begins: a rising tone for 1.1 s, then an explosion."""
     rise = shaped(squash(tone(1.1, curve(1.1, 73, 110, 220, 587), 0.7, 0.5, 0.4), 2), 0.1, 0.4, 1, 1)
     return street(mix(0.5 * rise, 0.6 * shaped(ratchet(r, 1.1, 15, 110, 1200), 0.3, 1),
                       0.4 * shaped(hiss(r, 1.1, 300, 7000), 0, 0.1, 1), late(1.1, blast(r, 2)),
@@ -55,13 +57,13 @@ def frenzy_starts(r):
 
 @sound('powers', 'strong')
 def monster_leaves(r):
-    """Up it goes, out of the district; the clouds close."""
+    """A monster jumps up and leaves the district."""
     return mix(thump(0.3, 200, 60), 0.6 * boing(r, 0.5, 130, 420, 9), late(0.1, whoosh(r, 0.9, 250, 1300, 2600, 0.6)))
 
 
 @sound('powers', 'huge')
 def monster_lands(r):
-    """A whistle from above, then all the crockery of the district."""
+    """A monster falls from the sky and lands at 0.55 s."""
     fall = shaped(tone(0.55, curve(0.55, 1500, 500), 0.1), 0, 0.5, 1)
     return mix(0.25 * fall, late(0.55, 0.6 * thump(0.8, 170, 42, 0.06)), late(0.55, 1.2 * drum(r, 'bass drum', 1.5, 1)),
                late(0.55, strike(r, 'board', 130, 2.5)), late(0.55, crunch(r, 0.3)),
@@ -72,7 +74,7 @@ def monster_lands(r):
 
 @sound('powers', 'middle')
 def clouds_pass(r):
-    """A curtain of cotton wool is drawn: its rings run along the rail, higher and higher, and the last one stops them."""
+    """Clouds cover the screen between two districts, like a curtain whose rings run along a rail."""
     rings = [late(0.95 * (n / 16) ** 0.7, (0.3 + 0.03 * n) * strike(r, 'bell', pitch(name + str(octave)), 0.16))
              for n, (octave, name) in enumerate([(octave, name) for octave in (4, 5, 6) for name in ('D', 'E', 'F#', 'A', 'B')] + [(7, 'D')])]
     return mix(0.8 * whoosh(r, 1.1, 300, 900, 400, 0.8), 0.9 * mix(*rings))
@@ -80,7 +82,7 @@ def clouds_pass(r):
 
 @sound('powers', 'strong')
 def lightning(r):
-    """A plug in the wrong socket: bz, bzz, ZAPP, and the tin sheet wobbles."""
+    """Lightning: short sparks, a discharge, and a thunder sheet."""
     spark = lambda long, high: squash(tone(long, high * curve(long, 1, 1.3) * (1 + 0.3 * np.sign(np.sin(2 * np.pi * 97 * clock(long)))), 0.8, 0.6, 0.5, 0.4), 2)
     sheet = band(strike(r, 'tin', 294, 1.1), 200)
     return mix(0.35 * spark(0.03, 440), late(0.06, 0.45 * spark(0.045, 520)), late(0.13, mix(0.8 * fade(spark(0.2, 880) * np.linspace(1, 0.6, int(0.2 * RATE)), 0.0005), 0.9 * fade(hiss(r, 0.08, 900, 12000), 0.0005), 0.6 * thump(0.22, 260, 80))),
@@ -89,6 +91,6 @@ def lightning(r):
 
 @sound('powers', 'soft', 2)
 def comet_attacks(r):
-    """The little one helps with a sparkler."""
+    """The pet comet attacks with sparks."""
     return mix(0.6 * chime(r, 'A6 F#6 D6', 0.035, size=0.4), 0.4 * fade(hiss(r, 0.2, 3000, 12000), 0.002),
                0.4 * shaped(tone(0.15, curve(0.15, 1800, 700)), 0, 1, 0))

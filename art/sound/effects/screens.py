@@ -1,6 +1,6 @@
-"""Buttons, rewards, messages, and three people who talk to the player.
+"""Sounds of the screens: buttons, rewards, messages, and the voices of three speakers.
 
-Tuned sounds keep to D major, the key of the music."""
+Sounds with a pitch use the notes of D major, the key of the music."""
 import numpy as np
 
 from sound.effects.book import sound
@@ -11,7 +11,7 @@ from sound.effects.voices import babble
 
 @sound('buttons', 'soft', 2)
 def tap(r):
-    """A wooden brick on a wooden brick."""
+    """A button is tapped: one wooden brick on another."""
     return mix(strike(r, 'block', pitch('D6'), 0.8), 0.5 * strike(r, 'board', 420, 0.4))
 
 
@@ -22,20 +22,20 @@ def back(r):
 
 @sound('buttons', 'soft')
 def tab(r):
-    """A drawer slides."""
+    """A tab is chosen: a drawer that slides."""
     return mix(0.35 * whoosh(r, 0.12, 900, 2600, 1500), late(0.08, strike(r, 'block', pitch('B5'), 0.7)))
 
 
 @sound('buttons', 'middle')
 def error(r):
-    """The brick does not fit."""
+    """Something is not possible: two dull, wrong notes."""
     return mix(*(late(0.12 * n, mix(strike(r, 'board', pitch('Bb3'), 1), 0.6 * strike(r, 'vinyl', pitch('E4'), 1.4)))
                  for n in range(2)))
 
 
 @sound('buttons', 'middle')
 def popup(r):
-    """A cork, and the lid is up."""
+    """A popup opens: a cork."""
     return mix(pop(0.07, 260, 760), late(0.03, 0.35 * whoosh(r, 0.2, 600, 1800, 1000)),
                late(0.06, 0.4 * chime(r, 'D5 A5', 0.05, size=0.5)))
 
@@ -49,51 +49,51 @@ def card(r):
 
 @sound('buttons', 'soft', 2)
 def page(r):
-    """The big album."""
+    """A page of the album turns."""
     return mix(shaped(hiss(r, 0.3, 1200, 8000), 0, 0.4, 0.2, 0.9, 0.1, 0), late(0.22, 0.4 * thump(0.08, 300, 160)))
 
 
 @sound('buttons', 'soft')
 def skill_ready(r):
-    """An egg timer: crrrk, ping!"""
+    """A skill is ready: an egg timer."""
     return mix(0.7 * ratchet(r, 0.13, 45, 75, 1500), late(0.14, mix(strike(r, 'bell', pitch('D6'), 0.4), 0.5 * strike(r, 'bell', pitch('A6'), 0.35))))
 
 
 @sound('buttons', 'middle')
 def skill_pressed(r):
-    """A big red button with a spring below it: ka-doing."""
+    """A skill button is pressed: a large button with a spring."""
     return mix(strike(r, 'block', pitch('D5'), 1.2), 0.6 * strike(r, 'board', 330, 0.5), 0.3 * thump(0.07, 280, 150),
                late(0.045, 0.6 * boing(r, 0.2, pitch('A4'), pitch('D5'), 24)))
 
 
 @sound('rewards', 'soft', notes='D6 E6 F#6 A6 B6')
 def coin(r, note):
-    """In order when many coins fly: the pitch climbs."""
+    """Coins that fly to their counter. Each has a higher note than the one before."""
     return mix(strike(r, 'coin', 1.5 * pitch(note), 0.6), late(0.045, 0.7 * strike(r, 'coin', 2 * pitch(note), 0.8)))
 
 
 @sound('rewards', 'soft', notes='D5 F#5 A5 B5 D6')
 def pip(r, note):
-    """Stars and levels that fill one by one."""
+    """Stars or levels that are filled one by one."""
     return mix(chime(r, note, size=0.5), 0.4 * strike(r, 'block', 2 * pitch(note), 0.6))
 
 
 @sound('rewards', 'soft', 4)
 def gem(r):
-    """A marble with light in it."""
+    """A gem: glass notes."""
     return chime(r, r.choice(['D7 A6 F#7', 'F#6 D7 A7', 'A6 B6 D7', 'B6 F#7 D7']), 0.05, 'glass', 1.6)
 
 
 @sound('rewards', 'middle')
 def chest_lands(r):
-    """First one corner, then the other; inside, everything slides to the left."""
+    """A chest lands on one corner, then on the other, and its coins slide."""
     return mix(0.5 * thump(0.14, 260, 100), 1.2 * strike(r, 'board', 300, 1.2), late(0.12, mix(0.9 * strike(r, 'board', 390, 1), 0.3 * thump(0.08, 260, 130))),
                late(0.06, 1.1 * shower(r, 'coin', 15, 0.3, 1900, 4600, 0.5, 0.9)))
 
 
 @sound('rewards', 'strong')
 def chest_opens(r):
-    """A latch, a hinge that could use oil, and gold."""
+    """A chest opens: a latch, a creaking hinge, and coins."""
     hinge = band(tube(ratchet(r, 0.42, 34, 95, 520), 430, 0.75), 250)
     return mix(strike(r, 'tin', 1300, 0.3), late(0.07, 0.8 * shaped(hinge, 0.4, 1, 0.5)),
                late(0.45, chime(r, 'D5 F#5 A5 D6 F#6 A6', 0.045)),
@@ -102,7 +102,7 @@ def chest_opens(r):
 
 @sound('rewards', 'strong')
 def reward_slams(r):
-    """A stamp on the table: the glasses hop, and the last one in tune."""
+    """A reward lands on the table, and glasses ring."""
     hops = [late(when, loud * strike(r, 'glass', pitch(name), 1.4)) for when, loud, name in ((0.05, 0.7, 'D6'), (0.1, 0.6, 'A5'), (0.17, 0.6, 'F#6'), (0.24, 0.8, 'D6'))]
     return mix(0.6 * thump(0.16, 250, 90), 1.3 * strike(r, 'board', 280, 1), 0.5 * drum(r, 'whip', 1.3, 0.08), *hops)
 
@@ -130,28 +130,28 @@ def count_ends(r):
 
 @sound('rewards', 'middle', notes='F#5 A5 D6')
 def upgrade(r, note):
-    """Two taps of a small hammer, and it is better than before."""
+    """Something was upgraded: two taps with a small hammer."""
     return mix(strike(r, 'tin', 1500, 0.3), late(0.1, strike(r, 'tin', 1650, 0.35)),
                late(0.1, chime(r, 'D5 ' + note, 0.08)))
 
 
 @sound('rewards', 'strong')
 def unlocks(r):
-    """A key turns, something new steps out."""
+    """Something was unlocked: a key turns."""
     return mix(0.8 * ratchet(r, 0.2, 40, 25, 1400), late(0.24, strike(r, 'tin', 700, 0.5)),
                late(0.3, chime(r, 'A4 D5 F#5 A5 D6', 0.06)), late(0.3, 0.5 * thump(0.2, 220, 90)))
 
 
 @sound('rewards', 'strong')
 def achievement(r):
-    """A tin medal on a proud chest."""
+    """An achievement: a short tune with a tin medal."""
     return mix(chime(r, 'D5 D5 D5 A5', 0.085), late(0.255, 0.4 * chime(r, 'F#5 D6', 0)),
                late(0.255, 0.35 * strike(r, 'tin', 1175, 1.2)))
 
 
 @sound('rewards', 'middle')
 def summon_cranks(r):
-    """The toy machine takes the coin and turns."""
+    """The machine is cranked, and something rolls out."""
     return mix(strike(r, 'coin', 3200, 0.6), late(0.15, 0.8 * ratchet(r, 0.9, 14, 34, 900)),
                late(0.15, 0.3 * shaped(tone(0.95, curve(0.95, 147, 294), 0.5, 0.3), 0, 1, 1)),
                late(1.08, strike(r, 'board', 300)), late(1.15, 0.6 * bounce(r, 'vinyl', 480, 5, 0.12, 1.3)))
@@ -159,7 +159,7 @@ def summon_cranks(r):
 
 @sound('rewards', 'soft', loops=True)
 def summon_glows(r):
-    """Somebody in the capsule hums to himself, in three voices, and is about to come out."""
+    """A closed capsule hums a chord. Repeats."""
     t = clock(2.0)
     voices = [np.sin(2 * np.pi * n * (round(2 * pitch(name)) / 2 * t + 0.35 * np.sin(2 * np.pi * quiver * t))) / n ** 1.3 * (0.55 + 0.45 * np.sin(2 * np.pi * (t + n_th / 3)))
               for n_th, (name, quiver) in enumerate((('D4', 4.5), ('A4', 5), ('F#5', 5.5))) for n in (1, 2, 3)]
@@ -168,27 +168,27 @@ def summon_glows(r):
 
 @sound('messages', 'middle')
 def notice(r):
-    """A bicycle bell across the street: trrring-trrring."""
+    """A notification: a bicycle bell."""
     return mix(*(late(0.19 * turn + 0.026 * n, (0.6 + 0.08 * n) * strike(r, 'bell', pitch('F#6' if n % 2 else 'B5'), 0.5 if n == 5 else 0.15)) for turn in range(2) for n in range(6)),
                0.6 * ratchet(r, 0.34, 40, 40, 2300))
 
 
 @sound('messages', 'middle')
 def hint(r):
-    """The tutorial clears its throat on a toy piano."""
+    """A lesson shows a hint: three notes on a toy piano."""
     return chime(r, 'A4 D5 - F#5', 0.075, size=0.8)
 
 
 @sound('messages', 'strong')
 def banner_floor(r):
-    """A paper banner across the street, two drumsticks."""
+    """The banner with the district's name: paper and two drum beats."""
     return mix(0.6 * whoosh(r, 0.35, 700, 2600, 1200), late(0.25, hit_drum(r)), late(0.4, 1.2 * hit_drum(r)),
                late(0.4, 0.4 * chime(r, 'D5 A5', 0.0)))
 
 
 @sound('messages', 'soft')
 def banner_goes(r):
-    """It rolls itself up like a blind, quicker and quicker, and the stick says tock."""
+    """The banner with the district's name rolls up like a blind."""
     turns = np.cumsum(curve(0.26, 20, 75)) / 44100
     return mix(0.25 * hiss(r, 0.26, 500, 2500)[:len(turns)] * (1 - turns % 1) ** 2, 0.7 * shaped(tone(0.26, curve(0.26, 294, 880), 0.5, 0.3), 0, 1, 0.6) * (1 - turns % 1),
                late(0.26, mix(strike(r, 'board', 440, 0.4), 0.6 * strike(r, 'block', 880, 0.4))))
@@ -196,7 +196,7 @@ def banner_goes(r):
 
 @sound('messages', 'huge')
 def banner_boss(r):
-    """The same banner, but the drummer is afraid."""
+    """The banner that announces a boss: a drum roll and a dark chord."""
     roll = mix(*(late(0.045 * n, (0.3 + 0.05 * n) * hit_drum(r)) for n in range(11)))
     return street(mix(roll, late(0.5, 1.5 * drum(r, 'timpani', 1.1, 1.5)),
                       late(0.5, 0.8 * drum(r, 'bass drum', 1.3, 1)), late(0.5, 0.6 * strike(r, 'tin', 233, 2)),
@@ -204,26 +204,27 @@ def banner_boss(r):
 
 
 def hit_drum(r):
-    """A tin drum with one loose snare."""
+    """A stroke on a tin drum."""
     return mix(drum(r, 'snare', 0.9, 0.35), 0.3 * thump(0.14, 330, 190), 0.15 * strike(r, 'tin', 700, 0.3))
 
 
-# Three people talk to the player. None of them says anything.
+# ---- Voices of the speakers
+# They speak in syllables without a meaning.
 @sound('speakers', 'middle', 3)
 def fan(r):
-    """A child on a balcony, in love with the monster."""
+    """The Fan, an excited child."""
     return babble(r, r.choice(['ia aie eia', 'eiai ioa', 'oi iea aia']), r.uniform(370, 420), 0.72, 0.11, breath=0.15)
 
 
 @sound('speakers', 'middle', 3)
 def colonel(r):
-    """A moustache speaks through a funnel."""
+    """The colonel, a deep voice through a funnel."""
     return band(tube(babble(r, r.choice(['ao oa o', 'oa ao ea', 'aoo eao']), r.uniform(105, 120), 1.12, 0.15,
                             rough=0.35, growl=0.2), 520, 0.4), 250, 4500)
 
 
 @sound('speakers', 'middle', 3)
 def reporter(r):
-    """Live from the scene, very fast."""
+    """The reporter, a fast voice as on the radio."""
     return band(babble(r, r.choice(['eaieoae iae', 'iaeo eaioea', 'aeiae oeaie']), r.uniform(200, 230), 0.95, 0.085),
                 400, 3800)

@@ -1,9 +1,9 @@
-"""Things from the toy box that keep time in the music; the city's own noises, tuned down to a drum kit."""
+"""Percussion for the music, made of noises from the city."""
 from sound.effects.parts import band, crunch, drum, mix, ratchet, strike, thump
 
 
 def stomp(r):
-    """A giant's foot."""
+    """A giant's foot, as a bass drum."""
     return mix(0.5 * thump(0.4, 130, 52), drum(r, 'taiko', 1.4, 0.6), 0.5 * strike(r, 'board', 170, 1.2),
                0.3 * crunch(r, 0.12))
 
@@ -17,7 +17,7 @@ def can(r):
 
 
 def lid(r):
-    """A saucepan lid instead of a cymbal."""
+    """A saucepan lid, as a cymbal."""
     return band(mix(strike(r, 'tin', 620, 3), 0.5 * strike(r, 'tin', 1130, 2.5)), 400)
 
 

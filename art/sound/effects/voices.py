@@ -1,10 +1,10 @@
-"""Throats: a rough buzz for the vocal folds, shaped by the mouth's resonances."""
+"""Synthetic voices: a buzz as from vocal folds, filtered by the resonances of a mouth."""
 import numpy as np
 
 from sound.audio import RATE
 from sound.effects.parts import band, clock, curve, hiss, mix, paint
 
-# Resonances of a grown person's mouth in Hz. A bigger animal has the same ones, lower.
+# The resonances of an adult person's mouth for each vowel, in Hz. Those of larger animals are lower.
 VOWELS = {
     'a': (730, 1090, 2440, 3400), 'o': (500, 840, 2410, 3300), 'u': (310, 800, 2240, 3200),
     'e': (530, 1840, 2480, 3500), 'i': (280, 2290, 3010, 3700), 'r': (420, 1250, 1600, 3100),
@@ -13,7 +13,7 @@ VOWELS = {
 
 
 def mouth(sound, vowels, size=1.0, open=1.0):
-    """Speaks the vowels one after the other with a buzz or a noise."""
+    """Filters a buzz or noise so that it speaks these vowels one after the other."""
     seconds = len(sound) / RATE
 
     def picture(time, frequency):
@@ -28,9 +28,8 @@ def mouth(sound, vowels, size=1.0, open=1.0):
 
 
 def folds(r, seconds, pitch, rough=0.0, growl=0.0, tense=0.5):
-    """The buzz of the vocal folds. Rough: no pulse is like the one before, as in a hoarse or huge throat.
-    Growl: the folds above flutter too, some thirty times a second.
-    Tense: they shut with a snap, which is loud and bright."""
+    """The buzz of vocal folds. `rough` makes pulses differ, as in a hoarse or very large throat. `growl` adds
+    a flutter of about thirty times per second. `tense` makes the buzz louder and brighter."""
     starts, forces, now = [], [], 0.0
     while now < seconds:
         starts.append(now)
@@ -51,17 +50,19 @@ def folds(r, seconds, pitch, rough=0.0, growl=0.0, tense=0.5):
 
 
 def voice(r, seconds, pitch, vowels, size=1.0, rough=0.0, growl=0.0, breath=0.1, tense=0.5, loud=(0.6, 1, 0.8, 0)):
-    """One cry. Pitch and loud are lines through evenly spaced points."""
+    """One cry. `pitch` and `loud` are lines through evenly spaced values; `vowels` are spoken one after the other."""
     line = curve(seconds, *pitch)
     buzz = folds(r, seconds, line, rough, growl, tense)
-    puffs = np.minimum(1, np.abs(buzz) / np.percentile(np.abs(buzz), 90))       # air comes in the same pulses
+    # Breath is heard in the same pulses as the buzz.
+    puffs = np.minimum(1, np.abs(buzz) / np.percentile(np.abs(buzz), 90))
     air = hiss(r, seconds, 300, 9000) * (0.35 + 0.65 * band(puffs, None, 60 + 300 * rough, 1))
     cry = mouth(mix((1 - breath) * buzz, breath * air), vowels, size)
     return band(cry, 50) * curve(seconds, *loud) * np.minimum(1, clock(seconds) / 0.03) / (np.abs(cry).max() + 1e-9)
 
 
 def babble(r, words, pitch, size=1.0, pace=0.13, **how):
-    """Speech without a language: each letter is a syllable, a blank is a pause, and the melody falls at the end."""
+    """Speech in no real language. Each letter of `words` is a syllable, a blank is a pause, and the pitch
+    falls towards the end."""
     parts, when = [], 0.0
     for n, letter in enumerate(words):
         length = pace * r.uniform(0.8, 1.25)

@@ -1,4 +1,4 @@
-"""The players: turns a score into sound, mixes it and closes the loop."""
+"""Plays a score with recorded and synthetic instruments, and mixes it to a finished piece."""
 import re
 from typing import NamedTuple
 
@@ -9,18 +9,18 @@ from sound.effects import toybox
 from sound.music.notation import Note, chords, hits, tune, voicing
 from sound.orchestra import play, speaks
 
-BEAT = 0.45         # seconds; a monster puts a foot down on every beat
-LEAD = 0.2          # the recording runs before the first beat, for those who must start early
+BEAT = 0.45         # seconds; a walking monster puts a foot down on each beat
+LEAD = 0.2          # seconds of recording before the first beat, for instruments that have to start early
 
 
 class Player(NamedTuple):
     bank: int
     program: int
-    level: float = 0        # decibels against the leading voice
+    level: float = 0        # decibels, compared with the leading voice
     place: float = 0        # -1 left, 1 right
     room: float = 0.25      # share of reverberation
-    lag: float = 0          # seconds behind the beat: heavy players take their time
-    sings: bool = False     # long notes swell
+    lag: float = 0          # how many seconds it plays behind the beat, for heavy instruments
+    sings: bool = False     # whether long notes swell
 
 
 PLAYERS = {
@@ -59,7 +59,7 @@ PLAYERS = {
     'timpani': Player(0, 47, -7, -0.1, 0.3, 0.005),
 }
 
-# Struck things. A number is a key of the sound font's drum kits; the rest comes out of our own toy box.
+# Percussion. Numbers choose a drum of the sound font; the others are effects made in sound/effects.
 DRUMS = { 'snare': (48, 38, -9, 0.1), 'bass drum': (48, 36, -8, 0), 'crash': (48, 59, -11, 0.2),
          'brush': (40, 38, -12, 0.1), 'tambourine': (0, 54, -12, -0.3), 'triangle': (0, 81, -15, 0.35),
          'shaker': (0, 70, -14, 0.3), 'cowbell': (0, 56, -14, -0.2), 'castanets': (48, 39, -13, -0.3),
@@ -70,7 +70,7 @@ FORCES = {'X': 1.0, 'x': 0.75, 'o': 0.45}
 
 
 class Piece:
-    """A score: what each player does, bar by bar (the first bar is 1)."""
+    """A score: what each instrument plays in which bar. The first bar is 1."""
 
     def __init__(self, name, bars, harmony, key='D', beats=4, swing=0.6, loops=True, level=-17, beat=BEAT):
         self.name, self.bars, self.key, self.beats = name, bars, key, beats
@@ -80,17 +80,17 @@ class Piece:
         self.harmony = [chord._replace(start=chord.start + turn * length)
                         for turn in range(int(np.ceil(bars * beats / length)))
                         for chord in self.harmony if chord.start + turn * length < bars * beats]
-        self.notes = {}         # player or drum: its notes
-        self.leads = []         # (player, notes) of every written tune, for the checks
-        self.louder = {}        # player: decibels more in this piece
-        self.afterwards = None  # what is done to the finished sound
+        self.notes = {}         # instrument -> its notes
+        self.leads = []         # (instrument, notes) of each written tune, for check.py
+        self.louder = {}        # instrument -> additional decibels in this piece
+        self.afterwards = None  # a function that changes the finished sound, or None
 
     def add(self, who, notes):
         self.notes.setdefault(who, []).extend(notes)
 
     def tune(self, bar, who, text, octave=0, force=0.8, touch=0.93, faster=1):
-        """A written melody. Touch: how much of its time a note sounds.
-        Several players may double it, some of them octaves away: 'clarinet, flute+1'."""
+        """Adds a melody in ABC notation. `who` can name several instruments, some of them octaves higher or
+        lower: 'clarinet, flute+1'. `touch` is the share of its time for which each note sounds."""
         for name in who.split(', '):
             name, higher = re.fullmatch(r'([a-z ]+)([+-]\d)?', name).groups()
             notes = [Note((bar - 1) * self.beats + note.start / faster, note.length * touch / faster, note.pitch, force)
@@ -102,7 +102,7 @@ class Piece:
         return next(chord for chord in reversed(self.harmony) if chord.start <= time + 1e-6)
 
     def spread(self, bar, bars, pattern):
-        """The pattern, over and over, through these bars."""
+        """Repeats the pattern through these bars. Yields (start, length, sign) of each note, in beats."""
         found = hits(pattern, self.beats)
         turn = len(pattern.split()) * self.beats
         for start in np.arange(0, bars * self.beats, turn):
@@ -111,7 +111,8 @@ class Piece:
                     yield (bar - 1) * self.beats + start + when, length, sign
 
     def bass(self, bar, bars, who, pattern, low=36, force=0.8, touch=0.85):
-        """1 is the chord's bass note, 3 5 7 its other tones, 8 the octave, 0 the half-tone below the next bass note."""
+        """Adds a bass line. In the pattern 1 is the chord's bass note, 3 5 7 are its other tones, 8 is the
+        octave, and 0 is the half-tone below the next bass note."""
         for when, length, sign in self.spread(bar, bars, pattern):
             chord = self.sounding(when)
             base = low + (chord.bass - low) % 12
@@ -127,8 +128,9 @@ class Piece:
             self.add(who, [Note(when, length * touch, pitch, force)])
 
     def chords(self, bar, bars, who, pattern, low=55, high=72, force=0.6, touch=0.85):
-        """x strikes the whole chord, again when it changes;
-        1 2 3 pluck its voices from below, 4 is the lowest an octave up."""
+        """Adds an accompaniment of chords. In the pattern x plays the whole chord, and plays it again when
+        the chord changes; 1 2 3 play one of its notes from the lowest on, and 4 is the lowest an octave
+        higher."""
         before = None
         for when, length, sign in self.spread(bar, bars, pattern):
             while length > 1e-6:
@@ -140,21 +142,23 @@ class Piece:
                 when, length = when + lasts, length - lasts
 
     def drums(self, bar, bars, **patterns):
-        """X strong, x middle, o soft."""
+        """Adds percussion. In the patterns X is strong, x medium, o soft."""
         for who, pattern in patterns.items():
             self.add(who.replace('_', ' '), [Note(when, length, 60, FORCES[sign])
                                              for when, length, sign in self.spread(bar, bars, pattern)])
 
-    # From here on: sound.
+    # ---- Rendering
 
     def moment(self, beat):
-        """Seconds from the start. Swing lets the second half of each beat come late."""
+        """Returns the second at which a beat is played, from the start of the piece. Swing delays the second
+        half of each beat."""
         whole, part = divmod(beat, 1)
         part = part / 0.5 * self.swing if part < 0.5 else self.swing + (part - 0.5) / 0.5 * (1 - self.swing)
         return (whole + part) * self.beat
 
     def perform(self, who, r, lag=0):
-        """Notes as a person plays them: (start, end, pitch, force), never quite on time, the beat a little stronger."""
+        """Yields the notes of an instrument as a person would play them: (start, end, pitch, force), with
+        small errors in time, and stronger on the beat."""
         for note in sorted(self.notes[who]):
             weight = 1.0 if note.start % self.beats == 0 else 0.94 if note.start % 1 == 0 else 0.86
             start = LEAD + self.moment(note.start) + lag + r.normal(0, 0.006)
@@ -162,7 +166,7 @@ class Piece:
                    min(1, note.force * weight * r.normal(1, 0.05)))
 
     def stems(self):
-        """Each player alone: (name, sound, share of reverberation)."""
+        """Yields each instrument alone: (name, sound, share of reverberation)."""
         length = round(self.bars * self.beats * self.beat * RATE) + (0 if self.loops else 3 * RATE)
         for who in sorted(self.notes):
             r = chance(self.name + who)
@@ -182,7 +186,7 @@ class Piece:
             yield who, sound * [min(1, 1 - place), min(1, 1 + place)], room
 
     def mixed(self):
-        """The whole piece as two channels."""
+        """Returns the finished piece with two channels."""
         dry = wet = 0
         for _, sound, room in self.stems():
             dry, wet = dry + sound, wet + sound * room
@@ -192,7 +196,8 @@ class Piece:
         return limit(total * gain(self.level - loudness(total)))
 
     def fit(self, sound, length):
-        """Cuts a recording to the piece. What rings on after the end of a loop belongs to its beginning."""
+        """Cuts a recording to the length of the piece. In a loop, what still sounds after the end is added to
+        the beginning."""
         if not self.loops:
             sound = sound[int((LEAD - 0.03) * RATE):][:length]
             return np.pad(sound, ((0, length - len(sound)), (0, 0)))
@@ -202,7 +207,7 @@ class Piece:
 
 
 def shake(notes, toy, r):
-    """Plays a thing from the toy box, in four slightly different strokes."""
+    """Plays percussion that sound/effects makes, with four slightly different strokes in turn."""
     strokes = [toy(r) for _ in range(4)]
     total = np.zeros(int((notes[-1][1] + 4) * RATE))
     for n, (start, _, _, force) in enumerate(notes):
@@ -212,8 +217,8 @@ def shake(notes, toy, r):
 
 
 def polish(sound):
-    """Brightens the dark samples for the small speakers of a phone, thins what would only boom,
-    and leaves out the highest hiss, which costs more memory than it is worth."""
+    """Makes the sound brighter, for the small speakers of a phone, and reduces bass that would only boom. The
+    highest frequencies are removed, since they would make the files larger without being heard much."""
     frequency = np.fft.rfftfreq(len(sound), 1 / RATE)
     curve = np.interp(np.log(frequency + 1), np.log([30, 60, 150, 400, 1200, 3000, 8000, 13500, 15000]),
                       [-12, -2, -1, -2, 0, 3, 6, 5, -50])
@@ -221,7 +226,8 @@ def polish(sound):
 
 
 def reverberation(sound, seconds=1.3):
-    """A small wooden hall. Treble dies first. It works in a circle, so a loop has no seam."""
+    """Returns the reverberation of a small wooden hall, in which treble fades first. In a loop, the end
+    reverberates into the beginning."""
     r, length = chance('hall'), int(seconds * RATE)
     t = np.arange(length) / RATE
     hall = r.standard_normal((length, 2)) * (10 ** (-3 * t / seconds) * np.minimum(1, t / 0.012))[:, None]

@@ -1,23 +1,23 @@
-"""A boss: the stroll turned to minor, and something bigger behind it."""
+"""The music of a boss fight: the stroll in a minor key, and a heavier theme."""
 from sound.music.band import Piece
 from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, GUARD_MINOR, RIFF, RIFF_CHORDS, STROLL, STROLL_MINOR)
 
 boss = Piece('boss', 64, RIFF_CHORDS + STROLL_MINOR + CHASE_CHORDS + 2 * STROLL_MINOR + CHASE_CHORDS, key='Dm',
              swing=0.56)
 
-# 1: the ground shakes before anything is seen
+# Bar 1: the riff, for the moment when the ground shakes and the boss is not seen yet.
 boss.tune(1, 'bassoon, tuba, marimba+1', RIFF, octave=-1, touch=0.7)
 boss.chords(1, 8, 'trembling', 'x-------', low=62, high=77, force=0.5)
 boss.drums(1, 8, stomp='X...X...', key='....x...', block='x.o.x.o.', bass_drum='X....... X...X.X.')
 
-# 9: the stroll, but not for pleasure
+# Bar 9: the stroll in minor, loud.
 boss.tune(9, 'trombone, horn', STROLL, octave=-1, force=0.95)
 boss.bass(9, 8, 'tuba', '1.11.15. 1.11.530', touch=0.7)
 boss.chords(9, 8, 'trembling', 'x-------', low=62, high=77, force=0.5)
 boss.drums(9, 8, stomp='X...X...', snare='..x...xo ..x.oxxx', bass_drum='X..xX...', can='....x...',
            lid='X....... ........ ........ ........')
 
-# 17: run
+# Bar 17: the chase.
 boss.tune(17, 'trumpet, clarinet', CHASE, octave=-1, force=0.95)
 boss.tune(17, 'cello', CHASE_BELOW, octave=-1, force=0.7)
 boss.bass(17, 16, 'tuba', '1.11.15. 1.11.530', touch=0.7)
@@ -25,13 +25,13 @@ boss.chords(17, 16, 'strings', 'xxxxxxxx', low=60, high=76, force=0.6, touch=0.5
 boss.drums(17, 16, stomp='X...X...', snare='..x.o.xo ..x.oxxx', bass_drum='X..xX..x', tambourine='x.x.x.x.',
            lid='X....... ........ ........ ........')
 
-# 33: the guard hides and counts
+# Bar 33: the guard's tune, quiet, on a xylophone.
 boss.tune(33, 'xylophone', GUARD_MINOR, touch=0.5)
 boss.bass(33, 8, 'plucked', '1...5...', low=40)
 boss.bass(33, 8, 'reed organ', '1-------', low=48, force=0.4, touch=1)
 boss.drums(33, 8, block='x.o.x.o.', key='......x.', stomp='........ ....X.X.', triangle='x....... ........')
 
-# 41: found
+# Bar 41: stroll and guard together.
 boss.tune(41, 'trombone, bassoon', STROLL, octave=-1, force=0.95)
 boss.tune(41, 'piccolo, xylophone', GUARD_MINOR, touch=0.6, force=0.7)
 boss.bass(41, 8, 'tuba', '1.11.15. 1.11.530', touch=0.7)
@@ -39,7 +39,7 @@ boss.chords(41, 8, 'brass', '..x...x. ..x.x...', low=59, high=75, force=0.8, tou
 boss.drums(41, 8, stomp='X...X...', snare='ooxooooxoooxooxx', bass_drum='X..xX...', can='....x...',
            lid='X....... ........ ........ ........')
 
-# 49: everything that has legs runs
+# Bar 49: the chase once more, with all instruments.
 boss.tune(49, 'trumpet, strings+1', CHASE, octave=-1, force=0.95)
 boss.tune(49, 'cello, choir', CHASE_BELOW, octave=-1, force=0.75)
 boss.bass(49, 14, 'tuba', '1.11.15. 1.11.530', touch=0.7)

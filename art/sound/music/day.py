@@ -1,18 +1,18 @@
-"""Play by day: the monster strolls, the tin guard marches out, both at once, and the sun shines on it."""
+"""The walk by day: the monster's stroll, the tin guard's march, both at once, and the sun theme."""
 from sound.music.band import Piece
 from sound.music.theme import ANSWER, GUARD, MERRY, STROLL, STROLL_CHORDS, SUN, SUN_BELOW, SUN_CHORDS
 
-HARMONY = 2 * STROLL_CHORDS + SUN_CHORDS        # 32 bars, twice
+HARMONY = 2 * STROLL_CHORDS + SUN_CHORDS        # 32 bars, played twice
 
 day = Piece('day', 64, HARMONY)
 
-# 1: alone in the street
+# Bar 1: the stroll, with few instruments.
 day.tune(1, 'bassoon, marimba+1', STROLL, octave=-2)
 day.bass(1, 8, 'tuba', '1-..5-..')
 day.chords(1, 8, 'plucked', '..x...x.')
 day.drums(1, 8, stomp='X...X... X...X.X.', block='..o...o.')
 
-# 9: heads turn in the windows
+# Bar 9: the merry form of the stroll, with answers by the flute.
 day.tune(9, 'clarinet, xylophone+1', MERRY, octave=-1)
 day.tune(9, 'flute', ANSWER)
 day.bass(9, 8, 'tuba', '1-..5-.. 1-..5-0.')
@@ -20,7 +20,7 @@ day.chords(9, 8, 'plucked', '..x...x.')
 day.chords(9, 8, 'ukulele', '..x.x.x.', low=59, high=76)
 day.drums(9, 8, stomp='X...X... X...X.X.', block='..o...oo', can='....x...', shaker='o.x.o.x.')
 
-# 17: low sun
+# Bar 17: the sun theme.
 day.tune(17, 'horn, flute+1', SUN, octave=-1)
 day.tune(17, 'cello', SUN_BELOW, octave=-1, force=0.6)
 day.bass(17, 16, 'double bass', '1-..5-.. 1-..5-0.')
@@ -28,13 +28,13 @@ day.chords(17, 16, 'music box', '1.3.2.3.', low=66, high=83)
 day.chords(17, 16, 'ukulele', '..x...xx', low=59, high=76)
 day.drums(17, 16, stomp='X...x...', shaker='oox.oox.', tambourine='..x...x.', triangle='o....... ........')
 
-# 33: the tin guard
+# Bar 33: the march of the tin guard.
 day.tune(33, 'piccolo, glockenspiel', GUARD, touch=0.6)
 day.bass(33, 8, 'bassoon', '1.5.1.5.', low=38, force=0.45, touch=0.5)
 day.chords(33, 8, 'plucked', '..x...x.')
 day.drums(33, 8, snare='x.ooX.oo x.ooXoxo', key='x.......', castanets='..x...xx', stomp='........ ....X.X.')
 
-# 41: the monster walks on through the middle of them
+# Bar 41: stroll and march together.
 day.tune(41, 'trombone+1, bassoon', STROLL, octave=-2)
 day.tune(41, 'piccolo, xylophone', GUARD, touch=0.6, force=0.65)
 day.bass(41, 8, 'tuba', '1-..5-.. 1-..5-0.')
@@ -42,7 +42,7 @@ day.chords(41, 8, 'plucked', '..x...x.')
 day.chords(41, 8, 'ukulele', '..x.x.x.', low=59, high=76)
 day.drums(41, 8, stomp='X...X... X...X.X.', snare='o.ooxooo', can='....x...', shaker='o.x.o.x.')
 
-# 49: everybody waves; the last bar leads home
+# Bar 49: the sun theme once more. Its last bar leads back to the beginning.
 day.tune(49, 'clarinet, whistle+1', SUN, octave=-1)
 day.tune(49, 'horn', SUN_BELOW, force=0.65)
 day.bass(49, 14, 'tuba', '1-5.1-3. 1-5.1-0.')
@@ -52,6 +52,7 @@ day.chords(49, 16, 'music box', '1.3.2.34', low=66, high=83)
 day.drums(49, 16, stomp='X...x...', snare='..o...oo', tambourine='..x...x.', shaker='oox.oox.',
           lid='x....... ........ ........ ........')
 
-for bar in 8, 16, 32, 40, 48, 64:       # a tumble into the next part
+for bar in 8, 16, 32, 40, 48, 64:       # a drum fill before each new part
     day.drums(bar, 1, block='....xoxoxxxx', crate='......xX')
-day.louder.update({'music box': -4, 'stomp': -2})        # the real feet are louder
+# Quieter, because the game adds the sound of the monster's real feet.
+day.louder.update({'music box': -4, 'stomp': -2})

@@ -1,17 +1,17 @@
-"""Play in the evening: the same walk and the same sun, unhurried, on a balcony."""
+"""The walk in the evening: the tunes of the day, slower and softer."""
 from sound.music.band import Piece
 from sound.music.day import HARMONY
 from sound.music.theme import ANSWER, GUARD, LAZY, MERRY, SUN, SUN_BELOW
 
 evening = Piece('evening', 64, HARMONY, swing=0.64, level=-18)
 
-# 1: somebody winds a music box
+# Bar 1: the lazy form of the stroll, on a music box.
 evening.tune(1, 'music box', LAZY)
 evening.bass(1, 8, 'double bass', '1---5---')
 evening.chords(1, 8, 'guitar', '..2.3.2.', touch=2)
 evening.drums(1, 8, key='x....... ........ ........ ........', brush='..o...o.')
 
-# 9: the monster hums along
+# Bar 9: a clarinet joins in.
 evening.tune(9, 'clarinet', LAZY, octave=-1)
 evening.tune(9, 'kalimba', ANSWER)
 evening.bass(9, 8, 'double bass', '1--.5-3. 1--.5-0.')
@@ -19,7 +19,7 @@ evening.chords(9, 8, 'guitar', '1.2.3.2.', touch=2)
 evening.chords(9, 8, 'accordion', 'x-------', low=57, high=74, force=0.4)
 evening.drums(9, 8, stomp='x...o...', brush='..x...xo', shaker='o.o.o.o.')
 
-# 17: low sun
+# Bar 17: the sun theme.
 evening.tune(17, 'ocarina', SUN)
 evening.tune(17, 'cello', SUN_BELOW, octave=-1, force=0.6)
 evening.bass(17, 16, 'double bass', '1--.5-3. 1--.5-0.')
@@ -27,20 +27,20 @@ evening.chords(17, 16, 'guitar', '1.2.3.2.', touch=2)
 evening.chords(17, 16, 'strings', 'x-------', low=59, high=76, force=0.4)
 evening.drums(17, 16, stomp='x...o...', brush='..x...xo', shaker='o.o.o.o.', triangle='....o... ........')
 
-# 33: the tin guard off duty
+# Bar 33: the guard's march on a harmonica.
 evening.tune(33, 'harmonica', GUARD, octave=-1, touch=0.8)
 evening.bass(33, 8, 'double bass', '1.5.1.5.')
 evening.chords(33, 8, 'ukulele', '..x.x.xx', low=59, high=76)
 evening.drums(33, 8, block='x.o.x.oo', brush='..x...x.', stomp='........ ....x.x.')
 
-# 41: the old stroll, two by two
+# Bar 41: stroll and march together.
 evening.tune(41, 'clarinet', MERRY, octave=-1)
 evening.tune(41, 'music box', GUARD, force=0.6)
 evening.bass(41, 8, 'double bass', '1--.5-3. 1--.5-0.')
 evening.chords(41, 8, 'accordion', '..x...x.', low=57, high=74, touch=0.6)
 evening.drums(41, 8, stomp='x...x...', brush='..x...xo', shaker='o.o.o.o.', can='........ ....o...')
 
-# 49: the lamps come on
+# Bar 49: the sun theme once more.
 evening.tune(49, 'accordion, whistle', SUN)
 evening.tune(49, 'horn', SUN_BELOW, force=0.6)
 evening.bass(49, 16, 'double bass', '1--.5-3. 1--.5-0.')

@@ -1,4 +1,4 @@
-"""Frenzy: the stroll at double speed, a rumpus, and the sun over a gallop."""
+"""The music of a frenzy: the stroll at double speed, a wild dance, and the sun theme over a gallop."""
 from sound.music.band import Piece
 from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, GUARD, MERRY, RUMPUS, RUMPUS_CHORDS, STROLL, SUN, SUN_BELOW,
                          SUN_CHORDS)
@@ -14,21 +14,21 @@ def dash(bar, who, tune=STROLL):
     frenzy.tune(bar, who, tune, octave=-1, faster=2, touch=0.8)
 
 
-# 1: off it goes
+# Bar 1: the stroll at double speed.
 dash(1, 'xylophone+1, clarinet')
 dash(5, 'xylophone+1, trumpet', MERRY)
 frenzy.bass(1, 8, 'tuba', '1.5.1.5.', touch=0.6)
 frenzy.chords(1, 8, 'banjo', '.x.x.x.x', low=57, high=74)
 frenzy.drums(1, 8, stomp='X...X...', can='...x...x', **GALLOP)
 
-# 9: rumpus
+# Bar 9: the wild dance.
 frenzy.tune(9, 'piccolo, accordion', RUMPUS, touch=0.8)
 frenzy.bass(9, 8, 'tuba', '1.5.1.5.', touch=0.6)
 frenzy.chords(9, 8, 'banjo', '.x.x.x.x', low=57, high=74)
 frenzy.chords(9, 8, 'brass', 'x....... ..x.x...', low=59, high=76, force=0.8, touch=0.5)
 frenzy.drums(9, 8, stomp='X...X...', lid='X....... ........ ........ ........', **GALLOP)
 
-# 17: the guard runs beside it, or away
+# Bar 17: the stroll together with the guard's march.
 dash(17, 'trombone, bassoon')
 dash(21, 'trombone, trumpet')
 for bar in 17, 21:
@@ -37,7 +37,7 @@ frenzy.bass(17, 8, 'tuba', '1.5.1.5.', touch=0.6)
 frenzy.chords(17, 8, 'banjo', '.x.x.x.x', low=57, high=74)
 frenzy.drums(17, 8, stomp='X...X...', can='...x...x', **GALLOP)
 
-# 25: red sky
+# Bar 25: the chase, in minor.
 frenzy.key = 'Dm'
 frenzy.tune(25, 'trumpet, strings', CHASE, octave=-1, force=0.9)
 frenzy.tune(25, 'horn', CHASE_BELOW, force=0.7)
@@ -46,14 +46,14 @@ frenzy.bass(25, 16, 'tuba', '1.1.5.1. 1.1.5.30', touch=0.6)
 frenzy.chords(25, 16, 'xylophone', '12343432', low=69, high=86, force=0.6)
 frenzy.drums(25, 16, stomp='X...X...', lid='X....... ........ ........ ........', **GALLOP)
 
-# 41: rumpus, everybody
+# Bar 41: the wild dance with all instruments.
 frenzy.tune(41, 'trumpet, accordion, xylophone', RUMPUS, octave=-1, touch=0.8, force=0.9)
 frenzy.tune(41, 'piccolo', RUMPUS, touch=0.8)
 frenzy.bass(41, 8, 'tuba', '1.5.1.5.', touch=0.6)
 frenzy.chords(41, 8, 'banjo', '.x.x.x.x', low=57, high=74)
 frenzy.drums(41, 8, stomp='X...X...', can='...x...x', **GALLOP)
 
-# 49: the sun again, out of breath
+# Bar 49: the sun theme over a gallop.
 frenzy.tune(49, 'brass, whistle+1', SUN, octave=-1, force=0.9)
 frenzy.tune(49, 'horn', SUN_BELOW, force=0.75)
 frenzy.bass(49, 16, 'tuba', '1.5.1.5. 1.5.1.30', touch=0.6)

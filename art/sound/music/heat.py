@@ -1,4 +1,4 @@
-"""The boss hunt: a day on which everybody has come out, with trombones and drums under the tunes of `day`."""
+"""The walk through the city in a hunt: the music of `day` with trombones and drums under its tunes."""
 from copy import deepcopy
 
 from sound.music.day import day

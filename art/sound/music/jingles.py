@@ -1,4 +1,4 @@
-"""Short pieces for one moment each. They start on the beat and in the key of the music that they interrupt."""
+"""Short pieces for single moments. They start on a beat, and in the key of the music that they interrupt."""
 import numpy as np
 from scipy import signal
 
@@ -9,7 +9,7 @@ def jingle(name, harmony, **how):
     return Piece(name, harmony.count('|'), harmony, loops=False, level=-15, **how)
 
 
-# A boss stands in the street: the first bar of the stroll, and something is wrong with the second.
+# ---- A boss arrives: the first bar of the stroll, then a wrong chord
 boss_arrives = jingle('boss_arrives', 'Dm | G#dim7 |', key='Dm')
 boss_arrives.tune(1, 'trombone, bassoon, tuba', 'A ^G A2 d2 f2 | ^g8 |', octave=-2, force=1)
 boss_arrives.chords(2, 1, 'brass', 'x-------', low=59, high=76, force=0.9)
@@ -17,7 +17,7 @@ boss_arrives.chords(2, 1, 'trembling', 'x-------', low=71, high=88, force=0.8)
 boss_arrives.bass(2, 1, 'timpani', '1111111111111111', low=40)
 boss_arrives.drums(1, 2, stomp='X...X... X.......', lid='........ X.......', bass_drum='....x.x. X.......')
 
-# A monster grows: up the stairs in one breath.
+# ---- A monster levels up: a quick scale upwards
 level_up = jingle('level_up', 'D | D |')
 level_up.tune(1, 'xylophone, clarinet-1, trumpet-1', 'A/^G/A/c/ d/f/a/c\'/ d\'4 | z8 |', force=0.9)
 level_up.chords(1, 1, 'glockenspiel', '....12341234....', low=74, high=91, force=0.8)
@@ -25,7 +25,7 @@ level_up.chords(1, 1, 'brass', '....x---', low=57, high=74, force=0.8)
 level_up.bass(1, 1, 'tuba', '1...1---')
 level_up.drums(1, 1, lid='....X...', block='xxxxxxxx........', stomp='....X...')
 
-# A rare monster hatches: chords from another shelf, then the stroll in bells.
+# ---- A rare monster is summoned: unexpected chords, then the stroll on bells
 rare_summon = jingle('rare_summon', 'D E/D | D |')
 rare_summon.chords(1, 1, 'harp', '1234123412341234', low=55, high=79, touch=4, force=0.9)
 rare_summon.chords(1, 1, 'celesta', '1234123412341234', low=74, high=96, touch=2)
@@ -34,7 +34,7 @@ rare_summon.tune(2, 'music box, bells-1, glockenspiel', 'A/^G/A d f a4 |', force
 rare_summon.bass(1, 2, 'double bass', '1------- 1-------')
 rare_summon.drums(1, 2, triangle='x....... x.......', lid='........ x.......', stomp='........ X.......')
 
-# Everything once more from the beginning, but greater: the stroll in the stride of a giant.
+# ---- Prestige: the stroll, slow and grand
 prestige = jingle('prestige', 'D | Bb | G A7 | D |')
 prestige.tune(1, 'trumpet, horn-1', 'A2 ^G2 A4 | d4 =f4 | g4 e2 c2 | d8 |', force=0.95)
 prestige.tune(1, 'strings, choir-1', 'f8 | _b4 =f4 | b4 a4 | a8 |', force=0.8)
@@ -45,7 +45,7 @@ prestige.bass(1, 4, 'bells', '1------- 1------- 1---1--- 1-------', low=60, forc
 prestige.drums(1, 4, stomp='X...X... X...X... X...X... X.......', bass_drum='X...X... X...X... X...X.XX X.......',
                snare='........ ........ ooooxxxxxxxxXXXX X.......', lid='X....... ........ ........ X.......')
 
-# Knocked down: the guard's tune on a music box that runs out of spring.
+# ---- Defeat: the guard's tune on a music box that slows down
 defeat = jingle('defeat', 'Dm | A7 |', key='Dm')
 defeat.tune(1, 'music box, clarinet-1', 'd2 A A f2 e d | ^c2 A2 A,4 |')
 defeat.tune(1, 'muted trumpet', 'z8 | a2 ^g2 =g4 |', octave=-1, force=0.7)
@@ -54,7 +54,7 @@ defeat.drums(1, 2, key='x.x.x.x. x.x.x...', stomp='........ ....X...')
 
 
 def unwind(sound, start=0.35, slowest=0.45):
-    """The spring runs down: slower and deeper towards the end."""
+    """Plays a sound slower and lower towards its end, like a music box whose spring runs down."""
     read = np.cumsum(np.interp(np.arange(len(sound)) / len(sound), [0, start, 1], [1, 1, slowest]))
     fine = signal.resample_poly(sound, 4, 1, axis=0)
     return np.stack([np.interp(4 * read, np.arange(len(fine)), side) for side in fine.T], axis=1)

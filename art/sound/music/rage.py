@@ -1,4 +1,4 @@
-"""A boss meets a monster in its frenzy: the same piece, and everything that can be struck, is."""
+"""The music of a boss fight during a frenzy: that of `boss` with much more percussion."""
 from copy import deepcopy
 
 from sound.music.boss import boss
