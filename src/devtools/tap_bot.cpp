@@ -253,6 +253,9 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::Story:
       return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
+    case MenuType::RewardCeremonyMenu:  // pages turn by themselves until one asks for a tap
+      if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
+      break;
     case MenuType::ThinPopupMenu:  // whether he means it
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsToBeginAnew() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});

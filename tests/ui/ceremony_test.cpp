@@ -66,6 +66,23 @@ TEST_F(CeremonyTest, EachTapGoesOnAndThePrizesAreThePlayersInTheEnd) {
   EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
 }
 
+TEST_F(CeremonyTest, PagesTurnByThemselvesButTheLastWaitsForATap) {
+  auto& ceremony = open({bag({{ResourceType::Coin, 500}, {ResourceType::Diamond, 3}})});
+  frames(100);
+  EXPECT_EQ(ceremony.QuantityText->text, "+3");
+  PlayerView::openAbove(PlayerView::menus::Info{});
+  frames(600);
+  EXPECT_EQ(ceremony.QuantityText->text, "+3") << "nobody reads it below a popup";
+  menus->returnToPreviousMenu(true);
+  frames(300);
+  EXPECT_EQ(ceremony.QuantityText->text, "+500");
+  frames(1200);
+  EXPECT_TRUE(menus->IsInMenu());
+  ceremony.OnTap();
+  frames(40);
+  EXPECT_FALSE(menus->IsInMenu());
+}
+
 TEST_F(CeremonyTest, PrizesWaitUntilThoseBeforeHaveBeenSeen) {
   auto& ceremony = open({bag({{ResourceType::Diamond, 3}})});
   menus->start(PlayerView::showAbove(

@@ -16,9 +16,10 @@ struct RewardItemResource {
   TextKey Name, Description;
   FreeText CtxIconKey;  // name of its icon in texts
   Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f};
+  FreeText Entrance = "Pops";  // how it comes out of a chest: a state of Animations/UI/Chest
   SoundKey AudioGachaCreatureNew, AudioGachaCreatureDNA;
   FIELDS(SmallSprite, LargeSprite, GlowSprite, Floaters, Name, Description, CtxIconKey, Primary, Secondary,
-         AudioGachaCreatureNew, AudioGachaCreatureDNA)
+         Entrance, AudioGachaCreatureNew, AudioGachaCreatureDNA)
 };
 
 // A pack that is sold: gems, or cards of a boss hunt.

@@ -1,10 +1,13 @@
 #include "ui/ceremonies/reward_ceremony.h"
 
+#include <algorithm>
+
 #include "data/enums/audio_source_type.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/formats/utf8.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "logic/commands/gameplay.h"
@@ -25,6 +28,12 @@ DEFINE_COMPONENT(RewardCeremony)
 
 using App::ConfigUi::CeremonyEntries;
 using data::AudioSourceType, data::L, data::ResourceType;
+
+// Seconds for a card that shows a picture and a number, and for new words above it.
+static double readingTime(const std::string& words) {
+  constexpr double card = 1.3, letter = 0.05;
+  return std::max(card, letter * double(utf8Length(words)));
+}
 
 // A save while prizes are still being shown has all of them.
 void RewardCeremony::enabled() {
@@ -85,12 +94,22 @@ Wait RewardCeremony::untilTapOr(std::function<bool()> holds) {
   return until([this, holds = std::move(holds)] { return m_tapped || holds(); });
 }
 
+// Ends with a tap, or when the page has been on top for so many seconds. The last page waits for the tap.
+Routine<> RewardCeremony::untilRead(double seconds) {
+  m_tapped = false;
+  while (!m_tapped && (m_isLastPage || seconds > 0)) {
+    co_await nextFrame();
+    if (isOnTop()) seconds -= clock().unscaledDelta;
+  }
+}
+
 Routine<> RewardCeremony::showAll() {
   for (size_t i = 0; i < m_pages.size(); ++i) {
     const Page page = m_pages[i];
     Ray1->colour = page.prize.art->Primary;
     Ray2->colour = page.prize.art->Secondary;
-    ChestsRemaining->setActive(i + 1 < m_pages.size());
+    m_isLastPage = i + 1 == m_pages.size();
+    ChestsRemaining->setActive(!m_isLastPage);
     ChestsRemainingText->text = L("REWARD_REMAINING_COUNT", m_pages.size() - i - 1);
     if (page.prize.isExperience)
       co_await showExperience(page);
@@ -114,10 +133,12 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidInCity) Subheader->text = L("REWARD_WAITS_IN_CITY");
+  const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidInCity);  // the same for a whole chest
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
-  card.child("Card")->find<Image>()->colour = Colour::named(page.prize.isCommon ? "rare" : "epic");
-  const bool isNamedAbove = !isCard && (Header->text + Subheader->text).find(name) != std::string::npos;
+  paint(page.prize);
+  const std::string above = hasWords ? Header->text + Subheader->text : "";
+  const bool isNamedAbove = above.find(name) != std::string::npos;
   const std::string& owner = page.prize.owner;
   label(page.prize.amount(), !isNamedAbove || page.prize.quantity == 0 ? name
                              : owner.empty()                           ? ""
@@ -126,33 +147,45 @@ Routine<> RewardCeremony::showPrize(Page page) {
   Chest->setActive(true);
   Chest->setLocalScale({1, 1, 1});
   Animator& moves = *Chest->find<Animator>();
-  constexpr double lidIsOpen = 0.67;
   if (page.isFirst) {
     moves.play("Fall");
     sound(AudioSourceType::SfxUi_Rewards_Fly_In);
     co_await untilTapOr([&moves] {
       const Animator::State now = moves.state();
-      return now.name == "Open" && now.progress >= lidIsOpen;
+      return now.name == "Open" && now.progress >= 1;
     });
   }
-  moves.play("Open", 0, lidIsOpen);
+  moves.play(page.prize.art->Entrance);
+  Fountain->play("Throws");
   sound(page.prize.fanfare);
   sound(page.prize.sound);
-  DescriptionCanvasGroup->setActive(!isCard);
+  DescriptionCanvasGroup->setActive(hasWords);
   Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");
-  Hint->object().setActive(true);
+  Hint->object().setActive(m_isLastPage);
   co_await unscaledSeconds(0.15);  // until it can be read
   if (page.becomes.art) {
     const double turns = clock().unscaledTime + 1;
     co_await untilTapOr([this, turns] { return clock().unscaledTime >= turns; });
     co_await turnInto(page.becomes);
   }
-  co_await untilTapOr([] { return false; });
+  co_await untilRead(readingTime(above));
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(page.prize.sound, 0.3f);
   sound(AudioSourceType::SfxUi_Rewards_Fly_Out);
   if (!page.isLast) co_return;
   DescriptionCanvasGroup->setActive(false);
   co_await leave(Chest);
+}
+
+// Light, card and what flies out of the chest look like the prize. Cards of a hunt show how rare they are.
+void RewardCeremony::paint(const Prize& prize) {
+  SceneObject& card = *ItemImageHandler->object().parent();
+  card.child("Card")->find<Image>()->colour = !prize.isShare   ? prize.art->Secondary
+                                              : prize.isCommon ? Colour::named("rare")
+                                                               : Colour::named("epic");
+  for (const auto& light : {card.child("Light"), Chest->child("Light")})
+    light->find<Image>()->colour = prize.art->Primary;
+  for (const auto& piece : Fountain->object().findAllBelow<Image>(true))
+    piece->sprite = prize.art->SmallSprite;
 }
 
 // Without a name the amount stands in the middle of the card's lower part.
@@ -189,8 +222,8 @@ Routine<> RewardCeremony::showExperience(Page page) {
   co_await counts;
   m_standing.experience += page.prize.quantity;
   Hint->text = L("UI_PROMPT_TAP_TO_CONTINUE");
-  Hint->object().setActive(true);
-  co_await untilTapOr([] { return false; });
+  Hint->object().setActive(m_isLastPage);
+  co_await untilRead(readingTime(""));
   co_await leave(picture);
 }
 

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "data/config/ui.h"
+#include "engine/motion/animator.h"
 #include "logic/player/ranks.h"
 #include "logic/rewards/reward.h"
 #include "ui/ceremonies/rank_gain.h"
@@ -14,15 +15,18 @@ enum class ChestType : int;
 }
 
 namespace PlayerView {
-// The chest opens by itself, and a tap takes what has come out of it. Who taps earlier sees it earlier.
+// Shows prizes one after another. The chest opens by itself and its pages turn by themselves; a tap is
+// faster. The last page waits for a tap.
 class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
   Ref<Text> Title, Header, Subheader, ChestsRemainingText, Hint, QuantityText, Name;
   Ref<Image> Ray1, Ray2, ItemImageHandler;
   Ref<RenownGainController> m_renownReward;
+  Ref<Animator> Fountain;  // small pictures of the prize that fly out of the chest
   FIELDS(TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest, Title, Header, Subheader,
-         ChestsRemainingText, Hint, QuantityText, Name, Ray1, Ray2, ItemImageHandler, m_renownReward)
+         ChestsRemainingText, Hint, QuantityText, Name, Ray1, Ray2, ItemImageHandler, m_renownReward,
+         Fountain)
 
   void enabled() override;
   void onPreShow() override;
@@ -44,16 +48,18 @@ class RewardCeremony : public Shows<menus::Rewards> {
   void grant();
   Routine<> showAll();
   Routine<> turnInto(Prize);
+  void paint(const Prize&);
   void label(const std::string& amount, const std::string& name);  // the card with the prize
   Routine<> showPrize(Page);
   Routine<> showExperience(Page);
   Routine<> leave(Ref<SceneObject>);
   Wait untilTapOr(std::function<bool()>);
+  Routine<> untilRead(double seconds);
 
   std::vector<Page> m_pages;
   RoutineHandle m_showing;
   GameLogic::RankProgress m_standing;  // with the experience that he has been shown
-  bool m_tapped = false;
+  bool m_tapped = false, m_isLastPage = false;
   CALLS(OnTap)
   COMPONENT(RewardCeremony)
 };
