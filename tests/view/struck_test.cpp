@@ -83,6 +83,28 @@ TEST_F(StruckTest, AGiantFeelsOnlyWhatIsHeavy) {
   }
 }
 
+TEST_F(StruckTest, AToughMachineFlashesAtEachBlowAndSmokesBelowHalfOfItsHealth) {
+  auto& tank = defender({0, 0, 3}, "tank_v1_s2_01");
+  const auto flashes = [&] { return viewOf(tank)->object().findBelow<Model>()->looks.flash > 0; };
+  const auto effects = [] { return View::ParticleEffectPool->taken(); };
+  frames(2);
+  const int before = effects();
+  strike(tank, 0.01);
+  frames(1);
+  EXPECT_TRUE(flashes());
+  frames(300);
+  EXPECT_EQ(effects(), before) << "it is as good as new";
+  for (const double left : {0.45, 0.2}) {
+    tank.CurrentHp = tank.MaxLife() * (left + 0.1);
+    strike(tank, 0.1);
+    frames(300);
+    EXPECT_EQ(effects(), before + 1) << "smoke that stays, at " << left;
+  }
+  strike(tank, 1);
+  frames(600);
+  EXPECT_EQ(effects(), before);
+}
+
 TEST_F(StruckTest, WhoIsSteppedOnIsFlat) {
   strike(soldier, 2, DamageType::Footstep);
   frames(20);

@@ -1,11 +1,14 @@
 #include "view/characters/character_reactions.h"
 
 #include <array>
+#include <cmath>
 
 #include "data/characters/bodies.h"
+#include "data/characters/enemies.h"
 #include "data/config/skills.h"
 #include "data/enums/effect_type.h"
 #include "data/enums/skill_type.h"
+#include "logic/characters/character.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/buff_system.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -72,15 +75,38 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   const auto view = viewOf(damage.target);
   if (!view) return;
   const double share = damage.amount / damage.target->MaxLife();
-  if (damage.target->IsBoss ? bool(damage.skill) : share >= noticed) view->flash();
   const bool isBlow = damage.damageType == data::DamageType::Melee ||
                       damage.damageType == data::DamageType::Cleave || damage.skill;
+  const bool isDefender = !damage.target->IsMonster && !damage.target->IsBoss;
+  if (damage.target->IsBoss ? bool(damage.skill) : share >= noticed || (isDefender && isBlow)) view->flash();
+  if (isDefender) showWear(*view, share);
   if (!isBlow || damage.target->CurrentHp <= 0 || !damage.source) return;
-  const bool isStrong = damage.target->IsMonster || damage.target->IsBoss;
-  if (isStrong && (share < felt || damage.target->isAttacking())) return;
+  if (!isDefender && (share < felt || damage.target->isAttacking())) return;
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
        {.animationVariant = share >= heavy ? AnimationVariant::HEAVY : AnimationVariant::NONE});
-  if (!isStrong) view->reel(damage.source->position(), backwards);
+  if (isDefender) view->reel(damage.source->position(), backwards);
+}
+
+// A machine shows how much health it has left after a blow that took `share` of it: it loses parts with each
+// quarter, smokes below a half and burns below a quarter. One that falls after a few blows has no time for
+// it.
+void CharacterReactions::showWear(const CharacterView& view, double share) {
+  constexpr double quarters = 4, tough = 0.2;
+  const GameLogic::CharacterInstance& machine = *view.Character;
+  const auto* kind = machine.Character->EnemyData;
+  const double left = machine.CurrentHpNormalized();
+  if (!kind || kind->m_evoSize <= 1 || share >= tough || left <= 0) return;
+  const double now = std::ceil(left * quarters);
+  if (now == std::ceil((left + share) * quarters)) return;
+  auto& effects = *Binder::EffectSystem;
+  effects.playNamed("machine_cracks", view.object().world());
+  auto& smoke = m_smoke[&view];
+  if (smoke && smoke->FollowTm.get() == &view.object())
+    effects.stopFollowEffect(smoke);  // else it is used again
+  if (now > 2) return;
+  smoke = effects.playNamed(now == 2 ? "machine_smokes" : "machine_burns", view.object().world());
+  smoke->FollowTm = view.object();
+  smoke->ManualDurationTimer = -1;  // until the machine is gone
 }
 
 // ---- death and life

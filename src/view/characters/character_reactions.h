@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "logic/events/combat_events.h"
 #include "logic/events/skill_events.h"
 #include "view/characters/character_view.h"
@@ -10,6 +12,7 @@ enum class SkillAnimationType : int;
 
 namespace PlayerView {
 class CharacterViewManager;
+class PoolableParticleSystem;
 
 // Tells everybody's view what happens to him: he strikes, reels, flies, cheers.
 class CharacterReactions : public Component {
@@ -38,8 +41,10 @@ class CharacterReactions : public Component {
   void send(Character, AnimationTriggerEvent, const AnimationFilterData& = {}) const;
   Routine<> roar(Character winner);
   void burst(const CharacterView&, const GameLogic::Kill&) const;
+  void showWear(const CharacterView&, double share);
   void playAt(const CharacterView&, data::EffectType, float size = 1) const;  // as large as it is
 
   RoutineHandle m_roaring;
+  std::map<const CharacterView*, Ref<PoolableParticleSystem>> m_smoke;  // over damaged machines
 };
 }  // namespace PlayerView
