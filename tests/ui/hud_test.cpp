@@ -77,10 +77,15 @@ TEST_F(HudTest, NumbersTellOnlyWhatHasHappenedInTheStreet) {
 }
 
 TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
+  bystander();  // in an empty street the squad heals
   frames(5);
   const SceneObject& bar = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>()->object();
   const float overTheHead = bar.position().y;
+  EXPECT_EQ(bar.rect->alpha, 0) << "the portrait shows that it is well";
+  dino.CurrentHp = dino.MaxLife() / 4;
+  frames(5);
   EXPECT_EQ(bar.rect->alpha, 1);
+  dino.CurrentHp = dino.MaxLife();
   room.MainBossSummoned = true;
   frames(5);
   EXPECT_EQ(bar.rect->alpha, 0);
@@ -96,6 +101,7 @@ TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
 }
 
 TEST_F(HudTest, NoBarLiesAcrossTheEyesOfWhoseHeadLeavesTheCity) {
+  dino.CurrentHp = dino.MaxLife() / 2;
   frames(5);
   const auto bar = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>();
   const auto isUnderItsFace = [&] {
@@ -125,7 +131,37 @@ TEST_F(HudTest, ARageClosesTheWayToTheHuntAndMovesNoOtherDoor) {
   }
 }
 
+TEST_F(HudTest, PraiseGrowsWithTheDeedUpToTheWidthOfTheScreen) {
+  const auto width = [&](int killed) {
+    hud.Floater->giveWay();
+    hud.Floater->showOrRefreshMultikill(killed, 10);
+    frames(30);
+    return viewportOf(*hud.Floater->Words).width;
+  };
+  const float few = width(3), many = width(10);
+  EXPECT_GT(many, few * 1.5f);
+  EXPECT_GT(width(23), many);
+  Text& line = *hud.Floater->Line;
+  const float drawn = line.preferredSize().x * hud.Floater->Words->local().scale.x;
+  EXPECT_LT(drawn, sizeOf(*hud.Floater->object().parent()).x);
+}
+
+TEST_F(HudTest, NumbersOfBlowsHaveThreeDigitsFromAMillionOn) {
+  bystander();
+  auto& soldier = defender({0, 0, 3});
+  for (const auto& [amount, text] :
+       {std::pair{999'999.0, "999,999"}, {440'350'000.0, "440 M"}, {1'234'567.0, "1.23 M"}}) {
+    soldier.CurrentHp = 1e12;
+    CmdDealDamageToCharacter(dino, soldier, {.amount = amount});
+    frames(1);
+    EXPECT_EQ(hud.m_worldMarks->findBelow<PlayerView::CombatTextIngame>()->MainText->text, text);
+    frames(120);
+  }
+}
+
 TEST_F(HudTest, NoBarLiesAcrossTheWordsAboveIt) {
+  bystander();  // in an empty street the squad heals
+  dino.CurrentHp = dino.MaxLife() / 2;
   frames(5);
   const auto mark = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>();
   SceneObject& banner = hud.Floater->object();

@@ -1,6 +1,7 @@
 #include "ui/hud/combat_text.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 
 #include "core/pools/spawn_pool.h"
@@ -57,6 +58,17 @@ bool CombatTextIngame::makesRoomFor(const CombatTextIngame& next) const {
 
 namespace {
 bool saysNothing(double amount) { return amount < 0.5; }  // but "0"
+
+// "440 M" instead of "440.35 M": a number is seen for half a second, and a longer one hides more of the
+// fight.
+std::string inThreeDigits(double amount) {
+  constexpr double shortened = 1e6;  // from here on numbers have a suffix
+  if (amount >= shortened) {
+    const double unit = std::pow(10, std::floor(std::log10(amount)) - 2);
+    amount = std::round(amount / unit) * unit;
+  }
+  return data::NumberToString(amount, 0, true, true);
+}
 
 Colour colourOf(const GameLogic::DealtDamage& blow) {
   using data::DamageType;
@@ -118,9 +130,8 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   constexpr float atOnce = 0.25f;  // seconds
   const bool isFurther = blow.skill && m_timeSinceSkill < atOnce;
   if (blow.skill && !isFurther) m_timeSinceSkill = 0;
-  CombatTextIngame::Look look{.text = data::NumberToString(blow.amount, 0, true),
-                              .colour = colourOf(blow),
-                              .size = sizeOf(blow, isFurther)};
+  CombatTextIngame::Look look{
+      .text = inThreeDigits(blow.amount), .colour = colourOf(blow), .size = sizeOf(blow, isFurther)};
   if (blow.critted) {
     look.stay = 0.35f;
     look.fadeOut = 1;
@@ -153,11 +164,10 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
 
 // With a heart, lest somebody who cannot tell green from red takes it for a wound.
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
-  show(character.position(),
-       {.text = data::FormatIcon("stat_health_icon") + data::NumberToString(amount, 0, true),
-        .colour = {0, 1, 0},
-        .size = 1.5f,
-        .yields = false});
+  show(character.position(), {.text = data::FormatIcon("stat_health_icon") + inThreeDigits(amount),
+                              .colour = {0, 1, 0},
+                              .size = 1.5f,
+                              .yields = false});
 }
 
 void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {

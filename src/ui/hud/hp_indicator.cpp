@@ -79,12 +79,14 @@ static bool hasRoomOver(const CharacterView& view, const SceneObject& bar) {
 }
 
 // Before a boss stands the whole squad. Its bars lie on the monsters' own backs, lest they cover him, and
-// only those of whoever is hurt, as long as he fights. In the street no bar waits for two that change places,
-// nor before a fallen boss who is still in sight.
+// only those of whoever is hurt, as long as he fights. In the street the monster's bar is seen only when its
+// health is low: the portrait shows the same. No bar waits there for two that change places, nor before a
+// fallen boss who is still in sight.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;  // shares of the monster's height, and of the bar
+  constexpr float low = 0.6f;                               // share of its health
   const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,
              onBack = isPlayer && room && room->MainBossSummoned;
@@ -92,8 +94,9 @@ void HpIndicator::lateUpdate() {
   const float height = onBack ? back : hasRoomOver(view, object()) ? 1 : belly;
   const Vector3 place = lerp(view.object().position(), view.top(), height);
   const bool showsFallen = Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
-  const bool tells = onBack ? GetNormalisedHP() < 1 && !room->CompletionTriggered
-                            : !(isPlayer && (GameLogic::IsSwapping() || showsFallen));
+  const bool tells = onBack
+                         ? GetNormalisedHP() < 1 && !room->CompletionTriggered
+                         : !(isPlayer && (GetNormalisedHP() > low || GameLogic::IsSwapping() || showsFallen));
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
   object().rect->alpha = isSeen ? 1 - coveredByBanner(*m_activeProgressBar->object().parent()) : 0;
   const float scale = onBack ? small : 1;

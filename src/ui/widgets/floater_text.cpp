@@ -7,6 +7,7 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/formats/text.h"
+#include "engine/screens/rect.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {
@@ -14,6 +15,14 @@ DEFINE_COMPONENT(FloaterText)
 
 using data::L;
 using namespace App::ConfigUi;
+
+// It grows with the number of defenders.
+static float sizeOfPraise(int count) {
+  constexpr int few = 3, many = 10, crowd = 20;
+  constexpr float small = 0.75f, large = 1.4f, huge = 1.75f;
+  if (count <= many) return lerp(small, large, float(std::max(count, few) - few) / (many - few));
+  return lerp(large, huge, float(std::min(count, crowd) - many) / (crowd - many));
+}
 
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
   constexpr int first = 3, last = 10;  // that have a word of their own
@@ -26,7 +35,7 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
   Line->text = line;
   ResourceAmount->text = data::GetSoftCurrencyString(coins);
   if (count >= first) sound(data::AudioSourceType::SfxUi_NotificationGreat);
-  pop();
+  pop(sizeOfPraise(count));
 }
 
 void FloaterText::showTournamentBossKill(double pointsGained) {
@@ -35,7 +44,7 @@ void FloaterText::showTournamentBossKill(double pointsGained) {
   Line->text = L("BH_FLOATER_DESCRIPTION");
   ResourceAmount->text = data::FormatIcon("bosspoints_icon") + data::FormatCurrency(pointsGained);
   sound(data::AudioSourceType::SfxUi_NotificationGreat);
-  pop();
+  pop(1);
 }
 
 void FloaterText::giveWay() {
@@ -43,7 +52,14 @@ void FloaterText::giveWay() {
   object().rect->alpha = 0;
 }
 
-void FloaterText::pop() {
+// Praise of `size` is at most as wide as the screen.
+void FloaterText::pop(float size) {
+  constexpr float margin = 36, gap = 26;  // at both edges of the screen, before the coins
+  const float wide =
+      std::max(Caption->preferredSize().x, Line->preferredSize().x + gap + ResourceAmount->preferredSize().x);
+  const float room = ::sizeOf(*object().parent()).x - 2 * margin;
+  size = std::min(size, room / std::max(wide, 1.f));
+  Words->setLocalScale({size, size, 1});
   object().rect->alpha = 1;
   object().setLocalScale({0, 0, 1});
   m_life = Sequence()

@@ -8,7 +8,8 @@ namespace PlayerView {
 class FloaterText : public Component {
  public:
   Ref<Text> Caption, Line, ResourceAmount;
-  FIELDS(Caption, Line, ResourceAmount)
+  Ref<SceneObject> Words;  // all of them
+  FIELDS(Caption, Line, ResourceAmount, Words)
 
   // Fewer than it tells of now are no news.
   void showOrRefreshMultikill(int multikillCount, double coins);
@@ -17,7 +18,7 @@ class FloaterText : public Component {
 
  private:
   void created() override { object().rect->alpha = Text::showsSamples ? 1 : 0; }
-  void pop();
+  void pop(float size);
   int m_visibleKillCount = 0;
   Tween m_life;
   COMPONENT(FloaterText)
