@@ -40,14 +40,18 @@ TEST_F(LocalisationTest, TextsAreFoundAndFilled) {
   EXPECT_EQ(L("Alien Bob"), "Alien Bob");
 }
 
-// The level that he has stands out among the others.
-TEST_F(LocalisationTest, PerksTellTheNumbersOfAllLevels) {
+TEST_F(LocalisationTest, PerksTellWhatTheNextLevelBrings) {
   const PerkSkillDatabase perks(resources().table<PerkSkillData>(PerkSkillData::table));
   const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
   const auto* perk = perks.GetDefinitionByStringId("perk_atk_increase_attack_damage_1");
   ASSERT_TRUE(perk);
-  EXPECT_EQ(describePerk(*perk, 2, effects), "Attack +5/<c=leaf><s=1.2>10</s></c>/15/20/30%");
-  EXPECT_EQ(describePerk(*perk, 0, effects), "Attack +5/10/15/20/30%") << "none yet";
+  EXPECT_EQ(describePerk(*perk, 2, effects), "Attack +<c=leaf><s=1.2>10%</s></c> → 15%");
+  EXPECT_EQ(describePerk(*perk, 0, effects), "Attack +5%") << "none yet";
+  EXPECT_EQ(describePerk(*perk, 5, effects), "Attack +<c=leaf><s=1.2>30%</s></c>") << "there is no more";
+
+  SkillData listed = *perk;
+  listed.m_translatedStringVals[0].m_displayAsList = true;
+  EXPECT_EQ(describePerk(listed, 2, effects), "Attack +5/<c=leaf><s=1.2>10</s></c>/15/20/30%");
 }
 
 TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
@@ -57,8 +61,8 @@ TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
     const SkillData& surfs = monsters.GetDefinitionByStringId("dino")->m_skills[skill];
     return describe(surfs.m_skillTree[node], surfs, surfs.m_skillTree[node], level, effects);
   };
-  EXPECT_EQ(says(0, 0, 2), "More damage: 300/<c=leaf><s=1.2>400</s></c>/500%");
-  EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20/43%");
+  EXPECT_EQ(says(0, 0, 2), "More damage: <c=leaf><s=1.2>400%</s></c> → 500%");
+  EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20%");
   EXPECT_EQ(says(0, 3, 0), "Jumps farther: +50%") << "what it promises";
   EXPECT_EQ(says(0, 4, 20), "Knocks everyone back: <c=leaf><s=1.2>+140%</s></c>") << "all of it is new";
   EXPECT_EQ(says(1, 2, 2), "Ready again after <c=leaf><s=1.2>10</s></c> → 9.9 s");

@@ -291,10 +291,10 @@ TEST_F(MonsterScreens, WhatIsLearnedIsPaidWithPoints) {
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
-  EXPECT_EQ(information.m_description->text, "More damage: 300/<c=leaf><s=1.2>400</s></c>/500%");
+  EXPECT_EQ(information.m_description->text, "More damage: <c=leaf><s=1.2>400%</s></c> → 500%");
   dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 15;  // its blow is harder by 30%, too
   tap(trees[0]->Tree()[0]->object());
-  EXPECT_EQ(information.m_description->text, "More damage: 390/<c=leaf><s=1.2>520</s></c>/650%");
+  EXPECT_EQ(information.m_description->text, "More damage: <c=leaf><s=1.2>520%</s></c> → 650%");
 
   tap(trees[0]->Tree()[4]->object());
   EXPECT_EQ(trees[0]->Tree()[4]->State(), SkillVisualNodeState::FutureAreaLocked);

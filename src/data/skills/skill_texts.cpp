@@ -93,24 +93,24 @@ SkillTextValue changedBy(const SkillTreeNodeData& node) {
   const auto how = field == "effect"                                      ? AsPercentage
                    : field == "m_cooldown" || field.ends_with("duration") ? Raw
                                                                           : DifferenceWithBasePerc;
-  return {change->m_changeId, field, how, true};
+  return {change->m_changeId, field, how};
 }
 
 // Marks the number of the current level. It is also larger, because not everybody can see that it is green.
 std::string marked(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
-constexpr size_t mostInARow = 5;  // longer lists are hard to read
-
-// Returns the number of this level, or the list of all levels with this one marked. Of a long list it returns
-// only this level and the next. At level 0 it returns what level 1 will bring.
-std::string shown(const std::vector<double>& all, int level, const SkillTextValue& value) {
+// Returns the number of this level; at level 0 that of level 1. With `showsNext` it marks the number, and the one of
+// the next level follows, unless all levels have the same. Where the content asks for a list, it returns the
+// numbers of all levels with this one marked.
+std::string shown(const std::vector<double>& all, int level, const SkillTextValue& value, bool showsNext) {
   const auto how = value.m_translationDisplayType;
   const size_t now = std::min(size_t(std::max(level, 1)), all.size());
-  if (!value.m_displayAsList || all.size() < 2) return shown(all[now - 1], how);
-  if (all.size() > mostInARow) {
-    if (level < 1) return shown(all[0], how);
-    const std::string known = marked(shown(all[now - 1], how));
-    return now < all.size() ? known + " → " + shown(all[now], how) : known;
+  if (!value.m_displayAsList || all.size() < 2) {
+    const std::string known = shown(all[now - 1], how);
+    const bool changes = std::ranges::adjacent_find(all, std::not_equal_to()) != all.end();
+    if (!showsNext || !changes || level < 1) return known;
+    const std::string next = now < all.size() ? shown(all[now], how) : known;
+    return marked(known) + (next == known ? "" : " → " + next);
   }
   std::string text;
   for (size_t i = 0; i < all.size(); ++i) {
@@ -135,7 +135,7 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
     const SkillTextNumbers numbers = numbersOf(value, perk, node, effects);
     std::vector all{numbers.base};  // level 1 is the skill without changes
     all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
-    return shown(all, level, value);
+    return shown(all, level, value, true);
   };
   return filled(perk.m_translateStringIdDescription, perk.m_translatedStringVals, number);
 }
@@ -143,7 +143,8 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
 std::string describe(const SkillTexts& texts, const SkillData& skill, const SkillTreeNodeData& node,
                      int level, const SkillEffectDatabase& effects) {
   auto values = texts.m_translatedStringVals;
-  if (const bool isNode = &texts == &node; isNode && values.empty()) {
+  const bool isNode = &texts == &node;
+  if (isNode && values.empty()) {
     const SkillTextValue changes = changedBy(node);
     if (!changes.field.empty()) values = {changes};
   }
@@ -154,7 +155,7 @@ std::string describe(const SkillTexts& texts, const SkillData& skill, const Skil
       const double whole = base != 0 ? base : all[0];  // if the skill begins at 0, compare with level 1
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }
-    return shown(all, level, value);
+    return shown(all, level, value, isNode);
   };
   return filled(texts.m_translateStringIdDescription, values, number);
 }
