@@ -227,6 +227,29 @@ TEST_F(PanelTest, FromThePotionsTheSquadsDoorLeadsToWhatCanGrow) {
   EXPECT_EQ(squad().ActiveTabIndex(), 2);
 }
 
+TEST_F(PanelTest, SoldOutPerksAreLastWhenThePageOpensAndNeverMoveUnderTheFinger) {
+  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 100);
+  const auto rows = [](SlidingInventoryMenu& panel) {
+    std::vector<std::string> names;
+    for (auto& row : panel.VerticalGroup->findAllBelow<PerkItemCell>()) names.push_back(row->m_name->text);
+    return names;
+  };
+  auto& panel = squad();
+  panel.setActiveTabIndex(0);
+  const auto before = rows(panel);
+  ASSERT_GT(before.size(), 1u);
+  auto& perks = *GameLogic::Binder::SquadPerkSystem;
+  const auto* first = GameLogic::database<data::SquadStatUpgradeDatabase>()
+                          .GetAllForStatType(data::squadStats[0].type)
+                          .front();
+  while (!perks.IsMaxedOut(first->m_id)) ASSERT_TRUE(perks.Gain(first->m_id));
+  panel.onRefresh();
+  EXPECT_EQ(rows(panel), before);
+  panel.setActiveTabIndex(1);
+  panel.setActiveTabIndex(0);
+  EXPECT_EQ(rows(panel).back(), before.front());
+}
+
 TEST_F(PanelTest, TheStoryOpensWhereSomethingCanBeDone) {
   EXPECT_EQ(story(2).ActiveTabIndex(), 2);
   close();

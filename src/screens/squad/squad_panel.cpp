@@ -1,5 +1,6 @@
 #include "screens/squad/squad_panel.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <optional>
@@ -85,7 +86,13 @@ void SlidingInventoryMenu::reconstructContent() {
   const bool uses = m_activeTabIdx == ITEMS_TAB_INDEX;
   m_upgradesSectionToggle->setActive(!uses);
   m_consumablesSectionToggle->setActive(uses);
-  if (!uses) MainCell->Initialise(data::squadStats[size_t(m_activeTabIdx)].stat);
+  if (!uses) {
+    const auto& page = data::squadStats[size_t(m_activeTabIdx)];
+    MainCell->Initialise(page.stat);
+    m_soldOut.clear();
+    for (auto* perk : GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(page.type))
+      if (GameLogic::Binder::SquadPerkSystem->IsMaxedOut(perk->m_id)) m_soldOut.insert(perk->m_id);
+  }
   onRefresh();
   layOutNow(object());
   fitHeight();
@@ -117,7 +124,8 @@ void SlidingInventoryMenu::onRefresh() {
   ReconstructPerkCells();
 }
 
-// All that can be bought, and the next one that cannot.
+// All that can be bought, the next one that cannot, and last what is sold out. A perk whose last level is
+// bought now keeps its place until the page opens again: no row moves under the player's finger.
 void SlidingInventoryMenu::ReconstructPerkCells() {
   const auto type = data::squadStats[size_t(m_activeTabIdx)].type;
   std::vector<std::string> shown;
@@ -127,6 +135,7 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
       if (!GameLogic::Binder::SquadPerkSystem->HasEnoughLevelToUnlock(row->m_id, type)) break;
     }
   }
+  std::ranges::stable_partition(shown, [this](auto& perk) { return !m_soldOut.contains(perk); });
   m_perksLockedToggle->setActive(shown.empty());
   m_perksLockedText->text = requiredDistrictText(FeatureType::SquadStats_Perks);
   makeRows(m_perkItemCellList, shown.size(), *VerticalGroup, "Prefabs/UI/Squad/PerkItemCell");

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "engine/screens/scroll.h"
 #include "screens/sliding_panel.h"
 #include "screens/squad/consumable_cell.h"
@@ -35,6 +37,7 @@ class SlidingInventoryMenu : public SlidingPanel {
   Routine<> UseConsumableRoutine();
 
   std::vector<Ref<PerkItemCell>> m_perkItemCellList;
+  std::set<std::string> m_soldOut;  // perks that had no further level when the page opened
   double m_nextCooldownRefresh = 0;
   RoutineHandle m_using, m_growing;
   COMPONENT(SlidingInventoryMenu)
