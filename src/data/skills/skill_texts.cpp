@@ -99,9 +99,9 @@ SkillTextValue changedBy(const SkillTreeNodeData& node) {
 // Marks the number of the current level. It is also larger, because not everybody can see that it is green.
 std::string marked(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
-// Returns the number of this level; at level 0 that of level 1. With `showsNext` it marks the number, and the one of
-// the next level follows, unless all levels have the same. Where the content asks for a list, it returns the
-// numbers of all levels with this one marked.
+// Returns the number of this level; at level 0 that of level 1. With `showsNext` it marks the number, and the
+// one of the next level follows, unless all levels have the same. Where the content asks for a list, it
+// returns the numbers of all levels with this one marked.
 std::string shown(const std::vector<double>& all, int level, const SkillTextValue& value, bool showsNext) {
   const auto how = value.m_translationDisplayType;
   const size_t now = std::min(size_t(std::max(level, 1)), all.size());
