@@ -49,6 +49,10 @@ void MenuDoor::refresh() {
   const bool saysWhere = !open && hasRequiredDistrict(feature);
   District->object().setActive(saysWhere);
   if (saysWhere) District->text = requiredDistrictText(feature);
+  constexpr float besideTwoLines = 0.72f, above = 16;
+  const float size = saysWhere ? besideTwoLines : 1;
+  Icon->object().setLocalScale({size, size, 1});
+  Icon->object().rect->aside.y = saysWhere ? above : 0;
   Text->object().rect->aside.y = saysWhere ? makesRoom : 0;
   Text->text = data::L(leadsToCity() ? "UI_PROMPT_GO_TO_STORY" : Text->label.text);
 }
