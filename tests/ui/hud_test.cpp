@@ -77,7 +77,7 @@ TEST_F(HudTest, NumbersTellOnlyWhatHasHappenedInTheStreet) {
 }
 
 TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
-  bystander();  // in an empty street the squad heals
+  bystander();
   frames(5);
   const SceneObject& bar = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>()->object();
   const float overTheHead = bar.position().y;
@@ -160,8 +160,6 @@ TEST_F(HudTest, NumbersOfBlowsHaveThreeDigitsFromAMillionOn) {
 }
 
 TEST_F(HudTest, NoBarLiesAcrossTheWordsAboveIt) {
-  bystander();  // in an empty street the squad heals
-  dino.CurrentHp = dino.MaxLife() / 2;
   frames(5);
   const auto mark = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>();
   SceneObject& banner = hud.Floater->object();
@@ -172,9 +170,11 @@ TEST_F(HudTest, NoBarLiesAcrossTheWordsAboveIt) {
   const Vector2 into{bar.centre().x,
                      bar.y + bar.height * 0.75f + words.height / 2};  // only its upper quarter
   banner.setPosition(banner.position() + canvas->fromViewport(into) - canvas->fromViewport(words.centre()));
+  dino.CurrentHp = dino.MaxLife() / 2;
   frames(2);
   EXPECT_EQ(mark->object().rect->alpha, 0);
   hud.Floater->giveWay();
+  dino.CurrentHp = dino.MaxLife() / 2;
   frames(2);
   EXPECT_EQ(mark->object().rect->alpha, 1);
 }

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "data/characters/enemies.h"
 #include "data/config/ui.h"
 #include "engine/screens/rect.h"
+#include "logic/characters/character.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
@@ -86,7 +88,8 @@ void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;  // shares of the monster's height, and of the bar
-  constexpr float low = 0.6f;                               // share of its health
+  constexpr float large = 1.6f;                             // share of the bar
+  constexpr float low = 0.6f;                               // share of the health
   const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,
              onBack = isPlayer && room && room->MainBossSummoned;
@@ -99,7 +102,9 @@ void HpIndicator::lateUpdate() {
                          : !(isPlayer && (GetNormalisedHP() > low || GameLogic::IsSwapping() || showsFallen));
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
   object().rect->alpha = isSeen ? 1 - coveredByBanner(*m_activeProgressBar->object().parent()) : 0;
-  const float scale = onBack ? small : 1;
+  const auto* defender = m_characterAttached->Character->EnemyData;
+  const bool isMachine = defender && !m_characterAttached->IsBoss && defender->m_evoSize > 1;
+  const float scale = onBack ? small : isMachine ? large : 1;  // the fight against a machine is a long one
   object().setLocalScale({scale, scale, 1});
 }
 }  // namespace PlayerView

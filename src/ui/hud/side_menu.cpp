@@ -49,7 +49,7 @@ void MenuDoor::refresh() {
   const bool saysWhere = !open && hasRequiredDistrict(feature);
   District->object().setActive(saysWhere);
   if (saysWhere) District->text = requiredDistrictText(feature);
-  constexpr float besideTwoLines = 0.72f, above = 16;
+  constexpr float besideTwoLines = 0.66f, above = 22;
   const float size = saysWhere ? besideTwoLines : 1;
   Icon->object().setLocalScale({size, size, 1});
   Icon->object().rect->aside.y = saysWhere ? above : 0;
