@@ -124,8 +124,8 @@ void SlidingInventoryMenu::onRefresh() {
   ReconstructPerkCells();
 }
 
-// All that can be bought, the next one that cannot, and last what is sold out. A perk whose last level is
-// bought now keeps its place until the page opens again: no row moves under the player's finger.
+// Lists the perks that can be bought, the next one that cannot, and at the end those that are sold out. A
+// perk that sells out while the page is open keeps its place, so that no row moves under the player's finger.
 void SlidingInventoryMenu::ReconstructPerkCells() {
   const auto type = data::squadStats[size_t(m_activeTabIdx)].type;
   std::vector<std::string> shown;

@@ -29,7 +29,7 @@ DEFINE_COMPONENT(RewardCeremony)
 using App::ConfigUi::CeremonyEntries;
 using data::AudioSourceType, data::L, data::ResourceType;
 
-// Seconds for a card that shows a picture and a number, and for new words above it.
+// Returns for how many seconds a page is shown: enough to see a card, and to read the words above it.
 static double readingTime(const std::string& words) {
   constexpr double card = 1.3, letter = 0.05;
   return std::max(card, letter * double(utf8Length(words)));
@@ -94,7 +94,7 @@ Wait RewardCeremony::untilTapOr(std::function<bool()> holds) {
   return until([this, holds = std::move(holds)] { return m_tapped || holds(); });
 }
 
-// Ends with a tap, or when the page has been on top for so many seconds. The last page waits for the tap.
+// Waits for a tap. All pages but the last also end when nothing has covered them for so many seconds.
 Routine<> RewardCeremony::untilRead(double seconds) {
   m_tapped = false;
   while (!m_tapped && (m_isLastPage || seconds > 0)) {
@@ -133,7 +133,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidInCity) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidInCity);  // the same for a whole chest
+  const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidInCity);  // once for each chest
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
   paint(page.prize);
@@ -176,7 +176,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   co_await leave(Chest);
 }
 
-// Light, card and what flies out of the chest look like the prize. Cards of a hunt show how rare they are.
+// Gives the light, the card and the small pictures the look of the prize. Cards of a hunt show their rarity.
 void RewardCeremony::paint(const Prize& prize) {
   SceneObject& card = *ItemImageHandler->object().parent();
   card.child("Card")->find<Image>()->colour = !prize.isShare   ? prize.art->Secondary

@@ -16,7 +16,7 @@ DEFINE_COMPONENT(FloaterText)
 using data::L;
 using namespace App::ConfigUi;
 
-// It grows with the number of defenders.
+// Returns the size of the words for so many defenders at one blow.
 static float sizeOfPraise(int count) {
   constexpr int few = 3, many = 10, crowd = 20;
   constexpr float small = 0.75f, large = 1.4f, huge = 1.75f;
@@ -52,7 +52,7 @@ void FloaterText::giveWay() {
   object().rect->alpha = 0;
 }
 
-// Praise of `size` is at most as wide as the screen.
+// Shows the banner. Its words have this size, or a smaller one if they would be wider than the screen.
 void FloaterText::pop(float size) {
   constexpr float margin = 36, gap = 26;  // at both edges of the screen, before the coins
   const float wide =

@@ -87,9 +87,9 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   if (isDefender) view->reel(damage.source->position(), backwards);
 }
 
-// A machine shows how much health it has left after a blow that took `share` of it: it loses parts with each
-// quarter, smokes below a half and burns below a quarter. One that falls after a few blows has no time for
-// it.
+// Shows how much health a machine has left after a blow that took `share` of it. The machine loses parts with
+// each quarter, smokes below a half and burns below a quarter. One that falls after a few blows shows
+// nothing.
 void CharacterReactions::showWear(const CharacterView& view, double share) {
   constexpr double quarters = 4, tough = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
@@ -102,7 +102,7 @@ void CharacterReactions::showWear(const CharacterView& view, double share) {
   effects.playNamed("machine_cracks", view.object().world());
   auto& smoke = m_smoke[&view];
   if (smoke && smoke->FollowTm.get() == &view.object())
-    effects.stopFollowEffect(smoke);  // else it is used again
+    effects.stopFollowEffect(smoke);  // else the pool has given the effect to somebody else
   if (now > 2) return;
   smoke = effects.playNamed(now == 2 ? "machine_smokes" : "machine_burns", view.object().world());
   smoke->FollowTm = view.object();
