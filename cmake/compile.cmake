@@ -35,6 +35,12 @@ endfunction()
 
 function(use_precompiled target name)
   set(parsed ${CMAKE_BINARY_DIR}/${name}.pch)
+  get_target_property(isMerged ${target} UNITY_BUILD)
+  if(isMerged)  # files with options of their own would not be merged
+    add_dependencies(${target} ${name}_parsed)
+    target_compile_options(${target} PRIVATE "SHELL:-include-pch ${parsed}")
+    return()
+  endif()
   get_target_property(files ${target} SOURCES)
   set_source_files_properties(${files} PROPERTIES OBJECT_DEPENDS ${parsed} COMPILE_OPTIONS "-include-pch;${parsed}")
 endfunction()

@@ -110,11 +110,11 @@ void AiBehaviourSystem::tick(AiBehaviour& behaviour, float dt) {
 // ---- Characters that enter and leave
 
 void AiBehaviourSystem::onGameplayStarted(Ref<ActiveDungeon>) {
-  const auto persistent = Binder::GameState.PersistentCharacters;
+  const auto persistent = GameLogic::Binder::GameState.PersistentCharacters;
   for (auto& character : persistent) addAiBehaviour(character);
 }
 void AiBehaviourSystem::onGameplayEnded(Ref<ActiveDungeon>) {
-  const auto persistent = Binder::GameState.PersistentCharacters;
+  const auto persistent = GameLogic::Binder::GameState.PersistentCharacters;
   for (size_t i = persistent.size(); i-- > 0;) removeAiBehaviour(persistent[i]);
 }
 

@@ -31,7 +31,7 @@ namespace App {
 namespace {
 // Creates a screen that exists all the time, from its template, and puts it into the Binder.
 template <class T, NameKind Template>
-void screen(Context& context) {
+void addScreen(Context& context) {
   SceneObject* made = resources().instantiate(Template.text, context.object());
   if (!made) throw std::runtime_error("there is no " + std::string(Template.text));
   PlayerView::Binder::System<T> = made->find<T>();
@@ -51,15 +51,15 @@ Context& playerView(SceneObject& root) {
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuContentResources>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuSystem>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::OfferDisplay>>);
-  plan.systems.push_back(screen<PlayerView::StageScreen, "Prefabs/UI/Hud/StageScreen">);
+  plan.systems.push_back(addScreen<PlayerView::StageScreen, "Prefabs/UI/Hud/StageScreen">);
   plan.systems.push_back(
-      screen<PlayerView::ScreenTransitionEffect, "Prefabs/UI/ScreenTransitions/ScreenTransitionEffect">);
-  plan.systems.push_back(
-      screen<PlayerView::DistrictTransitionEffect, "Prefabs/UI/ScreenTransitions/DistrictTransitionEffect">);
-  plan.systems.push_back(screen<PlayerView::BerserkDistrictTransitionEffect,
-                                "Prefabs/UI/ScreenTransitions/BerserkBossTransitionEffect">);
+      addScreen<PlayerView::ScreenTransitionEffect, "Prefabs/UI/ScreenTransitions/ScreenTransitionEffect">);
+  plan.systems.push_back(addScreen<PlayerView::DistrictTransitionEffect,
+                                   "Prefabs/UI/ScreenTransitions/DistrictTransitionEffect">);
+  plan.systems.push_back(addScreen<PlayerView::BerserkDistrictTransitionEffect,
+                                   "Prefabs/UI/ScreenTransitions/BerserkBossTransitionEffect">);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::TransitionSystem>>);
-  plan.systems.push_back(screen<PlayerView::TutorialFingerCanvas, "Prefabs/UI/TutorialFingerCanvas">);
+  plan.systems.push_back(addScreen<PlayerView::TutorialFingerCanvas, "Prefabs/UI/TutorialFingerCanvas">);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::TutorialSystem>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<Tutorial::TutorialManager>>);
   plan.systems.push_back(DevTools::makeDeveloperTools);

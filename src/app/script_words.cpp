@@ -71,7 +71,7 @@ Routine<> unwatched(Ref<Script> script, ScriptLine) {
   co_return;
 }
 
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"reset", "[TIMES]",
       "tears the game down and goes on when it is up again; traces how much there is then", reset},
      {"switch", "hunt|city", "the player joins the boss hunt that runs, or leaves it", switchMode},

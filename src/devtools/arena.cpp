@@ -44,7 +44,7 @@ constexpr std::array<Vector3, 8> crowd = {{{-1.5f, 0, 3},
                                            {-2.6f, 0, 4.7f},
                                            {2.7f, 0, 0.6f},
                                            {-2.8f, 0, 1.2f}}};
-constexpr double breath = 1, length = 6;  // seconds before a skill, and until the next one
+constexpr double breath = 1, trialTime = 6;  // seconds before a skill, and until the next one
 
 // From 0, free, to 1, who can do nothing at all.
 double hindrance(const CharacterInstance& one) {
@@ -63,7 +63,7 @@ Routine<> arenaIsThere() {
   if (!arena) throw std::runtime_error("there is no arena: begin with --show Gallery/Arena");
 }
 
-Routine<> choose(Ref<Script>, ScriptLine line) {
+Routine<> chooseTrial(Ref<Script>, ScriptLine line) {
   co_await arenaIsThere();
   Arena::Trial trial{.who = line.word(1, "a character"), .slot = int(line.numberAt(2, "its skill, from 0"))};
   for (size_t i = 3; i < line.words.size(); ++i) {
@@ -97,19 +97,19 @@ Routine<> film(Ref<Script> script, ScriptLine line) {
     co_await seconds(1. / pictures);
   }
 }
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"arena", "WHO SKILL [whole] [boss] [tier3]", "somebody shows a skill; with --show Gallery/Arena",
-      choose},
+      chooseTrial},
      {"film", "MONSTER MOVE [black]", "saves ten pictures of a second; with --show Gallery/Arena", film}});
 }  // namespace
 
 void Arena::created() {
   arena = *this;
   App::Binder::PersistentObjectRootTm = object().addChild("Pool");
-  Binder::CommandProcessor = *this;
+  GameLogic::Binder::CommandProcessor = *this;
   LoadRemoteData(resources());
-  Binder::CharacterResources = std::make_shared<CharacterResources>();
-  Binder::GameState.Player = std::make_shared<Player>();
+  GameLogic::Binder::CharacterResources = std::make_shared<CharacterResources>();
+  GameLogic::Binder::GameState.Player = std::make_shared<Player>();
   LogicPlan plan;
   addFightSystems(plan);
   for (auto make : plan.pools) make(*this);
@@ -120,9 +120,9 @@ void Arena::created() {
 }
 
 void Arena::destroyed() {
-  Binder::GameState = {};
-  Binder::CharacterPool = nullptr;
-  Binder::ProjectilePool = nullptr;
+  GameLogic::Binder::GameState = {};
+  GameLogic::Binder::CharacterPool = nullptr;
+  GameLogic::Binder::ProjectilePool = nullptr;
 }
 
 void Arena::enabled() {
@@ -132,7 +132,7 @@ void Arena::enabled() {
 
 CharacterInstance& Arena::add(std::string_view kind, Vector3 at, Vector3 facing) {
   SpawningData data;
-  data.Character = Binder::CharacterResources->getResource(kind);
+  data.Character = GameLogic::Binder::CharacterResources->getResource(kind);
   if (!data.Character) throw std::runtime_error("there is no " + std::string(kind));
   data.SpawnWorldPos = at;
   data.SpawnWorldRot = Quaternion::looking(facing);
@@ -160,7 +160,7 @@ void Arena::clear() {
     effects->setEnabled(false);
     effects->setEnabled(true);
   }
-  auto& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
+  auto& run = *(GameLogic::Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
   run.ActiveRoom = std::make_shared<Room>();
   run.CurrentGameplayState = GameplayState::ACTION;
   run.MoodId = database<data::MoodDatabase>().begin()->m_id;
@@ -169,7 +169,7 @@ void Arena::clear() {
 
 // The squad of one that a player brings.
 CharacterInstance& Arena::addMonster(const std::string& id) {
-  Player& player = *(Binder::GameState.Player = std::make_shared<Player>());
+  Player& player = *(GameLogic::Binder::GameState.Player = std::make_shared<Player>());
   activeRun()->DistrictData = GetMapDataForDistrict(player, 0);
   auto& owned = player.collection.MonsterCollection.emplace_back(*tableRow<data::MonsterDatabase>(id));
   owned.Level = 1;
@@ -218,7 +218,7 @@ void Arena::begin(const Trial& trial) {
 
 void Arena::update() {
   const double now = clock().time - m_began;
-  if (!m_isChosen && (!m_caster || now > length)) return begin(next());
+  if (!m_isChosen && (!m_caster || now > trialTime)) return begin(next());
   if (!m_caster) return;
   if (m_trial.move != Move::none && now >= 0) return perform(m_trial.move, *m_caster, now, clock().delta);
   const auto slot = size_t(m_trial.slot);

@@ -87,11 +87,11 @@ Routine<bool> slower(ScriptLine) {
   co_return true;
 }
 
-[[maybe_unused]] const bool known = addCommands(
-    {{"bare", "[SECONDS]", "nothing lies over the fight, so long or until it is said once more", bare},
-     {"shot", "[bare]", "saves what is on the screen into the folder screenshots, or the fight alone",
-      shot}});
-[[maybe_unused]] const bool knownToo =
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands(
+        {{"bare", "[SECONDS]", "nothing lies over the fight, so long or until it is said once more", bare},
+         {"shot", "[bare]", "saves what is on the screen into the folder screenshots, or the fight alone",
+          shot}}) &&
     addDeeds({{"slower", "", "half as fast, down to a sixteenth, and then as in life", slower}});
 }  // namespace
 

@@ -13,10 +13,10 @@ namespace {
 // "through": taps until the chest is empty and the ceremony over. "through rank": until experience is
 // counted. The server may be about to answer.
 Routine<> through(Ref<Script>, ScriptLine line) {
-  const auto& menus = Binder::System<MenuSystem>;
+  const auto& menus = PlayerView::Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;
   const auto isRunning = [] {
-    return Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu);
+    return PlayerView::Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu);
   };
   constexpr double longest = 10;  // seconds until it begins
   for (const double end = menus->clock().unscaledTime + longest; !isRunning(); co_await nextFrame())
@@ -32,7 +32,7 @@ Routine<> through(Ref<Script>, ScriptLine line) {
     co_await unscaledSeconds(0.6);
   }
 }
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"through", "[rank]", "taps until the ceremony is over, or until experience is counted", through}});
 }  // namespace
 }  // namespace DevTools

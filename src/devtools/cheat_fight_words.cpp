@@ -46,7 +46,7 @@ Routine<bool> heal(ScriptLine line) {
   co_return true;
 }
 Routine<bool> kill(ScriptLine) {
-  Binder::DeathSystem->killCharacter(whoFights());
+  GameLogic::Binder::DeathSystem->killCharacter(whoFights());
   co_return true;
 }
 Routine<bool> ready(ScriptLine) {
@@ -110,7 +110,7 @@ void forgetAll(MonsterInstanceData& monster) {
 }
 
 void refresh(const Ref<MonsterInstanceData>& monster) {
-  Binder::NewSkillSystem->rebuildSkillsOf(monster);
+  GameLogic::Binder::NewSkillSystem->rebuildSkillsOf(monster);
   collectionEvents().MonsterEvoUp(monster, {});
 }
 
@@ -161,7 +161,7 @@ Routine<bool> weaken(ScriptLine line) {
     if (!all && stat != wanted) continue;
     squad.Stats.SetStatLevel(stat, 0);
     for (const SquadPerk& perk : std::vector(squad.Perks))
-      if (perk.Id.starts_with(prefix)) Binder::SquadPerkSystem->RemoveAndLock(perk.Id);
+      if (perk.Id.starts_with(prefix)) GameLogic::Binder::SquadPerkSystem->RemoveAndLock(perk.Id);
     collectionEvents().SquadStatUpped(stat, 0, true);
   }
   saveSoon();
@@ -171,7 +171,7 @@ Routine<bool> weaken(ScriptLine line) {
 // A pet more, beside the monster. It is nobody's, and goes with the room.
 Routine<bool> companion(ScriptLine line) {
   CharacterInstance& monster = whoFights();
-  const auto* pet = Binder::CharacterResources->getResource(line.word(1, "a pet"));
+  const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));
   if (!pet || !pet->PetData) throw std::runtime_error("there is no such pet");
   const Vector3 about =
       monster.position() + monster.Facing * 3 +
@@ -186,7 +186,7 @@ Routine<bool> companion(ScriptLine line) {
   co_return true;
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addDeeds({{"damage", "AMOUNT", "somebody hurts the monster that fights", damage},
               {"heal", "AMOUNT", "the monster that fights recovers", heal},
               {"kill", "", "the monster that fights falls", kill},

@@ -70,7 +70,7 @@ Routine<> forceBerserk() {
     CmdGainPotions(data::PotionType::Frenzy, 1);
     co_await CmdSavePlayerDataToOnlineStorage();
   }
-  Binder::BerserkSystem->StartBerserk();
+  GameLogic::Binder::BerserkSystem->StartBerserk();
 }
 
 namespace {
@@ -136,8 +136,9 @@ Routine<bool> everyPet(ScriptLine line) {
   for (auto& pet : database<data::PetDatabase>()) {
     if (!player().collection.getOwnedPetById(pet.m_id)) CmdGainPet(pet.m_id);
     player().collection.getOwnedPetById(pet.m_id)->SetLevel(level);
-    if (level < App::ConfigGameplay::PET_MAX_LEVEL || !Binder::CharacterSkinResources) continue;
-    for (auto* skin : Binder::CharacterSkinResources->getResources(pet.m_id)) CmdGainCharacterSkin(skin->Id);
+    if (level < App::ConfigGameplay::PET_MAX_LEVEL || !GameLogic::Binder::CharacterSkinResources) continue;
+    for (auto* skin : GameLogic::Binder::CharacterSkinResources->getResources(pet.m_id))
+      CmdGainCharacterSkin(skin->Id);
   }
   saveSoon();
   co_return true;
@@ -255,7 +256,7 @@ Routine<bool> newMissions(ScriptLine) {
   co_return true;
 }
 
-[[maybe_unused]] const bool known = addDeeds(
+[[maybe_unused]] const bool registeredAtStart = addDeeds(
     {{"plenty", "CURRENCY", "gains twenty times as much as he has", plenty},
      {"nextlevel", "[MISSING]", "has just the potions for his monster's next level, or so many fewer",
       nextLevel},

@@ -40,7 +40,7 @@ void expectFreeStage() {
 Routine<bool> nextDistrict(ScriptLine) {
   expectFreeStage();
   if (!isFighting()) co_return false;
-  Binder::LootSystem->grantRetirementTriggerChestIfAllowed();
+  GameLogic::Binder::LootSystem->grantRetirementTriggerChestIfAllowed();
   co_await CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION);
   co_return true;
 }
@@ -69,7 +69,7 @@ Routine<bool> pause(ScriptLine) {
 Routine<bool> speed(ScriptLine line) {
   const double wanted = line.numberAt(1, "a factor");
   if (wanted < 0.01 || wanted > 100) throw std::runtime_error("between 0.01 and 100");
-  Binder::TimeSystem->speedCheat(wanted);
+  GameLogic::Binder::TimeSystem->speedCheat(wanted);
   co_return true;
 }
 
@@ -80,7 +80,7 @@ Routine<bool> skipTutorials(ScriptLine) {
   CheatCompleteAllContextTutorials();
   player().progress.LastCompletedDistrict = App::ConfigMeta::RETIREMENT_MIN_FLOOR;
   player().wallet.setResourceAmount(data::ResourceType::Coin, 100'000);
-  Binder::LootSystem->grantRetirementTriggerChestIfAllowed();
+  GameLogic::Binder::LootSystem->grantRetirementTriggerChestIfAllowed();
   CmdRankUpPlayer();
   co_return co_await CmdSavePlayerDataToOnlineStorage();
 }
@@ -123,7 +123,7 @@ Routine<bool> nothing(ScriptLine line) {
   co_return false;
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addDeeds({{"next", "", "the district is won at once", nextDistrict},
               {"afk", "MINUTES", "the vendors believe that so much time has gone by", afk},
               {"vendor", "", "has new goods", vendor},

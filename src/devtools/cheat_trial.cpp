@@ -82,7 +82,7 @@ Routine<> tryCheats(Ref<Script> script, ScriptLine) {
   if (!co_await calmsDown(script)) throw std::runtime_error("the fight does not go on");
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addCommands({{"trycheats", "",
                   "does once what the cheat menu offers; fails if the fight does not bear it", tryCheats}});
 }  // namespace

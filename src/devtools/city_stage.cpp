@@ -32,7 +32,7 @@ Routine<> strike(Ref<Script>, ScriptLine) {
   stage->strike();
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addCommands({{"city", "DISTRICT [METRES|above]", "shows it; with --show Gallery/City", city},
                  {"strike", "", "at the houses of the shown district", strike}});
 }  // namespace

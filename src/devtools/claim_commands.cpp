@@ -65,7 +65,7 @@ Routine<bool> rename(ScriptLine line) {
   co_return true;
 }
 
-[[maybe_unused]] const bool known = addDeeds(
+[[maybe_unused]] const bool registeredAtStart = addDeeds(
     {{"claim", "", "all that bosses have left", claim},
      {"endmission", "PLACE", "claims the mission at this place of the set, from 0", endMission},
      {"letter", "ID", "takes what lies in it: letter welcome", letter},

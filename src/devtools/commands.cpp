@@ -57,18 +57,20 @@ Routine<> doDeed(Ref<Script>, ScriptLine line) {
 }
 
 // What follows the first word.
-ScriptLine rest(ScriptLine line) {
+ScriptLine withoutFirstWord(ScriptLine line) {
   line.word(1, "what");
   line.words.erase(line.words.begin());
   return line;
 }
-Routine<> begin(Ref<Script> script, ScriptLine line) {
-  script->start(isDone(rest(std::move(line))));
+Routine<> beginDeed(Ref<Script> script, ScriptLine line) {
+  script->start(isDone(withoutFirstWord(std::move(line))));
   co_return;
 }
-Routine<> expectDone(Ref<Script> script, ScriptLine line) { return doDeed(script, rest(std::move(line))); }
+Routine<> expectDone(Ref<Script> script, ScriptLine line) {
+  return doDeed(script, withoutFirstWord(std::move(line)));
+}
 Routine<> expectRefused(Ref<Script>, ScriptLine line) {
-  if (co_await isDone(rest(line))) throw std::runtime_error("it is done all the same");
+  if (co_await isDone(withoutFirstWord(line))) throw std::runtime_error("it is done all the same");
 }
 
 // His own row in the table of each hunt that runs or waits to pay him, and how long that table is.
@@ -109,7 +111,7 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i) words += (i > 1 ? " " : "") + line.words[i];
   traceOwned();
   trace("Begins", {{"command", words}});
-  const bool done = co_await isDone(rest(line));
+  const bool done = co_await isDone(withoutFirstWord(line));
   trace("Ends", {{"command", words}, {"done", done}});
   traceOwned();
 }
@@ -122,11 +124,11 @@ Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
 }
 
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"do", "COMMAND", "a deed; fails if nothing comes of it. Alone it does the same: gain Coin 500",
       expectDone},
      {"cannot", "COMMAND", "a deed; fails if something comes of it", expectRefused},
-     {"begin", "COMMAND", "a deed; goes on without waiting for it", begin},
+     {"begin", "COMMAND", "a deed; goes on without waiting for it", beginDeed},
      {"try", "COMMAND", "a deed; traces what the player has before and after, whatever comes of it", attempt},
      {"triesagain", "SECONDS", "so long somebody taps that whenever he is asked to: meanwhile triesagain 60",
       triesAgain},

@@ -43,12 +43,12 @@ Routine<> tapAt(Vector2 place) {
   co_await nextFrame();
   input().released(place);
   co_await unscaledSeconds(untilOpen);
-  co_await Binder::System<MenuSystem>->untilStill();
+  co_await PlayerView::Binder::System<MenuSystem>->untilStill();
 }
 
 // Back to the street, and from there through these doors.
 Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
-  const auto menus = Binder::System<MenuSystem>;
+  const auto menus = PlayerView::Binder::System<MenuSystem>;
   co_await menus->waitAndCloseAllMenus();
   co_await until([menus] { return !menus->IsInMenu() && !menus->InTransition(); });
   co_await unscaledSeconds(0.5);
@@ -59,7 +59,7 @@ Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
   }
 }
 
-Ref<SceneObject> controlAt(const std::string& place) {
+Ref<SceneObject> controlNamed(const std::string& place) {
   for (const auto& one : allControls()) {
     if (one && placeOf(*one) == place) return one;
   }
@@ -71,10 +71,10 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
   co_await walk(script, way);
   std::vector<std::string> places;
   for (const auto& one : allControls()) places.push_back(placeOf(*one));
-  const auto menus = Binder::System<MenuSystem>;
+  const auto menus = PlayerView::Binder::System<MenuSystem>;
   for (auto& place : places) {
     co_await walk(script, way);
-    const auto control = controlAt(place);
+    const auto control = controlNamed(place);
     if (!control) continue;  // somebody else has come there
     const Ref<Menu> before = menus->topmostActiveMenu();
     const std::string said = before ? wordsOn(before->object()) : "";
@@ -92,10 +92,11 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
   co_await walk(script, {});
 }
 
-[[maybe_unused]] const bool known = addCommands({{"doors", "[WAY]",
-                                                  "goes this way from the street, taps whatever can be "
-                                                  "tapped there, one after the other, and traces what "
-                                                  "each opens and says",
-                                                  doors}});
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands({{"doors", "[WAY]",
+                  "goes this way from the street, taps whatever can be "
+                  "tapped there, one after the other, and traces what "
+                  "each opens and says",
+                  doors}});
 }  // namespace
 }  // namespace DevTools

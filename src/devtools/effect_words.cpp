@@ -19,7 +19,7 @@ struct Seen {
   float area = 0;
   Bounds bounds;
 };
-Seen look(const Effect& effect) {
+Seen measure(const Effect& effect) {
   Seen seen;
   for (auto& system : effect.object().findAllBelow<ParticleSystem>()) {
     for (auto& particle : system->particles) {
@@ -45,7 +45,7 @@ double strongestMoment(const Effect& effect) {
   float most = 0;
   for (double time = step; time < longest; time += step) {
     advance(effect, time);
-    if (const float area = look(effect).area; area > most * 1.02f) {
+    if (const float area = measure(effect).area; area > most * 1.02f) {
       most = area;
       best = time;
     }
@@ -67,9 +67,9 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     effect.begins = false;
     object.setActive(true);
     const double moment = strongestMoment(effect);
-    object.setPosition({0, std::clamp(-look(effect).bounds.low.y, 0.f, 2.f), 0});  // shots have no feet
+    object.setPosition({0, std::clamp(-measure(effect).bounds.low.y, 0.f, 2.f), 0});  // shots have no feet
     advance(effect, moment);
-    const Bounds bounds = look(effect).bounds;
+    const Bounds bounds = measure(effect).bounds;
     const float away = std::clamp(length(bounds.size()) / 2, 0.5f, 6.f) * 3;
     const float distance = std::max(away, roomForDust);
     camera.fieldOfView = 2 * std::atan(wide * away / distance) / degreesToRadians;
@@ -81,7 +81,7 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     co_await nextFrame();
   }
 }
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addCommands({{"every-effect", "", "saves a picture of each at its strongest moment", everyEffect}});
 }  // namespace
 }  // namespace DevTools

@@ -43,7 +43,7 @@ Routine<bool> stone(ScriptLine line) {
   co_return true;
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addDeeds({{"item", "ITEM", "gains it", item},
               {"equip", "ITEM", "the monster that fights wears the newest of these", equip},
               {"reroll", "ITEM", "buys other perks for it", reroll},

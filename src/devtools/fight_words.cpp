@@ -32,7 +32,7 @@ Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
         {{"worn", int(std::ranges::count_if(worn, [](auto& item) { return bool(item); }))}});
 }
 
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"rage", "[off]", "the squad rages, or calms down", rage},
      {"superfrenzy", "DISTRICT",
       "the monster tramples on to that district, and finds something to wear on its way", superFrenzy}});

@@ -50,7 +50,7 @@ Routine<> frames(Ref<Script> script, ScriptLine line) {
                    {"longest", longest},
                    {"seconds", (before.milliseconds - start.milliseconds) / 1e3}});
 }
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"frames", "SECONDS",
       "traces each frame for which the game works longer than 8 ms, and how many there were", frames}});
 }  // namespace

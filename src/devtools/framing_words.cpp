@@ -162,7 +162,7 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
   }
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addCommands({{"framing", "SECONDS", "traces how the camera framed the fight", framing}});
 }  // namespace
 }  // namespace DevTools

@@ -77,7 +77,7 @@ Routine<bool> dress(ScriptLine line) {
   co_return true;
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addDeeds({{"gain", "CURRENCY AMOUNT", "or loses: gain Diamond 500", gain},
               {"potion", "POTION [AMOUNT]", "gains one, or so many: potion Xp 50", potion},
               {"parts", "MONSTER TIER AMOUNT", "gains them: parts dino Rare 20", parts},

@@ -48,12 +48,12 @@ Routine<> closeAll(Ref<MenuSystem> menus) {
 // borrowed is back, and nothing covers the fight. Traces what the player has.
 Routine<> rest(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
-  const auto& menus = Binder::System<MenuSystem>;
+  const auto& menus = PlayerView::Binder::System<MenuSystem>;
   co_await closeAll(menus);
   const Token fightWaits = GameLogic::holdFight();
   co_await unscaledSeconds(longest / 2);
-  DungeonHud& hud = *Binder::DungeonHud;
-  const double end = Binder::DungeonHud->clock().unscaledTime + longest / 2;
+  DungeonHud& hud = *PlayerView::Binder::DungeonHud;
+  const double end = PlayerView::Binder::DungeonHud->clock().unscaledTime + longest / 2;
   const auto isOver = [&hud, end] {  // a house that falls late still pays
     return hud.clock().unscaledTime > end || !(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations() ||
                                                hud.m_menuResourceGainVisualizer->HasActiveAnimations());
@@ -64,16 +64,16 @@ Routine<> rest(Ref<Script>, ScriptLine) {
   demand(!hud.m_gameplayResourceGainVisualizer->HasActiveAnimations() &&
              !hud.m_menuResourceGainVisualizer->HasActiveAnimations(),
          "something still flies to the purse");
-  demand(Binder::CombatTextPoolIngame->taken() == 0, "a number still stands over the city");
+  demand(PlayerView::Binder::CombatTextPoolIngame->taken() == 0, "a number still stands over the city");
   const auto& room = GameLogic::activeRoom();
-  demand(Binder::HpIndicatorPool->taken() <= int(room->ActiveCharacters.size()),
+  demand(PlayerView::Binder::HpIndicatorPool->taken() <= int(room->ActiveCharacters.size()),
          "health of somebody who is gone");
   demand(!hud.AnnouncementBanner->IsVisible() && !hud.RankBanner->IsVisible() &&
-             !Binder::System<StageScreen>->isAnnouncing(),
+             !PlayerView::Binder::System<StageScreen>->isAnnouncing(),
          "a banner does not go");
   demand(!hud.TaskPanel->IsRewardIntroAnimationActive(), "a chest does not land");
   demand(hud.VFXHolder->children().empty(), "a button still bursts");
-  demand(!menus->IsInMenu() && Binder::System<InputSystem>->InputEnabled(),
+  demand(!menus->IsInMenu() && PlayerView::Binder::System<InputSystem>->InputEnabled(),
          "the player cannot touch the fight");
 
   const auto& player = GameLogic::player();
@@ -83,7 +83,7 @@ Routine<> rest(Ref<Script>, ScriptLine) {
                  {"experience", player.wallet.getResourceAmount(data::ResourceType::Xp)},
                  {"chests", GameLogic::GetUnclaimedBossRewardCount(player)}});
 }
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"rest", "",
       "lets the fight wait until nothing moves any more; fails if the screen is not as it must be then",
       rest}});

@@ -19,7 +19,7 @@ using data::ResourceType;
 namespace {
 void tellPlayer(std::string_view event) {
   const Player& player = GameLogic::player();
-  const auto& kept = Binder::OnlineServiceManager->LoginAnswer().PlayerData;
+  const auto& kept = GameLogic::Binder::OnlineServiceManager->LoginAnswer().PlayerData;
   const auto has = [&](ResourceType type) { return player.wallet.getResourceAmount(type); };
   trace(event, {{"district", player.progress.getCurrentFloor()},
                 {"coins", has(ResourceType::Coin)},
@@ -56,7 +56,7 @@ Routine<> killed(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"killed", "in PHASE [SECONDS]",
       "so long after that phase of a run begins next the program is gone, as if the phone had ended it",
       killed}});

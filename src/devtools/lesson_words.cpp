@@ -72,7 +72,7 @@ Routine<> knows(Ref<Script>, ScriptLine) {
   trace("Knows", {{"lessons", learnt}, {"open", open}});
 }
 
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"lessons", "on", "as the first line of a script: without it, scripts know the game", lessons},
      {"dies", "[after EVENT SECONDS]",
       "the program is gone, as if the player had thrown his phone against a wall", dies},

@@ -8,7 +8,7 @@
 
 namespace DevTools {
 namespace {
-constexpr const char* names[] = {"Log", "Warning", "Error"};
+constexpr const char* severityNames[] = {"Log", "Warning", "Error"};
 }  // namespace
 
 std::string LogMessage::whole() const { return line.text + (line.stack.empty() ? "" : "\n\n" + line.stack); }
@@ -24,8 +24,8 @@ void LogKeeper::hear(const LogLine& line) {
   m_latest.push_back(message);
   if (m_latest.size() > lastLines) m_latest.pop_front();
   if (!m_file.is_open()) return;
-  m_file << formatDate(utcDate(message.time), "yyyy-MM-dd HH:mm:ss") << ' ' << names[int(line.severity)]
-         << ": " << line.text << '\n'
+  m_file << formatDate(utcDate(message.time), "yyyy-MM-dd HH:mm:ss") << ' '
+         << severityNames[int(line.severity)] << ": " << line.text << '\n'
          << line.stack << std::endl;
 }
 

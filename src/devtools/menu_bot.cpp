@@ -46,7 +46,7 @@ constexpr double keptForWorkshop = 100;  // gems that ten summons at once leave 
 constexpr int singleSummons = 4;         // then he saves for ten at once
 
 double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
-std::string letter(size_t place) { return {char('A' + place)}; }
+std::string letterOfPlace(size_t place) { return {char('A' + place)}; }
 
 // ---- one monster
 
@@ -172,7 +172,7 @@ constexpr Errand errands[] = {{wantsCollection, "m_monsterButton"},
 // ---- screens
 
 std::string inSquad(size_t place, const std::string& what) {
-  return "m_squadUI/" + letter(place) + "/" + what;
+  return "m_squadUI/" + letterOfPlace(place) + "/" + what;
 }
 
 std::optional<Vector2> inCollection() {
@@ -212,8 +212,8 @@ std::optional<Vector2> inSkillTree() {
   const auto chosen = menu->object().findBelow<PlayerView::SkillVisualInformationDisplay>();
   const auto learns = findFirstVisible({"m_visualInformationDisplay/m_button"});
   if (learns && chosen && chosen->m_button->interactable) return learns;
-  return findFirstVisible(
-      {"m_skillTreeContainers/" + letter(node->skill) + "/m_nodeParents/" + letter(node->number)});
+  return findFirstVisible({"m_skillTreeContainers/" + letterOfPlace(node->skill) + "/m_nodeParents/" +
+                           letterOfPlace(node->number)});
 }
 
 // Of the presents in sight the one that he has reached: the others are grey.

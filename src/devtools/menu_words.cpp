@@ -19,7 +19,7 @@ using namespace PlayerView;
 namespace {
 using data::MenuContentType, data::MenuType;
 
-Routine<> say(Ref<Script>, ScriptLine line) {
+Routine<> showSpeech(Ref<Script>, ScriptLine line) {
   SpeechBubbleMenu::InputParams speech{.Name = "CHARACTER_GENERAL_NAME",
                                        .Message = std::string(line.word(1, "a text key")),
                                        .CharacterSprite = "general-neutral-whole",
@@ -41,7 +41,7 @@ Enum named(const std::string& word, const char* what) {
   throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'" + didYouMean(word, names));
 }
 
-GameLogic::FeatureLocker& doors() {
+GameLogic::FeatureLocker& featureLocker() {
   if (!GameLogic::Binder::FeatureLocker) throw std::runtime_error("the game has not come up yet");
   return *GameLogic::Binder::FeatureLocker;
 }
@@ -50,12 +50,12 @@ GameLogic::FeatureLocker& doors() {
 // has come far enough.
 Routine<> lock(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i)
-    doors().LockFeature(named<data::FeatureType>(line.words[i], "feature"));
+    featureLocker().LockFeature(named<data::FeatureType>(line.words[i], "feature"));
   co_return;
 }
 Routine<> unlock(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i)
-    doors().UnlockFeature(named<data::FeatureType>(line.words[i], "feature"));
+    featureLocker().UnlockFeature(named<data::FeatureType>(line.words[i], "feature"));
   co_return;
 }
 
@@ -70,15 +70,16 @@ Routine<> menu(Ref<Script>, ScriptLine line) {
       entry.content = menuContentNamed(line.words[i]);
   }
   if (!isBuilt(entry)) throw std::runtime_error("there is no such screen yet");
-  const auto menus = Binder::System<MenuSystem>;
+  const auto menus = PlayerView::Binder::System<MenuSystem>;
   if (menus->InTransition()) throw std::runtime_error("another menu is opening or closing");
   co_await openAbove(entry);
   if (entry.menu != MenuType::NONE && !menus->menuTypeInActiveStack(entry.menu))
     throw std::runtime_error("it needs to be told something; see 'popup'");
 }
 
-[[maybe_unused]] const bool known = addCommands(
-    {{"say", "TEXTKEY [Top|Middle|Bottom]", "somebody talks, in the wide bubble or in a small one", say},
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"say", "TEXTKEY [Top|Middle|Bottom]", "somebody talks, in the wide bubble or in a small one",
+      showSpeech},
      {"lock", "FEATURES", "as for a newcomer", lock},
      {"unlock", "FEATURES", "as for somebody who has come far enough", unlock},
      {"menu", "MENU [CONTENT] [TAB]",

@@ -23,21 +23,21 @@ using namespace GameLogic;
 DEFINE_COMPONENT(Minds)
 
 namespace {
-const std::string itsEnemy = "tank_v1_s2_01", monster = "dino";
+const std::string itsEnemy = "tank_v1_s2_01", defaultMonster = "dino";
 
 Ref<Minds> minds;
 
-Routine<> choose(Ref<Script>, ScriptLine line) {
+Routine<> chooseMind(Ref<Script>, ScriptLine line) {
   for (int frames = 0; !minds && frames < 100; ++frames) co_await nextFrame();
   if (!minds) throw std::runtime_error("nobody thinks here: begin with --show Gallery/Minds");
   const std::string& id = line.word(1, "a character");
-  const Character* who = Binder::CharacterResources->getResource(id);
+  const Character* who = GameLogic::Binder::CharacterResources->getResource(id);
   if (!who) throw std::runtime_error("there is no " + id);
   minds->show(*who);
   co_return;
 }
-[[maybe_unused]] const bool known = addCommands(
-    {{"mind", "WHO", "shows how somebody of the fight decides; with --show Gallery/Minds", choose}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"mind", "WHO", "shows how somebody of the fight decides; with --show Gallery/Minds", chooseMind}});
 
 void bring(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
   SpawningData data;
@@ -55,7 +55,7 @@ bool helps(const Character& who) { return who.PetData || who.Prefab == data::Cha
 std::vector<const Character*> Minds::all() {
   std::vector<const Character*> found;
   const auto see = [&found](const auto& row) {
-    const Character& who = *Binder::CharacterResources->getResource(row.m_id);
+    const Character& who = *GameLogic::Binder::CharacterResources->getResource(row.m_id);
     const auto isSame = [&who](const Character* other) {
       return other->CoreAiBehaviour == who.CoreAiBehaviour && other->BossAiBehaviour == who.BossAiBehaviour;
     };
@@ -80,13 +80,14 @@ void Minds::created() {
 
 void Minds::show(const Character& who) {
   clear();
-  addMonster(who.MonsterData ? who.Id : monster);
+  addMonster(who.MonsterData ? who.Id : defaultMonster);
   if (who.Id.starts_with("boss")) {
     bring(who, {7, 0, 4}, {.IsBoss = true});
   } else {
     if (helps(who)) bring(who, {-2, 0, -3}, {.IsPlayerCharacter = true, .IsSupport = true});
     const bool isDefender = !who.MonsterData && !helps(who);
-    const Character& defender = isDefender ? who : *Binder::CharacterResources->getResource(itsEnemy);
+    const Character& defender =
+        isDefender ? who : *GameLogic::Binder::CharacterResources->getResource(itsEnemy);
     for (const Vector3 at : {Vector3{8, 0, 6}, Vector3{4, 0, -10}, Vector3{-8, 0, 3}}) bring(defender, at);
   }
   gameplayEvents().GameplayStarted(activeRun());

@@ -114,7 +114,7 @@ Routine<> live(Ref<Script> script, ScriptLine line) {
   }
 }
 
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"lives", "steady|lazy|once|thrice|evenings DAYS", "somebody who comes back day after day", live}});
 }  // namespace
 }  // namespace DevTools

@@ -70,7 +70,7 @@ Routine<> offers(Ref<Script>, ScriptLine) {
   co_return;
 }
 
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"clips", "Some|None|Broken", "what videos the phone has", clips},
      {"bonus", "[CATEGORY]", "this present of the street waits at the edge of the fight", bonus},
      {"gamebonus", "[CATEGORY]", "as 'bonus'", bonus},

@@ -101,7 +101,7 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
   }
   co_return;
 }
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"quality", "LEVEL", "how much is drawn, as the player chooses it: Low", quality},
      {"drawn", "[SECONDS]",
       "traces what one picture costs the graphics card, or the dearest one of so many seconds", drawn},

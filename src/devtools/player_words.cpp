@@ -49,7 +49,7 @@ const std::map<std::string, Habits> people{
     {"clumsy", {.betweenTaps = 0.5, .pressesBack = 0.03f, .curious = 0.8f, .fumbles = 0.6f}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
-constexpr double patience = 300;  // seconds without a blow, in one and the same panel
+constexpr double longestWithoutBlow = 300;  // seconds without a blow, in one and the same panel
 
 Routine<> touch(Vector2 place, double holds) {
   std::string what;
@@ -267,7 +267,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
       co_await touch(*again, 0);
     }
     if (activeRun()) news.look();  // the game may have begun anew under his thumb
-    if (now - lastBlow > patience) failStuck(script->scene());
+    if (now - lastBlow > longestWithoutBlow) failStuck(script->scene());
     if (now < minute * 60 || !activeRun()) continue;
     tellMinute(minute++, std::exchange(deaths, 0), news);
   }
@@ -282,7 +282,7 @@ Routine<> plays(Ref<Script> script, ScriptLine line) {
       line.numberAt(2, "how many minutes"), line.words.size() > 3 && line.words[3] == "carelessly");
 }
 
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|clumsy|child MINUTES [carelessly]",
       "somebody with thumbs, by taps alone; each minute is traced. One who is careless taps on where he "
       "has tapped, and fails if that costs him anything",

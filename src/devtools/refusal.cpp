@@ -23,8 +23,8 @@ using data::PotionType, data::ResourceType;
 using View = PlayerView::Binder;
 
 namespace {
-constexpr std::array names = {"gems",           "energy", "tokens", "frenzy potions",
-                              "smelling salts", "snacks", "parts",  "coins"};
+constexpr std::array currencyNames = {"gems",           "energy", "tokens", "frenzy potions",
+                                      "smelling salts", "snacks", "parts",  "coins"};
 }
 
 // What only grows while he buys nothing. Coins come and go with each blow, but what they buy stays.
@@ -78,7 +78,7 @@ void Refusal::check() {
   // What its last tap has bought is paid for when it is over.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
-      throw std::runtime_error('"' + m_lesson + "\" spends " + names[i] + " of somebody who says no");
+      throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] + " of somebody who says no");
   if (id != m_lesson) {
     if (!m_lesson.empty()) trace("Refused", {{"id", m_lesson}, {"taps", m_taps}});
     m_taps = 0;

@@ -60,12 +60,12 @@ void check(Expectation& absence, double now) {
 void killSquad() {
   if (!activeRoom()) return;
   for (auto& member : player().squad.CharacterInstances) {
-    if (member && !member->IsDead) Binder::DeathSystem->killCharacter(*member);
+    if (member && !member->IsDead) GameLogic::Binder::DeathSystem->killCharacter(*member);
   }
 }
 
 void rage() {
-  if (player().squad.BerserkActive) return Binder::BerserkSystem->StopBerserk();
+  if (player().squad.BerserkActive) return GameLogic::Binder::BerserkSystem->StopBerserk();
   execute(forceBerserk());
 }
 
@@ -94,7 +94,8 @@ void doAnything() {
   const auto monster = activeMonster();
   if (!monster || !isFighting()) return;
   for (auto& enemy : livingEnemiesOf(*monster)) {
-    if (gameRandom().whole(0, 3) == 0) Binder::DeathSystem->killCharacter(*enemy, {.killer = monster});
+    if (gameRandom().whole(0, 3) == 0)
+      GameLogic::Binder::DeathSystem->killCharacter(*enemy, {.killer = monster});
   }
 }
 
@@ -170,7 +171,7 @@ Routine<> forgetBossesOnTheWay() {
 }
 
 Routine<> arrive(Ref<Script>, ScriptLine line) {
-  co_await until([] { return Binder::GameState.Player && activeRoom(); });
+  co_await until([] { return GameLogic::Binder::GameState.Player && activeRoom(); });
   const int district = int(line.numberAt(1, "a district")) - 1;
   if (district < 0) throw std::runtime_error("the first district is 1");
   if (district >= 3) co_await fillSquad();
@@ -195,7 +196,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
   execute(forgetBossesOnTheWay());
 }
 Routine<> squad(Ref<Script>, ScriptLine) {
-  co_await until([] { return Binder::GameState.Player && activeRoom(); });
+  co_await until([] { return GameLogic::Binder::GameState.Player && activeRoom(); });
   co_await fillSquad();
 }
 Routine<> boss(Ref<Script>, ScriptLine) {
@@ -224,7 +225,7 @@ Routine<> duel(Ref<Script> script, ScriptLine line) {
                  {"seconds", std::floor(script->clock().time - began)}});
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addCommands({{"districts", "COUNT", "plays so many, with everything that can come between", districts},
                  {"arrive", "DISTRICT LEVEL TIER",
                   "the squad begins there, at this level and tier; from district 4 on it is three", arrive},

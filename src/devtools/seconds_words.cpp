@@ -69,7 +69,7 @@ Routine<> count(Ref<Script> script, ScriptLine) {
   }
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addCommands({{"whose", "", "traces for each hour whose its minutes are: meanwhile whose", count}});
 }  // namespace
 }  // namespace DevTools

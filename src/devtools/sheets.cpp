@@ -187,7 +187,7 @@ std::string framesSheet() {
 
 std::string effectsSheet() {
   std::string text;
-  for (auto& effect : Binder::NewSkillSystem->StatusEffectProcessor.GetActiveStatusEffects()) {
+  for (auto& effect : GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.GetActiveStatusEffects()) {
     if (!effect || !effect->Target) continue;
     text += row("{0,-24}{1,-22}{2,8:N2}{3,6:N1}s", effect->Target->Id.substr(0, 23),
                 std::string(nameOf(effect->StatusEffect->Type)).substr(0, 21), effect->StatusEffect->Value,
@@ -213,9 +213,9 @@ std::string buildSheet() {
       row("Tables' form   {0}", data::RemoteBalancingManager::BalancingDataVersion) +
       row("Tables         {0}", data::RemoteBalancingManager::version().text()) +
       row("Device         {0}", std::string(nameOf(platform::performance().DevicePerformanceLevel())));
-  if (!Binder::GameState.Player) return text;
-  const auto& platform = *Binder::TrivaneManager;
-  const std::string& server = Binder::OnlineServiceManager->Place;
+  if (!GameLogic::Binder::GameState.Player) return text;
+  const auto& platform = *GameLogic::Binder::TrivaneManager;
+  const std::string& server = GameLogic::Binder::OnlineServiceManager->Place;
   return text + row("Player         {0}", GameLogic::player().UserID) +
          row("On platform    {0}", platform.identity.TrivaneID()) +
          row("Platform       {0} ({1})", platform.address(),
@@ -239,7 +239,7 @@ Routine<bool> sheet(ScriptLine line) {
   toggleSheet(line.word(1, "a sheet"));
   co_return true;
 }
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addDeeds({{"sheet", "frames|monster|player|statistics|missions|effects|services|trouble|log|build",
                "figures over the fight; once more hides them", sheet}});
 }  // namespace

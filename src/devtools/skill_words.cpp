@@ -26,7 +26,7 @@ void change(CharacterInstance& monster) {
   for (auto& tree : owned.SkillTreeProgress) {
     for (auto& node : tree.Nodes) node.UnlockedLevelIndex = gameRandom().whole(0, 4);
   }
-  Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(monster);
+  GameLogic::Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(monster);
 }
 
 // "soak 600": somebody taps skills and monsters at random for so many seconds, in every phase of the run, and
@@ -45,7 +45,7 @@ Routine<> soak(Ref<Script> script, ScriptLine line) {
     const int what = gameRandom().whole(0, 40);
     if (what == 0) change(*monster);
     if (what == 1) execute(CmdSwitchActiveCharacter(size_t(gameRandom().whole(0, 3))));
-    if (what == 2) Binder::NewSkillSystem->processor().ResetCooldowns();
+    if (what == 2) GameLogic::Binder::NewSkillSystem->processor().ResetCooldowns();
     if (what > 2) CmdActivateSkill(*monster, size_t(gameRandom().whole(0, 3)));
   }
   trace("Soaked", {{"objects", SceneObject::living()}, {"routines", int(script->scene().routines.size())}});
@@ -72,7 +72,7 @@ Routine<> bring(Ref<Script>, ScriptLine line) {
   }
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addCommands({{"soak", "SECONDS [DISTRICT]",
                   "somebody taps skills and monsters at random, in every phase of the run", soak},
                  {"bring", "MONSTER", "takes the place of the one that fights", bring}});

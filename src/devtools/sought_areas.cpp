@@ -45,7 +45,7 @@ Routine<bool> areas(ScriptLine) {
     skills.addChild(name).add<SoughtAreas>();
   co_return true;
 }
-[[maybe_unused]] const bool known = addDeeds(
+[[maybe_unused]] const bool registeredAtStart = addDeeds(
     {{"areas", "", "marks on the ground where skills look for somebody; once more: no longer", areas}});
 }  // namespace
 }  // namespace DevTools

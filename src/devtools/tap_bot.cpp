@@ -212,7 +212,7 @@ void TapBot::lookHowFar(double now) {
 
 bool TapBot::wantsToRage() const {
   return isUnlocked(FeatureType::FrenzyPotions) && !player().squad.BerserkActive &&
-         !Binder::BerserkSystem->BerserkWillBecomeActive() &&
+         !GameLogic::Binder::BerserkSystem->BerserkWillBecomeActive() &&
          player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
 }
 
@@ -283,7 +283,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
     return findFirstVisible({"CloseButton"});  // enough of shopping
   if (wantsToRage()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
   const auto canBuy = [](auto& perk) {
-    const auto& all = *Binder::SquadPerkSystem;
+    const auto& all = *GameLogic::Binder::SquadPerkSystem;
     return all.CanUnlock(perk.m_id, perk.m_statType) || all.CanUpgradePerk(perk.m_id);
   };
   if (const auto perk = affordablePerk()) return perk;

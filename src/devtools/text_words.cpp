@@ -51,7 +51,7 @@ Fit fitOf(const Text& label) {
   return fitAt(label, words, least, room);
 }
 
-std::string placeOf(const Text& label) {
+std::string pathOfText(const Text& label) {
   std::string place = label.object().name;
   for (const SceneObject* o = label.object().parent(); o && o != &label.canvas()->object(); o = o->parent())
     place = o->name + "/" + place;
@@ -75,7 +75,7 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
     const Fit fit = fitOf(*label);
     const char* fault = faultOf(fit);
     if (!fault) continue;
-    const std::string place = placeOf(*label), what = place + " " + label->text;
+    const std::string place = pathOfText(*label), what = place + " " + label->text;
     faults.insert(what);
     if ((before && !before->contains(what)) || !told.insert(what).second) continue;
     trace("NoRoom", {{"language", language},
@@ -102,7 +102,7 @@ Routine<> fits(Ref<Script> script, ScriptLine line) {
     faults = lookForFaults(script->scene(), &faults, told);
 }
 
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"fits", "[SECONDS]", "traces each text on the screen that is cut, broken or too small to read", fits}});
 }  // namespace
 }  // namespace DevTools

@@ -35,10 +35,10 @@ std::string s_chosen = "dino";
 // What is more than a number can hold would become a debt.
 int whole(double number) { return int(std::clamp(number, -1e9, 1e9)); }
 
-const data::MonsterDatabase& monsters() { return database<data::MonsterDatabase>(); }
+const data::MonsterDatabase& monsterTable() { return database<data::MonsterDatabase>(); }
 
 template <class Resource>
-std::string pictureOf(const Resource* looks) {
+std::string spriteTag(const Resource* looks) {
   return looks ? std::string(looks->SmallSprite) : "";
 }
 const data::RewardItemResources& looks() { return PlayerView::Binder::ArtResources->RewardItems; }
@@ -50,7 +50,7 @@ void addPurse(std::vector<Value>& values) {
     const auto set = [type, get](double amount) { CmdGainResources(type, amount - get()); };
     values.push_back({CheatTab::CURRENCIES,
                       std::string(name),
-                      pictureOf(looks().GetResourceForCurrency(type)),
+                      spriteTag(looks().GetResourceForCurrency(type)),
                       {{get, set, get() + manyCoins}}});
   }
   for (const auto& [name, number] : namesOf(data::PotionType{})) {
@@ -59,7 +59,7 @@ void addPurse(std::vector<Value>& values) {
     const auto set = [type, get](double amount) { CmdGainPotions(type, whole(amount - get())); };
     values.push_back({CheatTab::CURRENCIES,
                       std::string(name) + "Potions",
-                      pictureOf(looks().GetResourceForPotion(type)),
+                      spriteTag(looks().GetResourceForPotion(type)),
                       {{get, set, get() + manyThings}}});
   }
 }
@@ -72,7 +72,7 @@ void addMaterials(std::vector<Value>& values) {
     };
     values.push_back({CheatTab::CURRENCIES,
                       std::string(nameOf(tier)) + "Parts",
-                      pictureOf(looks().GetResourceForEvoMaterial(tier)),
+                      spriteTag(looks().GetResourceForEvoMaterial(tier)),
                       {{get, set, get() + manyThings}}});
   }
 }
@@ -183,17 +183,17 @@ Routine<bool> set(ScriptLine line) {
 // "choose gorilla", or "choose +1" for the next one of the table.
 Routine<bool> choose(ScriptLine line) {
   const std::string& name = line.word(1, "a monster");
-  const int count = int(monsters().Count());
+  const int count = int(monsterTable().Count());
   int place = 0;
   const int step = name == "+1" ? 1 : name == "-1" ? count - 1 : 0;
   const std::string& from = step ? s_chosen : name;
-  while (place < count && monsters().GetDefinitionByIndex(place)->m_id != from) ++place;
+  while (place < count && monsterTable().GetDefinitionByIndex(place)->m_id != from) ++place;
   if (place == count) co_return false;
-  s_chosen = monsters().GetDefinitionByIndex((place + step) % count)->m_id;
+  s_chosen = monsterTable().GetDefinitionByIndex((place + step) % count)->m_id;
   co_return true;
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addDeeds({{"set", "VALUE AMOUNT|+N|-N|max [all]", "any number of the player's: set Coin 500", set},
               {"choose", "MONSTER|+1|-1", "whose parts 'set RareParts 20' means", choose}});
 }  // namespace

@@ -94,7 +94,7 @@ Routine<> watch(Ref<Script> script, ScriptLine) {
   }
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addCommands({{"watch", "", "fails as soon as something lasts that cannot be: meanwhile watch", watch}});
 }  // namespace
 }  // namespace DevTools

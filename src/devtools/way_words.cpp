@@ -33,7 +33,7 @@ Routine<> ways(Ref<Script> script, ScriptLine line) {
   }
 }
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addCommands({{"ways", "SECONDS", "traces where everybody in the fight stands", ways}});
 }  // namespace
 }  // namespace DevTools

@@ -34,7 +34,7 @@ std::string secret() { return installationSecret("account", 32); }
 
 std::string unsealed(const std::string& text) { return unseal(fromBase64(text), secret()); }
 
-backend::User read(const std::string& text) {
+backend::User readStoredUser(const std::string& text) {
   const auto stored = fromJson<StoredAccount>(readJson(unsealed(text)), "account");
   backend::User user;
   user.TrivaneID = stored.trivaneid;
@@ -79,7 +79,7 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
   for (const std::string& text : keptTexts(appKey)) {
     if (text.empty()) continue;
     try {
-      return read(text);
+      return readStoredUser(text);
     } catch (const std::runtime_error& e) {
       logError("A copy of the stored account cannot be read: " + std::string(e.what()));
       preferences().set(key + " unreadable", text);  // keep the damaged text: a new account may replace it

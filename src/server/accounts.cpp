@@ -39,12 +39,12 @@ int64_t nextNumber(World& world) {
 // The game asks the player for a name as long as his name begins like this.
 std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
 
-std::optional<Account> read(Rows found) {
+std::optional<Account> readAccount(Rows found) {
   if (!found.next()) return {};
   return Account{found.number(0), found.text(1)};
 }
 
-Account createAccount(World& world, std::string_view secret) {
+Account insertAccount(World& world, std::string_view secret) {
   Database& database = world.database;
   const int64_t id = nextNumber(world);
   const Account account{id, firstAlias(id)};
@@ -54,7 +54,7 @@ Account createAccount(World& world, std::string_view secret) {
   return account;
 }
 
-void play(World& world, int64_t account, const std::string& session) {
+void takeOver(World& world, int64_t account, const std::string& session) {
   world.database.run("INSERT OR REPLACE INTO players VALUES (?, ?)", account, Bytes{session});
   world.database.run("DELETE FROM heirs WHERE session IN (SELECT hash FROM sessions WHERE account = ?)",
                      account);
@@ -65,23 +65,23 @@ void play(World& world, int64_t account, const std::string& session) {
 void takePlace(World& world, int64_t account, const std::string& session) {
   if (world.database.has("SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
                          Bytes{session}, account))
-    play(world, account, session);
+    takeOver(world, account, session);
 }
 }  // namespace
 
 NewAccount createAccount(World& world) {
   const std::string secret = toHex(randomBytes(secretSize));
-  return {createAccount(world, secret), secret};
+  return {insertAccount(world, secret), secret};
 }
 
 std::optional<Account> recreateAccount(World& world, const std::string& secret) {
   const bool isOurs =
       secret.size() == 2 * secretSize && secret.find_first_not_of("0123456789abcdef") == secret.npos;
-  return isOurs ? std::optional(createAccount(world, secret)) : std::nullopt;
+  return isOurs ? std::optional(insertAccount(world, secret)) : std::nullopt;
 }
 
 std::optional<Account> accountOfSecret(World& world, std::string_view secret) {
-  return read(world.database.ask(
+  return readAccount(world.database.ask(
       "SELECT id, alias FROM accounts WHERE id = (SELECT account FROM keys WHERE hash = ?)",
       Bytes{sha256(secret)}));
 }
@@ -104,10 +104,10 @@ std::string openSession(World& world, const Account& account, std::string_view f
 std::optional<Account> accountOfSession(World& world, std::string_view session) {
   if (session.empty()) return {};
   const std::string hash = sha256(session);
-  auto account =
-      read(world.database.ask("SELECT id, alias FROM accounts WHERE id = (SELECT account FROM sessions WHERE "
-                              "hash = ? AND begun >= ?)",
-                              Bytes{hash}, world.now() - sessionTime));
+  auto account = readAccount(
+      world.database.ask("SELECT id, alias FROM accounts WHERE id = (SELECT account FROM sessions WHERE "
+                         "hash = ? AND begun >= ?)",
+                         Bytes{hash}, world.now() - sessionTime));
   if (!account) return {};
   account->session = hash;
   takePlace(world, account->id, hash);
@@ -120,7 +120,7 @@ void takeOverAccount(World& world, const Account& account) {
   world.database.run(
       "INSERT OR IGNORE INTO overtaken SELECT hash FROM sessions WHERE account = ? AND hash <> ?", account.id,
       Bytes{account.session});
-  play(world, account.id, account.session);
+  takeOver(world, account.id, account.session);
 }
 bool plays(World& world, const Account& account) {
   auto last = world.database.ask("SELECT session FROM players WHERE account = ?", account.id);

@@ -12,7 +12,7 @@ namespace server {
 using namespace std::chrono_literals;
 
 namespace {
-constexpr int patience = 5000;  // milliseconds to wait while another program writes to the same file
+constexpr int lockTimeout = 5000;  // milliseconds to wait while another program writes to the same file
 
 // Lets the system load the whole file at once. The check of the database reads it in random order, which
 // would take many times as long from the disk.
@@ -64,7 +64,7 @@ void Database::close() {
 bool Database::openIfIntact(const std::filesystem::path& path) {
   try {
     check(sqlite3_open(path.c_str(), &m_file));
-    sqlite3_busy_timeout(m_file, patience);
+    sqlite3_busy_timeout(m_file, lockTimeout);
     // With these settings, committed changes survive a power failure.
     script("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON;");
     sqlite3_wal_hook(

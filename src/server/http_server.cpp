@@ -28,7 +28,7 @@ constexpr size_t mostKept = 64 << 20;     // bytes of freed memory that the proc
 constexpr size_t largestPart = 16 << 10;  // bytes that are read from one client at once
 constexpr size_t large = 64 << 10;        // bytes; equal answers of this size share their memory
 // A client is disconnected if a request or an answer takes so long.
-constexpr auto patience = std::chrono::seconds(15);
+constexpr auto requestTimeout = std::chrono::seconds(15);
 // A client is disconnected if it is silent for so long between two requests.
 constexpr auto idleTime = std::chrono::seconds(60);
 
@@ -121,7 +121,7 @@ struct HttpServer::Connection {
   short awaited() const { return out ? POLLOUT : answering || !isHungry ? 0 : POLLIN; }
   bool isLate() const {
     if (answering && !out) return false;  // the client waits for the server
-    return Now::now() - since > (reader.isEmpty() && !out ? idleTime : patience);
+    return Now::now() - since > (reader.isEmpty() && !out ? idleTime : requestTimeout);
   }
 
   void receive() {

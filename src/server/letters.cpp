@@ -5,7 +5,7 @@
 
 namespace server {
 namespace {
-const bool known = data::registerTables<LetterDatabase>();
+const bool registeredAtStart = data::registerTables<LetterDatabase>();
 }
 
 std::string Letter::text(std::string_view part) const {

@@ -15,8 +15,9 @@
 
 namespace Tutorial {
 namespace {
-[[maybe_unused]] const bool known = describeRecord<TutorialDataFile>(TutorialDataFile::resource) &&
-                                    data::registerReplaceable(TutorialDataFile::resource);
+[[maybe_unused]] const bool registeredAtStart =
+    describeRecord<TutorialDataFile>(TutorialDataFile::resource) &&
+    data::registerReplaceable(TutorialDataFile::resource);
 
 // Lessons whose names the game's code uses.
 constexpr std::string_view askedFor[] = {"District 1 Introduction",

@@ -5,7 +5,7 @@
 
 namespace data {
 namespace {
-const bool described = describeTable<AchievementData>(AchievementData::table);
+const bool registeredAtStart = describeTable<AchievementData>(AchievementData::table);
 }
 
 std::optional<double> AchievementData::requirement(int tier) const {

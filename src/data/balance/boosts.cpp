@@ -5,7 +5,7 @@
 
 namespace data {
 namespace {
-const bool known = describeTable<BoostData>(BoostData::table);
+const bool registeredAtStart = describeTable<BoostData>(BoostData::table);
 }
 
 const std::vector<BoostData>& Boosts() {

@@ -11,7 +11,7 @@
 
 namespace data {
 namespace {
-const bool described = describeTable<ShopEntry>(ShopEntry::table);
+const bool registeredAtStart = describeTable<ShopEntry>(ShopEntry::table);
 
 std::string number(int pet) { return (pet < 10 ? "00" : "0") + std::to_string(pet); }
 

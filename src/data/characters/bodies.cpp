@@ -12,7 +12,7 @@
 
 namespace data {
 namespace {
-const bool known = describeTable<BodyData>(BodyData::table);
+const bool registeredAtStart = describeTable<BodyData>(BodyData::table);
 
 std::shared_ptr<const ModelFile> modelOf(CharacterPrefab prefab) {
   static std::map<CharacterPrefab, std::shared_ptr<const ModelFile>> models;

@@ -25,7 +25,7 @@ namespace {
 constexpr std::string_view prefabs = "member of CharacterPrefab (data/characters/prefabs.h)",
                            monsterArt = "ArtResourceObjects/RewardItemResources/Monsters",
                            petArt = "ArtResourceObjects/RewardItemResources/Pets";
-const bool known = registerNameCheck(
+const bool prefabsRegistered = registerNameCheck(
     prefabs, [](std::string_view id) { return prefabOf(id) != CharacterPrefab::UNSPECIFIED; });
 
 // Adds the template of a character, and the row with the size of its body.
@@ -85,9 +85,9 @@ void everySkillHasItsPicture(Resources& content) {
   }
 }
 
-const bool asked = registerTableRule(MonsterData::table, everybodyCanBeWon) &&
-                   registerTableRule(GachaContentsMonstersData::table, somebodyCanBeSummoned) &&
-                   registerTableRule(MonsterSkillData::table, everySkillHasItsPicture);
+const bool registeredAtStart = registerTableRule(MonsterData::table, everybodyCanBeWon) &&
+                               registerTableRule(GachaContentsMonstersData::table, somebodyCanBeSummoned) &&
+                               registerTableRule(MonsterSkillData::table, everySkillHasItsPicture);
 }  // namespace
 
 void MonsterData::checkContent() const {

@@ -7,8 +7,8 @@
 
 namespace App::ConfigDungeonModifiers {
 namespace {
-const bool described = describeTable<DungeonModifier>(DungeonModifier::table) &&
-                       describeTable<DungeonRuleset>(DungeonRuleset::table);
+const bool registeredAtStart = describeTable<DungeonModifier>(DungeonModifier::table) &&
+                               describeTable<DungeonRuleset>(DungeonRuleset::table);
 }
 
 const DungeonModifier& MODIFIERS(DungeonModifierType type) {

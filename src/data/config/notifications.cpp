@@ -6,7 +6,7 @@
 
 namespace data {
 namespace {
-const bool described = describeTable<NotificationData>(NotificationData::table);
+const bool registeredAtStart = describeTable<NotificationData>(NotificationData::table);
 }
 
 void NotificationData::checkContent() const { expectNames({{"text", Title()}, {"text", Description()}}); }

@@ -12,17 +12,17 @@
 namespace App::ConfigObjectPools {
 using namespace data;
 namespace {
-struct Pools {
+struct PoolSettings {
   static constexpr std::string_view resource = "Data/Config/ObjectPools";
   std::map<EffectType, int> effects;
   std::vector<FreeText> soundsNotKept;
   FIELDS(effects, soundsNotKept)
 };
-const bool described = describeRecord<Pools>(Pools::resource);
+const bool registeredAtStart = describeRecord<PoolSettings>(PoolSettings::resource);
 
-const Pools& pools() {
-  static const auto pools = resources().load<Pools>(Pools::resource);
-  return pools;
+const PoolSettings& poolSettings() {
+  static const auto settings = resources().load<PoolSettings>(PoolSettings::resource);
+  return settings;
 }
 }  // namespace
 
@@ -30,10 +30,10 @@ bool isPersistent(CharacterPrefab character) {
   return kindOf(character) == CharacterKind::Monster || character == CharacterPrefab::Comet;
 }
 bool isPersistent(AudioSourceType sound) {
-  return !std::ranges::count(pools().soundsNotKept, std::string(nameOfSound(sound)));
+  return !std::ranges::count(poolSettings().soundsNotKept, std::string(nameOfSound(sound)));
 }
 int PERSISTENT_PARTICLE_EFFECTS(EffectType effect) {
-  const auto found = pools().effects.find(effect);
-  return found == pools().effects.end() ? 0 : found->second;
+  const auto found = poolSettings().effects.find(effect);
+  return found == poolSettings().effects.end() ? 0 : found->second;
 }
 }  // namespace App::ConfigObjectPools

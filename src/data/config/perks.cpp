@@ -27,7 +27,8 @@ const Pools& pools() {
   return pools;
 }
 
-const bool described = describeTable<SharedData>(SharedData::table) && describeRecord<Pools>(Pools::resource);
+const bool registeredAtStart =
+    describeTable<SharedData>(SharedData::table) && describeRecord<Pools>(Pools::resource);
 
 // Returns all perks in the order of PerkType. A perk without a row has default values.
 std::vector<SharedData> readPerks() {

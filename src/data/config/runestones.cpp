@@ -9,7 +9,7 @@
 
 namespace App::ConfigRunestones {
 namespace {
-const bool described = describeTable<SharedData>(SharedData::table);
+const bool registeredAtStart = describeTable<SharedData>(SharedData::table);
 }
 
 const std::vector<SharedData>& RUNESTONES() {

@@ -11,7 +11,7 @@
 
 namespace App::ConfigUi {
 namespace {
-const bool described =
+const bool registeredAtStart =
     describeRecord<Pictures>(Pictures::resource) && describeTable<CeremonyEntry>(CeremonyEntry::table);
 }
 

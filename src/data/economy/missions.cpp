@@ -26,7 +26,7 @@ void everyRankHasMissions(Resources& content) {
       throw std::runtime_error("no missions are for players of rank " + std::to_string(rank));
   }
 }
-const bool asked = registerTableRule(MissionSetsData::table, everyRankHasMissions);
+const bool registeredAtStart = registerTableRule(MissionSetsData::table, everyRankHasMissions);
 }  // namespace
 
 bool MissionGoal::parse(std::string_view text) {

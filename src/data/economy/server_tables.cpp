@@ -7,11 +7,11 @@
 
 namespace data {
 namespace {
-const bool known = describeRecord<OnlineConfig>(OnlineConfig::resource) &&
-                   registerReplaceable(OnlineConfig::resource) &&
-                   registerTables<FomoStoreDatabase, StoreIVIDatabase, GameplayIVIDatabase, ParcelIVIDatabase,
-                                  ProductDatabase, SaleDatabase, FomoStoreMonsterMaterialDatabase,
-                                  GachaContentsMaterialsDatabase, HuntCalendarDatabase>();
+const bool registeredAtStart =
+    describeRecord<OnlineConfig>(OnlineConfig::resource) && registerReplaceable(OnlineConfig::resource) &&
+    registerTables<FomoStoreDatabase, StoreIVIDatabase, GameplayIVIDatabase, ParcelIVIDatabase,
+                   ProductDatabase, SaleDatabase, FomoStoreMonsterMaterialDatabase,
+                   GachaContentsMaterialsDatabase, HuntCalendarDatabase>();
 }  // namespace
 
 const OnlineConfig::GachaNUFData* OnlineConfig::tutorialSummon(

@@ -12,7 +12,7 @@
 
 namespace data {
 namespace {
-const bool registered =
+const bool registeredAtStart =
     registerTables<CostDatabase, RewardsDatabase, OneOffRewardDatabase, CraftingDatabase,
                    DistrictSoftCurrencyDatabase, SquadStatLevelDatabase, SquadStatUpgradeDatabase,
                    PlayerLevelDatabase, GachaBracketDatabase, GachaContentsMonstersDatabase,

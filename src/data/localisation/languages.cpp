@@ -8,7 +8,7 @@
 namespace data {
 namespace {
 constexpr std::string_view culturesTable = "Localisation/Cultures";
-const bool described =
+const bool registeredAtStart =
     describeTable<LanguageInfo>(LanguageInfo::table) && describeTable<Culture>(culturesTable);
 
 std::string_view identifierFor(const std::string& language, const std::string& region) {

@@ -30,7 +30,7 @@ Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
   localisation().SetLanguage(language);
   co_return;
 }
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"language", "LANGUAGE", "switches the game to this language, such as German", changeLanguage}});
 }  // namespace
 

@@ -10,9 +10,9 @@
 
 namespace data {
 namespace {
-constexpr std::string_view folder = "Localisation/";
-std::string tableOf(const LanguageInfo& language) {
-  return std::string(folder) + "strings_" + language.Identifier;
+constexpr std::string_view localisationFolder = "Localisation/";
+std::string textTableOf(const LanguageInfo& language) {
+  return std::string(localisationFolder) + "strings_" + language.Identifier;
 }
 
 // Returns the placeholders in a text, such as {0} and $Amount$.
@@ -57,12 +57,12 @@ struct StringTableEntry {
   FIELDS(Key, Value, IsUnseen)
 };
 
-const bool known =
-    describeTable<StringTableEntry>(folder) && registerRowNames("text", "Localisation/strings_English");
+const bool registeredAtStart = describeTable<StringTableEntry>(localisationFolder) &&
+                               registerRowNames("text", "Localisation/strings_English");
 
 constexpr size_t namedAtOnce = 5;
 
-std::string written(const Texts& texts) {
+std::string asTable(const Texts& texts) {
   std::string table;
   for (auto& [key, text] : texts) table += key + " " + inQuotes(text) + "\n";
   return table;
@@ -73,7 +73,7 @@ const Texts& Dictionary::of(const LanguageInfo& language) {
   if (std::exchange(m_changes, m_content->changes()) != m_content->changes()) m_read.clear();
   if (const auto read = m_read.find(language.Identifier); read != m_read.end()) return read->second;
   Texts texts;
-  for (auto& [key, value, _] : m_content->table<StringTableEntry>(tableOf(language)))
+  for (auto& [key, value, _] : m_content->table<StringTableEntry>(textTableOf(language)))
     texts.emplace(key, value);
   return m_read[language.Identifier] = std::move(texts);
 }
@@ -97,7 +97,7 @@ Dictionary& builtInTexts() {
 
 std::vector<std::string> missingTexts() {
   std::vector<std::string> lines;
-  const auto english = resources().table<StringTableEntry>(tableOf(Languages().front()));
+  const auto english = resources().table<StringTableEntry>(textTableOf(Languages().front()));
   for (auto& language : Languages()) {
     std::set<std::string_view> missing;
     for (auto& [key, text, isUnseen] : english) {
@@ -114,7 +114,7 @@ std::vector<std::string> missingTexts() {
 
 Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<void(std::string)>& tell) {
   for (auto& [table, text] : sent) {
-    if (std::ranges::none_of(Languages(), [&](auto& language) { return tableOf(language) == table; }))
+    if (std::ranges::none_of(Languages(), [&](auto& language) { return textTableOf(language) == table; }))
       tell("nothing reads " + table);
   }
   Resources given(builtIn, sent);
@@ -122,7 +122,7 @@ Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<
   Texts english = before.of(Languages().front());
   Archive merged;
   for (auto& language : Languages()) {
-    const std::string table = tableOf(language);
+    const std::string table = textTableOf(language);
     if (!sent.contains(table)) continue;
     const bool isEnglish = &language == &Languages().front();
     Texts texts = before.of(language);
@@ -137,7 +137,7 @@ Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<
         tell(table + ": " + key + " stays as it is: " + error.what());
       }
     }
-    merged[table] = written(texts);
+    merged[table] = asTable(texts);
     if (isEnglish) english = std::move(texts);
   }
   return merged;

@@ -10,10 +10,11 @@ bool describeAll() {
   (describeRecord<Art>(Art::resource), ...);
   return true;
 }
-const bool described = describeAll<TextColourResources, DialogResources, MonsterCategoryResources,
-                                   RewardItemResources, MonsterPortraitResources, TaskPanelItemResources,
-                                   SkillNodeIconResources, CameraShakeResources, BossPortraitResources,
-                                   LTOVisualConfigResources, MonsterMaterialResources>();
+const bool registeredAtStart =
+    describeAll<TextColourResources, DialogResources, MonsterCategoryResources, RewardItemResources,
+                MonsterPortraitResources, TaskPanelItemResources, SkillNodeIconResources,
+                CameraShakeResources, BossPortraitResources, LTOVisualConfigResources,
+                MonsterMaterialResources>();
 const bool portraits = registerNameCheck("boss portrait", [](std::string_view boss) {
   const auto all = resources().load<BossPortraitResources>(BossPortraitResources::resource);
   return all.portraitOf(boss) != nullptr;

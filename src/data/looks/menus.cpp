@@ -13,7 +13,7 @@ void allHaveTheirTemplate(Resources& content) {
   const MenuDatabase menus(content.table<MenuData>(MenuData::table));
   for (auto& row : menus) expectNames({{"resource", menus.GetMenuResource(row.m_menu)}});
 }
-const bool asked = registerTableRule(MenuData::table, allHaveTheirTemplate);
+const bool registeredAtStart = registerTableRule(MenuData::table, allHaveTheirTemplate);
 }  // namespace
 
 MenuDatabase::MenuDatabase(std::vector<MenuData> rows) : TypedDatabase(std::move(rows)) {

@@ -10,8 +10,8 @@ namespace data {
 namespace {
 constexpr std::string_view recordings = "Sounds/sounds", levels = "Sounds/levels", places = "Sounds/places";
 
-const bool described = describeTable<Recording>(recordings) && describeTable<SoundLevel>(levels) &&
-                       describeTable<SoundPlace>(places);
+const bool registeredAtStart = describeTable<Recording>(recordings) && describeTable<SoundLevel>(levels) &&
+                               describeTable<SoundPlace>(places);
 }  // namespace
 
 const std::vector<Recording>& allRecordings() {

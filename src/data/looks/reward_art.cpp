@@ -26,8 +26,9 @@ bool resolveArt(std::string_view kind, std::map<Kind, RewardItemResource> Reward
     return member && (art.*all).contains(Kind(*member));
   });
 }
-const bool known = resolveArt(RewardItemResources::ofCurrency, &RewardItemResources::Currencies) &&
-                   resolveArt(RewardItemResources::ofPotion, &RewardItemResources::Potions);
+const bool registeredAtStart =
+    resolveArt(RewardItemResources::ofCurrency, &RewardItemResources::Currencies) &&
+    resolveArt(RewardItemResources::ofPotion, &RewardItemResources::Potions);
 }  // namespace
 
 const RewardItemResource* RewardItemResources::GetResourceForCurrency(ResourceType type) const {

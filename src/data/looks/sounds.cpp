@@ -93,11 +93,12 @@ Sounds& sounds() {
   return all;
 }
 
-const bool known = describeTable<SoundNaming>(soundNames) &&
-                   registerNameCheck(SoundKey::nameKind(),
-                                     [](auto name) { return !recordingNames().of(name).clips.empty(); });
+const bool registeredAtStart =
+    describeTable<SoundNaming>(soundNames) && registerNameCheck(SoundKey::nameKind(), [](auto name) {
+      return !recordingNames().of(name).clips.empty();
+    });
 // The content check also requires all sounds that code refers to.
-const bool needed = [] {
+const bool codesSoundsRegistered = [] {
   for (auto& [name, number] : namesOf(AudioSourceType{})) {
     if (number)
       registerNeededName({SoundKey::nameKind(), std::string(name)}, std::source_location::current());

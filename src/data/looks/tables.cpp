@@ -6,7 +6,7 @@
 
 namespace data {
 namespace {
-const bool registered = registerTables<MenuDatabase, CreditsDatabase>();
+const bool registeredAtStart = registerTables<MenuDatabase, CreditsDatabase>();
 }  // namespace
 
 bool CreditsDatabase::DeleteDuplicates() {

@@ -6,7 +6,7 @@
 
 namespace data {
 namespace {
-void takeValuesOf(SkillConditionType type, SkillConditionData::Values& values) {
+void takeConditionValues(SkillConditionType type, SkillConditionData::Values& values) {
   using enum SkillConditionType;
   switch (type) {
     case UserActivated: return hold<condition::UserActivated>(values);
@@ -39,7 +39,7 @@ void SkillConditionData::fields(const FieldWalk& see) {
   see("m_type", m_type);
   see("m_id", m_id);
   see("m_isEnabled", m_isEnabled);
-  takeValuesOf(m_type, m_values);
+  takeConditionValues(m_type, m_values);
   std::visit([&](auto& values) { values.fields(see); }, m_values);
 }
 

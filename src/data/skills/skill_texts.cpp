@@ -70,7 +70,7 @@ SkillTextNumbers numbersOf(const SkillTextValue& value, const SkillData& skill, 
 }
 
 namespace {
-std::string written(double number, TranslationDisplayType how) {
+std::string writeNumber(double number, TranslationDisplayType how) {
   if (how != TranslationDisplayType::Raw) return NumberToString(number * 100, 0);
   return NumberToString(number, number == std::round(number) ? 0 : 1);
 }
@@ -79,7 +79,9 @@ std::string withSigns(std::string numbers, TranslationDisplayType how) {
   using enum TranslationDisplayType;
   return how == Raw ? numbers : (how == DifferenceWithBasePerc ? "+" : "") + InPercent(std::move(numbers));
 }
-std::string shown(double number, TranslationDisplayType how) { return withSigns(written(number, how), how); }
+std::string shown(double number, TranslationDisplayType how) {
+  return withSigns(writeNumber(number, how), how);
+}
 
 // Chooses the number in a node's description if the content does not name one: the first number that the node
 // changes. Seconds are shown as they are, the strength of an effect in percent, and everything else as a
@@ -114,14 +116,14 @@ std::string shown(const std::vector<double>& all, int level, const SkillTextValu
   }
   std::string text;
   for (size_t i = 0; i < all.size(); ++i) {
-    const std::string one = written(all[i], how);
+    const std::string one = writeNumber(all[i], how);
     text += (i > 0 ? "/" : "") + (int(i) + 1 == level ? marked(one) : one);
   }
   return withSigns(text, how);
 }
 
-std::string filled(const TextKey& text, const std::vector<SkillTextValue>& values,
-                   const std::function<std::string(const SkillTextValue&)>& number) {
+std::string fillSkillText(const TextKey& text, const std::vector<SkillTextValue>& values,
+                          const std::function<std::string(const SkillTextValue&)>& number) {
   std::deque<std::string> numbers;  // a deque, because `arguments` keeps references to the texts
   for (auto& value : values) numbers.push_back(number(value));
   const std::vector<TextArgument> arguments(numbers.begin(), numbers.end());
@@ -137,7 +139,7 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
     all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
     return shown(all, level, value, true);
   };
-  return filled(perk.m_translateStringIdDescription, perk.m_translatedStringVals, number);
+  return fillSkillText(perk.m_translateStringIdDescription, perk.m_translatedStringVals, number);
 }
 
 std::string describe(const SkillTexts& texts, const SkillData& skill, const SkillTreeNodeData& node,
@@ -157,6 +159,6 @@ std::string describe(const SkillTexts& texts, const SkillData& skill, const Skil
     }
     return shown(all, level, value, isNode);
   };
-  return filled(texts.m_translateStringIdDescription, values, number);
+  return fillSkillText(texts.m_translateStringIdDescription, values, number);
 }
 }  // namespace data

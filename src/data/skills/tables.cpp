@@ -4,8 +4,9 @@
 
 namespace data {
 namespace {
-const bool registered = registerTables<MonsterSkillDatabase, PetSkillDatabase, EnemySkillDatabase,
-                                       SkillEffectDatabase, SkillTagDatabase, PerkSkillDatabase,
-                                       EventRuleEffectDatabase, SkillUpgradeDatabase, AugmentationDatabase>();
+const bool registeredAtStart =
+    registerTables<MonsterSkillDatabase, PetSkillDatabase, EnemySkillDatabase, SkillEffectDatabase,
+                   SkillTagDatabase, PerkSkillDatabase, EventRuleEffectDatabase, SkillUpgradeDatabase,
+                   AugmentationDatabase>();
 }  // namespace
 }  // namespace data

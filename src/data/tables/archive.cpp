@@ -6,17 +6,18 @@
 
 namespace data {
 namespace {
-constexpr std::string_view folder = "Assets/Resources/", ending = ".asset";
+constexpr std::string_view assetFolder = "Assets/Resources/", ending = ".asset";
 
-std::vector<std::string_view>& known() {
-  static std::vector<std::string_view> known;
-  return known;
+std::vector<std::string_view>& replaceableResources() {
+  static std::vector<std::string_view> resources;
+  return resources;
 }
 }  // namespace
 
 std::string writeArchive(const Archive& archive) {
   Json json = Json::Object();
-  for (auto& [resource, text] : archive) json[std::string(folder) + resource + std::string(ending)] = text;
+  for (auto& [resource, text] : archive)
+    json[std::string(assetFolder) + resource + std::string(ending)] = text;
   return json.text();
 }
 
@@ -28,17 +29,18 @@ Archive readArchive(std::string_view text) {
   for (auto& [path, file] : *files) {
     const auto* content = file.as<std::string>();
     const std::string_view name = path;
-    if (!content || !name.starts_with(folder) || !name.ends_with(ending)) {
+    if (!content || !name.starts_with(assetFolder) || !name.ends_with(ending)) {
       throw std::runtime_error("archive: " + path + " is no text of an asset");
     }
-    archive[std::string(name.substr(folder.size(), name.size() - folder.size() - ending.size()))] = *content;
+    archive[std::string(name.substr(assetFolder.size(), name.size() - assetFolder.size() - ending.size()))] =
+        *content;
   }
   return archive;
 }
 
 bool registerReplaceable(std::string_view resource) {
-  known().push_back(resource);
+  replaceableResources().push_back(resource);
   return true;
 }
-const std::vector<std::string_view>& replaceable() { return known(); }
+const std::vector<std::string_view>& replaceable() { return replaceableResources(); }
 }  // namespace data

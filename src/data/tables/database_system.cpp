@@ -11,9 +11,9 @@ struct Known {
   size_t slot;
   TableReader read;
 };
-std::vector<Known>& known() {
-  static std::vector<Known> known;
-  return known;
+std::vector<Known>& tableReaders() {
+  static std::vector<Known> readers;
+  return readers;
 }
 }  // namespace
 
@@ -21,7 +21,7 @@ size_t DatabaseSystem::newSlot() {
   static size_t slots = 0;
   return slots++;
 }
-void DatabaseSystem::add(size_t slot, TableReader read) { known().push_back({slot, read}); }
+void DatabaseSystem::add(size_t slot, TableReader read) { tableReaders().push_back({slot, read}); }
 
 const void* DatabaseSystem::find(size_t slot, std::string_view table) const {
   if (slot < m_tables.size()) return m_tables[slot].get();
@@ -32,9 +32,9 @@ const void* DatabaseSystem::find(size_t slot, std::string_view table) const {
 DatabaseSystem::DatabaseSystem(Resources& content) {
   static std::vector<std::weak_ptr<const void>> builtIn;
   const bool isBuiltIn = &content == &resources();
-  builtIn.resize(known().size());
-  m_tables.resize(known().size());
-  for (auto& [slot, read] : known()) {
+  builtIn.resize(tableReaders().size());
+  m_tables.resize(tableReaders().size());
+  for (auto& [slot, read] : tableReaders()) {
     if (isBuiltIn) m_tables.at(slot) = builtIn.at(slot).lock();
     if (!m_tables.at(slot)) m_tables[slot] = read(content);
     if (isBuiltIn) builtIn[slot] = m_tables[slot];

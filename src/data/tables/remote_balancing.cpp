@@ -20,7 +20,7 @@ namespace data {
 namespace {
 Version loadedVersion;
 
-constexpr std::string_view folder = "Data/";
+constexpr std::string_view dataFolder = "Data/";
 // Tables to whose rows a player's profile refers. Without these rows he would lose what he owns or has paid
 // for.
 constexpr std::string_view owned[] = {MonsterId::nameKind(),
@@ -103,7 +103,7 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   }
   for (const auto table : owned) expectAllRows(builtIn, *merged, table);
   expectAllMissions(builtIn, *merged);
-  if (const auto problems = checkContent(*merged, folder, tell); !problems.empty())
+  if (const auto problems = checkContent(*merged, dataFolder, tell); !problems.empty())
     throw std::runtime_error(problems.front());
   return merged;
 }
@@ -119,7 +119,7 @@ std::vector<std::string> textsWithoutUse(Resources& builtIn, Resources& merged) 
   }
   std::vector<std::string> all;
   if (added.empty()) return all;
-  const auto asked = namesAskedFor(merged, "text", folder);
+  const auto asked = namesAskedFor(merged, "text", dataFolder);
   for (auto& key : added) {
     if (!asked.contains(key)) all.push_back("no table asks for the text " + key + didYouMean(key, known));
   }

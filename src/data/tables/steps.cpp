@@ -26,7 +26,7 @@ void allStayInTheirPlaces(Resources& content) {
   }
 }
 
-const bool known =
+const bool registeredAtStart =
     describeTable<Steps>(Steps::table) && registerTableRule(Steps::table, allStayInTheirPlaces);
 }  // namespace
 }  // namespace data

@@ -8,7 +8,7 @@ namespace data {
 using enum CardinalDirectionType;
 
 namespace {
-const bool known = describeRecord<DistrictDefinition>("Districts/Layouts/");
+const bool registeredAtStart = describeRecord<DistrictDefinition>("Districts/Layouts/");
 
 DistrictTileRotations exitsOf(TileType type) {
   using enum TileType;

@@ -35,9 +35,10 @@ template <class... Maps>
 bool expectDefenders() {
   return (registerTableRule(Maps::table, somebodyDefends<Maps>) && ...);
 }
-const bool asked = registerTableRule(MapDatabase::table, hasATail<MapDatabase>) &&
-                   registerTableRule(BossHunt_MapDatabase::table, hasATail<BossHunt_MapDatabase>) &&
-                   expectDefenders<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>();
+const bool registeredAtStart =
+    registerTableRule(MapDatabase::table, hasATail<MapDatabase>) &&
+    registerTableRule(BossHunt_MapDatabase::table, hasATail<BossHunt_MapDatabase>) &&
+    expectDefenders<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>();
 }  // namespace
 
 MapDatabase::MapDatabase(std::vector<MapData> rows)

@@ -4,7 +4,7 @@
 
 namespace data {
 namespace {
-const bool registered =
+const bool registeredAtStart =
     registerTables<MapDatabase, BossListDatabase, CitiesDatabase, Tutorial_MapDatabase,
                    Tutorial_BossListDatabase, Tutorial_CitiesDatabase, BossHunt_MapDatabase,
                    BossHunt_BossListDatabase, BossHuntCitiesDatabase, BossHuntDetailsDatabase,

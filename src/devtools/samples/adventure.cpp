@@ -8,7 +8,7 @@ using namespace PlayerView;
 namespace {
 using data::MenuContentType;
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addSamples({{"hunt", [] { openOrClose(menus::Story{.content = MenuContentType::BossHuntContent}); }},
                 {"ended", tellThatHuntIsOver},
                 {"district", [] { openAbove(menus::DistrictHint{.district = 1}); }}});

@@ -30,7 +30,7 @@ std::vector<GameLogic::Reward> parts() {
   return {reward};
 }
 
-[[maybe_unused]] const bool known = addSamples(
+[[maybe_unused]] const bool registeredAtStart = addSamples(
     {{"prizes",
       [] {
         openMenu(menus::Rewards{

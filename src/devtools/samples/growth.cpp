@@ -6,7 +6,7 @@
 namespace DevTools {
 namespace {
 // Whoever fights grows as far as the player's materials lead.
-[[maybe_unused]] const bool known = addSamples(
+[[maybe_unused]] const bool registeredAtStart = addSamples(
     {{"growth", [] {
         PlayerView::openAbove(PlayerView::menus::MonsterProfile{
             .monster = GameLogic::activeMonster()->MonsterInstanceData, .ShouldAutoEnhance = true});

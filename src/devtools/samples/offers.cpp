@@ -27,7 +27,7 @@ using namespace PlayerView;
 namespace {
 using data::L;
 
-[[maybe_unused]] const bool known = addSamples(
+[[maybe_unused]] const bool registeredAtStart = addSamples(
     {{"energy", [] { openMenu(menus::NoEnergy{}); }},
      {"dear",
       [] {
@@ -40,10 +40,10 @@ using data::L;
       }},
      {"offer",  // on the small popup that is open
       [] {
-        const auto top = Binder::System<MenuSystem>->topmostActiveMenu();
+        const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();
         auto* mini = dynamic_cast<MiniPopupMenu*>(top.get());
         if (!mini) throw std::runtime_error("no small popup is open");
-        const auto& looks = Binder::ArtResources->RewardItems;
+        const auto& looks = PlayerView::Binder::ArtResources->RewardItems;
         mini->populateLayout(
             {.TitleText = L("BOOSTS_TITLE"),
              .DescriptionText = L("CM_BODY_UPDATE"),

@@ -13,7 +13,7 @@ using namespace PlayerView;
 namespace {
 using data::L, data::MenuType;
 
-[[maybe_unused]] const bool known = addSamples(
+[[maybe_unused]] const bool registeredAtStart = addSamples(
     {{"info",
       [] {
         openMenu(menus::Info{.title = L("BOOSTS_TITLE"),
@@ -49,9 +49,9 @@ using data::L, data::MenuType;
       [] { openMenu(menus::VersionNews{.menu = MenuType::StackedPopupMenu, .text = L("CM_BODY_UPDATE")}); }},
      {"card",  // one more upon the stack
       [] {
-        const auto top = Binder::System<MenuSystem>->topmostActiveMenu();
+        const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();
         if (auto* stack = dynamic_cast<StackedPopupMenu*>(top.get())) stack->pushContent(menus::NoEnergy{});
       }},
-     {"none", [] { Binder::System<MenuSystem>->instantCloseAllMenus(); }}});
+     {"none", [] { PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus(); }}});
 }  // namespace
 }  // namespace DevTools

@@ -10,7 +10,7 @@ using namespace PlayerView;
 namespace {
 using data::L;
 
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addSamples({{"name", [] { openMenu(menus::EnterName{}); }},
                 {"conflict",
                  [] {

@@ -24,7 +24,7 @@ Routine<> popup(Ref<Script>, ScriptLine line) {
   found->second();
   co_return;
 }
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addCommands({{"popup", "SAMPLE", "opens a screen with something to show: info, question, wheel", popup}});
 }  // namespace
 

@@ -9,7 +9,7 @@ using namespace PlayerView;
 namespace {
 using data::L;
 
-[[maybe_unused]] const bool known = addSamples(
+[[maybe_unused]] const bool registeredAtStart = addSamples(
     {{"chances",
       [] {
         openAbove(menus::DropTable{

@@ -14,7 +14,7 @@ namespace DevTools {
 DEFINE_COMPONENT(SupportTool)
 
 namespace {
-constexpr int headline = 0, field = 1, model = 2;  // below Gift, in this order
+constexpr int groupTitle = 0, field = 1, model = 2;  // below Gift, in this order
 
 std::string moment(double seconds) {
   return seconds > 0 ? formatDate(localDate(seconds), "dd-MM-yyyy HH:mm:ss") : "never";
@@ -83,7 +83,7 @@ std::string describeHunt(const online::RemotePlayerData& hunter) {
 
 void SupportTool::created() {
   Gift->model = [this](int line) {
-    return m_lines[size_t(line)].label.empty() ? headline : m_lines[size_t(line)].text ? field : model;
+    return m_lines[size_t(line)].label.empty() ? groupTitle : m_lines[size_t(line)].text ? field : model;
   };
   Gift->fill = [this](SceneObject& cell, int index) {
     const Line& line = m_lines[size_t(index)];

@@ -65,7 +65,7 @@ bool readNumber(std::string_view text, void* to) {
   return parseNumber(text, *static_cast<Number*>(to));
 }
 
-std::string written(const Field& field, std::string_view text) {
+std::string describeValue(const Field& field, std::string_view text) {
   return (field.name.empty() ? "" : std::string(field.name) + "=") + std::string(text);
 }
 }  // namespace
@@ -217,7 +217,7 @@ void Reader::readMapLine(const Node& line, const Field& map) {
 void Reader::readValue(const Node& at, std::string_view text, const Field& field) {
   const Type& type = *field.type;
   const auto need = [&](bool fits, std::string_view what) {
-    if (!fits) fail(at, written(field, text) + ": " + std::string(what) + " expected");
+    if (!fits) fail(at, describeValue(field, text) + ": " + std::string(what) + " expected");
   };
   const bool namesSomething = !type.names.empty() && sawName && !text.empty();
   switch (type.kind) {
@@ -267,7 +267,7 @@ void Reader::readParsed(const Node& at, std::string_view text, const Field& fiel
   } catch (const std::exception& error) {
     fail(at, error.what());
   }
-  if (!fits) fail(at, written(field, text) + ": " + std::string(type.form) + " expected");
+  if (!fits) fail(at, describeValue(field, text) + ": " + std::string(type.form) + " expected");
 }
 
 // Reads a member of an enumeration. If each member is a bit of its own, there can be several:
@@ -280,10 +280,12 @@ void Reader::readEnum(const Node& at, std::string_view text, const Field& field)
     if (!value) {
       std::vector<std::string_view> known;
       for (auto& member : *field.type->members) known.push_back(member.first);
-      fail(at, written(field, text) + ": there is no '" + std::string(name) + "'" + didYouMean(name, known));
+      fail(at, describeValue(field, text) + ": there is no '" + std::string(name) + "'" +
+                   didYouMean(name, known));
     }
     const bool isBit = *value > 0 && (*value & (*value - 1)) == 0;
-    if (names.size() > 1 && !isBit) fail(at, written(field, text) + ": only one of these can be chosen");
+    if (names.size() > 1 && !isBit)
+      fail(at, describeValue(field, text) + ": only one of these can be chosen");
     sum |= *value;
   }
   *static_cast<int*>(field.at) = sum;
@@ -307,7 +309,7 @@ void Reader::readMap(const Node& at, std::string_view text, const Field& field) 
   if (text == "none") return;
   for (const auto part : splitList(text)) {
     const size_t colon = part.find(':');
-    if (colon == part.npos) fail(at, written(field, text) + ": key:value,key:value expected");
+    if (colon == part.npos) fail(at, describeValue(field, text) + ": key:value,key:value expected");
     Node pair = at;
     pair.kind = Node::Pair;
     pair.name = part.substr(0, colon);
@@ -322,7 +324,7 @@ void Reader::readRecord(const Node& at, std::string_view text, const Field& fiel
   Fields fields(field.at, *field.type, field.type->words);
   const auto parts = splitList(text);
   if (field.type->blend && parts.size() < fields.m_words.size())
-    fail(at, written(field, text) + ": " + std::to_string(fields.m_words.size()) + " numbers expected");
+    fail(at, describeValue(field, text) + ": " + std::to_string(fields.m_words.size()) + " numbers expected");
   for (const auto part : parts) readWord(at, part, fields);
   const Step step(*this, field.name);
   complete(at, field.at, *field.type);
@@ -337,8 +339,8 @@ void Reader::readReference(const Node& at, std::string_view text, const Field& f
   }
   SceneObject* target = findByPath(*object, text);
   if (!target)
-    fail(at,
-         written(field, text) + ": there is no such object below" + didYouMean(text, namesBelow(*object)));
+    fail(at, describeValue(field, text) + ": there is no such object below" +
+                 didYouMean(text, namesBelow(*object)));
   if (!field.type->bind(field.at, target))
-    fail(at, written(field, text) + ": that object has no component of this kind");
+    fail(at, describeValue(field, text) + ": that object has no component of this kind");
 }

@@ -17,7 +17,7 @@ struct Option {
 };
 
 template <class T>
-T number(const std::string& text) {
+T numberFrom(const std::string& text) {
   T value{};
   if (!parseNumber(text, value) || value < T{}) throw OptionError("'" + text + "' is no valid number");
   return value;
@@ -26,8 +26,8 @@ T number(const std::string& text) {
 void readSize(Options& options, const std::string& size) {
   const size_t x = size.find('x');
   if (x == std::string::npos) throw OptionError("'" + size + "' is no size: write 1080x1920");
-  options.width = number<int>(size.substr(0, x));
-  options.height = number<int>(size.substr(x + 1));
+  options.width = numberFrom<int>(size.substr(0, x));
+  options.height = numberFrom<int>(size.substr(x + 1));
   if (!isPhonesSize(options.width, options.height))
     throw OptionError("'" + size + "' is no possible screen size");
 }
@@ -44,14 +44,16 @@ const std::vector<Option>& all() {
   static const std::vector<Option> options{
       {"--headless", "", "no window; the game runs as fast as possible", [](O& o, S) { o.headless = true; }},
       {"--seconds", "N", "end after N seconds of game time",
-       [](O& o, S v) { o.seconds = number<double>(v); }},
-      {"--speed", "N", "run N times as fast as real time", [](O& o, S v) { o.speed = number<double>(v); }},
+       [](O& o, S v) { o.seconds = numberFrom<double>(v); }},
+      {"--speed", "N", "run N times as fast as real time",
+       [](O& o, S v) { o.speed = numberFrom<double>(v); }},
       {"--script", "FILE", "play a script, line by line; - plays what you type, and the game waits for it",
        [](O& o, S v) { o.script = v; }},
       {"--trace", "FILE", "write what happens as lines of JSON; - is standard output",
        [](O& o, S v) { o.trace = v; }},
       {"--sound", "FILE", "write all sound into a .wav file", [](O& o, S v) { o.sound = v; }},
-      {"--seed", "N", "the same seed gives the same run", [](O& o, S v) { o.seed = number<uint64_t>(v); }},
+      {"--seed", "N", "the same seed gives the same run",
+       [](O& o, S v) { o.seed = numberFrom<uint64_t>(v); }},
       {"--home", "DIR",
        "the folder for saved files; without it, --script, --seed and --headless begin with an empty one",
        [](O& o, S v) { o.home = v; }},

@@ -185,7 +185,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
   co_await nextFrame();
 }
 
-[[maybe_unused]] const bool known = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"tap", "PLACE [SECONDS]",
       "a finger taps, or lies there for so long; a place is a name on the screen, Boots/Price for one below "
       "another, or two pixels, counted from the lower left",

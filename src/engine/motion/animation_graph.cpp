@@ -33,7 +33,7 @@ const AnimationState* AnimationLayer::find(std::string_view state) const {
 }
 
 namespace {
-[[maybe_unused]] const bool described =
+[[maybe_unused]] const bool registeredAtStart =
     describeRecord<AnimationGraph>("animation graph") && describeRecord<AnimationGraph>("Animations/");
 
 std::set<std::string_view>& triggersOfCode() {

@@ -11,7 +11,7 @@
 #include "engine/formats/json.h"
 
 namespace {
-enum Component { SignedByte = 5120, Byte, SignedShort, Short, Int = 5125, Float };
+enum ComponentType { SignedByte = 5120, Byte, SignedShort, Short, Int = 5125, Float };
 
 size_t bytesOf(int64_t component) { return component <= Byte ? 1 : component <= Short ? 2 : 4; }
 

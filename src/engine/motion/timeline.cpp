@@ -11,7 +11,7 @@
 DEFINE_COMPONENT(Timeline)
 
 namespace {
-constexpr double tiny = 1e-6;
+constexpr double roundingError = 1e-6;
 }
 
 void Timeline::created() {
@@ -97,7 +97,7 @@ void Timeline::animate() {
   if (m_state != Playing) return;
   const double before = m_time;
   if (m_frame != clock().frame) m_time += deltaOf(clock(), runsOn);
-  const bool ends = m_time >= length - tiny;
+  const bool ends = m_time >= length - roundingError;
   if (ends) m_time = length;
   m_values.move(before, m_time);
   letGo(m_time);
@@ -108,7 +108,7 @@ void Timeline::animate() {
 // listener stop the cutscene, or start it again.
 bool Timeline::giveAllUntil(double time) {
   const int start = m_starts;
-  for (size_t i = 0; i < timed.size() && timed[i].time <= time + tiny; ++i) {
+  for (size_t i = 0; i < timed.size() && timed[i].time <= time + roundingError; ++i) {
     if (!m_given[i]) give(i);
     if (m_starts != start || m_state == Stopped) return false;
   }
@@ -118,7 +118,7 @@ bool Timeline::giveAllUntil(double time) {
 void Timeline::give(size_t number) {
   m_given[number] = true;
   const CutsceneLine& line = timed[number];
-  const bool passed = line.time < m_skippedTo - tiny;
+  const bool passed = line.time < m_skippedTo - roundingError;
   if (!line.parameters.empty()) hold(line);
   if (!passed) return giveCues(line, object(), m_standIns, news);
   TimedLine quiet = line;
@@ -127,7 +127,7 @@ void Timeline::give(size_t number) {
 }
 
 void Timeline::hold(const CutsceneLine& line) {
-  if (line.until > 0 && line.until <= m_time + tiny) return;
+  if (line.until > 0 && line.until <= m_time + roundingError) return;
   Held held{&line, actorFor(line.who, object(), m_standIns).findBelow<Animator>(), {}};
   if (!held.animator) return;
   for (auto& parameter : line.parameters) {
@@ -142,7 +142,7 @@ void Timeline::hold(const CutsceneLine& line) {
 void Timeline::letGo(double time) {
   for (size_t i = m_held.size(); i-- > 0;) {
     auto& [line, animator, before] = m_held[i];
-    const bool over = line->until > 0 ? line->until <= time + tiny : std::isinf(time);
+    const bool over = line->until > 0 ? line->until <= time + roundingError : std::isinf(time);
     if (!over && time >= line->time) continue;
     for (size_t p = 0; p < before.size() && animator; ++p) animator->set(line->parameters[p].name, before[p]);
     m_held.erase(m_held.begin() + static_cast<std::ptrdiff_t>(i));

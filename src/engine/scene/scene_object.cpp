@@ -8,7 +8,7 @@
 namespace {
 int s_living = 0;
 
-auto place(const std::vector<std::unique_ptr<SceneObject>>& siblings, const SceneObject* object) {
+auto findSibling(const std::vector<std::unique_ptr<SceneObject>>& siblings, const SceneObject* object) {
   return std::ranges::find(siblings, object, [](auto& sibling) { return sibling.get(); });
 }
 }  // namespace
@@ -75,7 +75,7 @@ void SceneObject::setParent(SceneObject& parent, Keep keep) {
   }
   const Placement before = world();
   auto& siblings = m_parent->m_children;
-  const auto me = place(siblings, this);
+  const auto me = findSibling(siblings, this);
   auto self = std::move(const_cast<std::unique_ptr<SceneObject>&>(*me));
   siblings.erase(me);
   m_parent = &parent;
@@ -87,7 +87,7 @@ void SceneObject::setParent(SceneObject& parent, Keep keep) {
 }
 
 size_t SceneObject::siblingIndex() const {
-  return m_parent ? place(m_parent->m_children, this) - m_parent->m_children.begin() : 0;
+  return m_parent ? findSibling(m_parent->m_children, this) - m_parent->m_children.begin() : 0;
 }
 
 void SceneObject::setSiblingIndex(size_t to) {

@@ -32,7 +32,8 @@ ScreenVertex* Mesh::add(const std::shared_ptr<const SheetRegion>& picture, size_
 }
 
 bool Graphic::renew(const ScreenNode& node) {
-  bool changed = outdated(node) | std::exchange(m_hasLetGo, false);
+  bool changed = std::exchange(m_hasLetGo, false);
+  changed |= outdated(node);
   for (ScreenPart* part : node.parts) {
     if (auto* effect = dynamic_cast<MeshEffect*>(part)) changed |= effect->outdated();
   }

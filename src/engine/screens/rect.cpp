@@ -6,10 +6,10 @@
 
 namespace {
 // Updates the positions of an object and of all its parents to their rectangles.
-void place(SceneObject& object) {
+void placeRect(SceneObject& object) {
   SceneObject* parent = object.parent();
   if (!object.rect || !parent || !parent->rect) return;
-  place(*parent);
+  placeRect(*parent);
   nodeOf(object).place(sizeOf(*parent), parent->rect->pivot);
 }
 }  // namespace
@@ -27,7 +27,7 @@ Rect rectOf(const SceneObject& object) {
 }
 
 std::array<Vector3, 4> cornersOf(SceneObject& object) {
-  place(object);
+  placeRect(object);
   const Rect r = rectOf(object);
   const Placement& world = object.world();
   return {world.toParent({r.x, r.y, 0}), world.toParent({r.x, r.y + r.height, 0}),

@@ -35,7 +35,7 @@ struct Surround {
   FIELDS(resources, frame)
 };
 constexpr std::string_view surrounds = "Gallery/Surrounds";
-const bool known = describeTable<SampleText>(sampleTexts) && describeTable<Surround>(surrounds);
+const bool registeredAtStart = describeTable<SampleText>(sampleTexts) && describeTable<Surround>(surrounds);
 
 // Returns the sample texts in this language. Their keys are the texts that stand in content.
 std::map<std::string, std::string> samplesIn(const std::string& language) {

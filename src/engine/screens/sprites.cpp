@@ -224,7 +224,7 @@ std::vector<std::string> allPictures() {
 }
 
 // If content misspells a sprite, the check suggests a name from this list.
-const bool known =
+const bool registeredAtStart =
     registerNames("sprite", allPictures) &&
     registerNameCheck("sprite", [](std::string_view name) { return bool(findSprite(name)); }) &&
     describeTable<IconRow>("Icons") && describeTable<StandIn>("sprites");

@@ -87,12 +87,12 @@ Style& style() {
   return style;
 }
 
-const bool known = describeRecord<StyleFile>("style") && registerNames("text style", [] {
-                     if (style().texts.empty()) loadStyle();
-                     std::vector<std::string> names;
-                     for (auto& [name, text] : style().texts) names.push_back(name);
-                     return names;
-                   });
+const bool registeredAtStart = describeRecord<StyleFile>("style") && registerNames("text style", [] {
+                                 if (style().texts.empty()) loadStyle();
+                                 std::vector<std::string> names;
+                                 for (auto& [name, text] : style().texts) names.push_back(name);
+                                 return names;
+                               });
 
 // Returns the font of this file. Fonts stay open, even if the style is loaded again, because letters on the
 // letter sheet belong to them.

@@ -18,7 +18,7 @@
 namespace {
 using File = std::unique_ptr<SNDFILE, int (*)(SNDFILE*)>;
 
-File open(const std::filesystem::path& path, SF_INFO& info) {
+File openSoundFile(const std::filesystem::path& path, SF_INFO& info) {
   File file(sf_open(path.c_str(), SFM_READ, &info), sf_close);
   if (!file) throw std::runtime_error(path.string() + ": " + sf_strerror(nullptr));
   if (info.frames <= 0 || info.channels > 2)
@@ -29,7 +29,8 @@ File open(const std::filesystem::path& path, SF_INFO& info) {
 std::filesystem::path fileOf(std::string_view name) {
   return resources().file("Sounds/" + std::string(name), ".ogg");
 }
-const bool known = registerNameCheck("sound", [](std::string_view name) { return !fileOf(name).empty(); });
+const bool registeredAtStart =
+    registerNameCheck("sound", [](std::string_view name) { return !fileOf(name).empty(); });
 
 template <class T>
 T numberAt(const std::string& bytes, size_t at) {
@@ -67,7 +68,7 @@ std::optional<Clip> look(std::string_view name) {
   try {
     if (const auto clip = lookAtPages(path)) return clip;
     SF_INFO info{};
-    open(path, info);
+    openSoundFile(path, info);
     return Clip{path, info.samplerate, info.channels, info.frames};
   } catch (...) {
     logFailure(std::current_exception());
@@ -86,7 +87,7 @@ const Clip* findClip(std::string_view name) {
 ClipReader::ClipReader(const Clip& clip) : m_clip(clip), m_file(nullptr, sf_close) {
   try {
     SF_INFO info{};
-    m_file = open(clip.file, info);
+    m_file = openSoundFile(clip.file, info);
   } catch (...) {
     logDamagedFile(clip.file);
   }

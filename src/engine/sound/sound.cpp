@@ -8,7 +8,7 @@
 #include "engine/scene/scene.h"
 
 namespace {
-const bool known = describeTable<MixerSnapshot>("Sounds/Snapshots");
+const bool registeredAtStart = describeTable<MixerSnapshot>("Sounds/Snapshots");
 
 constexpr float inaudible = 1e-4f;  // sources with a smaller gain are skipped
 

@@ -81,12 +81,12 @@ struct BodiesOnly : btOverlapFilterCallback {
   }
 };
 
-btTransform at(Vector3 position, Quaternion rotation = {}) {
+btTransform transformAt(Vector3 position, Quaternion rotation = {}) {
   return btTransform(toBullet(rotation), toBullet(position));
 }
 btTransform placeOf(const Collider& collider) {
   const Placement& world = collider.object().world();
-  return at(world.toParent(collider.centre), world.rotation);
+  return transformAt(world.toParent(collider.centre), world.rotation);
 }
 
 std::unique_ptr<btConvexShape> shapeFor(const Form& f) {
@@ -271,7 +271,7 @@ std::vector<Hit> Space::sweep(Vector3 from, Vector3 direction, float length, flo
   if (way == Vector3{}) return hits;
   const btSphereShape ball(radius);
   AllHits all(mask, length, hits);
-  m_world->bodies.convexSweepTest(&ball, at(from), at(from + way), all);
+  m_world->bodies.convexSweepTest(&ball, transformAt(from), transformAt(from + way), all);
   std::ranges::stable_sort(hits, {}, &Hit::distance);
   return hits;
 }
@@ -279,10 +279,11 @@ std::vector<Hit> Space::sweep(Vector3 from, Vector3 direction, float length, flo
 Colliders Space::inSphere(Vector3 centre, float radius, LayerMask mask) {
   readPlacesOnce();
   Colliders found;
-  m_world->eachTouching(btSphereShape(radius), at(centre), mask, [&](Collider& collider, const Gap&) {
-    found.add(collider);
-    return !found.full();
-  });
+  m_world->eachTouching(btSphereShape(radius), transformAt(centre), mask,
+                        [&](Collider& collider, const Gap&) {
+                          found.add(collider);
+                          return !found.full();
+                        });
   return found;
 }
 
@@ -290,7 +291,7 @@ Colliders Space::inBox(Vector3 centre, Vector3 halfSize, Quaternion rotation, La
   readPlacesOnce();
   Colliders found;
   btBoxShape box(toBullet(halfSize));
-  m_world->eachTouching(box, at(centre, rotation), mask, [&](Collider& collider, const Gap&) {
+  m_world->eachTouching(box, transformAt(centre, rotation), mask, [&](Collider& collider, const Gap&) {
     found.add(collider);
     return !found.full();
   });
@@ -300,7 +301,7 @@ Colliders Space::inBox(Vector3 centre, Vector3 halfSize, Quaternion rotation, La
 bool Space::anythingWithin(Vector3 centre, float radius, LayerMask mask) {
   readPlacesOnce();
   bool found = false;
-  m_world->eachTouching(btSphereShape(radius), at(centre), mask, [&](Collider&, const Gap&) {
+  m_world->eachTouching(btSphereShape(radius), transformAt(centre), mask, [&](Collider&, const Gap&) {
     found = true;
     return false;
   });

@@ -29,7 +29,7 @@ const std::shared_ptr<Listeners>& listeners() {
 
 std::atomic<bool> dated = false;
 
-void write(LogLine line) {
+void writeLine(LogLine line) {
   static constexpr const char* marks[] = {"", "warning: ", "error: "};
   const std::string date = dated ? formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss ") : "";
   std::fprintf(stderr, "%s%s%s\n", date.c_str(), marks[static_cast<int>(line.severity)], line.text.c_str());
@@ -50,9 +50,9 @@ void write(LogLine line) {
 
 void dateLog() { dated = true; }
 
-void logInfo(std::string text) { write({Severity::Info, std::move(text), {}}); }
-void logWarning(std::string text) { write({Severity::Warning, std::move(text), {}}); }
-void logError(std::string text) { write({Severity::Error, std::move(text), stackTrace()}); }
+void logInfo(std::string text) { writeLine({Severity::Info, std::move(text), {}}); }
+void logWarning(std::string text) { writeLine({Severity::Warning, std::move(text), {}}); }
+void logError(std::string text) { writeLine({Severity::Error, std::move(text), stackTrace()}); }
 
 void logFailure(std::exception_ptr failure) {
   try {

@@ -11,7 +11,7 @@
 
 namespace GameLogic {
 namespace {
-Routine<> connect() { co_await Binder::OnlineServiceManager->Connect(); }
+Routine<> connectToServer() { co_await Binder::OnlineServiceManager->Connect(); }
 online::AsyncOperation<> logIntoPlatform() { return Binder::OnlineServiceManager->LogIntoPlatform(); }
 online::AsyncOperation<> logIntoServer() {
   return Binder::OnlineServiceManager->LogIntoServer({.Unsaved = loadUnsentSave()});
@@ -20,7 +20,7 @@ Routine<> saveProfile() { co_await CmdSavePlayerDataToOnlineStorage(); }
 }  // namespace
 
 void addServerSteps(LogicPlan& plan) {
-  plan.createServices = connect;
+  plan.createServices = connectToServer;
   plan.logIntoPlatform = logIntoPlatform;
   plan.logIntoServer = logIntoServer;
   plan.saveProfile = saveProfile;

@@ -57,7 +57,7 @@ std::vector<const PerkInstance*> perksOf(const CharacterInstance& character) {
   return perks;
 }
 
-void refreshBuffs(
+void refreshAuraBuffs(
     BuffSystem& buffs, const std::vector<Fighter>& characters, const PerkInstance& perk, Fighter from,
     bool (*only)(const CharacterInstance&) = [](auto&) { return true; }) {
   for (auto& character : characters) {
@@ -76,7 +76,7 @@ void workFor(BuffSystem& buffs, CharacterInstance& monster, const PerkInstance& 
     return getEnemiesWithinRadius(monster, monster.position(), App::ConfigPerks::AuraIce.AuraRadius);
   };
   switch (aura) {
-    case Aura::WeakensEnemies: return refreshBuffs(buffs, near(), perk, monster);
+    case Aura::WeakensEnemies: return refreshAuraBuffs(buffs, near(), perk, monster);
     case Aura::CountsEnemies: {
       const auto enemies = near().size();
       if (enemies > 0) buffs.startOrRefreshBuffFromPerk(monster, perk, monster, stepsAhead, float(enemies));
@@ -84,15 +84,15 @@ void workFor(BuffSystem& buffs, CharacterInstance& monster, const PerkInstance& 
     }
     case Aura::WhenHurt:
       if (monster.CurrentHpNormalized() <= App::ConfigPerks::SHARED_DATA(perk.Type).Threshold) {
-        refreshBuffs(buffs, self, perk, monster);
+        refreshAuraBuffs(buffs, self, perk, monster);
       }
       return;
     case Aura::WhenWhole:
-      if (monster.CurrentHpNormalized() == 1) refreshBuffs(buffs, self, perk, monster);
+      if (monster.CurrentHpNormalized() == 1) refreshAuraBuffs(buffs, self, perk, monster);
       return;
-    case Aura::HelpsAllies: return refreshBuffs(buffs, allCharacters(), perk, monster, isSupport);
-    case Aura::HelpsPets: return refreshBuffs(buffs, allCharacters(), perk, monster, isPet);
-    case Aura::HelpsBats: return refreshBuffs(buffs, allCharacters(), perk, monster, isBat);
+    case Aura::HelpsAllies: return refreshAuraBuffs(buffs, allCharacters(), perk, monster, isSupport);
+    case Aura::HelpsPets: return refreshAuraBuffs(buffs, allCharacters(), perk, monster, isPet);
+    case Aura::HelpsBats: return refreshAuraBuffs(buffs, allCharacters(), perk, monster, isBat);
   }
 }
 

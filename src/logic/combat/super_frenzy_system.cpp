@@ -30,7 +30,7 @@ constexpr int killsToTheEnd = App::ConfigGameplay::SUPER_FRENZY_RETIREMENT_BOOST
                               (App::ConfigGameplay::SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE +
                                (App::ConfigGameplay::SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED ? 1 : 0));
 
-constexpr FrenzyBuff buffs[] = {
+constexpr FrenzyBuff superFrenzyBuffs[] = {
     {BaseStatProperty::AttacksPerSecond, App::ConfigMeta::SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER, true},
     {BaseStatProperty::DamagePerHit, App::ConfigMeta::SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER, false},
     {BaseStatProperty::SkillDamage, App::ConfigMeta::SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER, false}};
@@ -54,7 +54,7 @@ void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
 
 // The buffs stay strong for most of the way, and then get weaker quickly.
 void SuperFrenzySystem::fixedStep() {
-  if (Active && isFighting()) refreshBuffs(buffs, 1 - m_progress * m_progress * m_progress);
+  if (Active && isFighting()) refreshBuffs(superFrenzyBuffs, 1 - m_progress * m_progress * m_progress);
 }
 
 void SuperFrenzySystem::onKilled(const Kill& kill) {
@@ -98,7 +98,7 @@ void SuperFrenzySystem::finish() {
     for (const auto type : m_activeSkillTypesAtStart) CmdAssignActiveSkill(*monster, type);
   }
   skillEvents().SkillCooldownsReset();
-  endAll(buffs);
+  endAll(superFrenzyBuffs);
   equipItems(UnlockedItemInstances.size());
   CmdEndSuperFrenzy();
 }

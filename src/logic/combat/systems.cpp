@@ -24,7 +24,7 @@ using App::make;
 
 namespace {
 template <class System>
-void add(App::Context& context) {
+void addSystem(App::Context& context) {
   context.createPersistentGameObject<System>();
 }
 }  // namespace
@@ -33,10 +33,10 @@ void addFightSystems(LogicPlan& plan) {
   plan.pools.insert(plan.pools.end(), {makeCharacterPool, makeProjectilePool});
   plan.systems.insert(
       plan.systems.end(),
-      {add<FightTrace>, make<&Binder::NewSkillSystem>, make<&Binder::SquadPerkSystem>,
+      {addSystem<FightTrace>, make<&Binder::NewSkillSystem>, make<&Binder::SquadPerkSystem>,
        make<&Binder::BerserkSystem>, make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>,
        make<&Binder::BoostSystem>, make<&Binder::FrenzySystem>, make<&Binder::SuperFrenzySystem>,
-       add<SkillResets>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
+       addSystem<SkillResets>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
        make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>, make<&Binder::PerkSystem>});
 }
 }  // namespace GameLogic

@@ -34,7 +34,7 @@ void interruptAll(const ActiveDungeon& run) {
   }
 }
 
-void enter(ActiveDungeon& run, GameplayState next) {
+void enterState(ActiveDungeon& run, GameplayState next) {
   run.PreviousGameplayState = run.CurrentGameplayState;
   run.CurrentGameplayState = next;
   trace("GameplayState", {{"name", nameOf(next)}});
@@ -55,7 +55,7 @@ void CmdChangeGameplayState(GameplayState next) {
   if (!run) return;
   next = unlessHeld(next);
   gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
-  enter(*run, next);
+  enterState(*run, next);
 }
 
 Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
@@ -63,7 +63,7 @@ Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
   if (!run) co_return;
   gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, unlessHeld(next));
   co_await unscaledSeconds(delay);
-  if (run) enter(*run, unlessHeld(next));
+  if (run) enterState(*run, unlessHeld(next));
 }
 
 Token holdFight() {

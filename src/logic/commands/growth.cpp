@@ -21,7 +21,7 @@ Ref<MonsterInstanceData> summonedMonster(const std::string& id) {
   return monster && monster->IsSummoned() ? monster : nullptr;
 }
 
-Price priceOf(const MonsterInstanceData& monster, int steps) {
+Price evolutionPrice(const MonsterInstanceData& monster, int steps) {
   Price price{.monsterId = monster.Id(), .material = costOfStep(monster.EvoEnhancement()).tier};
   for (int i = 0; i < steps; ++i) price.materials += costOfStep(monster.EvoEnhancement() + i).count;
   return price;
@@ -57,7 +57,7 @@ Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent) {
   const Enhancements most = affordableEnhancements(player(), *monster);
   if (steps < 1 || steps > most.timesToEnhance) co_return false;
   const bool evolves = most.canEvolve && steps == most.timesToEnhance;
-  const Price price = priceOf(*monster, steps);
+  const Price price = evolutionPrice(*monster, steps);
   std::optional<online::RewardResponseData> grown;
   if (evolves)
     grown = co_await buy(price,

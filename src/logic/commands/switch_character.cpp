@@ -117,7 +117,7 @@ Routine<> makeRoom(Fighter leaving) {
   co_await seconds(data::clipHitTime(leaving->Prefab(), "exit"));
 }
 
-Routine<> enter(Fighter character) {
+Routine<> bringIn(Fighter character) {
   flowEvents().MonsterTransitionInStarted(character);
   co_await seconds(data::clipLength(character->Prefab(), "enter"));
   flowEvents().MonsterTransitionInEnded();
@@ -177,7 +177,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   };
   if (hasGoneOn()) co_return;
   if (!entering->PhysicsBody->object().switchedOn()) place(*entering, at);
-  if (!inBossFight) co_await enter(entering);
+  if (!inBossFight) co_await bringIn(entering);
   if (hasGoneOn()) co_return;
   takeOver(*squad(), index, afterDeath);
   if (leaving && inBossFight && !leaving->IsDead) co_await changePlaces(leaving, entering);

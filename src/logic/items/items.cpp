@@ -18,7 +18,7 @@ using data::ItemType;
 
 namespace {
 template <class Table>
-void add(std::vector<Item>& items, ItemType type, ItemType wanted) {
+void addItems(std::vector<Item>& items, ItemType type, ItemType wanted) {
   if (wanted != ItemType::UNSPECIFIED && wanted != type) return;
   for (auto& row : database<Table>()) items.push_back({&row, type});
 }
@@ -34,9 +34,9 @@ PerkContainer Item::FixedPerks() const {
 
 std::vector<Item> getItems(ItemType type) {
   std::vector<Item> items;
-  add<data::ItemsWeaponDatabase>(items, ItemType::Weapon, type);
-  add<data::ItemsArmorDatabase>(items, ItemType::Armor, type);
-  add<data::ItemsCloakDatabase>(items, ItemType::Cloak, type);
+  addItems<data::ItemsWeaponDatabase>(items, ItemType::Weapon, type);
+  addItems<data::ItemsArmorDatabase>(items, ItemType::Armor, type);
+  addItems<data::ItemsCloakDatabase>(items, ItemType::Cloak, type);
   return items;
 }
 

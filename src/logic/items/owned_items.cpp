@@ -33,7 +33,7 @@ std::vector<const ItemInstance*> stored(const Player& player, ItemType type = {}
 }
 
 template <class Fits>
-const ItemInstance* first(const std::vector<const ItemInstance*>& items, Fits&& fits) {
+const ItemInstance* firstItem(const std::vector<const ItemInstance*>& items, Fits&& fits) {
   const auto found = std::ranges::find_if(items, fits);
   return found == items.end() ? nullptr : *found;
 }
@@ -55,8 +55,10 @@ std::vector<const ItemInstance*> getItemInstances(const Player& player, ItemType
 bool isItemInstanceEquipped(const Player& player, const ItemInstance& item) {
   return std::ranges::any_of(player.squad.Items, [&](auto& slot) { return slot.get() == &item; });
 }
-bool isItemEquipped(const Player& player, std::string_view id) { return first(worn(player), hasId(id)); }
-bool isItemInInventory(const Player& player, std::string_view id) { return first(stored(player), hasId(id)); }
+bool isItemEquipped(const Player& player, std::string_view id) { return firstItem(worn(player), hasId(id)); }
+bool isItemInInventory(const Player& player, std::string_view id) {
+  return firstItem(stored(player), hasId(id));
+}
 bool ownsItem(const Player& player, std::string_view id) {
   return getFirstOwnedItemInstanceWithItemId(player, id);
 }
@@ -81,14 +83,14 @@ int getShardCountForItem(const Player& player, std::string_view id) {
 }
 
 const ItemInstance* getEquippedItemOfType(const Player& player, ItemType type) {
-  return first(worn(player), [&](auto* item) { return item->Item.Type == type; });
+  return firstItem(worn(player), [&](auto* item) { return item->Item.Type == type; });
 }
 const ItemInstance* getFirstOwnedItemInstanceWithItemId(const Player& player, std::string_view id,
                                                         const ItemInstance* except) {
-  return first(getItemInstances(player), [&](auto* item) { return item != except && hasId(id)(item); });
+  return firstItem(getItemInstances(player), [&](auto* item) { return item != except && hasId(id)(item); });
 }
 const ItemInstance* getFirstItemInstanceFromInventory(const Player& player, ItemType type) {
-  return first(stored(player, type), [](auto*) { return true; });
+  return firstItem(stored(player, type), [](auto*) { return true; });
 }
 
 BestItem getHighestItemLevelPlusRankEquippedOrInInventory(const Player& player, ItemType type) {

@@ -32,7 +32,7 @@ const PerkInstance& perkOf(const App::ConfigRunestones::SharedData& stone) {
 }
 
 template <class List, class Fits>
-auto* first(List& list, Fits&& fits) {
+auto* firstThat(List& list, Fits&& fits) {
   const auto found = std::ranges::find_if(list, fits);
   return found == list.end() ? nullptr : &*found;
 }
@@ -45,7 +45,7 @@ int countStones(const Player& player, Fits&& fits) {
 // ---- Runestones that the player owns
 
 RunestoneInstance* getRunestoneInstance(Player& player, std::string_view id) {
-  return first(player.collection.Runestones.RunestoneInstances, [&](auto& one) { return one.Id == id; });
+  return firstThat(player.collection.Runestones.RunestoneInstances, [&](auto& one) { return one.Id == id; });
 }
 
 bool ownsRunestone(const Player& player, std::string_view id) {
@@ -93,11 +93,11 @@ float normalizedPctAllRunestonesOwned(const Player& player) {
 // ---- Selected runestones
 
 const RunestoneSelection* getRunestoneSelection(const Player& player, std::string_view id) {
-  return first(player.collection.Runestones.SelectedRunestones, [&](auto& one) { return one.Id == id; });
+  return firstThat(player.collection.Runestones.SelectedRunestones, [&](auto& one) { return one.Id == id; });
 }
 const RunestoneSelection* getRunestoneSelection(const Player& player, SkillType skill, Source source) {
   if (skill == SkillType::NONE || source == Source::None) return nullptr;
-  return first(player.collection.Runestones.SelectedRunestones, isFor(skill, source));
+  return firstThat(player.collection.Runestones.SelectedRunestones, isFor(skill, source));
 }
 std::vector<RunestoneSelection> getRunestoneSelections(const Player& player, SkillType skill) {
   std::vector<RunestoneSelection> found;
@@ -137,7 +137,8 @@ std::vector<const PerkInstance*> perksOfRunestones(const Player& player) {
 }
 
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance& perk) {
-  return first(RUNESTONES(), [&](auto& stone) { return stone.Perk == perk.Type && &perkOf(stone) == &perk; });
+  return firstThat(RUNESTONES(),
+                   [&](auto& stone) { return stone.Perk == perk.Type && &perkOf(stone) == &perk; });
 }
 
 // ---- Automatic changes of the selection

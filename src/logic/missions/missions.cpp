@@ -64,7 +64,7 @@ void allAreCounted(Resources& content) {
     expectNames({{"text", mission.m_goalName.description()}});
   }
 }
-const bool asked = registerTableRule(data::MissionsData::table, allAreCounted);
+const bool registeredAtStart = registerTableRule(data::MissionsData::table, allAreCounted);
 }  // namespace
 
 double GetValue(const HeroStats& stats, const data::MissionsData& mission) {

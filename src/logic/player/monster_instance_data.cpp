@@ -15,7 +15,7 @@ namespace GameLogic {
 using data::BaseStat;
 
 namespace {
-const data::MonsterEvoDatabase& steps() { return database<data::MonsterEvoDatabase>(); }
+const data::MonsterEvoDatabase& monsterEvoSteps() { return database<data::MonsterEvoDatabase>(); }
 
 const data::MonsterSkillData& skillsOf(const data::MonsterData& monster) {
   const auto* row = tableRow<data::MonsterSkillDatabase>(monster.m_id);
@@ -38,8 +38,8 @@ MonsterInstanceData::MonsterInstanceData(const data::MonsterData& definition)
 
 const std::string& MonsterInstanceData::Id() const { return MonsterDefinition.m_id; }
 const std::string& MonsterInstanceData::Category() const { return MonsterDefinition.m_category; }
-int MonsterInstanceData::EvoTier() const { return steps().step(m_evoEnhancement).m_evoTier; }
-bool MonsterInstanceData::IsMaxEvo() const { return steps().isGrown(m_evoEnhancement); }
+int MonsterInstanceData::EvoTier() const { return monsterEvoSteps().step(m_evoEnhancement).m_evoTier; }
+bool MonsterInstanceData::IsMaxEvo() const { return monsterEvoSteps().isGrown(m_evoEnhancement); }
 
 void MonsterInstanceData::Summon() {
   m_evoEnhancement = 1;
@@ -51,15 +51,16 @@ void MonsterInstanceData::LevelUp() {
 }
 
 void MonsterInstanceData::SetEvoEnhancementLevel(int step) {
-  m_evoEnhancement = std::clamp(step, 0, steps().Count());
+  m_evoEnhancement = std::clamp(step, 0, monsterEvoSteps().Count());
 }
 
 void MonsterInstanceData::EvoEnhancementLevelUp(int enhances) {
-  if (m_evoEnhancement + enhances <= steps().Count()) m_evoEnhancement += enhances;
+  if (m_evoEnhancement + enhances <= monsterEvoSteps().Count()) m_evoEnhancement += enhances;
 }
 
 void MonsterInstanceData::SetEvoLevel(int tier) {
-  m_evoEnhancement = steps().GetEnhancementLevelForEvoTier(std::clamp(tier, 0, steps().GetMaxEvoTierCount()));
+  m_evoEnhancement = monsterEvoSteps().GetEnhancementLevelForEvoTier(
+      std::clamp(tier, 0, monsterEvoSteps().GetMaxEvoTierCount()));
 }
 
 void MonsterInstanceData::EvoLevelUp() {
@@ -74,7 +75,7 @@ double MonsterInstanceData::GetBaseStat(BaseStat stat) const {
 
 double MonsterInstanceData::statWith(double prestige, BaseStat stat) const {
   if (stat == BaseStat::AttackRange) return MELEE_RANGE_OVERRIDE;
-  return data::monsterStat(MonsterDefinition, stat, steps().step(m_evoEnhancement),
+  return data::monsterStat(MonsterDefinition, stat, monsterEvoSteps().step(m_evoEnhancement),
                            database<data::MonsterLevelDatabase>().GetMonsterLevelData(Level), prestige);
 }
 double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const { return statWith(0, stat); }
@@ -94,8 +95,9 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& ef
 }
 
 double MonsterInstanceData::GetBuildingDamage(BaseStat stat) const {
-  return dealsDamage(stat) ? GetBaseStat(stat) * steps().step(m_evoEnhancement).m_buildingDamageMultiplier
-                           : 0;
+  return dealsDamage(stat)
+             ? GetBaseStat(stat) * monsterEvoSteps().step(m_evoEnhancement).m_buildingDamageMultiplier
+             : 0;
 }
 
 double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {

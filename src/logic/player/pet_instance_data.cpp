@@ -12,9 +12,9 @@ namespace GameLogic {
 using data::BaseStat;
 
 namespace {
-const data::PetEvoDatabase& steps() { return database<data::PetEvoDatabase>(); }
+const data::PetEvoDatabase& petEvoSteps() { return database<data::PetEvoDatabase>(); }
 const data::PetEvoData& rowOf(int step) {
-  return steps().Definitions()[std::clamp(step - 1, 0, steps().Count() - 1)];
+  return petEvoSteps().Definitions()[std::clamp(step - 1, 0, petEvoSteps().Count() - 1)];
 }
 
 const data::PetSkillData& skillsOf(const data::PetData& pet) {
@@ -30,21 +30,21 @@ PetInstanceData::PetInstanceData(const data::PetData& definition)
 const std::string& PetInstanceData::Id() const { return PetDefinition.m_id; }
 std::string_view PetInstanceData::GetProjectileId() const { return PetDefinition.m_projectileId; }
 int PetInstanceData::EvoTier() const { return rowOf(m_evoEnhancement).m_evoTier; }
-bool PetInstanceData::IsMaxEvo() const { return steps().isGrown(m_evoEnhancement); }
+bool PetInstanceData::IsMaxEvo() const { return petEvoSteps().isGrown(m_evoEnhancement); }
 void PetInstanceData::SetLevel(int level) { Level = std::clamp(level, 0, MAX_LEVEL); }
 void PetInstanceData::SetEvoEnhancementLevel(int step) {
-  m_evoEnhancement = std::clamp(step, 0, steps().Count() - 1);
+  m_evoEnhancement = std::clamp(step, 0, petEvoSteps().Count() - 1);
 }
 
 void PetInstanceData::EvoEnhancementLevelUp() {
-  m_evoEnhancement = std::min(m_evoEnhancement + 1, steps().Count());
+  m_evoEnhancement = std::min(m_evoEnhancement + 1, petEvoSteps().Count());
 }
 void PetInstanceData::SetEvoLevel(int tier) {
   SetEvoEnhancementLevel(
-      steps().GetEnhancementLevelForEvoTier(std::clamp(tier, 0, steps().GetMaxEvoTierCount())));
+      petEvoSteps().GetEnhancementLevelForEvoTier(std::clamp(tier, 0, petEvoSteps().GetMaxEvoTierCount())));
 }
 int PetInstanceData::GetRequiredMaterialAmountToEnhance() const {
-  const auto* next = steps().GetDefinitionByIndex(m_evoEnhancement);
+  const auto* next = petEvoSteps().GetDefinitionByIndex(m_evoEnhancement);
   const auto* price = next ? tableRow<data::CostDatabase>(next->m_costId) : nullptr;
   return price ? price->m_evoMaterialPet : 0;
 }

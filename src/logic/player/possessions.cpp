@@ -92,7 +92,7 @@ void leaveOutDefaultsOfAll(Json& records) {
   for (Json& record : *records.as<Json::List>()) leaveOut(usual, record);
 }
 
-StoredItem stored(const Player& player, const ItemInstance& item) {
+StoredItem storedItem(const Player& player, const ItemInstance& item) {
   return {.Id = item.Item.Data->m_id,
           .Level = item.Level,
           .Rank = item.Rank,
@@ -107,7 +107,7 @@ StoredItem stored(const Player& player, const ItemInstance& item) {
 
 void keepCollection(Possessions& kept, const Player& player) {
   const Collection& collection = player.collection;
-  for (auto& item : collection.Items) kept.Equipment.record.push_back(stored(player, item));
+  for (auto& item : collection.Items) kept.Equipment.record.push_back(storedItem(player, item));
   kept.ItemShards.insert(collection.ItemShards.begin(), collection.ItemShards.end());
   kept.Materials.insert(collection.Materials.begin(), collection.Materials.end());
   const auto& stones = collection.Runestones;

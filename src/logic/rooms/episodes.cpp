@@ -16,7 +16,7 @@ void allRuleFilesRead(Resources&) {
   DungeonResources();
   DungeonEventRules();
 }
-const bool described =
+const bool registeredAtStart =
     describeTable<Episode>(Episode::table) && registerTableRule(Episode::table, allRuleFilesRead);
 }  // namespace
 

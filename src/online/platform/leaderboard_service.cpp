@@ -5,7 +5,7 @@
 
 namespace backend {
 namespace {
-std::string_view nameOf(ScoreRequestType type) {
+std::string_view typeName(ScoreRequestType type) {
   constexpr std::string_view names[] = {"all", "all_top", "ranks", "user", "user_and_friends"};
   return names[static_cast<size_t>(type)];
 }
@@ -58,7 +58,7 @@ LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
 }
 
 Json oldArguments(const ScoreRequest& asked) {
-  Json board = Json::Object{{"name", asked.Leaderboard}, {"type", nameOf(asked.Type)}};
+  Json board = Json::Object{{"name", asked.Leaderboard}, {"type", typeName(asked.Type)}};
   if (asked.Type != ScoreRequestType::TopRanks) board["max_results"] = asked.Count;
   board["with_states"] = asked.WithPublicState;
   if (asked.Type != ScoreRequestType::TopRanks) board["force_get_partition"] = asked.WithUserPartition;
@@ -68,8 +68,8 @@ Json oldArguments(const ScoreRequest& asked) {
   return Json::Object{{"leaderboards", board}};
 }
 
-Json arguments(const ScoreRequest& asked) {
-  Json json = Json::Object{{"lb_type", nameOf(asked.Type)}};
+Json scoreArguments(const ScoreRequest& asked) {
+  Json json = Json::Object{{"lb_type", typeName(asked.Type)}};
   if (!asked.Leaderboard.empty()) json["lb_name"] = asked.Leaderboard;
   if (asked.EventID) json["event_id"] = *asked.EventID;
   if (asked.RankPartition) json["ranks_partition"] = *asked.RankPartition;
@@ -125,7 +125,7 @@ online::AsyncOperation<LeaderboardReadResult> LeaderboardService::GetScores(cons
   if (!VerifyRequest(asked.Leaderboard, isOld ? std::nullopt : asked.EventID))
     return refused<LeaderboardReadResult>();
   return ask<LeaderboardReadResult>(m_manager, isOld ? "/leaderboards/get" : "/leaderboard/v1/score/get",
-                                    isOld ? oldArguments(asked) : arguments(asked),
+                                    isOld ? oldArguments(asked) : scoreArguments(asked),
                                     [isOld](const Answer& answer) { return readScores(answer, isOld); });
 }
 

@@ -60,7 +60,7 @@ void WWWRequestManager::UpdateRequests() {
 }
 
 namespace {
-RequestStatus statusOf(const Json& error) {
+RequestStatus statusOfError(const Json& error) {
   const int code = read<int>(error, "code").value_or(0);
   const bool known = code != 0 && !enumName(namesOf(Error{}), code).empty();
   return {known ? static_cast<Error>(code) : Error::Unknown, read<std::string>(error, "message").value_or(""),
@@ -83,7 +83,7 @@ Answer readAnswer(const online::Exchange& exchange) {
     return {{Error::Unknown, e.what(), response.status}, {}};
   }
   if (const Json* error = answer.Data.find("error"); error && !error->isNull()) {
-    answer.Status = statusOf(*error);
+    answer.Status = statusOfError(*error);
     answer.Status.HttpStatusCode = response.status;
   }
   return answer;

@@ -10,7 +10,7 @@ constexpr const char* platformName = "android";
 Json loginOf(const std::string& type, const std::string& token) {
   return Json::Object{{"type", type}, {"token", token}};
 }
-Json arguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
+Json loginArguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
 
 // If the user has logged in with a guid, which is a password, keeps that. If the answer names another one, or
 // none, he could never log in again.
@@ -27,7 +27,7 @@ void keepWayIn(User& user, const Json& login) {
 
 UserOperation UserService::create(Json login) {
   const UserOperation operation;
-  m_manager.SendRequest({"/user/login/create", arguments(std::move(login)), {}},
+  m_manager.SendRequest({"/user/login/create", loginArguments(std::move(login)), {}},
                         [operation](const Answer& answer) {
                           const Json* json = answer.Data.find("user");
                           auto user = answer.IsSuccessful() && json ? readUser(*json) : std::nullopt;
@@ -46,7 +46,7 @@ UserOperation UserService::CreateAuthenticatedUser(const std::string& authType,
 UserOperation UserService::enter(const char* path, Json login, const char* member,
                                  void (UserService::*happened)()) {
   const UserOperation operation;
-  m_manager.SendRequest({path, arguments(login), session()}, [=, this](const Answer& answer) {
+  m_manager.SendRequest({path, loginArguments(login), session()}, [=, this](const Answer& answer) {
     const Json* json = answer.Data.find(member);
     const Json* account = json ? json->find("user") : nullptr;
     const auto newSession = json ? read<std::string>(*json, "session_id") : std::nullopt;

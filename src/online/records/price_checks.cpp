@@ -75,9 +75,9 @@ bool expectPrices() {
   return (registerTableRule(Steps::table, allStepsHaveAPrice<Steps>) && ...);
 }
 
-const bool asked = registerTableRule(FomoStoreData::table, allGoodsHaveAPrice) &&
-                   registerTableRule(CostData::table, nothingIsFree) &&
-                   registerTableRule(data::RewardsData::table, allRewardsGiveSomething) &&
-                   expectPrices<data::MonsterLevelData, data::MonsterEvoData, data::PetEvoData>();
+const bool registeredAtStart = registerTableRule(FomoStoreData::table, allGoodsHaveAPrice) &&
+                               registerTableRule(CostData::table, nothingIsFree) &&
+                               registerTableRule(data::RewardsData::table, allRewardsGiveSomething) &&
+                               expectPrices<data::MonsterLevelData, data::MonsterEvoData, data::PetEvoData>();
 }  // namespace
 }  // namespace online

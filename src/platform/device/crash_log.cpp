@@ -14,7 +14,7 @@
 
 namespace platform {
 namespace {
-constexpr size_t largest = 1 << 20;
+constexpr size_t largestLog = 1 << 20;
 
 struct CrashLog {
   std::mutex mutex;  // errors can come from any thread
@@ -31,7 +31,7 @@ CrashLog& crashLog() {
   return *log;
 }
 
-void write(std::string_view text) {
+void writeToLog(std::string_view text) {
   while (!text.empty()) {
     const ssize_t written = ::write(crashLog().file, text.data(), text.size());
     if (written <= 0) return;
@@ -40,9 +40,9 @@ void write(std::string_view text) {
 }
 
 // Opens the file for new entries. If it is too long, it is renamed first, so that a new one begins.
-void begin(CrashLog& log) {
+void beginLog(CrashLog& log) {
   std::error_code none;
-  if (std::filesystem::file_size(log.path, none) > largest && !none)
+  if (std::filesystem::file_size(log.path, none) > largestLog && !none)
     std::filesystem::rename(log.path, log.path.string() + ".old", none);
   if (log.file >= 0) ::close(log.file);
   log.file = ::open(log.path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
@@ -56,9 +56,10 @@ void keep(const LogLine& line) {
     log.trail = ("before: " + line.text + "\n" + log.trail).substr(0, longestTrail);
     return;
   }
-  write(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text + "\n" +
-        line.stack + "\n" + std::exchange(log.trail, {}));
-  if (lseek(log.file, 0, SEEK_CUR) > off_t{largest}) begin(log);  // also here: a server can run for months
+  writeToLog(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text +
+             "\n" + line.stack + "\n" + std::exchange(log.trail, {}));
+  if (lseek(log.file, 0, SEEK_CUR) > off_t{largestLog})
+    beginLog(log);  // also here: a server can run for months
 }
 
 // Handles the signal of a crash: writes its cause and the call stack. Not all calls here are allowed in a
@@ -67,10 +68,10 @@ void keepEnd(int signal) {
   std::signal(signal, SIG_DFL);
   std::signal(SIGALRM, SIG_DFL);
   alarm(5);
-  write("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
+  writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
   // Write the call stack last: the first one reads the debug information of the whole program, and may take
   // too long.
-  write(stackTrace() + "\n" + crashLog().trail);
+  writeToLog(stackTrace() + "\n" + crashLog().trail);
   raise(signal);
 }
 
@@ -81,7 +82,7 @@ void keepException() {
   try {
     if (const auto why = std::current_exception()) std::rethrow_exception(why);
   } catch (const std::exception& why) {
-    write(std::string("Uncaught exception: ") + why.what() + "\n");
+    writeToLog(std::string("Uncaught exception: ") + why.what() + "\n");
   } catch (...) {
   }
   usualEnd();
@@ -105,7 +106,7 @@ void openCrashLog(const std::filesystem::path& path) {
   auto& log = crashLog();
   log.hears.release();
   log.path = path;
-  begin(log);
+  beginLog(log);
   if (log.file < 0)
     return logWarning("There is no crash log, because " + path.string() + " cannot be written");
   log.hears = listenToLog(keep);

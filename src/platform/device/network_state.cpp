@@ -10,7 +10,7 @@ Routine<> network(Ref<Script>, ScriptLine line) {
   networkState().SetNetworkState(word == "on" ? NetworkState::Status::Online : NetworkState::Status::Offline);
   co_return;
 }
-[[maybe_unused]] const bool known =
+[[maybe_unused]] const bool registeredAtStart =
     addCommands({{"network", "on|off", "whether the phone is connected", network}});
 }  // namespace
 

@@ -39,8 +39,8 @@ struct PipelineAsset : Quality {
   WORDS(level)
   FIELDS_OF(Quality, level)
 };
-const bool known = describeTable<GraphicsDeviceTier>(DEVICE_TIER_DATA_PATH) &&
-                   describeTable<PipelineAsset>(RENDER_PIPELINE_SETTINGS_PATH);
+const bool registeredAtStart = describeTable<GraphicsDeviceTier>(DEVICE_TIER_DATA_PATH) &&
+                               describeTable<PipelineAsset>(RENDER_PIPELINE_SETTINGS_PATH);
 
 std::string lower(std::string text) {
   std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });

@@ -5,7 +5,7 @@
 
 namespace platform {
 namespace {
-[[maybe_unused]] const bool known = describeRecord<ProjectConfig>(ProjectConfig::resource);
+[[maybe_unused]] const bool registeredAtStart = describeRecord<ProjectConfig>(ProjectConfig::resource);
 }
 
 bool isRealUrl(std::string_view address) {

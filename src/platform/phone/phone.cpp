@@ -10,13 +10,13 @@ namespace platform {
 std::filesystem::path phoneFolder() { return homeFolder() / "phone"; }
 
 namespace {
-constexpr std::uintmax_t largest = 2 << 20;  // bytes; about five days of records
+constexpr std::uintmax_t largestRecord = 2 << 20;  // bytes; about five days of records
 
 // Adds ".old" to the name of a file that has become too long. The old records stay there until the next time.
 void makeRoom(const std::filesystem::path& path) {
   std::error_code error;  // set if the file does not exist yet
   const auto size = std::filesystem::file_size(path, error);
-  if (!error && size > largest) std::filesystem::rename(path, path.string() + ".old", error);
+  if (!error && size > largestRecord) std::filesystem::rename(path, path.string() + ".old", error);
 }
 }  // namespace
 

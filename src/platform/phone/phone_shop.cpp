@@ -7,7 +7,7 @@
 
 namespace platform {
 namespace {
-const bool described = describeTable<PhonePrice>(PhonePrice::table);
+const bool registeredAtStart = describeTable<PhonePrice>(PhonePrice::table);
 
 class ToyShop : public PhoneShop {
  public:

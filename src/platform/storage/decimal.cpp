@@ -9,7 +9,7 @@
 namespace platform {
 namespace {
 using Digits = unsigned __int128;
-constexpr Digits largest = (Digits{1} << 96) - 1;
+constexpr Digits largestDigits = (Digits{1} << 96) - 1;
 constexpr int mostBehindPoint = 28;
 
 constexpr int64_t yearOneToFileTime = 504'911'232'000'000'000;  // from the year 1 to 1601, in 100 ns
@@ -33,15 +33,16 @@ std::optional<Decimal> Decimal::read(std::string_view text) {
     if (c < '0' || c > '9') return {};
     any = true;
     const Digits longer = digits * 10 + (c - '0');
-    if (longer > largest && !point) return {};
-    if (longer > largest || behindPoint == mostBehindPoint) continue;  // too many digits: ignore the rest
+    if (longer > largestDigits && !point) return {};
+    if (longer > largestDigits || behindPoint == mostBehindPoint)
+      continue;  // too many digits: ignore the rest
     digits = longer;
     behindPoint += point;
   }
   if (!any) return {};
   behindPoint -= std::clamp(exponent, -100, 100);
   for (; behindPoint < 0; ++behindPoint) {
-    if ((digits *= 10) > largest) return {};
+    if ((digits *= 10) > largestDigits) return {};
   }
   for (; behindPoint > mostBehindPoint; --behindPoint) digits /= 10;
   return Decimal{uint32_t(digits), uint32_t(digits >> 32), uint32_t(digits >> 64),

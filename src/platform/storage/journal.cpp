@@ -29,14 +29,14 @@ void addSize(std::string& to, uint32_t size) {
   to += static_cast<char>(size);
 }
 
-void addText(std::string& to, std::string_view text) {
+void appendText(std::string& to, std::string_view text) {
   to += textMark;
   addSize(to, static_cast<uint32_t>(text.size()));
   to += text;
 }
 
 void addItem(std::string& to, const Value& value) {
-  if (const auto* text = value.as<std::string>()) return addText(to, *text);
+  if (const auto* text = value.as<std::string>()) return appendText(to, *text);
   std::string payload(1, static_cast<char>(codes[value.data().index()]));
   if (const auto* letter = value.as<char16_t>()) {
     if (*letter >= 0xD800 && *letter < 0xE000)
@@ -135,7 +135,7 @@ std::optional<Candidate> recordAt(std::string_view bytes) {
   return Candidate{bytes.substr(0, signedSize), items, hash, count, bytes.size() - walk.rest.size()};
 }
 
-Command read(const Candidate& record) {
+Command readCommand(const Candidate& record) {
   Walk walk{record.items};
   std::vector<Value> items;
   for (uint32_t i = 0; i < record.count; ++i) {
@@ -193,8 +193,8 @@ std::string journalHeader() { return "KV" + std::string(bytesOf(version)); }
 std::string journalRecord(const Command& command, int32_t number, std::string_view key) {
   std::string record(1, recordMark);
   addSize(record, static_cast<uint32_t>(command.Arguments.size() + 2));
-  addText(record, command.Name);
-  addText(record, command.Key);
+  appendText(record, command.Name);
+  appendText(record, command.Key);
   for (auto& argument : command.Arguments) addItem(record, argument);
   record += randomMark;
   record += randomBytes(randomSize);
@@ -214,7 +214,7 @@ JournalReading readJournal(std::string_view file, std::string_view key,
   while (at < file.size()) {
     if (const auto record = recordAt(file.substr(at))) {
       if (const auto number = numbers.find(*record, reading.records, reading.damagedBytes > 0)) {
-        replay(read(*record));
+        replay(readCommand(*record));
         reading.records = *number + 1;
         at += record->size;
         continue;

@@ -27,13 +27,13 @@ std::string textOf(char16_t letter) {
   return text;
 }
 
-bool read(const std::string& text, Number auto& to) { return parseNumber(text, to); }
-bool read(const std::string& text, bool& to) {
+bool parseValue(const std::string& text, Number auto& to) { return parseNumber(text, to); }
+bool parseValue(const std::string& text, bool& to) {
   const std::string word = lowerCase(text);
   to = word == "true";
   return to || word == "false";
 }
-bool read(const std::string& text, char16_t& to) {
+bool parseValue(const std::string& text, char16_t& to) {
   size_t at = 0;
   const uint32_t letter = text.empty() ? 0 : nextUtf8(text, at);
   to = static_cast<char16_t>(letter);
@@ -41,7 +41,7 @@ bool read(const std::string& text, char16_t& to) {
 }
 template <class T>
   requires std::same_as<T, Decimal> || std::same_as<T, DateTime>
-bool read(const std::string& text, T& to) {
+bool parseValue(const std::string& text, T& to) {
   const auto found = T::read(text);
   if (found) to = *found;
   return found.has_value();
@@ -75,9 +75,9 @@ bool convert(Whole auto from, char16_t& to) {
   return std::in_range<uint16_t>(from);
 }
 
-bool convert(Number auto from, Decimal& to) { return read(numberText(from), to); }
+bool convert(Number auto from, Decimal& to) { return parseValue(numberText(from), to); }
 bool convert(std::same_as<bool> auto from, Decimal& to) { return convert(int{from}, to); }
-bool convert(const Decimal& from, std::floating_point auto& to) { return read(from.text(), to); }
+bool convert(const Decimal& from, std::floating_point auto& to) { return parseValue(from.text(), to); }
 bool convert(const Decimal& from, bool& to) {
   to = from.low || from.middle || from.high;
   return true;
@@ -94,7 +94,7 @@ bool become(const From& from, To& to) {
   else if constexpr (std::same_as<To, std::string>)
     to = textOf(from);
   else if constexpr (std::same_as<From, std::string> && !std::same_as<To, Nothing>)
-    return read(from, to);
+    return parseValue(from, to);
   else if constexpr (requires { convert(from, to); })
     return convert(from, to);
   else

@@ -20,7 +20,7 @@ using namespace GameLogic;
 using data::L;
 
 namespace {
-std::string tokens(int amount) {
+std::string tokensText(int amount) {
   return data::FormatIcon("token") + " " + data::NumberToString(amount, 0, true);
 }
 
@@ -28,8 +28,8 @@ std::string FormatMissionMultiplier(float value) { return "x" + data::NumberToSt
 
 MilestoneRow::Way wayOfDistricts(const Player& player) {
   const auto way = getNextDistrictMilestone(player);
-  return {.now = tokens(GetDistrictMilestoneReward(player, false)),
-          .next = tokens(GetDistrictMilestoneReward(player, true)),
+  return {.now = tokensText(GetDistrictMilestoneReward(player, false)),
+          .next = tokensText(GetDistrictMilestoneReward(player, true)),
           .toGo = L("PRESTIGE_DISTRICTS_TO_GO", way.required - way.complete),
           .done = way.complete,
           .required = way.required};

@@ -55,7 +55,7 @@ class PrestigeBadges : public BadgeRules {
   void RefreshPrestigeBadge();
   bool m_prestigeBoost = false;
 };
-[[maybe_unused]] const bool known = registerBadges<PrestigeBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadges<PrestigeBadges>();
 
 // On the button first, and once the player has looked behind it on the tab.
 void PrestigeBadges::RefreshPrestigeBadge() {

@@ -41,7 +41,7 @@ Colour colourOfCard(int epicBuffs) { return epicBuffs > 0 ? Colour::named("epic"
 
 namespace {
 // A share is told as a percentage; the mark stands in the text.
-std::string describe(const data::EventRuleEffectData& rule) {
+std::string describeRule(const data::EventRuleEffectData& rule) {
   const auto& effects = GameLogic::database<data::SkillEffectDatabase>();
   std::vector<std::string> numbers;
   for (auto& value : rule.m_translatedStringVals) {
@@ -64,7 +64,7 @@ void showRules(SceneObject& lines, const BossHuntEvent& hunt) {
     line->setActive(rule != nullptr);
     if (!rule) continue;
     line->below("Icon")->find<Image>()->sprite = rule->m_perkImageId;
-    line->below("Text")->find<Text>()->text = describe(*rule);
+    line->below("Text")->find<Text>()->text = describeRule(*rule);
   }
 }
 

@@ -14,7 +14,7 @@ using enum BadgeTypes;
 using GameLogic::player;
 
 namespace {
-[[maybe_unused]] const bool known = registerBadges<HuntBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadges<HuntBadges>();
 constexpr std::array both{HUD_EVENT_NEW_ID, TAB_EVENT_NEW_ID};
 }  // namespace
 

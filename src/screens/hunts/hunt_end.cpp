@@ -53,7 +53,7 @@ Routine<> tellOf(int event) {
   co_await menus->waitForMenuToBeClosed(menus::Rewards::menu);
 }
 
-[[maybe_unused]] const bool known = registerNews(News::EventRewards, isHuntToTellOf, [] {
+[[maybe_unused]] const bool registeredAtStart = registerNews(News::EventRewards, isHuntToTellOf, [] {
   Service::Binder::TaskManager->StartTask(tellOf(hunts()->huntToReport()));
 });
 }  // namespace

@@ -27,7 +27,7 @@ class InboxBadges : public BadgeRules {
   }
   void RefreshInboxBadge();
 };
-[[maybe_unused]] const bool known = registerBadges<InboxBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadges<InboxBadges>();
 
 // A letter that the player has not seen, or a gift that waits in one.
 bool isPending(const online::UserMessageData& letter) {

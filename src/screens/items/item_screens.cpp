@@ -27,7 +27,7 @@ using data::ItemType, data::L;
 using GameLogic::ItemInstance, GameLogic::player;
 
 namespace {
-std::string tokens() {
+std::string ownedTokensText() {
   return MenuHelpers::BigValueToString(
       player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency), 0);
 }
@@ -87,7 +87,7 @@ void ItemListContent::onRefresh() {
     const auto* piece = GameLogic::getEquippedItemOfType(player(), types[i]);
     cell.find<MaterialCell>()->initialize(piece ? piece->Item : GameLogic::Item());
   });
-  TokenCount->text = tokens();
+  TokenCount->text = ownedTokensText();
 }
 
 void ItemGalleryContent::onRefresh() {
@@ -102,7 +102,7 @@ void ItemGalleryContent::onRefresh() {
     };
   });
   Preview->initialize(all.front().item);
-  TokenCount->text = tokens();
+  TokenCount->text = ownedTokensText();
 }
 
 // ---- one of them

@@ -16,7 +16,7 @@ using data::FeatureType;
 using GameLogic::player;
 
 namespace {
-[[maybe_unused]] const bool known = registerBadges<MissionBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadges<MissionBadges>();
 }
 
 void MissionBadges::created() {

@@ -20,7 +20,7 @@ DEFINE_COMPONENT(EventMissionCell)
 using GameLogic::GoalProgress, GameLogic::MissionInstance;
 
 namespace {
-const GameLogic::Progress& progress() { return GameLogic::player().progress; }
+const GameLogic::Progress& playersProgress() { return GameLogic::player().progress; }
 }  // namespace
 
 // ---- what all missions have in common
@@ -28,9 +28,9 @@ const GameLogic::Progress& progress() { return GameLogic::player().progress; }
 void MissionView::Initialise(Ref<MissionInstance> mission) {
   m_mission = mission;
   if (!mission) return;
-  const bool isReady = GameLogic::IsReadyToClaim(progress(), *mission);
+  const bool isReady = GameLogic::IsReadyToClaim(playersProgress(), *mission);
   setState(mission->RewardClaimed ? State::RewardClaimed : isReady ? State::ReadyToClaim : State::InProgress);
-  showProgress(GameLogic::GetMissionProgress(progress(), *mission));
+  showProgress(GameLogic::GetMissionProgress(playersProgress(), *mission));
 }
 
 void MissionView::setState(State state) {
@@ -40,7 +40,7 @@ void MissionView::setState(State state) {
 
 void MissionView::Refresh() {
   if (!m_mission || !m_canRefresh) return;
-  const GoalProgress advance = GameLogic::GetMissionProgress(progress(), *m_mission);
+  const GoalProgress advance = GameLogic::GetMissionProgress(playersProgress(), *m_mission);
   showProgress(advance);
   if (advance.isComplete()) setState(State::ReadyToClaim);
 }
@@ -117,7 +117,7 @@ void MainMissionCell::showProgress(const GoalProgress& advance) {
 
 void EventMissionCell::refresh(const MissionInstance& mission, const std::string& title) {
   const double required = mission.Mission->m_requirement;
-  const GoalProgress advance = GameLogic::GetMissionProgress(progress(), mission);
+  const GoalProgress advance = GameLogic::GetMissionProgress(playersProgress(), mission);
   const bool isDone = advance.isComplete();
   Title->text = upperCase(title);
   Description->text = isDone ? data::L("MISSION_COMPLETED")

@@ -30,7 +30,6 @@ DEFINE_COMPONENT(MissionsPopupContent)
 using GameLogic::MissionInstance, GameLogic::MissionSet;
 
 namespace {
-const GameLogic::Progress& progress() { return GameLogic::player().progress; }
 bool isToGo(const MissionInstance& mission) { return !mission.IsMainMission() && !mission.RewardClaimed; }
 MissionSet* todaysMissions() {
   auto& set = GameLogic::player().progress.CurrentMissionSet;
@@ -75,8 +74,8 @@ void MissionsPopupContent::InitialiseMissions() {
     else
       missions.push_back(&mission);
   }
-  std::ranges::stable_sort(missions,
-                           [](auto* a, auto* b) { return CompareByCompletion(progress(), *a, *b); });
+  std::ranges::stable_sort(
+      missions, [](auto* a, auto* b) { return CompareByCompletion(GameLogic::player().progress, *a, *b); });
   makeRows(m_missionCellList, missions.size(), *MissionRootTm, "UI/Missions/Mission");
   for (size_t i = 0; i < missions.size(); ++i) m_missionCellList[i]->Initialise(missions[i]);
   MissionScrollRect->setPosition({0, 1});
@@ -103,8 +102,9 @@ void MissionsPopupContent::showProgress() {
   MainMission->Refresh();
   const int64_t seconds = GameLogic::TimeLeft(*set);
   const std::string timeLeft = MenuHelpers::waitToString(double(seconds));
-  const bool isFirst = GameLogic::IsFirstMissionSet(progress());
-  const bool nextOnesWait = seconds <= 0 && !isFirst && GameLogic::isMissionSetKept(progress());
+  const bool isFirst = GameLogic::IsFirstMissionSet(GameLogic::player().progress);
+  const bool nextOnesWait =
+      seconds <= 0 && !isFirst && GameLogic::isMissionSetKept(GameLogic::player().progress);
   const bool isPrinted = MainMission->Instance()->RewardClaimed;
   const auto toGo = std::ranges::count_if(set->Instances, isToGo);
   m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !isFirst);

@@ -28,7 +28,7 @@ class MonsterBadges : public BadgeRules {
   void onFight() override { RefreshHUDMonsterBadge(); }
   void RefreshHUDMonsterBadge();
 };
-[[maybe_unused]] const bool known = registerBadges<MonsterBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadges<MonsterBadges>();
 
 void MonsterBadges::RefreshHUDMonsterBadge() {
   if (!GameLogic::Binder::GameState.Player) return;

@@ -18,7 +18,7 @@ UnseenRewards& purchases() {
 }
 
 namespace {
-[[maybe_unused]] const bool known = registerNews(
+[[maybe_unused]] const bool registeredAtStart = registerNews(
     News::Purchases, [] { return purchases().hasPending(); }, [] { GameLogic::execute(purchases().open()); });
 }  // namespace
 

@@ -45,7 +45,7 @@ using data::L;
 constexpr double fades = 0.5, darkFor = 0.1;  // seconds
 ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
 
-GameLogic::Reward goodsOf(const App::Offer& offer) {
+GameLogic::Reward goodsOfOffer(const App::Offer& offer) {
   return GameLogic::rewardNamed(offer.RewardId, offer.MonsterId, data::RewardSourceType::Fomo);
 }
 }  // namespace
@@ -57,7 +57,7 @@ void LimitedTimeOfferMenu::onPreShow() {
   whileShown(GameLogic::holdFight());
   const App::Offer& offer = *m_shown.offer;
   offer.SendCTA(m_shown.OfferContext);
-  const GameLogic::Reward goods = goodsOf(offer);
+  const GameLogic::Reward goods = goodsOfOffer(offer);
   if (const auto* theme = Binder::ArtResources->OfferThemes.GetConfig(offer.VisualTheme))
     ApplyVisualConfig(*theme);
   write(goods);
@@ -153,7 +153,7 @@ Routine<> LimitedTimeOfferMenu::showStage() {
     stage.fill(*RewardImage->object().parent());
     return stage;
   };
-  const GameLogic::Reward goods = goodsOf(*m_shown.offer);
+  const GameLogic::Reward goods = goodsOfOffer(*m_shown.offer);
   const auto* monster = GameLogic::tableRow<data::MonsterDatabase>(m_shown.offer->MonsterId);
   if (monster && m_theme->ProfileTypeFor3dContent == data::ProfileType::MonsterProfile)
     place(profile.MonsterProfile).SetMonster(*monster);
@@ -176,7 +176,7 @@ Routine<> LimitedTimeOfferMenu::onShow() {
   if (!m_shown.offer) co_return;
   sound(data::AudioSourceType::SfxUi_Popup);
   m_music = screenMusic(data::AudioSourceType::Music_Supplies_Loop);
-  playRewardSounds(goodsOf(*m_shown.offer));
+  playRewardSounds(goodsOfOffer(*m_shown.offer));
   GameLogic::shopEvents().LimitedTimeOfferShow(m_shown.offer.get(), m_shown.offer->VisualTheme);
   if (m_theme && m_theme->Toggle3dContent) co_await showStage();
 }
@@ -203,7 +203,7 @@ void LimitedTimeOfferMenu::_Buy() {
 Routine<> LimitedTimeOfferMenu::buy() {
   const App::OfferPtr offer = m_shown.offer;
   const std::string context = m_shown.OfferContext;
-  const bool isSold = co_await payAtTill(offer->ProductId, inWords(goodsOf(*offer), ", "),
+  const bool isSold = co_await payAtTill(offer->ProductId, inWords(goodsOfOffer(*offer), ", "),
                                          [id = offer->Id] { return GameLogic::CmdBuyOffer(id); });
   if (!isSold) co_return;
   offer->SendCTA(context, online::CountType::Conversion);

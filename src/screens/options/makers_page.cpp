@@ -16,7 +16,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(MakersPage)
 
 namespace {
-void open(const std::string& address) {
+void openPage(const std::string& address) {
   if (!Binder::System<MenuSystem>->refusesTaps()) platform::openUrl(address);
 }
 }  // namespace
@@ -41,10 +41,10 @@ void MakersPage::enabled() {
   if (platform) say(*m_quillfenPlusId, "SETTINGS_QX_ID", platform->identity.TrivaneID());
 }
 
-void MakersPage::_OnSupportButtonClicked() { open(supportAddress(clock())); }
-void MakersPage::_OnTermsOfServiceButtonClicked() { open(backend::MakersPage(backend::pages::terms)); }
-void MakersPage::_OnMoreGamesButtonClicked() { open(backend::MoreGames()); }
-void MakersPage::_OnFacebookButtonClicked() { open(backend::MakersPage(backend::pages::facebook)); }
-void MakersPage::_OnInstagramButtonClicked() { open(backend::MakersPage(backend::pages::instagram)); }
+void MakersPage::_OnSupportButtonClicked() { openPage(supportAddress(clock())); }
+void MakersPage::_OnTermsOfServiceButtonClicked() { openPage(backend::MakersPage(backend::pages::terms)); }
+void MakersPage::_OnMoreGamesButtonClicked() { openPage(backend::MoreGames()); }
+void MakersPage::_OnFacebookButtonClicked() { openPage(backend::MakersPage(backend::pages::facebook)); }
+void MakersPage::_OnInstagramButtonClicked() { openPage(backend::MakersPage(backend::pages::instagram)); }
 void MakersPage::_OnCreditsButtonClicked() { openAbove(menus::Credits()); }
 }  // namespace PlayerView

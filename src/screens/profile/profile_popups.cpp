@@ -24,8 +24,8 @@ SPENDING_CALLS(CloudConflictPopupContent, OnCloudSavePressed, OnLocalSavePressed
 using data::L;
 
 namespace {
-online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
-[[maybe_unused]] const bool known =
+online::OnlineServiceManager* serversOfPlayer() { return GameLogic::Binder::OnlineServiceManager.get(); }
+[[maybe_unused]] const bool registeredAtStart =
     registerNews(News::CloudConflict, hasAccountConflict, openAccountConflict);
 }  // namespace
 
@@ -36,7 +36,7 @@ std::string EnterNamePopupContent::title() const { return L("EVENTS_PLAYER_NAME_
 void EnterNamePopupContent::onPreShow() {
   m_exitOnDone = false;
   m_errorText->text = "";
-  const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
+  const auto* user = serversOfPlayer() ? serversOfPlayer()->platform.users.CurrentUser() : nullptr;
   m_inputField->set(user && !user->hasDefaultAlias() ? user->Alias : "");
   m_inputField->focus();  // the pen is in his hand
 }
@@ -51,7 +51,7 @@ void EnterNamePopupContent::_ChangeName() {
     tellThatHuntIsOver();
   } else if (name.empty()) {
     m_errorText->text = L("ERROR_PLAYER_NAME_EMPTY");
-  } else if (servers() && !m_asking.running()) {
+  } else if (serversOfPlayer() && !m_asking.running()) {
     start(m_asking, RequestNameChange(name));
   }
 }
@@ -65,7 +65,7 @@ std::string nameErrorText(const backend::RequestStatus& status) {
 // What he goes on to may have to wait, too: the hourglass stays for that.
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
   const Token waits = GameLogic::holdFightWithOverlay();
-  const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
+  const auto asked = serversOfPlayer()->platform.users.ChangeCurrentUserAlias(name);
   co_await until([asked] { return asked.IsComplete(); });
   if (asked.IsSuccessful()) {
     const auto goOn = m_shown.whenNamed;

@@ -16,9 +16,9 @@ DEFINE_COMPONENT(SkillVisualInformationDisplay)
 SPENDING_CALLS(SkillVisualInformationDisplay, _OnClick)
 
 using data::L, data::SkillData, data::SkillTreeNodeData;
-using enum SkillNodeOffer::Hint;
 
 SkillNodeOffer offerOf(SkillVisualNodeState state, bool isPreviousFull, int skillPoints) {
+  using enum SkillNodeOffer::Hint;
   const bool canPay = skillPoints >= SkillVisualInformationDisplay::price;
   const auto hint = canPay ? None : NoPoints;
   switch (state) {
@@ -35,6 +35,7 @@ SkillNodeOffer offerOf(SkillVisualNodeState state, bool isPreviousFull, int skil
 }
 
 void SkillVisualInformationDisplay::say(SkillNodeOffer::Hint hint) {
+  using enum SkillNodeOffer::Hint;
   m_maxUpgradePrompt->setActive(hint == AllLearned);
   m_notEnoughSkillPointsPrompt->setActive(hint == NoPoints);
   m_upgradePreviousSkillPrompt->setActive(hint == PreviousFirst);
@@ -75,7 +76,7 @@ void SkillVisualInformationDisplay::InitialiseSkill(const GameLogic::MonsterInst
                                        GameLogic::database<data::SkillEffectDatabase>());
   m_iconImage->sprite = Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster.Id(), int(number));
   m_button->object().setActive(false);
-  say(None);
+  say(SkillNodeOffer::Hint::None);
   showNext(monster, number);
 }
 
@@ -115,7 +116,7 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   m_notEnoughSkillPointsText->text =
       L("SKILL_TREE_NO_POINTS", MonsterVisualUtils::GetMonsterNameFromID(monster->Id()));
   m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);
-  m_button->object().setActive(offer.hint != AllLearned);
+  m_button->object().setActive(offer.hint != SkillNodeOffer::Hint::AllLearned);
   m_button->setLabel(L(offer.unlocks ? "UI_PROMPT_UNLOCK_SKILL_NODE" : "UI_PROMPT_SKILL_UPGRADE", price),
                      true);  // another point for the same trick
   m_button->SetState(offer.unlocks ? SuperButton::ButtonState::CTA : SuperButton::ButtonState::Standard);

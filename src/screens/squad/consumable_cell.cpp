@@ -29,7 +29,7 @@ using data::FeatureType, data::L;
 using ButtonState = ConsumableItemCellButton::ButtonState;
 
 namespace {
-int potions() { return GameLogic::player().wallet.getPotionAmount(data::PotionType::Frenzy); }
+int frenzyPotions() { return GameLogic::player().wallet.getPotionAmount(data::PotionType::Frenzy); }
 
 ButtonState stateOfPotion() {
   const auto run = GameLogic::activeRun();
@@ -37,7 +37,8 @@ ButtonState stateOfPotion() {
   if (GameLogic::player().squad.BerserkActive) return ButtonState::Cooldown;
   const auto rage = GameLogic::Binder::BerserkSystem;
   const bool canRage = !rage->BerserkWillBecomeActive() && rage->canBegin();
-  return canRage && run && !run->IsDead() && potions() > 0 ? ButtonState::Normal : ButtonState::Disabled;
+  return canRage && run && !run->IsDead() && frenzyPotions() > 0 ? ButtonState::Normal
+                                                                 : ButtonState::Disabled;
 }
 }  // namespace
 
@@ -60,7 +61,8 @@ void ConsumableItemCell::enabled() {
 }
 void ConsumableItemCell::onRefused() {
   if (stateOfPotion() != ButtonState::Disabled) return;
-  if (potions() < 1) return showMissingItem(*m_cellButton->object().find<Button>(), "ITEM_FRENZY_POTION");
+  if (frenzyPotions() < 1)
+    return showMissingItem(*m_cellButton->object().find<Button>(), "ITEM_FRENZY_POTION");
   if (!GameLogic::BerserkSystem::canBegin())
     openTooltip(m_cellButton->object(), menus::Hint{.text = L("EVENTS_ENDED_TITLE")});
 }
@@ -73,7 +75,7 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
   m_nameText->text = L("ITEM_FRENZY_POTION");
   m_descriptionText->text =
       L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationWithBoosts()));
-  m_amountText->text = "x" + data::NumberToString(potions(), 0, true);
+  m_amountText->text = "x" + data::NumberToString(frenzyPotions(), 0, true);
   m_cellButton->m_lockedText->text = requiredDistrictText(FeatureType::FrenzyPotions);
   m_cellButton->SetConsumableCooldownRemaining(rage->BerserkSecondsRemaining());
   m_cellButton->Refresh(stateOfPotion());

@@ -72,7 +72,7 @@ class SquadBadges : public BadgeRules {
   };
   std::array<Affordable, 3> m_squad;
 };
-[[maybe_unused]] const bool known = registerBadges<SquadBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadges<SquadBadges>();
 
 void SquadBadges::refresh() {
   const auto& wallet = player().wallet;

@@ -32,7 +32,7 @@ using data::BaseStat, data::FeatureType, data::L, data::ResourceType;
 namespace {
 constexpr Colour tooDear{1, 0.69f, 0.66f, 1}, affordable{1, 1, 1, 1};
 
-double held(ResourceType type) { return GameLogic::player().wallet.getResourceAmount(type); }
+double ownedAmount(ResourceType type) { return GameLogic::player().wallet.getResourceAmount(type); }
 std::string priced(const char* icon, double amount) {
   return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
 }
@@ -69,14 +69,14 @@ void SquadStatCell::Refresh() {
   Gain->text = data::FormatIcon("up") + " " + inPercent(bonusOf(next, m_stat) - now);
   LevelText->text = L("PERKS_LV", level + 1);
   Price->text = priced("coin", cost);
-  CellButton->interactable = held(ResourceType::Coin) >= cost;
+  CellButton->interactable = ownedAmount(ResourceType::Coin) >= cost;
   ButtonPlate->sprite = CellButton->interactable ? "button-gold" : "button-grey";
   Price->colour = CellButton->interactable ? affordable : tooDear;
 }
 
 void SquadStatCell::OnBuy() {
   const auto& stats = GameLogic::player().squad.Stats;
-  if (held(ResourceType::Coin) < stats.CostToLevelUp(m_stat, stats.GetStatLevel(m_stat) + 1)) return;
+  if (ownedAmount(ResourceType::Coin) < stats.CostToLevelUp(m_stat, stats.GetStatLevel(m_stat) + 1)) return;
   GameLogic::CmdRankUpSquadStats(m_stat);
   if (const auto moves = object().find<Animator>()) moves->play("SquadStatsBump");
   if (CellButton->ClickCounter == 0)  // held down, it shows the price
@@ -122,7 +122,7 @@ void PerkItemCell::Refresh() {
   m_name->text = L(row->m_translateStringIdName);
   m_description->text = data::describePerk(*row, level, GameLogic::database<data::SkillEffectDatabase>());
   const int cost = perks.GetCostForPerk(m_perk);
-  const bool isFull = perks.IsMaxedOut(m_perk), canPay = !isFull && held(ResourceType::Perk) >= cost;
+  const bool isFull = perks.IsMaxedOut(m_perk), canPay = !isFull && ownedAmount(ResourceType::Perk) >= cost;
   m_icon->sprite = row->m_perkImageId;
   m_icon->object().setActive(level > 0 || canPay);
   m_iconLocked->setActive(level == 0 && !canPay);

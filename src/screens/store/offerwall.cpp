@@ -23,7 +23,7 @@ DEFINE_COMPONENT(OfferwallPopupContent)
 using data::RewardSourceType;
 
 namespace {
-constexpr auto words = App::ConfigUi::CeremonyEntries::OFFERWALL_REWARD;
+constexpr auto offerwallWords = App::ConfigUi::CeremonyEntries::OFFERWALL_REWARD;
 
 // What was earned there waits on the server.
 Routine<> fetchRewards() {
@@ -52,10 +52,11 @@ UnseenRewards& earned() {
       [] {
         return !GameLogic::player().shop.GetUnclaimedRewardsFromSource(RewardSourceType::Offerwall).empty();
       },
-      [] { return GameLogic::CmdClaimRewards(RewardSourceType::Offerwall, {.words = words}); }, words};
+      [] { return GameLogic::CmdClaimRewards(RewardSourceType::Offerwall, {.words = offerwallWords}); },
+      offerwallWords};
   return parcels;
 }
-[[maybe_unused]] const bool known = registerNews(
+[[maybe_unused]] const bool registeredAtStart = registerNews(
     News::OfferwallRewards, [] { return earned().hasPending(); },
     [] { GameLogic::execute(earned().open()); });
 }  // namespace

@@ -40,7 +40,7 @@ struct Words {
   PotionType potion;
   const char *title, *description;
 };
-constexpr Words words[] = {
+constexpr Words potionWords[] = {
     {PotionType::Revive, "MINIPOPUP_REVIVE_TITLE", "MINIPOPUP_REVIVE_DESCRIPTION"},
     {PotionType::Frenzy, "MINIPOPUP_FRENZY_TITLE", "MINIPOPUP_FRENZY_DESCRIPTION"},
     {PotionType::Boss, "MINIPOPUP_BOSS_POTION_TITLE", "MINIPOPUP_BOSS_POTION_DESCRIPTION"}};
@@ -55,8 +55,8 @@ void PotionCell::initialize(PotionType type, bool stripedRow) {
   const auto& pictures = App::ConfigUi::pictures().POTION_TYPE_SPRITES;
   if (const auto picture = pictures.find(type); picture != pictures.end()) Icon->sprite = picture->second;
   Bg->alpha = stripedRow ? 0.8f : 1.f;
-  const auto said = std::ranges::find(words, type, &Words::potion);
-  if (said == std::end(words)) return;
+  const auto said = std::ranges::find(potionWords, type, &Words::potion);
+  if (said == std::end(potionWords)) return;
   Title->text = L(said->title);
   Description->text = L(said->description);
   CellButton->setCellButtonStyle(CellButtonType::DrinkDisabled);

@@ -38,7 +38,7 @@ using data::AudioSourceType, data::EvoMaterialType;
 using GameLogic::MonsterReward;
 
 namespace {
-const bool known = registerTriggers({"Skip", "ShowNextReward"});
+const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
 // What a capsule is told that it holds. Common parts lie in the same as rare ones.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };

@@ -191,6 +191,6 @@ GetCloudProfileResponseData getCloudProfiles(const requests::GetCloudProfiles& r
           .ServerProfileData = summary(visit.world, request.OtherTrivaneId)};
 }
 
-const Answers answers{getTime, login, save, getCloudProfiles};
+const Answers registeredAtStart{getTime, login, save, getCloudProfiles};
 }  // namespace
 }  // namespace server

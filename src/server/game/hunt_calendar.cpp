@@ -61,7 +61,7 @@ int weekOfYear(int64_t time) {
 }
 
 // Returns the hunt that comes `count` hunts after `known`, by the current calendar.
-Hunt after(World& world, const Hunt& known, int count) {
+Hunt huntAfter(World& world, const Hunt& known, int count) {
   const auto& plans = world.table<data::HuntCalendarDatabase>().Definitions();
   const auto length = [](auto& plan) { return plan.m_duration + plan.m_untilNext; };
   int64_t round = 0;
@@ -91,13 +91,13 @@ Hunt lastKnown(World& world, std::string_view condition, int64_t limit) {
     known.plan = calendar.GetDefinitionByStringId(found.text(1));
     if (!known.plan) known.plan = &calendar.Definitions()[(known.id - 1) % calendar.Definitions().size()];
   }
-  return after(world, known, 0);
+  return huntAfter(world, known, 0);
 }
 }  // namespace
 
 Hunt hunt(World& world, int id) {
   const Hunt known = lastKnown(world, "event", id);
-  return after(world, known, id - known.id);
+  return huntAfter(world, known, id - known.id);
 }
 
 int latestHunt(World& world) {
@@ -106,7 +106,7 @@ int latestHunt(World& world) {
   int from = 0, behind = 1 << 20;
   while (behind - from > 1) {
     const int middle = (from + behind) / 2;
-    (after(world, known, middle).start <= world.now() ? from : behind) = middle;
+    (huntAfter(world, known, middle).start <= world.now() ? from : behind) = middle;
   }
   return known.id + from;
 }

@@ -300,7 +300,7 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   return bought;
 }
 
-const Answers answers{fetchEventData,    joinBossHunt,       switchToBossHunt,
-                      switchToStoryMode, collectEventReward, buyVendorBuff};
+const Answers registeredAtStart{fetchEventData,    joinBossHunt,       switchToBossHunt,
+                                switchToStoryMode, collectEventReward, buyVendorBuff};
 }  // namespace
 }  // namespace server

@@ -76,16 +76,16 @@ UserMessageType typeOf(const Letter& letter) {
   return letter.m_opens == MessageDeepLinkLocation::Unknown ? InfoDismissable : SaleLink;
 }
 
-constexpr int64_t day = 86400;
+constexpr int64_t secondsADay = 86400;
 
 int64_t endOf(const Letter& letter, const Arrival& arrival) {
-  return letter.m_lasts > 0 ? arrival.time + letter.m_lasts * day : 0;
+  return letter.m_lasts > 0 ? arrival.time + letter.m_lasts * secondsADay : 0;
 }
 bool hasRunOut(Visit& visit, const Letter& letter, const Arrival& arrival) {
   return letter.m_lasts > 0 && endOf(letter, arrival) <= visit.world.now();
 }
 
-UserMessageData write(Visit& visit, const Letter& letter, const Arrival& arrival, Fate fate) {
+UserMessageData writeMessage(Visit& visit, const Letter& letter, const Arrival& arrival, Fate fate) {
   const auto& language = data::languageOfHeader(visit.language);
   UserMessageData message;
   message.TypedMessageID = arrival.number;
@@ -133,7 +133,7 @@ void sendInbox(Visit& visit) {
     if (const auto gifts = sentByHand(visit, id); gifts && fate != Fate::Taken)
       inbox.UserInbox.push_back(writeByHand(visit, id, arrival, fate, *gifts));
     if (letter && fate != Fate::Taken && !hasRunOut(visit, *letter, arrival))
-      inbox.UserInbox.push_back(write(visit, *letter, arrival, fate));
+      inbox.UserInbox.push_back(writeMessage(visit, *letter, arrival, fate));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
   // The player's other devices do not know what he has bought on this one.
@@ -154,7 +154,7 @@ void addDueLetters(Visit& visit, int64_t away) {
   const int64_t sinceFirst = world.now() - postOf(visit).firstDay;
   const RemotePlayerData& profile = visit.profile();
   for (auto& letter : world.table<LetterDatabase>()) {
-    if (sinceFirst < letter.m_day * day || away < letter.m_daysAway * day ||
+    if (sinceFirst < letter.m_day * secondsADay || away < letter.m_daysAway * secondsADay ||
         profile.Progress.CurrentFloor < letter.m_district ||
         profile.User.LifetimeStats.TotalMissionSetsCompleted < letter.m_missionSets)
       continue;
@@ -187,6 +187,6 @@ void markMessageRead(const requests::MarkMessageRead& request, Visit& visit) {
   sendInbox(visit);
 }
 
-const Answers answers{refreshInbox, collectMessageReward, markMessageRead};
+const Answers registeredAtStart{refreshInbox, collectMessageReward, markMessageRead};
 }  // namespace
 }  // namespace server

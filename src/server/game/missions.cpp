@@ -101,6 +101,6 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
           .TimerDuration = visit.world.config.m_missionRefreshDelay};
 }
 
-const Answers answers{refreshMissions, claimMission};
+const Answers registeredAtStart{refreshMissions, claimMission};
 }  // namespace
 }  // namespace server

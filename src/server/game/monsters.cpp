@@ -104,7 +104,7 @@ void respecMonster(const requests::RespecMonster& request, Visit& visit) {
   points = std::max(monster.Level.Level, 1) - 1;  // each level after the first has brought one
 }
 
-const Answers answers{evolveMonster, enhanceMonster, summonMonster,
-                      levelMonster,  craftMaterial,  respecMonster};
+const Answers registeredAtStart{evolveMonster, enhanceMonster, summonMonster,
+                                levelMonster,  craftMaterial,  respecMonster};
 }  // namespace
 }  // namespace server

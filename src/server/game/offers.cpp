@@ -33,6 +33,6 @@ void buyOffer(const requests::BuyOffer& request, Visit& visit) {
   sendPendingRewards(visit);
 }
 
-const Answers answers{buyOffer};
+const Answers registeredAtStart{buyOffer};
 }  // namespace
 }  // namespace server

@@ -60,7 +60,7 @@ std::optional<RemotePlayerData> newestCopy(World& world, int64_t account) {
   return {};
 }
 
-std::optional<RemotePlayerData> read(World& world, int64_t account, int event) {
+std::optional<RemotePlayerData> storedProfile(World& world, int64_t account, int event) {
   auto found =
       world.database.ask("SELECT profile FROM profiles WHERE account = ? AND event = ?", account, event);
   if (found.next()) {
@@ -69,7 +69,7 @@ std::optional<RemotePlayerData> read(World& world, int64_t account, int event) {
   return event == 0 ? newestCopy(world, account) : std::nullopt;
 }
 
-void write(World& world, int64_t account, int event, const RemotePlayerData& profile) {
+void storeProfile(World& world, int64_t account, int event, const RemotePlayerData& profile) {
   const std::string bytes = toMessagePack(profile);
   world.database.run(
       "INSERT INTO profiles VALUES (?, ?, ?) "
@@ -111,10 +111,10 @@ online::RemoteMonster newMonster(std::string_view id) {
 }
 
 RemotePlayerData readProfile(World& world, int64_t account, int event) {
-  auto profile = read(world, account, 0);
-  if (!profile) write(world, account, 0, profile.emplace(startingProfile(world, account)));
+  auto profile = storedProfile(world, account, 0);
+  if (!profile) storeProfile(world, account, 0, profile.emplace(startingProfile(world, account)));
   if (event == 0) return *profile;
-  if (const auto own = read(world, account, event)) {
+  if (const auto own = storedProfile(world, account, event)) {
     takeOwnPart(*profile, *own);
   } else {  // a new hunt begins in the first district, without coins, energy and boosts
     resetProgress(*profile);
@@ -125,11 +125,11 @@ RemotePlayerData readProfile(World& world, int64_t account, int event) {
 }
 
 void writeProfile(World& world, int64_t account, int event, const RemotePlayerData& profile) {
-  write(world, account, event, profile);
+  storeProfile(world, account, event, profile);
   if (event == 0) return;
   RemotePlayerData story = profile;
   takeOwnPart(story, readProfile(world, account, 0));
-  write(world, account, 0, story);
+  storeProfile(world, account, 0, story);
 }
 
 void resetProgress(RemotePlayerData& profile) {

@@ -326,6 +326,7 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-const Answers answers{claimReward, claimRewards, claimPotion, getUnclaimedRewards, claimOneOffReward};
+const Answers registeredAtStart{claimReward, claimRewards, claimPotion, getUnclaimedRewards,
+                                claimOneOffReward};
 }  // namespace
 }  // namespace server

@@ -213,6 +213,6 @@ RequestResult buyPrestigeBuff(const requests::BuyPrestigeBuff& request, Visit& v
   return {.Successful = true};
 }
 
-const Answers answers{completeFloor, startBerserk, finishBerserk, prestige, buyPrestigeBuff};
+const Answers registeredAtStart{completeFloor, startBerserk, finishBerserk, prestige, buyPrestigeBuff};
 }  // namespace
 }  // namespace server

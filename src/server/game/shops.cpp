@@ -206,6 +206,6 @@ void changeGoods(Visit& visit) {
 }
 
 namespace {
-const Answers answers{refreshFOMOState, claimFOMO, refreshIVIState, claimIVI};
+const Answers registeredAtStart{refreshFOMOState, claimFOMO, refreshIVIState, claimIVI};
 }  // namespace
 }  // namespace server

@@ -174,6 +174,6 @@ ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&,
           .NextGachaTimeStamp = visit.profile().User.NextGachaTimeStamp};
 }
 
-const Answers answers{getGachaReward, getMultiGachaReward};
+const Answers registeredAtStart{getGachaReward, getMultiGachaReward};
 }  // namespace
 }  // namespace server

@@ -19,7 +19,7 @@ namespace server {
 using namespace online;
 
 namespace {
-constexpr size_t mostAtOnce = 1000;  // players or gifts in one request
+constexpr size_t mostInRequest = 1000;  // players or gifts in one request
 
 // Returns the credential in operator.key. Refuses one that others can read or guess: with it they could give
 // themselves anything.
@@ -86,7 +86,7 @@ std::string ban(World& world, const HttpRequest& request) {
     throw Refusal("the request needs trivane_ids and is_banned");
   const Json list = readJson(*ids->as<std::string>(), "trivane_ids");
   const auto* all = list.as<Json::List>();
-  if (!all || all->size() > mostAtOnce) throw Refusal("trivane_ids must be a list of at most a thousand");
+  if (!all || all->size() > mostInRequest) throw Refusal("trivane_ids must be a list of at most a thousand");
   support::BanResponse changed;
   for (const Json& one : *all) {
     const auto* id = one.as<int64_t>();
@@ -120,7 +120,7 @@ void check(const World& world, const RemoteRewardData& reward) {
 std::string give(World& world, const HttpRequest& request) {
   std::map<int64_t, Rewards> gifts;  // by player
   const auto packet = fromMessagePack<CSToolSendRewardPacket>(request.body);
-  if (packet.Rewards.size() > mostAtOnce) throw Refusal("a request can have at most 1000 gifts");
+  if (packet.Rewards.size() > mostInRequest) throw Refusal("a request can have at most 1000 gifts");
   for (auto& asked : packet.Rewards) {
     RemoteRewardData reward = asked.Reward;
     reward.Hash.clear();

@@ -8,7 +8,7 @@
 
 namespace server {
 namespace {
-Json describe(const World& world, std::string_view resource, const SentFile& file) {
+Json describeFile(const World& world, std::string_view resource, const SentFile& file) {
   Json json = Json::Object{{"resource_name", resource}, {"resource_version", "1"}};
   if (file.name.empty()) return json;
   json["resource_version"] = file.hash.substr(0, 8);
@@ -25,7 +25,7 @@ Json describe(const World& world, std::string_view resource, const SentFile& fil
 
 // Returns a text that changes whenever a file does: names, sizes and times of all files, and whether they can
 // be read.
-std::string stateOf(const std::filesystem::path& folder) {
+std::string folderState(const std::filesystem::path& folder) {
   std::string state;
   std::error_code none;
   for (auto& entry : std::filesystem::directory_iterator(folder, none)) {
@@ -39,7 +39,7 @@ std::string stateOf(const std::filesystem::path& folder) {
 
 // Returns the list of products in the phone's shop. It comes from the table, or from the file
 // ProductCatalogue.json if that is among the downloads.
-std::string catalogue(const World& world) {
+std::string catalogueText(const World& world) {
   if (!world.sent.catalogue.name.empty()) return world.sent.catalogue.bytes;
   Json products = Json::List();
   for (auto& product : world.table<data::ProductDatabase>()) {
@@ -57,7 +57,7 @@ std::string catalogue(const World& world) {
 }
 
 Json describeCatalogue(const World& world) {
-  const std::string text = catalogue(world);
+  const std::string text = catalogueText(world);
   return Json::Object{{"resource_name", "ProductCatalogue"},
                       {"resource_version", toHex(sha256(text)).substr(0, 8)},
                       {"key_values", Json::Object{{"catalogue", text}}}};
@@ -65,7 +65,7 @@ Json describeCatalogue(const World& world) {
 }  // namespace
 
 void reloadDownloads(World& world) {
-  if (const auto now = stateOf(world.downloads); std::exchange(world.sentState, now) == now) return;
+  if (const auto now = folderState(world.downloads); std::exchange(world.sentState, now) == now) return;
   world.sent = readSentFiles(world.downloads, logError);
   world.useContent(world.sent.content);
   for (auto* file : {&world.sent.texts, &world.sent.tables}) {
@@ -75,8 +75,8 @@ void reloadDownloads(World& world) {
 
 Json::List resourceList(World& world) {
   reloadDownloads(world);
-  return {describe(world, "balancing_data", world.sent.tables),
-          describe(world, "localisation", world.sent.texts), describeCatalogue(world)};
+  return {describeFile(world, "balancing_data", world.sent.tables),
+          describeFile(world, "localisation", world.sent.texts), describeCatalogue(world)};
 }
 
 // Only files that the remote configuration names can be downloaded.

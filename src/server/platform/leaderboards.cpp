@@ -10,7 +10,7 @@ namespace {
 constexpr std::string_view ofEvents = "event ";  // prefix of an event's leaderboard
 constexpr size_t longestName = 100, longestMetadata = 1000, mostRows = 100;
 
-std::string nameOf(const Json& arguments, std::string_view member) {
+std::string boardNameIn(const Json& arguments, std::string_view member) {
   const auto name = read<std::string>(arguments, member);
   if (!name || name->empty() || name->size() > longestName)
     throw PlatformRefusal{Error::LeaderboardInvalid, "there is no such leaderboard"};
@@ -21,7 +21,7 @@ std::string nameOf(const Json& arguments, std::string_view member) {
 // Throws if it belongs to an event: those scores must name the event, and count only while it runs.
 std::string openBoardIn(const Ask& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
-  const std::string name = nameOf(arguments, member);
+  const std::string name = boardNameIn(arguments, member);
   if (name.starts_with(ofEvents))
     throw PlatformRefusal{Error::LeaderboardInvalid, "a score of an event needs its event_id"};
   const auto others = ask.world.database.number(
@@ -142,7 +142,7 @@ Json submitOldScore(const Ask& ask) {
 Json scores(const Ask& ask) {
   const int64_t account = ask.account().id;
   const auto event = read<int>(ask.message, "event_id");
-  const auto rows = choose(ask.world, event ? boardOfEvent(*event) : nameOf(ask.message, "lb_name"),
+  const auto rows = choose(ask.world, event ? boardOfEvent(*event) : boardNameIn(ask.message, "lb_name"),
                            ask.text("lb_type"), account, countIn(ask.message, "limit_results"));
   const auto wants = [&](std::string_view flag) { return read<bool>(ask.message, flag).value_or(false); };
   Json list = Json::List(), meta = Json::Object{{"num_partition", 1}};
@@ -160,7 +160,7 @@ Json oldScores(const Ask& ask) {
   const int64_t account = ask.account().id;
   const Json asked = read<Json::Object>(ask.message, "leaderboards").value_or(Json::Object());
   const std::string type = read<std::string>(asked, "type").value_or("all");
-  const std::string board = nameOf(asked, "name");
+  const std::string board = boardNameIn(asked, "name");
   std::vector<Ranked> rows;
   if (type == "ranks") {
     constexpr size_t lastRank = 1000;

@@ -42,7 +42,7 @@ Json create(const Ask& ask) {
   return Json::Object{{"user", userJson(made.account, made.secret)}};
 }
 
-Json login(const Ask& ask) {
+Json logInToPlatform(const Ask& ask) {
   const std::string secret = guidOf(ask, Error::LoginFailed);
   auto account = accountOfSecret(ask.world, secret);
   if (!account) account = recreateAccount(ask.world, secret);
@@ -119,7 +119,7 @@ constexpr struct {
     {"/handshake", handshake, true},
     {"/time", time, true},
     {"/user/login/create", create, true},
-    {"/user/login/login", login, true},
+    {"/user/login/login", logInToPlatform, true},
     {"/user/login/upgrade", upgrade, true},
     {"/user/login/attach", attach, true},
     {"/app_config/get", configuration, true},
@@ -155,7 +155,7 @@ constexpr struct {
     {"/poll/v1.2/user/status", userResponse},
 };
 
-Json read(std::string_view text) {
+Json readMessage(std::string_view text) {
   try {
     return readJson(text);
   } catch (const std::exception&) {
@@ -174,7 +174,7 @@ std::string_view signedText(const World& world, std::string_view body) {
       body.size() - length > longestEnd)
     throw PlatformRefusal{Error::Unknown, "the request must consist of msg, key and hash"};
   const std::string_view text = body.substr(begin.size(), length - begin.size());
-  const Json proof = read("{" + std::string(body.substr(length + 1)));
+  const Json proof = readMessage("{" + std::string(body.substr(length + 1)));
   const auto key = backend::read<std::string>(proof, "key"), hash = backend::read<std::string>(proof, "hash");
   if (key != world.connection.appKey || !sameSecret(hash.value_or(""), world.connection.platform.sign(text)))
     throw PlatformRefusal{Error::Unknown, "the signature is wrong"};
@@ -194,11 +194,11 @@ std::optional<Account> senderOfLong(World& world, const HttpRequest& request) {
   return accountOfSession(world, session.substr(0, session.find('"')));
 }
 
-Json respond(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
+Json answerOf(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   const std::string_view text = signedText(world, request.body);
   if (isLong(request) && !senderOfLong(world, request))
     throw PlatformRefusal{Error::InvalidSession, "nobody is logged in"};
-  const Json message = read(text);
+  const Json message = readMessage(text);
   const Ask ask{world, message};
   const auto handler = std::ranges::find(handlers, path, [](auto& one) { return one.path; });
   if (handler == std::end(handlers)) throw PlatformRefusal{Error::Unknown, "there is no such request"};
@@ -249,7 +249,7 @@ HttpResponse answerPlatform(World& world, const HttpRequest& request, std::strin
   Json answer;
   std::string outcome = "ok";
   try {
-    answer = respond(world, request, path, fault);
+    answer = answerOf(world, request, path, fault);
   } catch (const PlatformRefusal& refusal) {
     outcome = refusal.message;
     answer = refused(refusal);

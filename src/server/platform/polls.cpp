@@ -5,13 +5,13 @@ namespace server {
 using backend::Error, backend::read;
 
 namespace {
-constexpr int64_t week = 7 * 24 * 60 * 60;
+constexpr int64_t pollTime = 7 * 24 * 60 * 60;
 
 // Returns the poll of a week. Weeks are numbered since 1970, and events have the number of their week. None
 // if the week has not begun.
 const data::OnlineConfig::PollData* pollOf(World& world, int64_t number) {
   const auto& polls = world.config.m_polls;
-  const bool hasBegun = number >= 1 && number <= world.now() / week;
+  const bool hasBegun = number >= 1 && number <= world.now() / pollTime;
   return polls.empty() || !hasBegun ? nullptr : &polls[size_t(number) % polls.size()];
 }
 
@@ -38,14 +38,14 @@ Json results(const Ask& ask, int64_t event, int64_t account = 0) {
 }  // namespace
 
 Json polls(const Ask& ask) {
-  const int64_t number = ask.world.now() / week;
+  const int64_t number = ask.world.now() / pollTime;
   const auto* poll = pollOf(ask.world, number);
   if (!poll) return Json::Object{{"polls", Json::List()}};
   const auto date = [](int64_t time) { return formatDate(utcDate(double(time)), "yyyy-MM-dd HH:mm:ss"); };
   const Json event = Json::Object{{"id", number},
                                   {"name", std::string_view(poll->m_question)},
-                                  {"start_time", date(number * week)},
-                                  {"end_time", date((number + 1) * week)},
+                                  {"start_time", date(number * pollTime)},
+                                  {"end_time", date((number + 1) * pollTime)},
                                   {"data", ""},
                                   {"meta", ""}};
   const Json asked = Json::Object{{"id", number},
@@ -60,7 +60,7 @@ Json vote(const Ask& ask) {
   const Account account = ask.account();
   const int64_t event = ask.number("event_id");
   const auto* poll = pollOf(ask.world, event);
-  if (!poll || event != ask.world.now() / week)
+  if (!poll || event != ask.world.now() / pollTime)
     throw PlatformRefusal{Error::EventNotFound, "this poll is closed"};
   const Json chosen = read<Json::Object>(ask.message, "response").value_or(Json::Object());
   const auto response = read<int64_t>(chosen, std::string_view(poll->m_question));

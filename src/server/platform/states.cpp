@@ -15,14 +15,14 @@ std::optional<State> stateOf(World& world, int64_t account) {
   auto found = world.database.ask("SELECT version, data FROM states WHERE account = ?", account);
   return found.next() ? std::optional(State{found.text(0), found.text(1)}) : std::nullopt;
 }
-Json asJson(const State& state) {
+Json stateAsJson(const State& state) {
   return Json::Object{{"version", std::string_view(state.version)}, {"data", readJson(state.data)}};
 }
 }  // namespace
 
 Json loadState(const Ask& ask) {
   const auto state = stateOf(ask.world, ask.account().id);
-  return Json::Object{{"state", state ? asJson(*state) : Json(Json::Object())}};
+  return Json::Object{{"state", state ? stateAsJson(*state) : Json(Json::Object())}};
 }
 
 // Replaces the state if the client names the latest version. Otherwise returns the stored state, as a
@@ -35,7 +35,7 @@ Json updateState(const Ask& ask) {
     throw PlatformRefusal{Error::Unknown, "the state must be an object of at most 100,000 bytes"};
   const auto known = stateOf(ask.world, account.id);
   if (known && backend::read<std::string>(*sent, "version") != known->version)
-    return Json::Object{{"conflict", asJson(*known)}};
+    return Json::Object{{"conflict", stateAsJson(*known)}};
   const State state{toHex(randomBytes(8)), data->text()};
   ask.world.database.run("INSERT OR REPLACE INTO states VALUES (?, ?, ?)", account.id, state.version,
                          state.data);

@@ -15,10 +15,10 @@ struct CTAHistory {
 
 // The prefix is needed because the name may come from a server: without it, a name could overwrite other
 // stored values.
-std::string keyOf(const std::string& name) { return "analytics_cta/" + name; }
+std::string historyKey(const std::string& name) { return "analytics_cta/" + name; }
 
 CTAHistory GetHistory(const std::string& name) {
-  const auto text = platform::storage().TryGetValue<std::string>(keyOf(name));
+  const auto text = platform::storage().TryGetValue<std::string>(historyKey(name));
   try {
     if (text) return fromJson<CTAHistory>(readJson(*text, name), name);
   } catch (const std::runtime_error& e) {
@@ -27,9 +27,9 @@ CTAHistory GetHistory(const std::string& name) {
   return {};
 }
 
-void store(const std::string& name, const CTAHistory& history) {
+void storeHistory(const std::string& name, const CTAHistory& history) {
   auto& storage = platform::storage();
-  storage.SetValue(keyOf(name), toJson(history).text());
+  storage.SetValue(historyKey(name), toJson(history).text());
   storage.Flush();
 }
 }  // namespace
@@ -56,6 +56,6 @@ void GenerateCTAEvent(const CallToAction& call, online::CountType type) {
       .add("ov:ImpressionCount", history.ImpressionCount)
       .add("ov:ConversionCount", history.ConversionCount);
   analytics->Send(event);
-  store(call.name, history);
+  storeHistory(call.name, history);
 }
 }  // namespace Service

@@ -14,7 +14,7 @@
 namespace Service {
 namespace {
 // Returns the key under which a seen letter's id is stored. Keys are numbered from 0 without a gap.
-std::string keyOf(int number) { return "com.quillfen.zqt.inboxseen." + std::to_string(number); }
+std::string seenMessageKey(int number) { return "com.quillfen.zqt.inboxseen." + std::to_string(number); }
 constexpr auto whoseKey = "com.quillfen.zqt.inboxseen.account";
 
 bool exists(const online::InboxModel& inbox, const std::string& guid) {
@@ -64,8 +64,8 @@ void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;
   if (serverPreferences().get(whoseKey, account) != account) return;
-  for (int i = 0; serverPreferences().has(keyOf(i)); ++i)
-    m_seenMessages.insert(serverPreferences().get<std::string>(keyOf(i)));
+  for (int i = 0; serverPreferences().has(seenMessageKey(i)); ++i)
+    m_seenMessages.insert(serverPreferences().get<std::string>(seenMessageKey(i)));
 }
 
 // Stores which letters have been seen, except those that are no longer in the inbox. Changes nothing until
@@ -73,11 +73,12 @@ void InboxSystem::GetSeenFromStorage() {
 void InboxSystem::SyncSeenToStorage() const {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
   if (m_nextRefresh <= 0 || !servers) return;
-  for (int i = 0; serverPreferences().has(keyOf(i)); ++i) serverPreferences().remove(keyOf(i));
+  for (int i = 0; serverPreferences().has(seenMessageKey(i)); ++i)
+    serverPreferences().remove(seenMessageKey(i));
   serverPreferences().set(whoseKey, GameLogic::player().UserID);
   int stored = 0;
   for (const std::string& guid : m_seenMessages) {
-    if (exists(servers->inbox, guid)) serverPreferences().set(keyOf(stored++), guid);
+    if (exists(servers->inbox, guid)) serverPreferences().set(seenMessageKey(stored++), guid);
   }
 }
 }  // namespace Service

@@ -29,7 +29,7 @@ struct Look {
   std::string_view icon, name = "";
 };
 // What is not listed has no icon, and what has no name says nothing about itself.
-Look lookOf(data::ActiveStatusEffectType type) {
+Look buffLook(data::ActiveStatusEffectType type) {
   using enum data::ActiveStatusEffectType;
   static const std::map<data::ActiveStatusEffectType, Look> looks{
       {StatMod_AttackDamage, {"AttackDamageBuff", "STAT_NAME_ATTACK_DAMAGE"}},
@@ -81,7 +81,7 @@ void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffS
     const auto& what = *effect->StatusEffect;
     const bool isRage = what.Origin == GameLogic::StatusEffectOriginEnum::BERSERK;
     if ((what.Duration <= 0 && !isRage) || effect->IsCompleted()) continue;
-    const Look look = lookOf(what.Type);
+    const Look look = buffLook(what.Type);
     const Sprite icon(look.icon.empty() ? "" : Binder::ArtResources->SkillNodeIcons.GetSpriteById(look.icon));
     if (icon.empty()) continue;
     const std::string id = "effect " + what.Data.m_id;

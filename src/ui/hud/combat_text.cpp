@@ -98,7 +98,7 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
 }
 
 // The numbers of large targets stand before them, on the attacker's side.
-Vector3 placeOf(const GameLogic::DealtDamage& blow) {
+Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
   const bool isLarge =
       blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;
   if (!blow.source || !isLarge) return blow.worldPos;
@@ -137,7 +137,7 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
     look.fadeOut = 1;
     look.moveSpeed = 1;
   }
-  show(placeOf(blow), look);
+  show(numberPlace(blow), look);
 }
 
 // A crowd strikes many times a second: one word tells of all that misses. It stands above the numbers.

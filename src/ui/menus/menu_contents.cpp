@@ -11,7 +11,7 @@
 namespace PlayerView {
 namespace {
 std::string templateOf(std::string_view body) { return "Prefabs/UI/MenuContents/" + std::string(body); }
-[[maybe_unused]] const bool known = registerNameCheck("menu body", [](std::string_view name) {
+[[maybe_unused]] const bool registeredAtStart = registerNameCheck("menu body", [](std::string_view name) {
   return enumValue(namesOf(data::MenuContentType{}), name) || resources().has(templateOf(name));
 });
 }  // namespace

@@ -20,9 +20,9 @@ std::vector<std::string> addresses() {
   return all;
 }
 constexpr std::string_view address = "address in the game";
-const bool known = registerNames(address, addresses) && registerNameCheck(address, [](std::string_view url) {
-                     return bool(DeepLinkDefinitionFromUrl(url));
-                   });
+const bool registeredAtStart =
+    registerNames(address, addresses) &&
+    registerNameCheck(address, [](std::string_view url) { return bool(DeepLinkDefinitionFromUrl(url)); });
 }  // namespace
 
 std::optional<Destination> DeepLinkDefinitionFromUrl(std::string_view url) {

@@ -13,7 +13,7 @@ DEFINE_COMPONENT(SuperButton)
 DEFINE_COMPONENT(SuperButtonLayoutFitter)
 
 namespace {
-[[maybe_unused]] const bool known = describeRecord<SuperButtonConfig>("Data/Config/Buttons/");
+[[maybe_unused]] const bool registeredAtStart = describeRecord<SuperButtonConfig>("Data/Config/Buttons/");
 
 const SuperButtonConfig& looksOf(const ResourcePath& config) {
   static std::map<std::string, SuperButtonConfig> all;

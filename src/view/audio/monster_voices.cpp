@@ -10,7 +10,7 @@ namespace PlayerView {
 using data::AudioSourceType, data::CharacterPrefab;
 
 namespace {
-AudioSourceType soundOf(std::string_view before, CharacterPrefab prefab, std::string_view after) {
+AudioSourceType voiceOf(std::string_view before, CharacterPrefab prefab, std::string_view after) {
   if (kindOf(prefab) != data::CharacterKind::Monster) return {};
   return data::soundNamed(std::string(before) + std::string(nameOf(prefab)) + std::string(after));
 }
@@ -28,12 +28,12 @@ CharacterPrefab monsterOf(const std::string& id) {
 }  // namespace
 
 AudioSourceType monsterSound(CharacterPrefab prefab, std::string_view what) {
-  return soundOf("SfxGameplay_", prefab, what);
+  return voiceOf("SfxGameplay_", prefab, what);
 }
 
 void PlayMonsterSfxVox(const std::string& monsterId) {
-  sound(soundOf("SfxUi_", monsterOf(monsterId), "Vox"));
+  sound(voiceOf("SfxUi_", monsterOf(monsterId), "Vox"));
 }
 void PlayMonsterVictory(CharacterPrefab prefab) { again(monsterSound(prefab, "Cheer")); }
-void PlayMonsterVictoryUi(CharacterPrefab prefab) { again(soundOf("SfxUi_RewardMonsterNew", prefab, "")); }
+void PlayMonsterVictoryUi(CharacterPrefab prefab) { again(voiceOf("SfxUi_RewardMonsterNew", prefab, "")); }
 }  // namespace PlayerView

@@ -16,7 +16,8 @@ constexpr float MAX_SPEED_SCALE = 10, MIN_SPEED_SCALE = 0.01f;
 constexpr float turningOfClip = 150;  // degrees a second, at which no foot slides
 constexpr float leastTurning = 45;    // what is slower needs no step
 
-const bool known = registerTriggers({"Attack"}) && registerTriggers(namesOf(CharacterAnimationTrigger{}));
+const bool registeredAtStart =
+    registerTriggers({"Attack"}) && registerTriggers(namesOf(CharacterAnimationTrigger{}));
 
 void forgetAll(Animator& animator) {
   animator.resetAllTriggers();

@@ -16,7 +16,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(Trophy)
 
 namespace {
-const bool known = describeTable<WornLook>(WornLook::table);
+const bool registeredAtStart = describeTable<WornLook>(WornLook::table);
 
 const std::vector<WornLook>& looks() {
   static const auto all = resources().table<WornLook>(WornLook::table);

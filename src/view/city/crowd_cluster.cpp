@@ -10,15 +10,15 @@ DEFINE_COMPONENT(CrowdCluster)
 
 namespace {
 constexpr int most = 5;
-constexpr float farBehind = 100, ownWay = 5;      // units
-constexpr float turning = 10, turningAlong = 20;  // of the way a second
-constexpr float agility = 6;                      // the same of its pace: at once would let it shiver
+constexpr float farBehind = 100, ownWay = 5;               // units
+constexpr float turningToCluster = 10, turningAlong = 20;  // of the way a second
+constexpr float agility = 6;  // the same of its pace: at once would let it shiver
 
 Vector3 onGround(float reach) {
   return {cosmeticRandom().between(-reach, reach), 0, cosmeticRandom().between(-reach, reach)};
 }
 
-void turnTo(SceneObject& who, Vector3 way, float share) {
+void turnGradually(SceneObject& who, Vector3 way, float share) {
   way.y = 0;
   if (length(way) > 0.01f)
     who.setRotation(slerp(who.rotation(), Quaternion::looking(way), std::min(share, 1.f)));
@@ -123,8 +123,8 @@ void CrowdCluster::steer(Citizen& citizen, Vector3 centre, Vector3 flockVelocity
   wanted = wanted * (m_velocity / std::max(maxVelocity, length(wanted)));
   citizen.velocity = lerp(citizen.velocity, wanted, std::min(time * agility, 1.f));
   body.setPosition(body.position() + citizen.velocity * time);
-  turnTo(body, toCluster + citizen.offset, time * turning);
+  turnGradually(body, toCluster + citizen.offset, time * turningToCluster);
   const float pace = std::min(length(citizen.velocity) / m_velocity, 1.f);  // of slow ones the way sways
-  turnTo(body, citizen.velocity, time * turningAlong * pace);
+  turnGradually(body, citizen.velocity, time * turningAlong * pace);
 }
 }  // namespace PlayerView

@@ -12,7 +12,7 @@ namespace {
 constexpr auto MAP_BORDER_TILE_CONTAINER_NAME = "border_tiles";
 constexpr float half = data::tileSize / 2;
 constexpr int plotsAFrame = 2;
-constexpr double betweenLooks = 0.2, mostDelay = 0.15;  // seconds
+constexpr double betweenChecks = 0.2, mostDelay = 0.15;  // seconds
 constexpr float besideTheRoads = 0.2f;  // the open ground lies lower, so that roads can cross it
 constexpr float blockSize = 13;         // from its middle to its corners
 
@@ -172,7 +172,7 @@ void District::lateUpdate() {
   }
   processHits();
   if (!m_data || clock().time < m_nextLook) return;
-  m_nextLook = clock().time + betweenLooks;
+  m_nextLook = clock().time + betweenChecks;
   renewUnseen();
   showByDistance();
 }

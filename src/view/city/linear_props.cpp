@@ -12,7 +12,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(LinearPropSpawner)
 
 namespace {
-[[maybe_unused]] const bool known = describeRecord<LinearSpawnDefinition>("Districts/Rows/");
+[[maybe_unused]] const bool registeredAtStart = describeRecord<LinearSpawnDefinition>("Districts/Rows/");
 
 Vector3 clampTo(Vector3 most) {
   const float x = cosmeticRandom().between(-most.x, most.x), y = cosmeticRandom().between(-most.y, most.y);

@@ -23,9 +23,9 @@ DEFINE_COMPONENT(Prop)
 DEFINE_COMPONENT(PropSpawnVariation)
 
 namespace {
-constexpr float shaded = 7.5f;  // units from the fight
-constexpr float farOff = 2;     // times as far nobody misses a shadow that was there
-constexpr float fastest = 2;    // what it had already counts no more than this
+constexpr float propShadowReach = 7.5f;  // units from the fight
+constexpr float shadowLossFactor = 2;    // times as far nobody misses a shadow that was there
+constexpr float fastestAfterHit = 2;     // what it had already counts no more than this
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 
 Vector3 within(Vector3 most, Random& chance) {
@@ -111,7 +111,8 @@ void Prop::leaves() {
 
 void Prop::showFrom(float distance) {
   if (IsCulled()) return;
-  instance()->shadow = distance < shaded * quality().shade * (instance()->shadow ? farOff : 1);
+  instance()->shadow =
+      distance < propShadowReach * quality().shade * (instance()->shadow ? shadowLossFactor : 1);
 }
 
 void Prop::ObjectHit(const CityHit& hit) {
@@ -125,7 +126,7 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   const int evoLevel = who->IsPlayerCharacter ? who->EvoLevel() : 1;
   const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, cosmeticRandom());
   const float speed = length(m_body->velocity);
-  m_body->velocity = m_body->velocity * (speed > fastest ? fastest / speed : 1) +
+  m_body->velocity = m_body->velocity * (speed > fastestAfterHit ? fastestAfterHit / speed : 1) +
                      offTheStreet(push.velocity, object().position(), who->position());
   m_body->spin = m_body->spin + push.spin;
 }

@@ -19,17 +19,17 @@ DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
 constexpr int retirement = 999, afterTransition = 2000;  // priorities of the main camera
-constexpr float acrossTheStreet = 0.8f;  // it follows less that way: so stays between the houses
-constexpr float farOff = 4;              // units: so far away somebody shows the way
-constexpr float wayMemory = 0.9f;     // of where the monster looks, a second, counts for where its way leads
-constexpr float certain = 0.4f;       // from here on it does lead there
-constexpr float onTheSpot = 0.7f;     // so much counts where it looks while it goes nowhere
-constexpr double betweenFlights = 8;  // seconds at least: the city must not spin
-constexpr float roundSpeed = 130;     // degrees a second, on the way to the other side
+constexpr float followsAcross = 0.8f;  // it follows less that way: so stays between the houses
+constexpr float farOff = 4;            // units: so far away somebody shows the way
+constexpr float wayMemory = 0.9f;      // of where the monster looks, a second, counts for where its way leads
+constexpr float certain = 0.4f;        // from here on it does lead there
+constexpr float onTheSpot = 0.7f;      // so much counts where it looks while it goes nowhere
+constexpr double betweenFlights = 8;   // seconds at least: the city must not spin
+constexpr float roundSpeed = 130;      // degrees a second, on the way to the other side
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;  // seconds until it looks at the monster again
 constexpr float farthestNext = 20;                   // units: whom it may fight next
 constexpr float slidingSeconds = 0.15f;
-constexpr Vector3 overTheGround{0, 1, 0};  // what lies at somebody's feet hides nobody
+constexpr Vector3 aboveItsFeet{0, 1, 0};  // what lies at somebody's feet hides nobody
 
 // Where most of those stand whom it will fight next: 1 is north of it.
 std::optional<float> whereDefendersAre(Vector3 here) {
@@ -123,7 +123,7 @@ void VirtualCameraController::followMonster() {
   const float share = std::min(1.f, float(clock().delta) * m_followLookAheadSmoothing);
   m_lookAhead = lerp(m_lookAhead, body.forward() * m_followLookAtProjection, share);
   Vector3 place = body.position() + m_lookAhead;
-  place.x *= acrossTheStreet;
+  place.x *= followsAcross;
   m_monsterFollowNode->setPosition(place);
 }
 
@@ -206,7 +206,7 @@ void VirtualCameraController::onMenuChanged(const MenuPlace& left, const MenuPla
 bool VirtualCameraController::IsOccluded(const VirtualCamera& camera) const {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return false;
   const Vector3 from = camera.object().position();
-  const Vector3 way = m_activeMonster->position() + overTheGround - from;
+  const Vector3 way = m_activeMonster->position() + aboveItsFeet - from;
   return !spaceOf(scene())
               .sweep(from, normalised(way), length(way), m_occlusionRadius, DestructibleLayerMask)
               .empty();

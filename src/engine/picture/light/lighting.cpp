@@ -10,10 +10,11 @@
 DEFINE_COMPONENT(Lighting)
 
 namespace {
-const bool known = describeTable<Mood>("Moods") && registerNameCheck("mood", [](std::string_view name) {
-                     return std::ranges::any_of(resources().table<Mood>("Moods"),
-                                                [&](auto& mood) { return mood.id == name; });
-                   });
+const bool registeredAtStart =
+    describeTable<Mood>("Moods") && registerNameCheck("mood", [](std::string_view name) {
+      return std::ranges::any_of(resources().table<Mood>("Moods"),
+                                 [&](auto& mood) { return mood.id == name; });
+    });
 }  // namespace
 
 Mood moodNamed(std::string_view id) {

@@ -31,7 +31,8 @@ const std::map<std::string, Entry, std::less<>>& effects() {
   changes = resources().changes();
   return all;
 }
-const bool known = describeTable<Entry>("Effects/effects") && registerRowNames("effect", "Effects/effects");
+const bool registeredAtStart =
+    describeTable<Entry>("Effects/effects") && registerRowNames("effect", "Effects/effects");
 }  // namespace
 
 void Shower::checkContent() const { expectNames({{"resource", model()}}); }
