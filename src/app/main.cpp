@@ -9,7 +9,7 @@ int main(int count, char** words) {
   try {
     const Options options = readOptions({words + 1, words + count});
     if (options.help) {
-      std::printf("ironpace [OPTION]...\n%s", usage().c_str());
+      std::printf("%s", usage().c_str());
       return 0;
     }
     if (options.checkContent) return checkAllContent(*options.checkContent);

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/application.h"
+#include "engine/system/files.h"
 
 namespace {
 struct Loops : testing::Test {
@@ -28,6 +29,10 @@ struct Loops : testing::Test {
   }
 };
 }  // namespace
+
+TEST(Options, AreListedInTheFileThatPlayPrints) {
+  EXPECT_EQ(readFile("docs/options.txt"), usage()) << "build/check/ironpace --help >docs/options.txt";
+}
 
 TEST_F(Loops, StandStillWhileTheGameIsPutAway) {
   run({}, 10, [](int time) {

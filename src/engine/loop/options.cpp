@@ -114,7 +114,7 @@ Options readOptions(const std::vector<std::string>& words) {
 }
 
 std::string usage() {
-  std::string text;
+  std::string text = "ironpace [OPTION]...\n";
   for (auto& option : all()) {
     std::string left = "  " + option.name + " " + option.value;
     left.resize(std::max<size_t>(left.size() + 1, 28), ' ');

@@ -37,5 +37,5 @@ struct OptionError : std::runtime_error {
 };
 
 Options readOptions(const std::vector<std::string>& words);
-std::string usage();
+std::string usage();  // also in docs/options.txt, which ./play --help prints before the game is built
 bool isPhonesSize(double wide, double high);  // whether a screen can have this size in pixels
