@@ -6,14 +6,16 @@
 #include "engine/screens/controls.h"
 
 namespace DevTools {
-// What a thumb costs its player that goes on tapping after the tap which he has planned, or a back key that
-// is pressed again: whatever is paid, drunk or given up without a planned tap on its button is traced as an
-// "Accident", and so is the question whether to quit. What is paid in gems, tokens and potions asks for a
-// planned tap each time; coins, energy, snacks and parts may go on.
+// Counts what unplanned taps cost a player. He may tap on after the tap that he has planned, or press the
+// back key again. Whatever is then paid, drunk or given up is traced as "Accident", and so is the question
+// whether to quit the game.
+//
+// Gems, tokens and potions need a planned tap each time. For coins, energy, snacks and parts, one planned tap
+// on the button is enough for all that follow.
 class Accidents : public Referable {
  public:
   Accidents();
-  void plans(Vector2 place);  // the next tap
+  void plans(Vector2 place);  // the next tap will be at this place, on purpose
   void goesOn() { m_does = TapsOn; }
   void pressesBackAgain() { m_does = PressesBack; }
 
@@ -25,11 +27,12 @@ class Accidents : public Referable {
   void happens(const std::string& what);
 
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
-  Ref<Selectable> m_planned;  // the button that he means
-  int m_plans = 0;            // how often he has meant one
-  int m_pressedFor = 0;       // which plan it was when a button that spends was last pressed; 0: none
-  int m_served = 0;           // the last plan that has brought him something dear
-  std::string m_where;        // the button
+  Ref<Selectable> m_planned;  // the button that the last planned tap was meant for
+  int m_plans = 0;            // number of planned taps on buttons that spend something
+  // Number of the planned tap to which the last tap on a button that spends belongs; 0: it was not planned.
+  int m_pressedFor = 0;
+  int m_served = 0;     // number of the last planned tap that has spent something dear
+  std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;
 };
 }  // namespace DevTools

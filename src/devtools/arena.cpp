@@ -35,7 +35,7 @@ using namespace GameLogic;
 DEFINE_COMPONENT(Arena)
 
 namespace {
-// As a group stands round the monster, which looks north.
+// Positions of the defenders round the monster, which looks north.
 constexpr std::array<Vector3, 8> crowd = {{{-1.5f, 0, 3},
                                            {0.2f, 0, 4.1f},
                                            {1.7f, 0, 3.4f},
@@ -46,7 +46,7 @@ constexpr std::array<Vector3, 8> crowd = {{{-1.5f, 0, 3},
                                            {-2.8f, 0, 1.2f}}};
 constexpr double breath = 1, trialTime = 6;  // seconds before a skill, and until the next one
 
-// From 0, free, to 1, who can do nothing at all.
+// Returns how much the character is hindered by effects: 0 is not at all, 1 means that it can do nothing.
 double hindrance(const CharacterInstance& one) {
   if (one.Stunned()) return 1;
   const auto left = [&](data::BaseStat stat) {
@@ -60,7 +60,7 @@ Ref<Arena> arena;
 
 Routine<> arenaIsThere() {
   for (int frames = 0; !arena && frames < 100; ++frames) co_await nextFrame();
-  if (!arena) throw std::runtime_error("there is no arena: begin with --show Gallery/Arena");
+  if (!arena) throw std::runtime_error("the arena is not open: start with --show Gallery/Arena");
 }
 
 Routine<> chooseTrial(Ref<Script>, ScriptLine line) {
@@ -75,14 +75,16 @@ Routine<> chooseTrial(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// "film dino run": ten pictures over a second, which begins when the move is in full swing; "film dino run
-// black": the monster alone, black on white
+// "film dino run" saves ten pictures of one second, after the move has lasted for a second. "film dino run
+// black" shows the monster alone, black on white.
 Routine<> film(Ref<Script> script, ScriptLine line) {
   constexpr int pictures = 10;
   co_await arenaIsThere();
   const std::string who = line.word(1, "a monster"), what = line.word(2, "a move");
   const auto move = enumValue(namesOf(Move{}), what);
-  if (!move) throw std::runtime_error("'" + what + "' is no move");
+  if (!move)
+    throw std::runtime_error("'" + what +
+                             "' is no move: write walk, run, turn, attack, hurt, death, arrival or cheer");
   arena->choose({.who = who, .move = Move(*move)});
   co_await seconds(breath);
   for (int i = 0; i < pictures; ++i) {
@@ -98,9 +100,9 @@ Routine<> film(Ref<Script> script, ScriptLine line) {
   }
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"arena", "WHO SKILL [whole] [boss] [tier3]", "somebody shows a skill; with --show Gallery/Arena",
+    {{"arena", "WHO SKILL [whole] [boss] [tier3]", "shows a skill of this character; with --show Gallery/Arena",
       chooseTrial},
-     {"film", "MONSTER MOVE [black]", "saves ten pictures of a second; with --show Gallery/Arena", film}});
+     {"film", "MONSTER MOVE [black]", "saves ten pictures of one second of a movement; with --show Gallery/Arena", film}});
 }  // namespace
 
 void Arena::created() {
@@ -133,7 +135,7 @@ void Arena::enabled() {
 CharacterInstance& Arena::add(std::string_view kind, Vector3 at, Vector3 facing) {
   SpawningData data;
   data.Character = GameLogic::Binder::CharacterResources->getResource(kind);
-  if (!data.Character) throw std::runtime_error("there is no " + std::string(kind));
+  if (!data.Character) throw std::runtime_error("there is no character " + std::string(kind));
   data.SpawnWorldPos = at;
   data.SpawnWorldRot = Quaternion::looking(facing);
   data.IsPlayerCharacter = data.IsMonster = tableRow<data::MonsterDatabase>(kind);
@@ -143,7 +145,7 @@ CharacterInstance& Arena::add(std::string_view kind, Vector3 at, Vector3 facing)
   return added;
 }
 
-// One skill after the other, one monster after the other.
+// Returns the monster's next skill. After its last one, the first skill of the next monster.
 Arena::Trial Arena::next() const {
   const auto& monsters = database<data::MonsterDatabase>();
   if (!m_caster) return {.who = monsters.begin()->m_id};
@@ -167,7 +169,7 @@ void Arena::clear() {
   navigationOf(scene()).rebuild();
 }
 
-// The squad of one that a player brings.
+// Gives the player a squad that has only this monster, and puts it into the arena.
 CharacterInstance& Arena::addMonster(const std::string& id) {
   Player& player = *(GameLogic::Binder::GameState.Player = std::make_shared<Player>());
   activeRun()->DistrictData = GetMapDataForDistrict(player, 0);
@@ -180,7 +182,8 @@ CharacterInstance& Arena::addMonster(const std::string& id) {
       node.UnlockedLevelIndex = int(owned.MonsterSkills.m_skills[s].m_skillTree[n++].m_levels.size());
     }
   }
-  player.squad.Loadout.MonsterIds = {id, "one", "another"};  // nobody fights alone
+  // Fill the other places of the squad: a monster that is alone has other cooldowns.
+  player.squad.Loadout.MonsterIds = {id, "one", "another"};
   auto& monster = add(id, {}, {0, 0, 1});
   player.squad.CharacterInstances = {monster};
   return monster;
@@ -197,13 +200,14 @@ void Arena::begin(const Trial& trial) {
       if (!trial.boss) add("soldier_s1_01", place, -place);
     }
   } else {
-    // A boss stands behind the monster, all others beside it, each with a soldier on either hand.
+    // A boss stands behind the monster, all others beside it. Each has a soldier on both sides.
     const Vector3 place = trial.who.starts_with("boss") ? Vector3{0, 0, -4.5f} : Vector3{1.9f, 0, -0.8f};
     addMonster("dino").Facing = {0, 0, -1};
     m_caster = add(trial.who, place, -place);
     for (const float aside : {-0.9f, 0.9f}) add("soldier_s1_01", place + Vector3{0, 0, aside}, -place);
   }
-  add("soldier_s1_01", {0, 0, -40}, {0, 0, 1});  // nothing happens to the last one in a room
+  // Another soldier far away: some rules spare the last defender of a room.
+  add("soldier_s1_01", {0, 0, -40}, {0, 0, 1});
   m_skillDamage = std::max(1., m_caster->GetStat(data::BaseStat::SkillDamage));
   for (auto& one : allCharacters()) {
     if (trial.life > 0) one->CurrentHp = trial.life * m_skillDamage;
@@ -212,7 +216,8 @@ void Arena::begin(const Trial& trial) {
   const auto monster = activeMonster();
   const Vector3 ahead = monster->Facing;
   gameplayEvents().GameplayStarted(activeRun());
-  monster->Facing = ahead;  // a monster turns to the player as a run begins
+  // At the start of a run the monster turns to the player. Turn it back.
+  monster->Facing = ahead;
   m_began = clock().time + breath;
 }
 
@@ -228,7 +233,7 @@ void Arena::update() {
   if (m_trial.life > 0 && now > 0) fight();
 }
 
-// Between its skills it strikes the nearest one.
+// Lets the monster attack the nearest enemy between its skills.
 void Arena::fight() {
   const auto target = getClosestEnemyCharacter(*m_caster);
   const bool isBusy =

@@ -8,29 +8,34 @@
 #include "logic/events/combat_events.h"
 
 namespace DevTools {
-// A street on which somebody shows one skill: a monster against eight soldiers or a boss. Nobody else
-// moves, so that skills can be compared. By itself it goes through all of them; scripts choose one:
-//   arena dino 0            the first skill of the dinosaur
-//   arena dino 2 whole boss  the third with its whole tree, against a boss
-//   arena medic_s2_01 0     a defender's, against the dinosaur
-//   film dino run           a second of a move, in ten pictures: dino-run-0.png …
+// A street on which one character shows one skill: a monster against eight soldiers or a boss. All others
+// stand still, so that skills can be compared. The arena goes through all skills of all monsters, until a
+// script chooses one:
+//   arena dino 0             the first skill of the dinosaur
+//   arena dino 2 whole boss  its third skill with the whole skill tree, against a boss
+//   arena medic_s2_01 0      the first skill of a defender, against the dinosaur
+//   film dino run            ten pictures of one second of a movement: dino-run-0.png …
 class Arena : public App::Context {
  public:
   struct Trial {
     std::string who = "dino";
     int slot = 0;
     bool wholeTree = false, boss = false;
-    double life = 0;  // of each defender, in skill damage; 0: his own. The monster then fights on by itself
-    int tier = 1;     // of its evolution
-    Move move{};      // instead of a skill
+    // Health of each character, in multiples of the skill damage; 0: the usual health. If it is set, the
+    // monster also attacks between its skills.
+    double life = 0;
+    int tier = 1;  // tier of the monster's evolution
+    Move move{};   // shown in place of a skill
   };
-  // Damage is counted in the skill damage of the monster.
+  // What a skill has done. Damage is in multiples of the monster's skill damage.
   struct Result {
     double bySkill = 0, byBlows = 0;
-    double held = 0;                  // seconds in which defenders could not fight, or not so well, summed up
-    double healed = 0;                // shares of its life
-    double seconds = 0;               // until the skill's last blow
-    std::map<std::string, int> hits;  // by whom it hit
+    // Seconds in which defenders could not fight, summed up over all. If they were only hindered, a part of
+    // the time counts.
+    double held = 0;
+    double healed = 0;                // in multiples of the monster's full health
+    double seconds = 0;               // from the start of the skill to its last hit
+    std::map<std::string, int> hits;  // number of hits, by the id of the character that was hit
   };
 
   void choose(const Trial& trial) {

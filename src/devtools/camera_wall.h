@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace DevTools {
-// Every camera below its object has a part of the screen, in two columns from the top; those with a way of
-// their own go after whoever fights.
+// Shows the images of all cameras below its object at once, in two columns from the top. Cameras that move by
+// themselves follow the monster that fights.
 class CameraWall : public Component {
  public:
   FIELDS()

@@ -1,4 +1,5 @@
-// Pictures and films for the store's page: the fight alone, as slowly as one likes.
+// Commands that take pictures and films of the fight for the page in the store: without menus and HUD, and in
+// slow motion.
 #include <ctime>
 #include <filesystem>
 #include <limits>
@@ -23,12 +24,13 @@ namespace DevTools {
 namespace {
 Switch s_bare;
 
-// Nothing lies over the fight as long as there is one.
+// Hides everything over the fight as long as an object of this class exists.
 class Bareness {
  public:
   Bareness() {
     for (Canvas* canvas : canvases()) {
-      if (canvas->object().find<DeveloperTools>()) continue;  // or nobody could type any more
+      // The console must stay, or no further command could be typed.
+      if (canvas->object().find<DeveloperTools>()) continue;
       canvas->setEnabled(false);
       m_hidden.push_back(canvas);
     }
@@ -49,8 +51,8 @@ Routine<> stayBare(double seconds) {
   co_await unscaledSeconds(seconds);
 }
 
-// "bare 20" comes to its end by itself: there is no button to tap meanwhile. Both end when the game begins
-// anew.
+// "bare 20" ends after 20 s, because there is no button to end it. "bare" ends when it is repeated. Both end
+// when the game restarts.
 Routine<> bare(Ref<Script>, ScriptLine line) {
   static RoutineHandle stays;
   if (stays.running()) {
@@ -64,9 +66,10 @@ Routine<> bare(Ref<Script>, ScriptLine line) {
   menus->start(stays, stayBare(wanted));
 }
 
-// Into the folder screenshots/ of this home, named by the moment. "shot bare" is for the store's page.
+// Saves a picture in the folder screenshots/ of the home folder, with the time in its name. "shot bare" hides
+// everything over the fight, for the page in the store.
 Routine<> shot(Ref<Script>, ScriptLine line) {
-  if (!takePicture) throw std::runtime_error("without a window there is no picture");
+  if (!takePicture) throw std::runtime_error("pictures need a window");
   std::optional<Bareness> bare;
   if (line.words.size() > 1 && !isUiHidden()) bare.emplace();
   const auto folder = homeFolder() / "screenshots";
@@ -78,7 +81,7 @@ Routine<> shot(Ref<Script>, ScriptLine line) {
   logInfo("Screenshot saved at " + file.string());
 }
 
-// Each time half as fast, and after the slowest as in life.
+// Halves the speed of the game. After the slowest speed, it is normal again.
 Routine<bool> slower(ScriptLine) {
   constexpr double slowest = 0.0625;
   static double now = 1;
@@ -89,10 +92,10 @@ Routine<bool> slower(ScriptLine) {
 
 [[maybe_unused]] const bool registeredAtStart =
     addCommands(
-        {{"bare", "[SECONDS]", "nothing lies over the fight, so long or until it is said once more", bare},
-         {"shot", "[bare]", "saves what is on the screen into the folder screenshots, or the fight alone",
+        {{"bare", "[SECONDS]", "hides everything over the fight, for so long or until it is repeated", bare},
+         {"shot", "[bare]", "saves a picture in the folder screenshots; with 'bare', of the fight alone",
           shot}}) &&
-    addDeeds({{"slower", "", "half as fast, down to a sixteenth, and then as in life", slower}});
+    addDeeds({{"slower", "", "halves the speed of the game; after a sixteenth it is normal again", slower}});
 }  // namespace
 
 bool isUiHidden() { return s_bare.on(); }

@@ -10,17 +10,17 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-// "through": taps until the chest is empty and the ceremony over. "through rank": until experience is
-// counted. The server may be about to answer.
+// "through" taps until the chest is empty and the ceremony is over. "through rank" stops when experience is
+// counted. The ceremony may begin only some seconds later, because the server has to answer first.
 Routine<> through(Ref<Script>, ScriptLine line) {
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;
   const auto isRunning = [] {
     return PlayerView::Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu);
   };
-  constexpr double longest = 10;  // seconds until it begins
+  constexpr double longest = 10;  // seconds until the ceremony must have begun
   for (const double end = menus->clock().unscaledTime + longest; !isRunning(); co_await nextFrame())
-    if (menus->clock().unscaledTime > end) throw std::runtime_error("there is no ceremony");
+    if (menus->clock().unscaledTime > end) throw std::runtime_error("no ceremony has begun within 10 s");
   while (isRunning()) {
     const auto& shown = menus->topmostActiveMenu()->object().findBelow<RewardCeremony>();
     if (toRank && shown && shown->m_renownReward->object().switchedOn()) co_return;
@@ -33,6 +33,6 @@ Routine<> through(Ref<Script>, ScriptLine line) {
   }
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"through", "[rank]", "taps until the ceremony is over, or until experience is counted", through}});
+    {{"through", "[rank]", "taps until the ceremony is over; with 'rank', until experience is counted", through}});
 }  // namespace
 }  // namespace DevTools

@@ -1,4 +1,4 @@
-// What somebody who makes the game does to whoever fights, against all rules.
+// Cheats for the monsters of the player, mostly for the one that fights.
 #include <algorithm>
 #include <limits>
 #include <stdexcept>
@@ -31,7 +31,7 @@ using namespace GameLogic;
 namespace {
 CharacterInstance& whoFights() {
   const auto monster = isFighting() ? activeMonster() : nullptr;
-  if (!monster || monster->IsDead) throw std::runtime_error("nobody fights now");
+  if (!monster || monster->IsDead) throw std::runtime_error("no monster fights now");
   return *monster;
 }
 
@@ -56,7 +56,7 @@ Routine<bool> ready(ScriptLine) {
   co_return true;
 }
 
-// ---- rules that do not count
+// ---- Rules that can be switched off
 
 struct Rule {
   const char* name;
@@ -69,12 +69,14 @@ const Rule rules[] = {{"damage", CHEAT_IGNORE_ALL_DAMAGE},         {"wounds", CH
 
 Routine<bool> without(ScriptLine line) {
   const auto rule = std::ranges::find(rules, line.word(1, "a rule"), &Rule::name);
-  if (rule == std::end(rules)) throw std::runtime_error("there is no such rule");
+  if (rule == std::end(rules))
+    throw std::runtime_error(
+        "there is no such rule: write damage, wounds, recovery, cooldowns, defenders or lessons: write damage, wounds, recovery, cooldowns, defenders or lessons");
   rule->isOff = line.words.size() > 2 ? line.words[2] != "off" : !rule->isOff;
   co_return true;
 }
 
-// ---- how somebody has grown
+// ---- What a monster has learnt
 
 std::vector<Ref<MonsterInstanceData>> meant(const ScriptLine& line, size_t index) {
   std::vector<Ref<MonsterInstanceData>> monsters;
@@ -86,7 +88,7 @@ std::vector<Ref<MonsterInstanceData>> meant(const ScriptLine& line, size_t index
   return monsters;
 }
 
-// All levels of all its skills are bought, as far as there are any.
+// Unlocks all levels of all skills, and pays with the monster's skill points as long as it has any.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
@@ -135,20 +137,22 @@ Routine<bool> newborn(ScriptLine line) {
   co_return true;
 }
 
-// "forget 0" for nothing, as often as one likes; "forget" all three skills, "forget all" those of everybody.
+// "forget" takes back all skills of the monster, "forget 0" only the first one, and "forget all" those of all
+// monsters. It always costs nothing.
 Routine<bool> forget(ScriptLine line) {
   const bool all = line.words.size() > 1 && line.words[1] == "all";
   const int tree = line.words.size() > 1 && !all ? wholeAt(line, 1, "a skill") : allTrees;
   bool done = true;
   for (auto& monster : meant(line, 1)) {
-    if (!monster) break;  // a reset has taken the player whose monsters these were
+    // A reset during the last wait has destroyed the player and his monsters.
+    if (!monster) break;
     monster->HasUsedRespec = false;
     done &= co_await CmdRespecMonsterSkillTrees(monster->Id(), tree);
   }
   co_return done;
 }
 
-// A strength of the squad begins again, and the perks that belong to it go.
+// Sets a squad stat back to its first level, and removes the squad perks that belong to it.
 Routine<bool> weaken(ScriptLine line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},
@@ -168,11 +172,11 @@ Routine<bool> weaken(ScriptLine line) {
   co_return true;
 }
 
-// A pet more, beside the monster. It is nobody's, and goes with the room.
+// Adds a pet beside the monster. The player does not own it, and it disappears with the room.
 Routine<bool> companion(ScriptLine line) {
   CharacterInstance& monster = whoFights();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));
-  if (!pet || !pet->PetData) throw std::runtime_error("there is no such pet");
+  if (!pet || !pet->PetData) throw std::runtime_error("there is no pet with this id");
   const Vector3 about =
       monster.position() + monster.Facing * 3 +
       Vector3{float(gameRandom().between(-3.f, 3.f)), 0, float(gameRandom().between(-3.f, 3.f))};
@@ -187,17 +191,17 @@ Routine<bool> companion(ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addDeeds({{"damage", "AMOUNT", "somebody hurts the monster that fights", damage},
-              {"heal", "AMOUNT", "the monster that fights recovers", heal},
-              {"kill", "", "the monster that fights falls", kill},
-              {"ready", "", "all skills can be used again", ready},
+    addDeeds({{"damage", "AMOUNT", "damages the monster that fights", damage},
+              {"heal", "AMOUNT", "heals the monster that fights", heal},
+              {"kill", "", "kills the monster that fights", kill},
+              {"ready", "", "makes all skills of the squad ready", ready},
               {"without", "damage|wounds|recovery|cooldowns|defenders|lessons [on|off]",
-               "a rule no longer counts, or does again", without},
-              {"finish", "[all]", "the monster is as grown as it can be, and knows everything", finish},
-              {"newborn", "[all]", "the monster is as it came out of its egg", newborn},
-              {"forget", "[SKILL] [all]", "takes back what the monster has learnt, for nothing", forget},
+               "switches a rule off or on; wounds: damage to the squad, defenders: kills before a boss", without},
+              {"finish", "[all]", "gives the monster its highest level and tier, and all its skills", finish},
+              {"newborn", "[all]", "sets the monster back to its first level and tier, without skills", newborn},
+              {"forget", "[SKILL] [all]", "takes back what the monster has learnt, for free", forget},
               {"weaken", "[AttackDamage|SkillDamage|MaxHealth]",
-               "the squad's strength begins again, without its perks", weaken},
-              {"companion", "PET", "comes to help until the district is won", companion}});
+               "sets the squad's stats back to their first level, and removes their perks", weaken},
+              {"companion", "PET", "adds a pet to the fight until the district is won", companion}});
 }  // namespace
 }  // namespace DevTools

@@ -1,4 +1,4 @@
-// What somebody who makes the game gives to himself.
+// Cheats that give something to the player.
 #include "devtools/cheat_gift_words.h"
 
 #include <algorithm>
@@ -74,15 +74,15 @@ Routine<> forceBerserk() {
 }
 
 namespace {
-// ---- currencies
+// ---- Currencies
 
-// Twenty times as much as he has, and never less than a newcomer dreams of.
+// Gives twenty times as much as the player has, but at least 99,999.
 Routine<bool> plenty(ScriptLine line) {
   const auto type = memberAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
   co_return true;
 }
-// Just what the monster's next level costs, or one potion less.
+// Sets the player's snacks to exactly what the monster's next level costs, or to some fewer.
 Routine<bool> nextLevel(ScriptLine line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeAt(line, 1, "how many too few") : 0;
@@ -101,7 +101,7 @@ Routine<bool> topRank(ScriptLine) {
   co_return player().progress.Rank == most;
 }
 
-// ---- collection
+// ---- Collection
 
 Routine<bool> everyMonster(ScriptLine) {
   std::vector<std::string> missing;
@@ -116,7 +116,7 @@ Routine<bool> everyMonster(ScriptLine) {
 Routine<bool> adopt(ScriptLine line) {
   return forceSummon(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
-// In place of the one that fights.
+// Puts the monster into the squad, in place of the one that fights.
 Routine<bool> enlist(ScriptLine line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
   if (!IsMonsterSummoned(player(), id) || player().squad.Loadout.contains(id)) co_return false;
@@ -161,20 +161,20 @@ Routine<bool> perk(ScriptLine line) {
   co_return isBought;
 }
 
-// ---- presents
+// ---- Gifts and chests
 
-// From the shop's catalogue, opened as if he had bought it: present FrenzyBundleSmall.
+// Opens goods of the shop's catalogue as if the player had bought them, such as "present FrenzyBundleSmall".
 Routine<bool> present(ScriptLine line) {
   Reward reward(ChestType::MysterySpecialOffer, RewardType::Default);
   addShopEntryDrop(player(), reward, line.word(1, "an entry of the shop"));
   std::erase_if(reward.Pets, [](const PetReward& pet) { return pet.PetId.empty(); });
-  if (reward.isEmpty()) throw std::runtime_error("does nothing: what lies in it is not in the game now");
+  if (reward.isEmpty()) throw std::runtime_error("does nothing: the game does not have these goods now");
   PlayerView::openMenu(PlayerView::menus::Rewards{.rewards = {reward},
                                                   .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE});
   co_return true;
 }
 
-// The chest that waits for who may begin again, with so many tokens at least.
+// Makes sure that the player has the chest that allows a prestige, and that it contains tokens.
 void retirementChest(double tokens) {
   if (const auto waits = getFirstUnclaimedRetirementTriggerChest(player())) {
     if (waits->total(ResourceType::PrestigeCurrency) <= 0)
@@ -186,7 +186,8 @@ void retirementChest(double tokens) {
   player().shop.UnclaimedRewards.push_back(chest);
 }
 Routine<bool> box(ScriptLine) {
-  if (getFirstUnclaimedRetirementTriggerChest(player())) throw std::runtime_error("it waits already");
+  if (getFirstUnclaimedRetirementTriggerChest(player()))
+    throw std::runtime_error("the player already has this chest");
   retirementChest(data::RetirementTokenReward(50));
   co_return true;
 }
@@ -198,7 +199,7 @@ Routine<bool> ascend(ScriptLine line) {
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
   if (transitions->InCriticalTransition() ||
       PlayerView::Binder::System<PlayerView::MenuSystem>->InTransition())
-    throw std::runtime_error("something is on its way that must end first");
+    throw std::runtime_error("wait until the current menu or transition is done");
   co_await token(line);
   transitions->prestige();
   co_return true;
@@ -212,9 +213,9 @@ Routine<bool> bossChests(ScriptLine line) {
   co_return true;
 }
 
-// ---- missions
+// ---- Missions
 
-// What the mission counts is as high as it asks for.
+// Raises the player's count for this mission to what the mission requires.
 void complete(const MissionInstance& mission) {
   SetValue(player().progress.CumulativeHeroStats, *mission.Mission,
            mission.StartValue + mission.Mission->m_requirement);
@@ -227,7 +228,7 @@ std::deque<MissionInstance>& missions() {
 bool isOpen(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed && !IsReadyToClaim(player().progress, mission);
 }
-// One by its place, "all" but the main one, or without a word the first that is open.
+// Completes the mission with this index, "all" except the main one, or without a word the first open one.
 Routine<bool> completeMission(ScriptLine line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";
@@ -252,31 +253,34 @@ Routine<bool> newMissions(ScriptLine) {
   };
   const double before = begun();
   co_await CmdStartMissionSet();
-  if (begun() == before) throw std::runtime_error("the server has new ones tomorrow: write clock +1d");
+  if (begun() == before)
+    throw std::runtime_error("the server has new missions only tomorrow: write clock +1d");
   co_return true;
 }
 
 [[maybe_unused]] const bool registeredAtStart = addDeeds(
-    {{"plenty", "CURRENCY", "gains twenty times as much as he has", plenty},
-     {"nextlevel", "[MISSING]", "has just the potions for his monster's next level, or so many fewer",
+    {{"plenty", "CURRENCY", "gives twenty times as much as the player has", plenty},
+     {"nextlevel", "[MISSING]", "sets the snacks to what the monster's next level costs, or to so many fewer",
       nextLevel},
-     {"toprank", "", "gains all ranks", topRank},
-     {"adopt", "[MONSTER]", "it joins the collection; alone the one that 'choose' has chosen", adopt},
+     {"toprank", "", "raises the player to the highest rank", topRank},
+     {"adopt", "[MONSTER]",
+      "adds a monster to the collection; without a name, the one that 'choose' has chosen", adopt},
      {"enlist", "[MONSTER]",
-      "it takes the place of the one that fights; alone the one that 'choose' has chosen", enlist},
-     {"everymonster", "", "summons all that can be owned", everyMonster},
-     {"everyitem", "[legendary]", "gains one of each", everyItem},
-     {"everypet", "[LEVEL]", "owns all, at this level; at the highest also what they can wear", everyPet},
-     {"everyskill", "", "gains all skills of old, and their runestones", everySkill},
-     {"runestone", "RUNESTONE", "gains it, or its next rank", runestone},
-     {"perk", "PERK", "buys it for the squad, or its next level", perk},
-     {"present", "ENTRY", "opens something from the shop's catalogue: present FrenzyBundleSmall", present},
-     {"box", "", "the chest waits that lets him begin anew", box},
-     {"token", "", "the chest waits that lets him begin anew, with a hundred tokens at least", token},
-     {"ascend", "", "with the chest that lets him, he begins anew", ascend},
-     {"bosschests", "COUNT", "so many wait, with a potion in each", bossChests},
-     {"completemission", "[PLACE|all]", "it waits to be claimed; from 0, or the first open one",
-      completeMission},
-     {"startmissionset", "", "asks for new missions", newMissions}});
+      "puts a monster in the place of the one that fights; without a name, the chosen one", enlist},
+     {"everymonster", "", "summons all monsters that players can own", everyMonster},
+     {"everyitem", "[legendary]", "gives one item of each kind, or of each legendary kind", everyItem},
+     {"everypet", "[LEVEL]", "gives all pets at this level; at the highest level, also their skins",
+      everyPet},
+     {"everyskill", "", "unlocks the skills of all runestones, and gives the runestones", everySkill},
+     {"runestone", "RUNESTONE", "gives a runestone, or its next rank", runestone},
+     {"perk", "PERK", "buys a squad perk, or its next level", perk},
+     {"present", "ENTRY", "opens goods of the shop's catalogue: present FrenzyBundleSmall", present},
+     {"box", "", "adds the chest that allows a prestige", box},
+     {"token", "", "adds the chest that allows a prestige, with tokens in it", token},
+     {"ascend", "", "starts a prestige, and adds the chest that allows it", ascend},
+     {"bosschests", "COUNT", "adds so many chests of bosses, with a snack in each", bossChests},
+     {"completemission", "[PLACE|all]",
+      "completes a mission, so that it can be claimed; from 0, or the first open one", completeMission},
+     {"startmissionset", "", "asks the server for new missions", newMissions}});
 }  // namespace
 }  // namespace DevTools

@@ -4,8 +4,10 @@
 #include "engine/scene/routine.h"
 
 namespace DevTools {
-// A monster joins the collection, and the squad if there is room. False if it is there already.
+// Adds the monster to the collection, and to the squad if that has a free place. Returns false if the player
+// has it already.
 Routine<bool> forceSummon(std::string id);
-// The squad rages. Whoever has no potion gets one, and the server knows of it.
+// Starts a frenzy. If the player has no frenzy potion, he gets one. It is saved first: otherwise the server
+// would refuse the frenzy.
 Routine<> forceBerserk();
 }  // namespace DevTools

@@ -13,10 +13,10 @@ DEFINE_COMPONENT(NumberCell)
 DEFINE_COMPONENT(CheatPopupContent)
 
 namespace {
-constexpr int headline = 0, deed = 1, number = 2;  // the models below List, in their order
+constexpr int headline = 0, deed = 1, number = 2;  // the order of the templates below `List`
 }
 
-// ---- a number
+// ---- Numbers
 
 void NumberCell::show(const Value& value) {
   m_name = value.name;
@@ -32,7 +32,7 @@ void NumberCell::change(const std::string& amount) {
   object().findAbove<CheatPopupContent>()->say("set " + m_name + " " + amount + " " + m_of);
 }
 
-// ---- the menu
+// ---- The menu
 
 std::string CheatPopupContent::getTitleForTab(int index) const {
   return std::string(enumName(namesOf(CheatTab{}), index));
@@ -63,7 +63,7 @@ void CheatPopupContent::onTabButtonClicked(int index) {
   renew();
 }
 
-// First the numbers, then what can be done.
+// Lists the numbers first, then the cheats.
 void CheatPopupContent::renew() {
   m_values = allValues();
   m_rows.clear();
@@ -85,7 +85,8 @@ void CheatPopupContent::fill(SceneObject& cell, const Row& row) {
   cell.below("Line")->find<Text>()->text = row.line;
 }
 
-// What is about the fight outlives the menu.
+// Runs a cheat. Those that close the menu are run by DeveloperTools, because the menu's own routines end when
+// it closes.
 void CheatPopupContent::press(int row) {
   const Row& pressed = m_rows[size_t(row)];
   const auto& tools = PlayerView::Binder::System<DeveloperTools>;

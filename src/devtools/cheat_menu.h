@@ -7,7 +7,7 @@
 #include "ui/menus/menu.h"
 
 namespace DevTools {
-// A number that can be written, or changed by what its buttons say: "0", "+1", "max".
+// A number that can be typed in, or changed with buttons. Each button has a text such as "0", "+1" or "max".
 class NumberCell : public Component {
  public:
   Ref<Text> Name;
@@ -28,7 +28,8 @@ class NumberCell : public Component {
   std::string m_name, m_of, m_shown;
 };
 
-// All cheats by subject, and the numbers that can be changed. The game stands still behind it.
+// The cheat menu: all cheats by subject, and the numbers that can be changed. The game is paused while it is
+// open.
 class CheatPopupContent : public PlayerView::MenuContent {
  public:
   Ref<ScrollList> List;
@@ -49,7 +50,7 @@ class CheatPopupContent : public PlayerView::MenuContent {
 
  private:
   struct Row {
-    std::string label, line;  // without a line a headline
+    std::string label, line;  // line: the command that a tap runs; empty for a headline
     const Value* value = nullptr;
     bool closes = false;
   };

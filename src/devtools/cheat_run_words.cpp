@@ -1,4 +1,4 @@
-// How somebody who makes the game moves it on.
+// Cheats that change the progress, the speed and the settings of the game.
 #include <stdexcept>
 
 #include "core/root/binder.h"
@@ -34,7 +34,7 @@ const Ref<PlayerView::MenuSystem>& menus() { return PlayerView::Binder::System<P
 void expectFreeStage() {
   if (menus()->InTransition() ||
       PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition())
-    throw std::runtime_error("wait until nothing opens or closes");
+    throw std::runtime_error("wait until the current menu or transition is done");
 }
 
 Routine<bool> nextDistrict(ScriptLine) {
@@ -45,7 +45,7 @@ Routine<bool> nextDistrict(ScriptLine) {
   co_return true;
 }
 
-// The vendors believe that so many minutes have gone by.
+// Makes the vendors' goods so many minutes older.
 Routine<bool> afk(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;
@@ -65,15 +65,16 @@ Routine<bool> pause(ScriptLine) {
   CmdPause();
   co_return true;
 }
-// As fast as that, as long as nothing holds the game up.
+// Sets the speed of the game. Pauses stay pauses.
 Routine<bool> speed(ScriptLine line) {
   const double wanted = line.numberAt(1, "a factor");
-  if (wanted < 0.01 || wanted > 100) throw std::runtime_error("between 0.01 and 100");
+  if (wanted < 0.01 || wanted > 100) throw std::runtime_error("the speed must be between 0.01 and 100");
   GameLogic::Binder::TimeSystem->speedCheat(wanted);
   co_return true;
 }
 
-// Past all lessons, to where he may begin anew for the first time.
+// Completes the old lessons, and brings the player to the district from which he can prestige for the first
+// time.
 Routine<bool> skipTutorials(ScriptLine) {
   expectFreeStage();
   CheatCompleteAllFtueTutorials();
@@ -86,7 +87,8 @@ Routine<bool> skipTutorials(ScriptLine) {
 }
 Routine<bool> skipLessons(ScriptLine) {
   Tutorial::tutorials()->Skip();
-  if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;  // or they would come again
+  // Without the save, the lessons would come again after the reset.
+  if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   co_return true;
 }
@@ -106,7 +108,7 @@ Routine<bool> rate(ScriptLine) {
   co_await menus()->closeAllMenusAndTransitionToNewMenu(PlayerView::menus::Rating{});
   co_return true;
 }
-// Two accounts that are made up. Nothing follows from the choice.
+// Asks the player to choose between two accounts, which are invented. The choice changes nothing.
 Routine<bool> conflict(ScriptLine) {
   const online::RemoteUserCloudData mine{player().UserID, player().progress.Rank,
                                          player().progress.getCurrentFloor(), 0},
@@ -116,7 +118,7 @@ Routine<bool> conflict(ScriptLine) {
   co_return true;
 }
 
-// ---- names of old, behind which there is nothing any more
+// ---- Old names of cheats that do nothing any more
 
 Routine<bool> nothing(ScriptLine line) {
   throw std::runtime_error(commandNamed(line.words[0]).help.data());
@@ -124,19 +126,19 @@ Routine<bool> nothing(ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addDeeds({{"next", "", "the district is won at once", nextDistrict},
-              {"afk", "MINUTES", "the vendors believe that so much time has gone by", afk},
-              {"vendor", "", "has new goods", vendor},
-              {"petvendor", "", "the pets' vendor gets new goods", petVendor},
-              {"pause", "", "the game stands still, or goes on", pause},
-              {"speed", "FACTOR", "how fast the fight goes: speed 0.25", speed},
-              {"skiptutorials", "", "past all lessons of old, to where one may begin anew", skipTutorials},
-              {"skiplessons", "", "the player knows everything; the game starts again", skipLessons},
-              {"prestigescene", "", "how the monster takes its leave; nothing begins anew", prestigeScene},
-              {"nextlanguage", "", "the game speaks the next one", nextLanguage},
+    addDeeds({{"next", "", "wins the district at once", nextDistrict},
+              {"afk", "MINUTES", "makes the vendors' goods so many minutes older", afk},
+              {"vendor", "", "gives the vendor new goods", vendor},
+              {"petvendor", "", "gives the pets' vendor new goods", petVendor},
+              {"pause", "", "pauses the game, or lets it go on", pause},
+              {"speed", "FACTOR", "sets the speed of the game: speed 0.25", speed},
+              {"skiptutorials", "", "completes the old lessons, and goes to where the first prestige is possible", skipTutorials},
+              {"skiplessons", "", "completes all lessons, and restarts the game", skipLessons},
+              {"prestigescene", "", "shows the scene of a prestige, and changes nothing", prestigeScene},
+              {"nextlanguage", "", "changes to the next language", nextLanguage},
               {"save", "", "sends the profile to the server now", save},
-              {"rate", "", "asks how the player likes the game", rate},
-              {"conflict", "", "asks which of two made-up accounts counts", conflict},
+              {"rate", "", "asks the player to rate the game", rate},
+              {"conflict", "", "asks the player to choose between two invented accounts", conflict},
               {"gainmonster", "", "does nothing: write parts dino Rare 20", nothing},
               {"buymonsterlevel", "", "does nothing: write level dino", nothing},
               {"gainmonsterevo", "", "does nothing: write evolve dino 1", nothing},

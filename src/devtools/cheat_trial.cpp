@@ -1,5 +1,5 @@
-// "trycheats": everything that the cheat menu offers is done once. Each entry is traced with what has come of
-// it. The script fails if one of them logs an error, or if the fight does not go on after it.
+// The command "trycheats" runs each entry of the cheat menu once, and traces its result. It fails if an entry
+// logs an error, or if the fight does not go on after it.
 #include <mutex>
 
 #include "core/root/binder.h"
@@ -19,7 +19,7 @@
 
 namespace DevTools {
 namespace {
-constexpr double patience = 90;  // seconds until the player can fight again
+constexpr double patience = 90;  // seconds until the player must be able to fight again
 
 bool canGoOn() {
   const auto& stage = PlayerView::Binder::System<PlayerView::TransitionSystem>;
@@ -27,7 +27,8 @@ bool canGoOn() {
          !stage->InCriticalTransition();
 }
 
-// Whatever has opened is closed, as often as something does.
+// Closes menus until the fight has gone on for 30 frames without one. Returns false if that takes longer than
+// `patience`.
 Routine<bool> calmsDown(Ref<Script> script) {
   const double ends = script->clock().unscaledTime + patience;
   for (int calm = 0; calm < 30;) {
@@ -40,7 +41,8 @@ Routine<bool> calmsDown(Ref<Script> script) {
   co_return true;
 }
 
-// Each number goes up by one, and back. Of all monsters together only the first is looked at.
+// Raises each number by one, and sets it back. For numbers of all monsters, only the first monster is
+// checked.
 Routine<> tryNumbers(Ref<Script> script) {
   for (const Value& value : allValues()) {
     const auto& place = value.places.front();
@@ -59,10 +61,11 @@ Routine<> tryNumbers(Ref<Script> script) {
 }
 
 Routine<> tryCheats(Ref<Script> script, ScriptLine) {
-  if (!co_await calmsDown(script)) throw std::runtime_error("nobody fights");
+  if (!co_await calmsDown(script)) throw std::runtime_error("the fight does not begin");
   {
     const Token still =
-        GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::CheatMenu);  // as in the menu
+        // The game is also paused while the cheat menu is open.
+        GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::CheatMenu);
     co_await tryNumbers(script);
   }
   for (const Cheat& cheat : allCheats()) {
@@ -77,13 +80,13 @@ Routine<> tryCheats(Ref<Script> script, ScriptLine) {
     const Outcome outcome = co_await runConsoleLine(script, line);
     co_await unscaledSeconds(1);
     trace("Cheat", {{"label", cheat.label}, {"done", outcome.done}, {"outcome", outcome.text}});
-    if (!trouble.empty()) throw std::runtime_error("'" + line + "' brings trouble: " + trouble);
+    if (!trouble.empty()) throw std::runtime_error("'" + line + "' logs an error: " + trouble);
   }
   if (!co_await calmsDown(script)) throw std::runtime_error("the fight does not go on");
 }
 
 [[maybe_unused]] const bool registeredAtStart =
     addCommands({{"trycheats", "",
-                  "does once what the cheat menu offers; fails if the fight does not bear it", tryCheats}});
+                  "runs each entry of the cheat menu once; fails if the fight does not go on after it", tryCheats}});
 }  // namespace
 }  // namespace DevTools

@@ -3,14 +3,15 @@
 
 #include "devtools/values.h"
 
-// The cheat menu, as rows: a label, and the command behind it. A row without a command is a headline. What
-// scripts, the console and this menu do goes the same way.
+// The entries of the cheat menu: a label, and the command that it runs. An entry without a command is a
+// headline. Scripts and the console have the same commands.
 namespace DevTools {
 struct Cheat {
   CheatTab tab;
   const char* label;
   const char* line = "";
-  bool closes = false;  // the menu: it is about the fight, or opens something else
+  // Whether the menu closes first, because the command changes the fight or opens another screen.
+  bool closes = false;
 };
 std::span<const Cheat> allCheats();
 }  // namespace DevTools

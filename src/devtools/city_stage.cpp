@@ -17,7 +17,7 @@ Ref<CityStage> stage;
 
 Routine<> untilThere() {
   for (int frames = 0; !stage && frames < 100; ++frames) co_await nextFrame();
-  if (!stage) throw std::runtime_error("there is no city: begin with --show Gallery/City");
+  if (!stage) throw std::runtime_error("no city is open: start with --show Gallery/City");
 }
 
 Routine<> city(Ref<Script>, ScriptLine line) {
@@ -33,8 +33,8 @@ Routine<> strike(Ref<Script>, ScriptLine) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"city", "DISTRICT [METRES|above]", "shows it; with --show Gallery/City", city},
-                 {"strike", "", "at the houses of the shown district", strike}});
+    addCommands({{"city", "DISTRICT [METRES|above]", "shows this district; with --show Gallery/City", city},
+                 {"strike", "", "destroys a house of the district that 'city' shows", strike}});
 }  // namespace
 
 void CityStage::created() {

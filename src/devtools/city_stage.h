@@ -4,18 +4,20 @@
 #include "view/city/district.h"
 
 namespace DevTools {
-// A district without a fight, which scripts look at:
-//   city 7              the seventh of the campaign, from where a monster stands in its street
-//   city 7 75           from farther north;  "city 7 above": all of it, from the sky
-//   light evening       another mood;  "light evening night 0.5": half-way between two
-//   strike              a house in the picture takes a blow
+// A district without a fight. Scripts look at it with these commands:
+//   city 7                   shows the seventh district, from a place where monsters fight
+//   city 7 75                from a place farther north
+//   city 7 above             all of it from above
+//   light evening            another mood
+//   light evening night 0.5  half-way between two moods
+//   strike                   destroys a house in sight
 class CityStage : public Component {
  public:
   Ref<SceneObject> Focus;
   Ref<Camera> Eye, Sky;
   Ref<Lighting> Light;
-  Ref<SceneObject> Block;               // is filled with houses, if there is one
-  Ref<PlayerView::CrowdCluster> Crowd;  // flees from whoever looks
+  Ref<SceneObject> Block;               // if set, it is filled with houses
+  Ref<PlayerView::CrowdCluster> Crowd;  // if set, these people flee from Focus
 
   void show(int number, float place, bool above);
   void strike();

@@ -1,4 +1,4 @@
-// What the player claims, and what makes him greater, for scripts.
+// Commands for scripts that claim rewards, or buy something for the player himself.
 #include "data/config/ui.h"
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"
@@ -17,7 +17,7 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-Routine<bool> claim(ScriptLine) {  // all that bosses have left
+Routine<bool> claim(ScriptLine) {  // claims the chests of all bosses
   const auto shown = co_await CmdClaimRewards(data::RewardSourceType::Boss,
                                               {.words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
   co_return !shown.empty();
@@ -44,7 +44,7 @@ Routine<bool> boost(ScriptLine line) {
   const PrestigeBuffOffer offer = offers.front();
   co_return co_await CmdBuyPrestigeBuff(offer.BuffId, offer.Level);
 }
-// ---- the store
+// ---- The shop and the squad
 Routine<bool> buy(ScriptLine line) {
   const std::string window = player().shop.FOMOState.SetID;
   co_return !(co_await CmdBuyFromShelf(window, int(line.numberAt(1, "a place")))).empty();
@@ -66,15 +66,15 @@ Routine<bool> rename(ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addDeeds(
-    {{"claim", "", "all that bosses have left", claim},
-     {"endmission", "PLACE", "claims the mission at this place of the set, from 0", endMission},
-     {"letter", "ID", "takes what lies in it: letter welcome", letter},
-     {"achieve", "", "claims the first achievement that is reached", achieve},
-     {"boost", "[BOOST]", "begins: boost Midas. Alone it buys the first lasting one that is offered", boost},
-     {"buy", "PLACE", "something from the store's shelf, from 0", buy},
+    {{"claim", "", "claims the chests of all bosses", claim},
+     {"endmission", "PLACE", "claims the mission with this index, from 0", endMission},
+     {"letter", "ID", "claims what is in a letter: letter welcome", letter},
+     {"achieve", "", "claims the first achievement that is complete", achieve},
+     {"boost", "[BOOST]", "starts a timed boost: boost Midas; without a name, buys the first lasting one on offer", boost},
+     {"buy", "PLACE", "buys goods from the shop's shelf, from 0", buy},
      {"pack", "NUMBER", "buys a pack for the hunt, from 0", pack},
-     {"strengthen", "", "buys a level of the squad's lowest strength", strengthen},
-     {"rankup", "", "gains the next rank", rankUp},
-     {"rename", "NAME", "the player is called so", rename}});
+     {"strengthen", "", "buys a level of the lowest squad stat", strengthen},
+     {"rankup", "", "gives the player the next rank", rankUp},
+     {"rename", "NAME", "changes the player's name", rename}});
 }  // namespace
 }  // namespace DevTools

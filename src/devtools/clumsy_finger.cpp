@@ -28,7 +28,7 @@ Routine<> moveTo(Vector2 from, Vector2 to) {
   }
 }
 
-// The phone is held in another way for as long as the finger lies there.
+// Gives the screen another size for half a second, while the finger is down.
 Routine<> turn(Ref<Script> script) {
   const std::string width = std::to_string(screen().width), height = std::to_string(screen().height);
   co_await script->playLine({0, {"size", "1080", "2520"}});
@@ -41,7 +41,8 @@ void checkControls() {
   for (Canvas* canvas : canvases())
     for (auto& control : canvas->object().findAllBelow<Selectable>())
       if (control->state() == Selectable::State::Pressed)
-        throw std::runtime_error(control->object().name + " looks pressed, and no finger lies there");
+        throw std::runtime_error(control->object().name +
+                                 " still looks pressed, though no finger touches it");
 }
 }  // namespace
 
@@ -63,13 +64,14 @@ Routine<> fumble(Ref<Script> script, Vector2 place) {
       break;
     case Slip::EndsElsewhere: co_await moveTo(place, end = other); break;
     case Slip::HasCompany:
-      if (const auto control = controlAt(other); control && control->spends) break;  // that one would count
+      // The second finger must not buy anything.
+      if (const auto control = controlAt(other); control && control->spends) break;
       input().pressed({other, 1});
       co_await nextFrame();
       input().released({other, 1});
       co_await nextFrame();
       break;
-    case Slip::GoesBack:  // not out of the game
+    case Slip::GoesBack:  // only in menus: elsewhere this key leaves the game
       if (PlayerView::Binder::System<PlayerView::MenuSystem>->IsInMenu())
         co_await script->playLine({0, {"key", "back"}});
       break;

@@ -6,7 +6,8 @@
 class Script;
 
 namespace DevTools {
-// A finger that does anything but tap: it lies for long, slips off, comes back, ends on something else, has
-// company, or still lies there when the phone is turned or put away. Throws if a control takes it amiss.
+// Touches this place in a clumsy way: the finger stays for long, slips off, slips off and comes back, or ends
+// on another control. Or there is a second finger, or the phone is turned or the app leaves the foreground
+// meanwhile. Throws if a control still looks pressed afterwards.
 Routine<> fumble(Ref<Script>, Vector2 place);
 }  // namespace DevTools

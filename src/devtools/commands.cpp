@@ -21,7 +21,7 @@ namespace DevTools {
 namespace {
 struct Answer {
   bool done = false;
-  std::string why = {};  // if it has failed, and was not only refused
+  std::string why = {};  // the text of an error; empty if the game has just refused
 };
 Routine<Answer> answerOf(Routine<bool> deed) {
   try {
@@ -31,11 +31,12 @@ Routine<Answer> answerOf(Routine<bool> deed) {
   }
 }
 
-// On the command processor, as screens run them, once there is a player. When the server fails, somebody
-// tries again.
+// Runs the command as screens do, as soon as there is a player. If the server fails, the request is sent
+// again.
 Routine<Answer> run(ScriptLine line) {
   const Command& command = commandNamed(line.words[0]);
-  if (!command.deed) throw std::runtime_error("'" + line.words[0] + "' is no deed of the player's");
+  if (!command.deed)
+    throw std::runtime_error("'" + line.words[0] + "' cannot stand after do, cannot, begin or try");
   co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
   const auto result = GameLogic::execute(answerOf(command.deed(line)));
   while (!result.IsComplete()) {
@@ -44,7 +45,7 @@ Routine<Answer> run(ScriptLine line) {
   }
   co_return result.IsSuccessful() ? result.Data() : Answer{};
 }
-// For whom a failure is no more than a refusal; the log knows of it.
+// Returns whether the command has succeeded. An error is logged, and counts as a refusal.
 Routine<bool> isDone(ScriptLine line) {
   const Answer answer = co_await run(std::move(line));
   if (!answer.why.empty()) logError(answer.why);
@@ -53,10 +54,10 @@ Routine<bool> isDone(ScriptLine line) {
 
 Routine<> doDeed(Ref<Script>, ScriptLine line) {
   const Answer answer = co_await run(std::move(line));
-  if (!answer.done) throw std::runtime_error(answer.why.empty() ? "nothing comes of it" : answer.why);
+  if (!answer.done) throw std::runtime_error(answer.why.empty() ? "the game refuses" : answer.why);
 }
 
-// What follows the first word.
+// Returns the line without its first word.
 ScriptLine withoutFirstWord(ScriptLine line) {
   line.word(1, "what");
   line.words.erase(line.words.begin());
@@ -70,10 +71,11 @@ Routine<> expectDone(Ref<Script> script, ScriptLine line) {
   return doDeed(script, withoutFirstWord(std::move(line)));
 }
 Routine<> expectRefused(Ref<Script>, ScriptLine line) {
-  if (co_await isDone(withoutFirstWord(line))) throw std::runtime_error("it is done all the same");
+  if (co_await isDone(withoutFirstWord(line))) throw std::runtime_error("the game has not refused");
 }
 
-// His own row in the table of each hunt that runs or waits to pay him, and how long that table is.
+// Returns as JSON, for each hunt that is running or still has a reward for the player: his row in its table,
+// and how many rows the table has.
 std::string ownPlaces() {
   auto hunts = GameLogic::huntsToReward();
   if (const auto running = GameLogic::activeHunt()) hunts.push_back(running);
@@ -90,14 +92,15 @@ std::string ownPlaces() {
   return Json(std::move(places)).text();
 }
 
-// What travels to the server when the player is saved.
+// Traces the profile as it is sent to the server.
 void traceOwned() {
   trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()},
                  {"places", ownPlaces()}});
 }
 Routine<> ownsEach(double interval) {
   for (;;) {
-    co_await unscaledSeconds(std::max(interval, 0.1));  // none would stand still
+    // An interval of 0 would block the game.
+    co_await unscaledSeconds(std::max(interval, 0.1));
     if (GameLogic::Binder::GameState.Player) traceOwned();
   }
 }
@@ -116,7 +119,8 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
   traceOwned();
 }
 
-// What taps wait for in vain while the popup lies over it.
+// Sends requests again whenever the player is asked to do that. Taps would wait for ever, because this
+// question covers everything.
 Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
   const Clock& clock = script->clock();
   const double end = clock.unscaledTime + line.numberAt(1, "seconds");
@@ -125,14 +129,14 @@ Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"do", "COMMAND", "a deed; fails if nothing comes of it. Alone it does the same: gain Coin 500",
+    {{"do", "COMMAND", "runs a player's command; fails if the game refuses. 'do' can be left out: gain Coin 500",
       expectDone},
-     {"cannot", "COMMAND", "a deed; fails if something comes of it", expectRefused},
-     {"begin", "COMMAND", "a deed; goes on without waiting for it", beginDeed},
-     {"try", "COMMAND", "a deed; traces what the player has before and after, whatever comes of it", attempt},
-     {"triesagain", "SECONDS", "so long somebody taps that whenever he is asked to: meanwhile triesagain 60",
+     {"cannot", "COMMAND", "runs a player's command; fails unless the game refuses", expectRefused},
+     {"begin", "COMMAND", "starts a player's command, and does not wait for its result", beginDeed},
+     {"try", "COMMAND", "runs a player's command, and traces what the player has before and after; never fails", attempt},
+     {"triesagain", "SECONDS", "sends requests again for so long when the server fails: meanwhile triesagain 60",
       triesAgain},
-     {"owns", "[SECONDS]", "traces what the player has, and goes on doing so", owns}});
+     {"owns", "[SECONDS]", "traces what the player has, once or at this interval", owns}});
 }  // namespace
 
 Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string text) {

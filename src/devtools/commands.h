@@ -2,27 +2,29 @@
 #include "engine/fields/fields.h"
 #include "engine/loop/commands.h"
 
-// What a player's finger can do, without the finger: scripts, the console and cheats say it by name.
-//   level dino           fails the script if nothing comes of it
-//   cannot summon dino   fails it if something does
-//   try summon dino      traces what the player has before and after, whatever comes of it
-//   begin level dino     goes on without waiting for it
+// Commands that do what a player could do by tapping. Scripts, the console and cheats use them:
+//   level dino           fails the script if the game refuses
+//   cannot summon dino   fails the script unless the game refuses
+//   try summon dino      traces what the player has before and after, and never fails
+//   begin level dino     does not wait for the result
 namespace DevTools {
 struct Deed {
-  std::string_view name, words, help;  // as of any Command
-  Routine<bool> (*run)(ScriptLine);    // the line begins with its name; false: the game refuses
+  std::string_view name, words, help;  // as in `Command`
+  // `line` begins with the command's name. Returns false if the game refuses.
+  Routine<bool> (*run)(ScriptLine);
 };
 bool addDeeds(std::initializer_list<Deed>);
 
-// What somebody types while the game runs, or a cheat says for him. Gives what has come of it, in words; what
-// fails harms nobody.
+// The result of a command that was typed into the console, or that a cheat has run. An error becomes a text,
+// and does no harm.
 struct Outcome {
   bool done = false;
   std::string text;
 };
 Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string line);
 
-// A member by its name or number. The first letter may be small: gain coin 5.
+// Returns the value of an enumeration from its name or its number. The first letter may be small: gain coin
+// 5.
 int memberAt(const ScriptLine&, size_t index, const char* what, const EnumNames&);
 template <class E>
 E memberAt(const ScriptLine& line, size_t index, const char* what) {

@@ -46,7 +46,7 @@ void DeveloperTools::showConsole(bool shown) {
     Field->leave();
 }
 
-// The letter on the key that has opened it is not meant for the line.
+// Waits for a frame, so that the character of the key that has opened the console is not written into it.
 Routine<> DeveloperTools::focus() {
   co_await nextFrame();
   if (Console->active()) Field->focus();
@@ -55,7 +55,7 @@ Routine<> DeveloperTools::focus() {
 void DeveloperTools::say(std::string line) { start(carry(std::move(line))); }
 void DeveloperTools::runInFight(std::string line) { start(carry(std::move(line), true)); }
 
-// What has come of it can be read for a moment.
+// Runs a line, and shows its result for 5 s.
 Routine<> DeveloperTools::carry(std::string line, bool closesMenus) {
   if (closesMenus) co_await PlayerView::Binder::System<PlayerView::MenuSystem>->waitAndCloseAllMenus();
   const Outcome outcome = co_await runConsoleLine(m_hand, std::move(line));
@@ -79,7 +79,8 @@ void DeveloperTools::lateUpdate() {
   if (!Sheet->active()) return;
   Figures->text = open->text();
   constexpr float edge = 30;
-  Sheet->rect->pivot = {0.5f, 1};  // it grows downwards
+  // The sheet grows downwards with its text.
+  Sheet->rect->pivot = {0.5f, 1};
   setSize(*Sheet, {sizeOf(*Sheet).x, Figures->preferredSize().y + edge});
 }
 

@@ -4,8 +4,8 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/text.h"
 
-// What those who make the game have at hand while it runs. In a player's game there is none of it: it comes
-// with `./play --cheats`.
+// Tools for developers while the game runs: console, cheat menu and sheets. They exist only with `./play
+// --cheats`.
 namespace DevTools {
 class DeveloperTools : public Component {
  public:
@@ -14,11 +14,11 @@ class DeveloperTools : public Component {
   Ref<TextField> Field;
   FIELDS(Sheet, Cheats, Console, Figures, Answer, Field)
 
-  // The key < or F12 opens the console, the enter key carries out its line and closes it. The line stays, so
-  // that it can be said again.
+  // The key < or F12 opens and closes the console. The enter key runs its line, and closes it. The line
+  // stays, so that it can be run again.
   void showConsole(bool);
-  void say(std::string line);         // as if it had been typed
-  void runInFight(std::string line);  // once all menus are closed
+  void say(std::string line);         // runs a line as if it had been typed
+  void runInFight(std::string line);  // closes all menus first
 
   void openCheats();
   CALLS(openCheats)
@@ -35,6 +35,6 @@ class DeveloperTools : public Component {
   Ref<Script> m_hand;
 };
 
-// A line of the game's plan. Nothing comes of it unless cheats are switched on.
+// Creates the tools, unless all cheats are switched off.
 void makeDeveloperTools(App::Context&);
 }  // namespace DevTools

@@ -1,4 +1,4 @@
-// Where each tap leads.
+// The command "doors": finds out what each button opens.
 #include <algorithm>
 #include <stdexcept>
 
@@ -19,7 +19,7 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-constexpr double untilOpen = 1.2;  // seconds of real time
+constexpr double untilOpen = 1.2;  // real seconds after a tap
 
 std::string placeOf(const SceneObject& control) {
   std::string place = control.name;
@@ -46,7 +46,7 @@ Routine<> tapAt(Vector2 place) {
   co_await PlayerView::Binder::System<MenuSystem>->untilStill();
 }
 
-// Back to the street, and from there through these doors.
+// Closes all menus, and taps the buttons with these names, one after the other.
 Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   co_await menus->waitAndCloseAllMenus();
@@ -75,7 +75,8 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
   for (auto& place : places) {
     co_await walk(script, way);
     const auto control = controlNamed(place);
-    if (!control) continue;  // somebody else has come there
+    // This control is gone, because another one has taken its place.
+    if (!control) continue;
     const Ref<Menu> before = menus->topmostActiveMenu();
     const std::string said = before ? wordsOn(before->object()) : "";
     const Vector2 at = viewportOf(*control).centre();
@@ -94,9 +95,7 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
 
 [[maybe_unused]] const bool registeredAtStart =
     addCommands({{"doors", "[WAY]",
-                  "goes this way from the street, taps whatever can be "
-                  "tapped there, one after the other, and traces what "
-                  "each opens and says",
+                  "goes this way from the fight, taps each control there, and traces what it opens",
                   doors}});
 }  // namespace
 }  // namespace DevTools

@@ -2,7 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace DevTools {
-// Gives the screens of dungeons below it a player who has come some way. No door of the game leads to them.
+// Creates a player with some progress, for the dungeon screens below this object. No button of the game leads
+// to these screens.
 class DungeonMaps : public Component {
  public:
   FIELDS()

@@ -8,7 +8,7 @@ namespace DevTools {
 DEFINE_COMPONENT(EffectRange)
 DEFINE_COMPONENT(EffectWaves)
 
-// ---- shots
+// ---- Shots
 
 void EffectRange::enabled() {
   on(input().keyDown, &EffectRange::onKey);
@@ -27,7 +27,7 @@ void EffectRange::choose(int by) {
   Title->text = "[" + std::to_string(m_chosen + 1) + "] " + shots[m_chosen];
 }
 
-// Where the finger's line of sight meets the ground.
+// Aims at the point of the ground that lies under the finger.
 void EffectRange::aim(Vector2 pixels) {
   const Vector2 seen{pixels.x / float(screen().width), pixels.y / float(screen().height)};
   const Vector3 from = Eye->toWorld({seen.x, seen.y, 1}), way = Eye->toWorld({seen.x, seen.y, 2}) - from;
@@ -60,7 +60,7 @@ Routine<> EffectRange::fly(Vector3 to, size_t which) {
   hit.destroyAfter(3);
 }
 
-// ---- waves
+// ---- Waves
 
 void EffectWaves::firstFrame() {
   m_pool = std::make_unique<ObjectPool<SceneObject>>(
@@ -70,7 +70,8 @@ void EffectWaves::firstFrame() {
 }
 
 Routine<> EffectWaves::waves() {
-  constexpr double pause = 0.5, length = 1.5;  // seconds
+  // Seconds: before each wave, and until its effects return to the pool.
+  constexpr double pause = 0.5, length = 1.5;
   for (;;) {
     co_await seconds(pause);
     for (auto& place : object().children()) {

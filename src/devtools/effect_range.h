@@ -5,21 +5,21 @@
 #include "engine/picture/particles/effect.h"
 #include "engine/screens/text.h"
 
-// Scenes in which effects are looked at, and not played with.
+// Scenes that show effects without a game.
 namespace DevTools {
-// What flies to the finger and bursts there, again and again. The keys z and x lead to the next one:
-//   ./play --show Gallery/EffectRange
+// Effects fly to the finger and burst there, as long as it touches the screen. The keys z and x choose
+// another effect: ./play --show Gallery/EffectRange
 class EffectRange : public Component {
  public:
-  std::vector<Name<"effect">> shots, hits;  // one of these for each of those
+  std::vector<Name<"effect">> shots, hits;  // the first hit belongs to the first shot, and so on
   Ref<Camera> Eye;
   Ref<Text> Title;
   FIELDS(shots, hits, Eye, Title)
   COMPONENT(EffectRange)
 
  private:
-  static constexpr double rhythm = 0.25;  // seconds from shot to shot
-  static constexpr float speed = 30;      // units a second
+  static constexpr double rhythm = 0.25;  // seconds between two shots
+  static constexpr float speed = 30;      // units per second
 
   void firstFrame() override { choose(0); }
   void enabled() override;
@@ -41,8 +41,8 @@ class EffectRange : public Component {
   Vector3 m_aim;
 };
 
-// Whether pooled effects are used again: a wave of them each two seconds, one in each place below this
-// object. The trace tells how many objects there are.
+// Tests whether effects from a pool are used again. Every two seconds it plays one in each place below this
+// object, and traces how many objects exist.
 class EffectWaves : public Component {
  public:
   ResourcePath effect;

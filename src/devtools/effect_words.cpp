@@ -1,4 +1,4 @@
-// Every effect at its strongest moment, a picture each.
+// The command "every-effect": saves a picture of each effect at its strongest moment.
 #include <algorithm>
 #include <cmath>
 
@@ -13,7 +13,8 @@
 namespace DevTools {
 namespace {
 constexpr double step = 0.05, longest = 2;  // seconds
-constexpr float roomForDust = 6;            // units: nearer to the camera everything shrinks
+// Units from the camera to the effect at least: particles that are nearer to a camera are drawn smaller.
+constexpr float roomForDust = 6;
 
 struct Seen {
   float area = 0;
@@ -67,7 +68,8 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     effect.begins = false;
     object.setActive(true);
     const double moment = strongestMoment(effect);
-    object.setPosition({0, std::clamp(-measure(effect).bounds.low.y, 0.f, 2.f), 0});  // shots have no feet
+    // Lift effects that reach below the ground, such as shots.
+    object.setPosition({0, std::clamp(-measure(effect).bounds.low.y, 0.f, 2.f), 0});
     advance(effect, moment);
     const Bounds bounds = measure(effect).bounds;
     const float away = std::clamp(length(bounds.size()) / 2, 0.5f, 6.f) * 3;
@@ -82,6 +84,6 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
   }
 }
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"every-effect", "", "saves a picture of each at its strongest moment", everyEffect}});
+    addCommands({{"every-effect", "", "saves a picture of each effect at its strongest moment", everyEffect}});
 }  // namespace
 }  // namespace DevTools

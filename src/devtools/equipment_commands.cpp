@@ -1,4 +1,4 @@
-// What the player wears and which stones he chooses, for scripts.
+// Commands for scripts about items and runestones.
 #include <algorithm>
 
 #include "devtools/commands.h"
@@ -14,7 +14,7 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-// The newest of this kind; none if the player has none.
+// Returns the player's newest item of the kind that the line names, or null.
 ItemInstance* owned(const ScriptLine& line) {
   auto& items = player().collection.Items;
   const auto& id = line.word(1, "an item");
@@ -44,9 +44,9 @@ Routine<bool> stone(ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addDeeds({{"item", "ITEM", "gains it", item},
-              {"equip", "ITEM", "the monster that fights wears the newest of these", equip},
-              {"reroll", "ITEM", "buys other perks for it", reroll},
-              {"stone", "RUNESTONE", "gains and chooses it", stone}});
+    addDeeds({{"item", "ITEM", "gives an item", item},
+              {"equip", "ITEM", "the monster that fights wears the newest item of this kind", equip},
+              {"reroll", "ITEM", "buys other perks for an item", reroll},
+              {"stone", "RUNESTONE", "gives a runestone, and selects it", stone}});
 }  // namespace
 }  // namespace DevTools

@@ -3,12 +3,12 @@
 #include <optional>
 
 namespace DevTools {
-// Something that comes back by itself, unless the game has lost it: the player's touch, the fight.
+// Something that may be missing for a while but must come back, such as the player's input or the fight.
 struct Expectation {
   const char* what;
   std::function<bool()> isHere;
-  double patience;                   // seconds
-  std::optional<double> since = {};  // when it was missed first
+  double patience;                   // seconds for which it may be missing
+  std::optional<double> since = {};  // since when it is missing; none: it is there
 
   bool isLost(double now) {
     if (isHere())

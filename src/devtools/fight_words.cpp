@@ -14,17 +14,17 @@ namespace DevTools {
 namespace {
 Routine<> rage(Ref<Script>, ScriptLine line) {
   const auto system = GameLogic::Binder::BerserkSystem;
-  if (!system) throw std::runtime_error("nobody fights yet");
+  if (!system) throw std::runtime_error("the fight has not begun");
   const bool ends = line.words.size() > 1 && line.words[1] == "off";
   if (ends) system->StopBerserk();
   if (!ends) co_await forceBerserk();
 }
 
-// "superfrenzy 20": the monster tramples on to that district, and finds a weapon, an armour and a cloak on
-// its way. The script waits until it is there.
+// "superfrenzy 20": starts a super frenzy that lasts to district 20, and waits until the monster is there. On
+// its way it finds a weapon, an armour and a cloak.
 Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
   using namespace GameLogic;
-  if (!isFighting()) throw std::runtime_error("nobody fights now");
+  if (!isFighting()) throw std::runtime_error("no monster fights now");
   CmdStartSuperFrenzy(SuperFrenzyStartMethod::PostRetirement, 1, int(line.numberAt(1, "a district")));
   co_await until([] { return !isSuperFrenzyActive(); });
   const auto& worn = player().squad.Items;
@@ -33,8 +33,8 @@ Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"rage", "[off]", "the squad rages, or calms down", rage},
+    {{"rage", "[off]", "starts a frenzy, or ends it", rage},
      {"superfrenzy", "DISTRICT",
-      "the monster tramples on to that district, and finds something to wear on its way", superFrenzy}});
+      "starts a super frenzy that lasts to this district, and waits for its end", superFrenzy}});
 }  // namespace
 }  // namespace DevTools

@@ -1,4 +1,5 @@
-// How long the game itself works for each frame, whatever the graphics card and other programs do meanwhile.
+// The command "frames": measures how long the game itself works for each frame. The graphics card and other
+// programs do not count.
 #include <algorithm>
 #include <ctime>
 #include <sys/resource.h>
@@ -9,11 +10,12 @@
 
 namespace DevTools {
 namespace {
-constexpr double late = 8, tooLate = 16;  // milliseconds
+constexpr double late = 8, tooLate = 16;  // milliseconds of work in one frame
 
-// What this thread has used so far.
+// What this thread has used since the program began.
 struct Work {
-  double milliseconds, newMegabytes;  // memory that it was the first to touch, which may be most of the work
+  // Newly used memory is often what takes most of the time, so it is measured, too.
+  double milliseconds, newMegabytes;
 };
 Work workSoFar() {
   timespec time;
@@ -23,7 +25,8 @@ Work workSoFar() {
   return {double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6, double(used.ru_minflt) * 4096 / 1e6};
 }
 
-// "meanwhile frames 600": what began in a late frame stands above its line in the trace.
+// "meanwhile frames 600" measures for 600 s. In the trace, what has happened in a late frame stands above its
+// line.
 Routine<> frames(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().unscaledTime + line.numberAt(1, "seconds");
   int count = 0, lateOnes = 0, tooLateOnes = 0;

@@ -1,4 +1,4 @@
-// How the camera frames the fight, in numbers.
+// The command "framing": measures how well the camera shows the fight.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -19,20 +19,22 @@
 namespace DevTools {
 namespace {
 struct Framing {
-  std::vector<double> heights;  // of the monster, in shares of the screen
-  int faces = 0;                // so often it looked towards the camera,
-  int seen = 0;                 // and was wholly in the picture
-  int hidden = 0;               // somebody stood before a quarter of its face
-  int turns = 0;                // so often the camera went round to its other side
+  std::vector<double> heights;  // height of the monster in each look, as shares of the screen's height
+  int faces = 0;                // looks in which the monster's front faced the camera
+  int seen = 0;                 // looks in which all of the monster was on the screen
+  int hidden = 0;               // looks in which a character hid a quarter of the face
+  int turns = 0;                // how often the camera went round to the other side
   float looksNorth = 0;
-  float swing = 0;    // most degrees that the camera has turned in 0.1 seconds of a boss fight
+  // The most degrees that the camera has turned in 0.1 seconds of a boss fight.
+  float swing = 0;
   Vector3 direction;  // of the camera, 0.1 seconds ago; zero if no boss was fighting
-  int defenders = 0;  // of so many one saw something, summed up
-  int pets = 0;       // so often one saw the pet
-  int lost = 0;       // so often the boss stood before the whole squad
+  int defenders = 0;  // number of visible defenders, summed up over all looks
+  int pets = 0;       // looks in which the pet was visible
+  int lost = 0;       // looks in which the boss hid the whole squad
 };
 
-// What somebody takes of the screen, in shares of it.
+// The rectangle that a character takes on the screen, in shares of the screen. `away` is its distance from
+// the camera.
 struct Outline {
   float left, low, right, high, away;
 
@@ -57,14 +59,15 @@ Outline outlineOf(const Camera& camera, const PlayerView::CharacterView& view) {
 }
 
 Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
-  constexpr float chin = 0.5f, wide = 0.25f;  // shares of its height
+  constexpr float chin = 0.5f, wide = 0.25f;  // shares of the monster's height
   const Vector3 feet = monster.object().position(), top = monster.top();
   const Vector3 low = camera.toViewport(lerp(feet, top, chin)), high = camera.toViewport(top);
   const float across = camera.toViewport(top + camera.right() * (wide * length(top - feet))).x - high.x;
   return {high.x - across, low.y, high.x + across, high.y, high.z};
 }
 
-// In a boss fight one looks at the boss, past the squad; else at the monster, past its enemies.
+// Counts visible defenders, and checks whether a character hides the face of `shown`: the boss in a boss
+// fight, else the monster.
 void lookAtOthers(Framing& framing, const Camera& camera, GameLogic::Fighter shown) {
   constexpr float much = 0.25f;
   const auto& room = *PlayerView::Binder::RoomView;
@@ -81,7 +84,7 @@ void lookAtOthers(Framing& framing, const Camera& camera, GameLogic::Fighter sho
   framing.hidden += covered > much;
 }
 
-// Neither its face nor its belly is to be seen.
+// Whether neither the monster's face nor its belly can be seen.
 bool isLost(const Camera& camera, const PlayerView::CharacterView& monster, PlayerView::CharacterView& boss) {
   const Vector3 feet = monster.object().position(), top = monster.top(), eye = camera.object().position();
   return std::ranges::all_of(std::array{0.8f, 0.4f}, [&](float height) {
@@ -130,14 +133,12 @@ void look(Framing& framing) {
   measureSwing(framing, camera.object().forward());
 }
 
-// "framing 300": watches for so many seconds, and traces how large the monster was, whether one saw its face,
-// how often the camera went round, how fast it turned at most, how often somebody hid the monster or a boss
-// the whole squad, how often one saw its pet, and how many defenders were to be seen, in boss fights and
-// elsewhere.
+// "framing 300": looks ten times a second for 300 s, and traces the figures of `Framing`, for boss fights and
+// other fights apart.
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
-  std::map<bool, Framing> seen;  // by whether a boss is there
+  std::map<bool, Framing> seen;  // key: whether there was a boss
   while (script->clock().time < end) {
     const auto room = GameLogic::activeRoom();
     look(seen[room && room->MainBossSummoned]);
@@ -163,6 +164,6 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"framing", "SECONDS", "traces how the camera framed the fight", framing}});
+    addCommands({{"framing", "SECONDS", "traces how well the camera shows the fight", framing}});
 }  // namespace
 }  // namespace DevTools

@@ -1,4 +1,4 @@
-// What the player does with his monsters and pets, for scripts.
+// Commands for scripts about monsters and pets.
 #include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "devtools/commands.h"
@@ -21,7 +21,7 @@ using namespace GameLogic;
 namespace {
 std::string monster(const ScriptLine& line) { return line.word(1, "a monster"); }
 
-// ---- gifts, also negative ones
+// ---- Giving. A negative amount takes away
 Routine<bool> gain(ScriptLine line) {
   CmdGainResources(memberAt<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
   co_return true;
@@ -29,7 +29,8 @@ Routine<bool> gain(ScriptLine line) {
 Routine<bool> potion(ScriptLine line) {
   const int amount = line.words.size() > 2 ? wholeAt(line, 2, "an amount") : 1;
   CmdGainPotions(memberAt<data::PotionType>(line, 1, "a potion"), amount);
-  execute(CmdSavePlayerDataToOnlineStorage());  // the server lets nobody drink what it does not know of
+  // The server refuses to use a potion that has not been saved.
+  execute(CmdSavePlayerDataToOnlineStorage());
   co_return true;
 }
 Routine<bool> parts(ScriptLine line) {
@@ -39,13 +40,14 @@ Routine<bool> parts(ScriptLine line) {
     CmdGainEvoMaterials(monster(line), tier, amount);
     co_return true;
   }
-  Reward first;  // a monster that still has to be summoned
+  // The player does not have this monster yet.
+  Reward first;
   first.addMonsterEvoMaterialDrop(monster(line), tier, amount);
   CmdConsumeReward(first);
   co_return player().collection.GetOwnedMonsterById(monster(line));
 }
 
-// ---- monsters
+// ---- Monsters
 Routine<bool> level(ScriptLine line) { return CmdBuyMonsterLevel(monster(line)); }
 Routine<bool> evolve(ScriptLine line) { return CmdBuyMonsterEvo(monster(line), wholeAt(line, 2, "steps")); }
 Routine<bool> craft(ScriptLine line) {
@@ -66,7 +68,7 @@ Routine<bool> learn(ScriptLine line) {
 }
 Routine<bool> respec(ScriptLine line) { return CmdRespecMonsterSkillTrees(monster(line)); }
 
-// ---- pets
+// ---- Pets
 template <void (*command)(const std::string&)>
 Routine<bool> withId(ScriptLine line) {
   command(line.word(1, "an id"));
@@ -78,23 +80,23 @@ Routine<bool> dress(ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addDeeds({{"gain", "CURRENCY AMOUNT", "or loses: gain Diamond 500", gain},
-              {"potion", "POTION [AMOUNT]", "gains one, or so many: potion Xp 50", potion},
-              {"parts", "MONSTER TIER AMOUNT", "gains them: parts dino Rare 20", parts},
-              {"level", "MONSTER", "buys its next level", level},
-              {"evolve", "MONSTER STEPS", "buys steps of its evolution", evolve},
-              {"craft", "MONSTER TIER", "makes rarer parts of these", craft},
-              {"break", "MONSTER TIER", "makes plainer parts of these", breakDown},
-              {"summon", "MONSTER", "puts its parts together", summon},
-              {"draw", "free|one|many", "turns the machine that makes monsters", draw},
-              {"recruit", "CHARACTER", "may be chosen from now on", recruit},
-              {"learn", "MONSTER SKILL NODE", "buys a node of a skill tree; both count from 0", learn},
-              {"respec", "MONSTER", "forgets what it has learnt", respec},
-              {"pet", "PET", "gains it", withId<CmdGainPet>},
-              {"petselect", "PET", "comes along", withId<CmdSelectPet>},
-              {"petup", "PET", "gains a level", withId<CmdLevelUpPet>},
-              {"petinspect", "PET", "is not new any more", withId<CmdInspectPet>},
-              {"skin", "SKIN", "gains it", withId<CmdGainCharacterSkin>},
-              {"dress", "PET SKIN", "wears it", dress}});
+    addDeeds({{"gain", "CURRENCY AMOUNT", "gives a currency; a negative amount takes it: gain Diamond 500", gain},
+              {"potion", "POTION [AMOUNT]", "gives one potion, or so many: potion Xp 50", potion},
+              {"parts", "MONSTER TIER AMOUNT", "gives parts of a monster: parts dino Rare 20", parts},
+              {"level", "MONSTER", "buys the monster's next level", level},
+              {"evolve", "MONSTER STEPS", "buys so many steps of the monster's evolution", evolve},
+              {"craft", "MONSTER TIER", "turns parts of this tier into rarer ones", craft},
+              {"break", "MONSTER TIER", "turns parts of this tier into more common ones", breakDown},
+              {"summon", "MONSTER", "summons a monster for its parts", summon},
+              {"draw", "free|one|many", "summons with the machine: for free, once or ten times", draw},
+              {"recruit", "CHARACTER", "unlocks a character, so that it can be chosen", recruit},
+              {"learn", "MONSTER SKILL NODE", "buys a node of a skill tree; skills and nodes count from 0", learn},
+              {"respec", "MONSTER", "takes back what the monster has learnt", respec},
+              {"pet", "PET", "gives a pet", withId<CmdGainPet>},
+              {"petselect", "PET", "makes this pet fight beside the monster", withId<CmdSelectPet>},
+              {"petup", "PET", "gives a pet its next level", withId<CmdLevelUpPet>},
+              {"petinspect", "PET", "marks a pet as seen", withId<CmdInspectPet>},
+              {"skin", "SKIN", "gives a skin", withId<CmdGainCharacterSkin>},
+              {"dress", "PET SKIN", "puts this skin on the pet", dress}});
 }  // namespace
 }  // namespace DevTools

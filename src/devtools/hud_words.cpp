@@ -1,4 +1,4 @@
-// What the fight's screen must be like when nothing happens.
+// The command "rest": checks the screen of the fight when nothing happens.
 #include <cmath>
 
 #include "data/enums/resource_type.h"
@@ -27,11 +27,12 @@ void demand(bool holds, const std::string& what) {
 void checkCounter(const ResourceCounter& counter) {
   const double owned = std::nearbyint(GameLogic::player().wallet.getResourceAmount(counter.Resource)),
                shown = std::nearbyint(counter.Amount->value());
-  demand(shown == owned, "the purse shows " + std::to_string(shown) + " and holds " + std::to_string(owned));
+  demand(shown == owned,
+         "the screen shows " + std::to_string(shown) + ", but the player has " + std::to_string(owned));
 }
 
-// What waits for the fight opens as soon as the fight goes on, one thing after another. A rage would end
-// later.
+// Closes menus until the fight has gone on for some seconds without one: the next one opens as soon as the
+// fight goes on. Also waits for the end of a frenzy.
 Routine<> closeAll(Ref<MenuSystem> menus) {
   constexpr double untilNext = 3;  // seconds of fight
   for (double calm = 0; calm < untilNext;) {
@@ -44,8 +45,8 @@ Routine<> closeAll(Ref<MenuSystem> menus) {
   }
 }
 
-// "rest": lets the fight wait until all that moves has come to its end. Then the purse is right, what was
-// borrowed is back, and nothing covers the fight. Traces what the player has.
+// "rest" pauses the fight, and waits until nothing moves any more. Then it checks that coins and gems are
+// shown correctly, and that nothing covers the fight. Traces what the player has.
 Routine<> rest(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
@@ -54,7 +55,8 @@ Routine<> rest(Ref<Script>, ScriptLine) {
   co_await unscaledSeconds(longest / 2);
   DungeonHud& hud = *PlayerView::Binder::DungeonHud;
   const double end = PlayerView::Binder::DungeonHud->clock().unscaledTime + longest / 2;
-  const auto isOver = [&hud, end] {  // a house that falls late still pays
+  // Coins can still fly to the counter, for example from a house that has just collapsed.
+  const auto isOver = [&hud, end] {
     return hud.clock().unscaledTime > end || !(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations() ||
                                                hud.m_menuResourceGainVisualizer->HasActiveAnimations());
   };
@@ -63,18 +65,18 @@ Routine<> rest(Ref<Script>, ScriptLine) {
   for (auto& counter : {hud.CoinRoot, hud.DiamondRoot}) checkCounter(*counter);
   demand(!hud.m_gameplayResourceGainVisualizer->HasActiveAnimations() &&
              !hud.m_menuResourceGainVisualizer->HasActiveAnimations(),
-         "something still flies to the purse");
-  demand(PlayerView::Binder::CombatTextPoolIngame->taken() == 0, "a number still stands over the city");
+         "coins or gems still fly to their counter");
+  demand(PlayerView::Binder::CombatTextPoolIngame->taken() == 0, "a damage number is still shown");
   const auto& room = GameLogic::activeRoom();
   demand(PlayerView::Binder::HpIndicatorPool->taken() <= int(room->ActiveCharacters.size()),
-         "health of somebody who is gone");
+         "there are more health bars than characters");
   demand(!hud.AnnouncementBanner->IsVisible() && !hud.RankBanner->IsVisible() &&
              !PlayerView::Binder::System<StageScreen>->isAnnouncing(),
-         "a banner does not go");
-  demand(!hud.TaskPanel->IsRewardIntroAnimationActive(), "a chest does not land");
-  demand(hud.VFXHolder->children().empty(), "a button still bursts");
+         "a banner does not disappear");
+  demand(!hud.TaskPanel->IsRewardIntroAnimationActive(), "the animation of a chest does not end");
+  demand(hud.VFXHolder->children().empty(), "the effect of a button does not end");
   demand(!menus->IsInMenu() && PlayerView::Binder::System<InputSystem>->InputEnabled(),
-         "the player cannot touch the fight");
+         "a menu is open, or input is disabled");
 
   const auto& player = GameLogic::player();
   trace("Rest", {{"coins", player.wallet.getResourceAmount(data::ResourceType::Coin)},
@@ -85,7 +87,7 @@ Routine<> rest(Ref<Script>, ScriptLine) {
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"rest", "",
-      "lets the fight wait until nothing moves any more; fails if the screen is not as it must be then",
+      "pauses the fight until nothing moves; fails if the screen of the fight is wrong then",
       rest}});
 }  // namespace
 }  // namespace DevTools

@@ -1,6 +1,8 @@
-// "killed in REVIVAL 1.5": so many seconds after that phase of a run begins next, the program is gone in the
-// middle of a frame, as if the phone had ended it. The lines below go on until then. What the player has is
-// traced when he comes back, beside what the server has kept for him, and when he is cut off.
+// "killed in REVIVAL 1.5" ends the program in the middle of a frame, as phones do it: 1.5 s after the run has
+// entered the phase REVIVAL next. The script goes on until then.
+//
+// What the player has is traced at the start of the next run and when the program is killed, beside what the
+// server had stored for him at the login.
 #include <csignal>
 
 #include "data/enums/resource_type.h"
@@ -58,7 +60,7 @@ Routine<> killed(Ref<Script> script, ScriptLine line) {
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"killed", "in PHASE [SECONDS]",
-      "so long after that phase of a run begins next the program is gone, as if the phone had ended it",
+      "kills the program so long after the run enters this phase next, as phones do",
       killed}});
 }  // namespace
 }  // namespace DevTools

@@ -37,26 +37,25 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
-  // A child may need long for the one button that answers him.
+  // Seconds. The first is long, because a child may need long to find the only button that reacts.
   constexpr double taught = 600, asked = 4, free = 2;
-  m_lent = {{"time", timeRuns, taught},
-            {"the player's touch", nothingIsCaptured, taught},
-            {"a place without the finger", noFingerPoints, taught},
-            {"the screen without a bubble", noBubbleIsOpen, taught},
-            {"time, though nothing is asked of the player,",
-             [] { return timeRuns() || !noFingerPoints() || !noBubbleIsOpen(); }, asked},
-            {"the player's touch, though no finger points,",
-             [] { return nothingIsCaptured() || !noFingerPoints(); }, asked},
-            {"time without a lesson", [] { return isTaught() || timeRuns(); }, free},
-            {"the player's touch without a lesson", [] { return isTaught() || nothingIsCaptured(); }, free},
-            {"a place without the finger, though nothing is taught",
-             [] { return isTaught() || noFingerPoints(); }, free}};
+  m_lent = {
+      {"the lesson stops or slows the time", timeRuns, taught},
+      {"the lesson blocks input", nothingIsCaptured, taught},
+      {"the lesson shows its finger", noFingerPoints, taught},
+      {"the lesson shows a speech bubble", noBubbleIsOpen, taught},
+      {"the time is stopped or slowed without a finger or speech bubble",
+       [] { return timeRuns() || !noFingerPoints() || !noBubbleIsOpen(); }, asked},
+      {"input is blocked without a finger", [] { return nothingIsCaptured() || !noFingerPoints(); }, asked},
+      {"the time is stopped or slowed without a lesson", [] { return isTaught() || timeRuns(); }, free},
+      {"input is blocked without a lesson", [] { return isTaught() || nothingIsCaptured(); }, free},
+      {"the finger is shown without a lesson", [] { return isTaught() || noFingerPoints(); }, free}};
 }
 
 void LessonHoldsCheck::check() {
   const double now = View::System<TutorialSystem>->clock().unscaledTime;
   for (auto& thing : m_lent) {
-    if (thing.isLost(now)) throw std::runtime_error(std::string(thing.what) + " does not come back");
+    if (thing.isLost(now)) throw std::runtime_error(std::string(thing.what) + " for too long");
   }
 }
 }  // namespace DevTools

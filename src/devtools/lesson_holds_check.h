@@ -4,11 +4,12 @@
 #include "devtools/expectation.h"
 
 namespace DevTools {
-// What lessons borrow while somebody plays: time, his touch, the finger, the bubble.
+// Checks that lessons give back what they take from the player: time, input, the place of the finger and of
+// the speech bubble.
 class LessonHoldsCheck {
  public:
   LessonHoldsCheck();
-  void check();  // again and again: throws if one of them is not given back
+  void check();  // call it regularly; throws if something was not given back in time
 
  private:
   std::vector<Expectation> m_lent;

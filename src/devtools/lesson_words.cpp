@@ -1,4 +1,4 @@
-// Somebody who has never seen the game.
+// Commands for scripts about new players and lessons.
 #include <csignal>
 #include <stdexcept>
 
@@ -26,8 +26,8 @@ Routine<> die(std::string event, double seconds) {
   co_await unscaledSeconds(seconds);
   std::raise(SIGKILL);
 }
-// "dies after TutorialEnded 2": the script goes on, until that is traced next. So many seconds later the
-// program is gone, as if the player had thrown his phone against a wall. "dies" alone: at once.
+// "dies after TutorialEnded 2" kills the program 2 s after this event is traced next. The script goes on
+// until then. "dies" kills it at once.
 Routine<> dies(Ref<Script> script, ScriptLine line) {
   if (line.words.size() == 1) std::raise(SIGKILL);
   if (line.word(1, "'after'") != "after") throw std::runtime_error("write: dies after EVENT SECONDS");
@@ -35,9 +35,8 @@ Routine<> dies(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// "during "Squad Stats" 5 0.5 key back": half a second after the fifth step of that lesson has begun next,
-// the rest of the line is done, while the lines below go on. The step behind the last one is the lesson's
-// end.
+// "during "Squad Stats" 5 0.5 key back" runs the line "key back" half a second after the fifth step of this
+// lesson has begun. The script goes on meanwhile. If the lesson has fewer steps, its end counts.
 Routine<> meanwhile(Ref<Script> script, std::string lesson, int step, double seconds, ScriptLine line) {
   co_await until([lesson, step, isTaught = false]() mutable {
     const auto logic = tutorials() ? tutorials()->find(lesson) : nullptr;
@@ -73,10 +72,11 @@ Routine<> knows(Ref<Script>, ScriptLine) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"lessons", "on", "as the first line of a script: without it, scripts know the game", lessons},
+    {{"lessons", "on", "must be the first line of a script: without it, all lessons are completed", lessons},
      {"dies", "[after EVENT SECONDS]",
-      "the program is gone, as if the player had thrown his phone against a wall", dies},
-     {"during", "LESSON STEP SECONDS LINE", "plays the line when the step has begun so long ago", during},
-     {"knows", "", "traces what the player has learnt, and what is open to him", knows}});
+      "kills the program, at once or so long after this event is traced next", dies},
+     {"during", "LESSON STEP SECONDS LINE", "runs the line so long after this step of the lesson has begun",
+      during},
+     {"knows", "", "traces the completed lessons and the unlocked features", knows}});
 }  // namespace
 }  // namespace DevTools

@@ -56,7 +56,8 @@ void LogKeeper::writeTo(const std::string& file) {
 }
 
 LogKeeper& logKeeper() {
-  static auto* keeper = new LogKeeper;  // hears until the program's last line
+  // Never deleted, so that it also gets the last lines of the program.
+  static auto* keeper = new LogKeeper;
   return *keeper;
 }
 

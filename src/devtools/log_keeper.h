@@ -9,25 +9,26 @@
 
 namespace DevTools {
 struct LogMessage {
-  int number = 0;   // in the order in which they came
+  int number = 0;   // counts all lines since the program began
   double time = 0;  // in seconds since 1970
   LogLine line;
 
-  std::string whole() const;  // with who called
+  std::string whole() const;  // the text, and below it the calls that led there
 };
 
-// Keeps the newest lines of the log, of each severity alone: so many warnings never push the one error away.
-// Any thread may log while another one looks.
+// Keeps the last 15 lines of the log for each severity, so that many warnings never push out an error. Also
+// the last 30 lines of any severity. All threads may log.
 class LogKeeper {
  public:
   static constexpr size_t limit = 15, lastLines = 30;
   LogKeeper();
 
-  std::vector<LogMessage> messages() const;  // the oldest first
-  std::vector<LogMessage> latest() const;    // whatever their severity
-  int heard() const;                         // so many lines since the beginning
+  std::vector<LogMessage> messages() const;  // all severities, the oldest first
+  std::vector<LogMessage> latest() const;    // the last 30 lines of any severity
+  int heard() const;                         // grows with each line, and with clear()
   void clear();
-  void writeTo(const std::string& file);  // from now on, in place of what stood there; each line at once
+  // Writes all later lines to this file, each at once. Replaces what the file contained.
+  void writeTo(const std::string& file);
 
  private:
   void hear(const LogLine&);
@@ -38,7 +39,7 @@ class LogKeeper {
   std::ofstream m_file;
   Token m_hears;
 };
-LogKeeper& logKeeper();  // hears from its first use on
+LogKeeper& logKeeper();  // exists and listens from its first use on
 
-std::string withoutColours(std::string text);  // what texts mean by <color=#05F>…</color>
+std::string withoutColours(std::string text);  // removes <color=#05F> and </color>
 }  // namespace DevTools

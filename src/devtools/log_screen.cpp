@@ -46,7 +46,7 @@ void LogScreen::show() {
     if (isWanted(message)) m_shown.push_back(message);
   }
   List->show(int(m_shown.size()));
-  List->object().find<ScrollRect>()->setPosition({0, 0});  // the newest
+  List->object().find<ScrollRect>()->setPosition({0, 0});  // shows the newest line
 }
 
 void LogScreen::look(int row) { Whole->text = withoutColours(m_shown[size_t(row)].whole()); }

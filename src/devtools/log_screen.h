@@ -5,8 +5,8 @@
 #include "engine/screens/text.h"
 
 namespace DevTools {
-// The newest lines of the log, by severity and by what somebody looks for. A tap on one shows it whole, with
-// who called.
+// Lists the last lines of the log. They can be filtered by severity and by a text. A tap on a line shows all
+// of it, with the calls that led there.
 class LogScreen : public Component {
  public:
   Ref<ScrollList> List;
@@ -15,7 +15,7 @@ class LogScreen : public Component {
   Ref<Toggle> Follows, Infos, Warnings, Errors;
   FIELDS(List, Whole, Filter, Follows, Infos, Warnings, Errors)
 
-  void refresh();  // what has been logged by now
+  void refresh();  // shows the lines that have been logged since
   void look(int row);
   void copyAll();
   void copyOne();

@@ -42,13 +42,13 @@ std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names
 }
 
 namespace {
-constexpr double keptForWorkshop = 100;  // gems that ten summons at once leave over
-constexpr int singleSummons = 4;         // then he saves for ten at once
+constexpr double keptForWorkshop = 100;  // gems that must be left after a summon of ten
+constexpr int singleSummons = 4;         // after so many single summons, the player saves for ten at once
 
 double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
 std::string letterOfPlace(size_t place) { return {char('A' + place)}; }
 
-// ---- one monster
+// ---- A single monster
 
 struct Node {
   size_t skill, number;
@@ -66,7 +66,8 @@ std::optional<Node> learnable(const MonsterInstanceData& monster) {
 bool canLevel(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
 }
-// Gems are for those who fight. The others get what is left.
+// Whether materials for the monster can be crafted. Monsters of the squad may use all gems. Others must leave
+// some for the squad.
 bool canCraft(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
@@ -86,9 +87,10 @@ const MonsterInstanceData* inspected() {
       PlayerView::Binder::System<PlayerView::MenuSystem>->InspectedMonster);
 }
 
-// ---- all of them
+// ---- All monsters
 
-// What has been put into a monster. Its strength would not do: that depends on who stands beside it.
+// Returns how much the player has invested in the monster. Its strength cannot be compared, because that
+// depends on the squad.
 int growthOf(const MonsterInstanceData& monster) { return monster.EvoEnhancement() + monster.Level; }
 
 struct Swap {
@@ -112,7 +114,7 @@ std::string whoCanBeSummoned() {
   return {};
 }
 
-// Of those who wait for their turn
+// Returns a monster outside the squad that can grow, or null.
 const MonsterInstanceData* whoGrowsAtHome() {
   for (auto& monster : player().collection.MonsterCollection)
     if (monster.IsSummoned() && !player().squad.Loadout.contains(monster.Id()) && canGrow(&monster))
@@ -126,7 +128,7 @@ bool wantsCollection() {
           worthwhileSwap() || whoGrowsAtHome());
 }
 
-// ---- what comes from elsewhere
+// ---- Summons, missions, presents and hunts
 
 bool savesForTen() {
   return isUnlocked(FeatureType::Gacha10) ||
@@ -148,7 +150,8 @@ bool wantsMissions() {
          std::ranges::any_of(progress.CurrentMissionSet->Instances,
                              [&](auto& mission) { return IsReadyToClaim(progress, mission); });
 }
-// As long as each district of the city is new, he stays there.
+// Whether the player joins a hunt. Before his first prestige he stays in the story, because all of its
+// districts are new to him.
 bool wantsHunt() {
   const auto hunt = activeHunt();
   return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&
@@ -156,12 +159,13 @@ bool wantsHunt() {
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
 bool isPresentWaiting() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
-// They lie behind the settings, where nobody looks for them before he is led there.
+// Whether there is a present on the road of the map. Players find it only after the lesson that leads there,
+// because it is behind the settings.
 bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && isPresentWaiting(); }
 
 struct Errand {
   bool (*isWanted)();
-  const char* row;  // of the side menu; none: the store
+  const char* row;  // name of the button in the side menu; null: the shop's button
 };
 constexpr Errand errands[] = {{wantsCollection, "m_monsterButton"},
                               {wantsSummon, nullptr},
@@ -169,7 +173,7 @@ constexpr Errand errands[] = {{wantsCollection, "m_monsterButton"},
                               {wantsPresent, "Options"},
                               {wantsHunt, "m_bossHuntButton"}};
 
-// ---- screens
+// ---- Taps on each screen
 
 std::string inSquad(size_t place, const std::string& what) {
   return "m_squadUI/" + letterOfPlace(place) + "/" + what;
@@ -216,7 +220,7 @@ std::optional<Vector2> inSkillTree() {
                            letterOfPlace(node->number)});
 }
 
-// Of the presents in sight the one that he has reached: the others are grey.
+// Taps the first present in sight that can be claimed.
 std::optional<Vector2> inRoad() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {
@@ -229,11 +233,12 @@ std::optional<Vector2> inRoad() {
   return findFirstVisible({findFirstVisible({"m_levelProgressBar"}) ? "m_closeButton" : "m_tabList/Player"});
 }
 
-// Popups are known by what they hold.
+// Popups have no names of their own. They are recognised by the objects in them.
 std::optional<Vector2> inPopup() {
-  if (findFirstVisible({"m_gachaImage"})) return findFirstVisible({"m_button"});  // whether he means it
+  // Confirm the summon.
+  if (findFirstVisible({"m_gachaImage"})) return findFirstVisible({"m_button"});
   if (findFirstVisible({"Stage/Salts"})) return findFirstVisible({"MainButton"});
-  // Another one may lie over the store, or over the settings.
+  // Look only at the topmost menu: a popup can lie above the shop or the settings.
   const auto& top = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu()->object();
   if (top.below("ContentTabButtons") && findFirstVisible({"ContentTabButtons/Summon"})) {
     if (isUnlocked(FeatureType::Gacha) && wantsTen())

@@ -6,11 +6,11 @@
 #include "engine/scene/vector.h"
 
 namespace DevTools {
-// The first of these that can be seen, as a point of the screen
+// Returns the position of the first of these objects that is visible, in pixels.
 std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names);
 
-// What somebody with thumbs does besides fighting: his monsters grow, learn and change places, the toy
-// machine is fed, and what waits for him is collected. Each answer is his next tap, or nothing.
+// Taps in menus for TapBot, as a player would: monsters grow, learn skills and change places in the squad,
+// the player summons, and claims his rewards. Each function returns the next tap in pixels, or none.
 class MenuBot {
  public:
   explicit MenuBot(double between) : m_between(between) {}

@@ -42,12 +42,12 @@ Enum named(const std::string& word, const char* what) {
 }
 
 GameLogic::FeatureLocker& featureLocker() {
-  if (!GameLogic::Binder::FeatureLocker) throw std::runtime_error("the game has not come up yet");
+  if (!GameLogic::Binder::FeatureLocker) throw std::runtime_error("the game has not started yet");
   return *GameLogic::Binder::FeatureLocker;
 }
 
-// "lock SquadStats_SkillTab FrenzyPotions": as for a newcomer. "unlock Monster_Crafting": as for somebody who
-// has come far enough.
+// "lock SquadStats_SkillTab FrenzyPotions" locks features, as they are for new players. "unlock
+// Monster_Crafting" unlocks one.
 Routine<> lock(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i)
     featureLocker().LockFeature(named<data::FeatureType>(line.words[i], "feature"));
@@ -59,8 +59,8 @@ Routine<> unlock(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// "menu MonsterCollection", "menu ThinPopupMenu2 PopupContent", "menu SlidingInventoryMenu 2": above all that
-// is open, with a body that has nothing to say, or with a tab.
+// Opens a menu above all others: "menu MonsterCollection". It can have a content or a tab: "menu
+// ThinPopupMenu2 PopupContent", "menu SlidingInventoryMenu 2".
 Routine<> menu(Ref<Script>, ScriptLine line) {
   MenuEntry entry(named<MenuType>(line.word(1, "a menu"), "menu"));
   for (size_t i = 2; i < line.words.size(); ++i) {
@@ -69,20 +69,20 @@ Routine<> menu(Ref<Script>, ScriptLine line) {
     else
       entry.content = menuContentNamed(line.words[i]);
   }
-  if (!isBuilt(entry)) throw std::runtime_error("there is no such screen yet");
+  if (!isBuilt(entry)) throw std::runtime_error("this screen does not exist yet");
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   if (menus->InTransition()) throw std::runtime_error("another menu is opening or closing");
   co_await openAbove(entry);
   if (entry.menu != MenuType::NONE && !menus->menuTypeInActiveStack(entry.menu))
-    throw std::runtime_error("it needs to be told something; see 'popup'");
+    throw std::runtime_error("this menu needs values: 'popup' opens it with samples");
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"say", "TEXTKEY [Top|Middle|Bottom]", "somebody talks, in the wide bubble or in a small one",
+    {{"say", "TEXTKEY [Top|Middle|Bottom]", "shows a speech bubble, the wide one or a small one",
       showSpeech},
-     {"lock", "FEATURES", "as for a newcomer", lock},
-     {"unlock", "FEATURES", "as for somebody who has come far enough", unlock},
+     {"lock", "FEATURES", "locks features, as they are for new players", lock},
+     {"unlock", "FEATURES", "unlocks features", unlock},
      {"menu", "MENU [CONTENT] [TAB]",
-      "opens any screen by its name, above all that is open: menu ThinPopupMenu2 PopupContent", menu}});
+      "opens a menu above all others: menu ThinPopupMenu2 PopupContent", menu}});
 }  // namespace
 }  // namespace DevTools

@@ -29,15 +29,15 @@ Ref<Minds> minds;
 
 Routine<> chooseMind(Ref<Script>, ScriptLine line) {
   for (int frames = 0; !minds && frames < 100; ++frames) co_await nextFrame();
-  if (!minds) throw std::runtime_error("nobody thinks here: begin with --show Gallery/Minds");
+  if (!minds) throw std::runtime_error("the gallery is not open: start with --show Gallery/Minds");
   const std::string& id = line.word(1, "a character");
   const Character* who = GameLogic::Binder::CharacterResources->getResource(id);
-  if (!who) throw std::runtime_error("there is no " + id);
+  if (!who) throw std::runtime_error("there is no character " + id);
   minds->show(*who);
   co_return;
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"mind", "WHO", "shows how somebody of the fight decides; with --show Gallery/Minds", chooseMind}});
+    {{"mind", "WHO", "shows how this character behaves in a fight; with --show Gallery/Minds", chooseMind}});
 
 void bring(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
   SpawningData data;
@@ -45,7 +45,8 @@ void bring(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
   data.Character = &who;
   data.SpawnWorldPos = at;
   data.SpawnWorldRot = Quaternion::looking(-at);
-  if (roles.IsBoss) data.NormalizedStartingHp = 0.5f;  // some wait until they are hurt
+  // Some bosses begin to do more only when they have lost health.
+  if (roles.IsBoss) data.NormalizedStartingHp = 0.5f;
   CmdSpawnCharacter(data);
 }
 

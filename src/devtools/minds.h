@@ -8,15 +8,15 @@ struct Character;
 }
 
 namespace DevTools {
-// One character of each behaviour at work, one after the other: helpers beside the monster, defenders round
-// it, bosses before it. Nobody falls on the monster's side. By itself it goes through all of them; scripts
-// choose one: "mind boss_carrier".
+// Shows one character for each behaviour, one after the other, in a fight: helpers beside the monster,
+// defenders and bosses against it. The player's side cannot die. Scripts can choose a character: "mind
+// boss_carrier".
 class Minds : public Arena {
  public:
-  static constexpr double length = 12;  // seconds for each
+  static constexpr double length = 12;  // seconds for each character
   Ref<Text> m_title;
 
-  // The first character of each behaviour, in the order of their tables
+  // Returns the first character with each behaviour, in the order of the tables.
   static std::vector<const GameLogic::Character*> all();
   static std::string titleOf(const GameLogic::Character&);
   void show(const GameLogic::Character&);

@@ -1,4 +1,4 @@
-// A player who stays for months.
+// The command "lives": a player who comes back for days or months.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -22,8 +22,8 @@ using data::ResourceType;
 
 namespace {
 struct Visits {
-  std::vector<double> hours;  // of the day
-  double minutes;             // that each of them lasts
+  std::vector<double> hours;  // hours of the day at which the player begins to play
+  double minutes;             // minutes of each visit
 };
 const std::map<std::string, Visits> lives{{"steady", {{7.5, 10, 12.5, 16, 19, 22}, 10}},
                                           {"lazy", {{12.5, 21}, 10}},
@@ -31,7 +31,8 @@ const std::map<std::string, Visits> lives{{"steady", {{7.5, 10, 12.5, 16, 19, 22
                                           {"thrice", {{7.5, 12.5, 20}, 10}},
                                           {"evenings", {{19}, 120}}};
 
-// What somebody remembers of a day. What he has brought along is not new.
+// Remembers how far the player was, to find out what was new on a day. What he had at the beginning is not
+// new.
 class Diary {
  public:
   std::string newToday() {
@@ -88,10 +89,10 @@ void tellDay(int day, int deaths, Diary& diary) {
                 {"new", diary.newToday()}});
 }
 
-// "lives steady 30": so many days of somebody who comes back, as often and for as long as the table says.
+// "lives steady 30" plays 30 days. The table `lives` says how often a day the player comes, and for how long.
 Routine<> live(Ref<Script> script, ScriptLine line) {
   const auto who = lives.find(line.word(1, "steady, lazy, once, thrice or evenings"));
-  if (who == lives.end()) throw std::runtime_error("nobody lives like that");
+  if (who == lives.end()) throw std::runtime_error("write steady, lazy, once, thrice or evenings");
   const int days = int(line.numberAt(2, "how many days"));
   const Clock& clock = script->clock();
   const double midnight = clock.utc - 7 * 3600;
@@ -109,12 +110,13 @@ Routine<> live(Ref<Script> script, ScriptLine line) {
       if (day == 1 && hour == who->second.hours.front()) diary.newToday();
       co_await playByTaps(script, "newcomer", who->second.minutes);
     }
-    co_await until([] { return bool(activeRun()); });  // he may have left for a hunt just now
+    // There is no run while the game restarts for a hunt.
+    co_await until([] { return bool(activeRun()); });
     tellDay(day, deaths, diary);
   }
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"lives", "steady|lazy|once|thrice|evenings DAYS", "somebody who comes back day after day", live}});
+    {{"lives", "steady|lazy|once|thrice|evenings DAYS", "plays so many days; the first word says how often a day", live}});
 }  // namespace
 }  // namespace DevTools

@@ -16,7 +16,7 @@ using namespace GameLogic;
 
 namespace {
 constexpr Vector3 toCamera{0, 0, 1};
-constexpr float stroll = 1.6f;  // units a second, of a size at which most run
+constexpr float stroll = 1.6f;  // units per second, for a monster of the size at which most of them run
 
 void once(Move move, CharacterInstance& who) {
   using PlayerView::AnimationTriggerEvent;
@@ -26,7 +26,8 @@ void once(Move move, CharacterInstance& who) {
     case Move::turn: CmdSetCharacterVelocityAndFacing(who, {}, -who.Facing); break;
     case Move::attack:
       if (!enemy) break;
-      enemy->PhysicsBody->object().setPosition(who.position() + toCamera * who.Radius());  // within its reach
+      // Put the enemy within reach.
+      enemy->PhysicsBody->object().setPosition(who.position() + toCamera * who.Radius());
       CmdSetCharacterTarget(who, enemy);
       startAttack(who, *enemy);
       break;

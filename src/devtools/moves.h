@@ -3,10 +3,10 @@
 #include "logic/characters/character_instance.h"
 
 namespace DevTools {
-// What every monster can do, beside its skills.
+// Movements that every monster has besides its skills.
 ENUM(Move, none, walk, run, turn, attack, hurt, death, arrival, cheer)
 
-// Lets the rules make somebody do it. Called each frame; `seconds` have passed since it began, and begins at
-// 0.
+// Makes the character do this movement, by means of the game's rules. Call it each frame. `seconds` is the
+// time since the movement began, `frame` the length of the frame.
 void perform(Move, GameLogic::CharacterInstance&, double seconds, double frame);
 }  // namespace DevTools

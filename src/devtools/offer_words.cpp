@@ -1,4 +1,4 @@
-// What is offered to the player, and what the phone has for him.
+// Commands for scripts about offers and videos.
 #include "core/root/binder.h"
 #include "data/enums/feature_type.h"
 #include "devtools/commands.h"
@@ -56,7 +56,7 @@ Routine<> showOffer(Ref<Script>, ScriptLine line) {
   }
   const auto all = App::LocateOffers();
   const auto offer = std::ranges::find(all, line.word(1, "an offer"), &App::Offer::Id);
-  if (offer == all.end()) throw std::runtime_error("there is no such offer");
+  if (offer == all.end()) throw std::runtime_error("there is no offer with this id");
   App::Binder::OfferSystem->begin(*offer);
   co_await PlayerView::openAbove(PlayerView::menus::LimitedTimeOffer{*offer, "icon"});
 }
@@ -71,11 +71,11 @@ Routine<> offers(Ref<Script>, ScriptLine) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"clips", "Some|None|Broken", "what videos the phone has", clips},
-     {"bonus", "[CATEGORY]", "this present of the street waits at the edge of the fight", bonus},
-     {"gamebonus", "[CATEGORY]", "as 'bonus'", bonus},
-     {"firstoffer", "ends|comes SECONDS", "the first offer does so in so many seconds", firstOffer},
-     {"offer", "[ID]", "shows it, whoever it is for; alone: the first offer begins", showOffer},
-     {"offers", "", "traces which offers run", offers}});
+    {{"clips", "Some|None|Broken", "whether there are videos to watch; Broken: they cannot be played", clips},
+     {"bonus", "[CATEGORY]", "shows this gift at the edge of the fight: bonus CoinBonus", bonus},
+     {"gamebonus", "[CATEGORY]", "the same as 'bonus'", bonus},
+     {"firstoffer", "ends|comes SECONDS", "ends the first offer, or starts it again, after so many seconds", firstOffer},
+     {"offer", "[ID]", "opens this offer, even if it does not suit the player; without an id, starts the first one", showOffer},
+     {"offers", "", "traces which offers are open", offers}});
 }  // namespace
 }  // namespace DevTools

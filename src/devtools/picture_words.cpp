@@ -1,4 +1,4 @@
-// What the fight looks like, and what it costs to draw.
+// Commands for scripts about the image of the fight, and what it costs to draw.
 #include <algorithm>
 
 #include "devtools/silhouette.h"
@@ -20,18 +20,20 @@
 
 namespace DevTools {
 namespace {
-// "drawn": traces what one picture of the fight costs the graphics card; "drawn 300": what the dearest one of
-// so many seconds does.
+// "drawn" traces what one frame of the fight costs the graphics card. "drawn 300" looks every few seconds for
+// 300 s, and traces the highest values.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = pictureOf(*script);
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawStatistics most;
-  constexpr int untilForgotten = 40;  // the library keeps what it drew on before for so many frames
+  // The graphics library frees the image on which it drew before only after so many frames.
+  constexpr int untilForgotten = 40;
   for (int i = 0; i < untilForgotten; ++i) picture.pixels();
   while (true) {
-    picture.pixels();  // the card may still draw the frame before it
+    // The graphics card may still be drawing the frame before this one: finish it, so that it does not count.
+    picture.pixels();
     const DrawStatistics before = drawStatistics();
     picture.pixels();
     const DrawStatistics after = drawStatistics();
@@ -59,8 +61,8 @@ Routine<> light(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// "silhouette attack.png": the monster black on white, and how far it and the nearest defender stand out from
-// what is round them.
+// "silhouette attack.png" saves the monster black on white. It also traces how clearly the monster and the
+// nearest defender stand out from what is round them.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   Picture& picture = pictureOf(*script);
   const auto monster = GameLogic::activeMonster();
@@ -75,7 +77,8 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// "street": how much of the street shouts as loudly as a helmet, and how light it is, beside all who fight.
+// "street" traces how light the street is beside the characters, and how much of it has the bright yellow of
+// a helmet.
 Routine<> street(Ref<Script> script, ScriptLine) {
   std::vector<SceneObject*> figures;
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
@@ -102,15 +105,14 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
   co_return;
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"quality", "LEVEL", "how much is drawn, as the player chooses it: Low", quality},
+    {{"quality", "LEVEL", "sets how much is drawn, as in the settings: quality Low", quality},
      {"drawn", "[SECONDS]",
-      "traces what one picture costs the graphics card, or the dearest one of so many seconds", drawn},
-     {"tier", "TIER", "how far the monster that fights now has evolved, for a picture", showTier},
+      "traces what a frame of the fight costs the graphics card, or the most in so many seconds", drawn},
+     {"tier", "TIER", "shows the monster that fights in this tier of its evolution", showTier},
      {"light", "[MOOD [MOOD SHARE]]",
-      "the light of the city, or between two; alone it prints what is on the screen, for content/Moods.txt",
-      light},
+      "sets the light of the city, or a mixture of two; alone, prints it for content/Moods.txt", light},
      {"silhouette", "[FILE]",
-      "the monster black on white; traces how far it stands out from what is round it", silhouette},
-     {"street", "", "traces how much of the street is as yellow as a helmet, and how light it is", street}});
+      "traces how clearly the monster can be seen; with FILE, saves it black on white", silhouette},
+     {"street", "", "traces how light the street is, and how much of it is as yellow as a helmet", street}});
 }  // namespace
 }  // namespace DevTools

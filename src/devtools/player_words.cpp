@@ -1,9 +1,9 @@
-// "plays newcomer 60": somebody with thumbs plays for so many minutes, by taps alone. He taps what the finger
-// points at, uses his skills, calls bosses, opens chests and turns coins into strength. What he has reached
-// is traced each minute. The script fails if the fight ever stands still for longer than anybody would wait.
-// Besides newcomers there are lazy and hasty ones, impatient ones who begin anew as soon as they may, curious
-// ones who try every button, stubborn ones who say no to each lesson, clumsy ones whose finger slips, and
-// children who tap anywhere.
+// "plays newcomer 60": an automatic player who plays for 60 minutes, by taps alone. He taps where the finger
+// points, uses skills, calls bosses, opens chests and buys squad stats. His progress is traced each minute.
+// The script fails if the fight stands still for longer than any player would wait.
+//
+// The other kinds of players differ in their habits: impatient ones prestige as soon as they can, curious
+// ones try every button, stubborn ones refuse each lesson, clumsy ones slip, and children tap anywhere.
 #include "devtools/player_words.h"
 
 #include <cmath>
@@ -49,7 +49,7 @@ const std::map<std::string, Habits> people{
     {"clumsy", {.betweenTaps = 0.5, .pressesBack = 0.03f, .curious = 0.8f, .fumbles = 0.6f}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
-constexpr double longestWithoutBlow = 300;  // seconds without a blow, in one and the same panel
+constexpr double longestWithoutBlow = 300;  // seconds without a hit or a new menu
 
 Routine<> touch(Vector2 place, double holds) {
   std::string what;
@@ -64,7 +64,7 @@ Routine<> touch(Vector2 place, double holds) {
 }
 
 bool findsBackKey(const Habits& habits) {
-  const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;  // gone while the game begins anew
+  const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;  // null while the game restarts
   return habits.pressesBack > 0 && menus && menus->IsInMenu() &&
          gameRandom().between(0.f, 1.f) < habits.pressesBack;
 }
@@ -75,7 +75,7 @@ Routine<> pressBack() {
   co_await nextFrame();
 }
 
-// What somebody sees below his thumb: the screen, the button and what that means.
+// What a player sees at this position: the screen, the button, and what the button does.
 struct Picture {
   Ref<SceneObject> screen;
   Ref<Selectable> button;
@@ -90,9 +90,9 @@ struct Picture {
   }
 };
 
-// At a pace of his own, up to a dozen times: because nothing has happened yet, or to get on. He stops 0.8
-// seconds after the picture has changed there, as people do. Now and then the other thumb drums beside it,
-// where nothing has a price.
+// Taps on at the same place, up to twelve times, as impatient players do. Stops 0.8 s after the image there
+// has changed: a player needs as long to react. Sometimes another finger taps at the same time on the other
+// side, but not on buttons that spend something.
 Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
@@ -125,9 +125,8 @@ Routine<> pressBackAgain(Ref<Accidents> accidents) {
   }
 }
 
-// What keeps him curious: somebody he has not fought yet, a boss less, another city round him, a lesson, a
-// perk, a trick that a monster learns, a rank, a present of the road, a monster or its next tier, and the
-// city begun anew.
+// Collects what is new for the player, since that keeps him playing: new defenders, bosses, cities, lessons,
+// features, perks, skills, ranks, presents, monsters and tiers, and a prestige.
 class News {
  public:
   explicit News(const double& now) : m_now(now) {
@@ -147,7 +146,8 @@ class News {
     const auto& player = GameLogic::player();
     const auto& life = player.progress.CumulativeHeroStats;
     meets(activeRun()->DistrictType);
-    const bool isFirst = m_counts.empty();  // what he has brought along is not new
+    // What the player had at the beginning is not new.
+    const bool isFirst = m_counts.empty();
     int tiers = 0, tricks = 0;
     for (auto& monster : player.collection.MonsterCollection) {
       if (monster.IsSummoned()) tiers += 1 + monster.EvoTier();
@@ -166,7 +166,7 @@ class News {
     m_longestWait = std::max(m_longestWait, m_now - m_last);
   }
 
-  // Since it was asked last: what was new, and how many seconds passed without anything.
+  // Returns what was new since the last call, and the longest time without anything new, in seconds.
   std::pair<std::string, double> told() {
     return {std::exchange(m_happened, {}), std::exchange(m_longestWait, 0)};
   }
@@ -216,7 +216,7 @@ void tellMinute(int minute, int deaths, News& news) {
 }
 
 [[noreturn]] void failStuck(const Scene& scene) {
-  std::string what = "the fight stands still. These wait:";
+  std::string what = "the fight stands still. These routines wait:";
   for (const auto& routine : scene.routines.list()) what += "\n  " + routine;
   throw std::runtime_error(what);
 }
@@ -224,7 +224,7 @@ void tellMinute(int minute, int deaths, News& news) {
 
 Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool isCareless) {
   const auto who = people.find(name);
-  if (who == people.end()) throw std::runtime_error("nobody plays like '" + name + "'");
+  if (who == people.end()) throw std::runtime_error("there is no kind of player '" + name + "'");
   const double ends = minutes * 60;
   int deaths = 0;
   const auto falls = combatEvents().CharacterKilled.connect([&deaths](const Kill& kill) {
@@ -263,16 +263,19 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
         co_await pressBack();
         if (isCareless) co_await pressBackAgain(accidents);
       }
-    } else if (const auto again = findFirstVisible({"TryAgain"})) {  // the way into the game was cut
+      // The game could not log in.
+    } else if (const auto again = findFirstVisible({"TryAgain"})) {
       co_await touch(*again, 0);
     }
-    if (activeRun()) news.look();  // the game may have begun anew under his thumb
+    // The game may have restarted because of this tap.
+    if (activeRun()) news.look();
     if (now - lastBlow > longestWithoutBlow) failStuck(script->scene());
     if (now < minute * 60 || !activeRun()) continue;
     tellMinute(minute++, std::exchange(deaths, 0), news);
   }
   if (isCareless && accidents.count > 0)
-    throw std::runtime_error(std::to_string(accidents.count) + " accidents: look for Accident in the trace");
+    throw std::runtime_error(std::to_string(accidents.count) +
+                             " unplanned taps have cost the player something: see Accident in the trace");
 }
 
 namespace {
@@ -284,8 +287,7 @@ Routine<> plays(Ref<Script> script, ScriptLine line) {
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|clumsy|child MINUTES [carelessly]",
-      "somebody with thumbs, by taps alone; each minute is traced. One who is careless taps on where he "
-      "has tapped, and fails if that costs him anything",
+      "plays by taps alone, and traces each minute; 'carelessly' taps on, and fails if that costs anything",
       plays}});
 }  // namespace
 }  // namespace DevTools

@@ -27,7 +27,8 @@ constexpr std::array currencyNames = {"gems",           "energy", "tokens", "fre
                                       "smelling salts", "snacks", "parts",  "coins"};
 }
 
-// What only grows while he buys nothing. Coins come and go with each blow, but what they buy stays.
+// Returns amounts that cannot fall while the player buys nothing. Coins change with each hit, so the squad
+// stats that they buy count instead, as a negative number: buying one makes it fall.
 Refusal::Possessions Refusal::owned() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;
@@ -75,10 +76,10 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = owned();
-  // What its last tap has bought is paid for when it is over.
+  // Check against the lesson before, too: what its last tap has bought is paid only when it is over.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
-      throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] + " of somebody who says no");
+      throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] + " of a player who refuses it");
   if (id != m_lesson) {
     if (!m_lesson.empty()) trace("Refused", {{"id", m_lesson}, {"taps", m_taps}});
     m_taps = 0;

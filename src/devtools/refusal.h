@@ -6,13 +6,14 @@
 #include "engine/scene/vector.h"
 
 namespace DevTools {
-// Somebody who wants nothing of what a lesson wants: he taps "No, thanks" and whatever closes a screen, or
-// beside all buttons, again and again. So while he is taught nothing of his may be spent.
+// Taps for a player who refuses every lesson: on "No, thanks" and whatever closes a screen, or beside all
+// buttons. Such a player must not lose anything during a lesson.
 class Refusal {
  public:
-  static bool isAsked();          // a lesson holds a screen, the finger or a bubble before him
-  std::optional<Vector2> next();  // where he taps, as a point of the screen
-  void check();                   // throws if something is gone
+  // Whether a lesson runs, and shows a finger or a menu.
+  static bool isAsked();
+  std::optional<Vector2> next();  // returns the next tap in pixels, or none
+  void check();                   // throws if the lesson has taken something from him
 
  private:
   using Possessions = std::array<double, 8>;

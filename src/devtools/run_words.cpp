@@ -1,4 +1,5 @@
-// A player who does everything at the wrong moment.
+// Commands for scripts that change the course of a run. "districts" does many things at bad moments, as
+// players do.
 #include <cmath>
 #include <set>
 #include <stdexcept>
@@ -41,7 +42,8 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-constexpr double patience = 60;  // seconds in which every transition is over, and the player can fight again
+// Seconds in which each transition must end, and the player must be able to fight again.
+constexpr double patience = 60;
 
 bool playerCanTouch() { return PlayerView::Binder::System<PlayerView::InputSystem>->InputEnabled(); }
 bool nothingIsStaged() {
@@ -53,8 +55,7 @@ void check(Expectation& absence, double now) {
   if (!absence.isLost(now)) return;
   const auto run = activeRun();
   const auto state = run ? nameOf(run->CurrentGameplayState) : "no run";
-  throw std::runtime_error(std::string(absence.what) + " does not come back; the run is in " +
-                           std::string(state));
+  throw std::runtime_error(std::string(absence.what) + " for too long; the run is in " + std::string(state));
 }
 
 void killSquad() {
@@ -69,7 +70,7 @@ void rage() {
   execute(forceBerserk());
 }
 
-// What the player, his monsters and the network may do at any moment.
+// Does one random thing that the player, his monsters or the network can do at any moment.
 void doAnything() {
   auto& network = platform::networkState();
   using enum platform::NetworkState::Status;
@@ -107,9 +108,9 @@ Routine<> districts(Ref<Script> script, ScriptLine line) {
         room->EndCondition == RoomEndCondition::FAIL || room->EndCondition == RoomEndCondition::BOSS_FORFEIT;
     ++(isLost ? lost : won);
   });
-  Expectation absences[] = {{"the player's touch", playerCanTouch, patience},
-                            {"the place for transitions", nothingIsStaged, patience},
-                            {"the fight", isFighting, patience}};
+  Expectation absences[] = {{"input is disabled", playerCanTouch, patience},
+                            {"a transition runs", nothingIsStaged, patience},
+                            {"nobody can fight", isFighting, patience}};
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   while (won < wanted) {
     co_await unscaledSeconds(gameRandom().between(0.05f, 0.8f));
@@ -140,21 +141,21 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
   co_return;
 }
 
-// Transitions wait for open screens, which nobody closes here.
+// Closes all screens until no transition runs: transitions wait for open screens.
 Routine<> comeToRest() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   for (; menus->IsInMenu() || !nothingIsStaged(); co_await nextFrame())
     if (menus->IsInMenu()) co_await menus->instantCloseAllMenus();
 }
-// Whoever has come that far has three monsters.
+// Fills the squad with three monsters, as players have it in later districts.
 Routine<> fillSquad() {
   for (const char* id : {"gorilla", "moth"}) {
     if (!player().squad.Loadout.HasAllSlotsFilled()) co_await forceSummon(id);
   }
 }
 
-// The server leaves a chest for each boss on the way, but nobody has fought there. The last save takes back
-// what opening them has brought.
+// The server gives the player a chest for each boss that he has passed, though nobody has fought there. Open
+// these chests, and overwrite what they contained with the next save.
 Routine<> forgetBossesOnTheWay() {
   std::set<std::string> won;
   for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);
@@ -183,13 +184,16 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     collectionEvents().MonsterEvoUp(monster, {});
   }
   if (canForfeitBoss()) CmdForfeitBoss();
-  do {  // a district that is being won leads to the next one first
+  // A district that has just been won leads to the next one first. Then try again.
+  do {
     co_await comeToRest();
-    auto& progress = player().progress;  // after a reset somebody else
+    // After a reset there is another player object.
+    auto& progress = player().progress;
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;
     CalculateMilestoneLevels(player());
-    activeRun()->enterDistrict(district);  // from a later one, too
+    // Needed to come here from a later district.
+    activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);
   } while (activeRun()->Floor != district);
@@ -201,7 +205,7 @@ Routine<> squad(Ref<Script>, ScriptLine) {
 }
 Routine<> boss(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting() && nothingIsStaged(); });
-  if (!activeRun()->isBossFloor()) throw std::runtime_error("nobody guards this district");
+  if (!activeRun()->isBossFloor()) throw std::runtime_error("this district has no boss");
   player().progress.MinionsKilledSinceLastRoomCompletion = activeRun()->GetNumberOfEnemiesKilledToProgress();
   execute(CmdStartBossFight(BossSummonMethod::Player));
 }
@@ -226,15 +230,15 @@ Routine<> duel(Ref<Script> script, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"districts", "COUNT", "plays so many, with everything that can come between", districts},
+    addCommands({{"districts", "COUNT", "plays until so many districts are won, and disturbs the run in all possible ways", districts},
                  {"arrive", "DISTRICT LEVEL TIER",
-                  "the squad begins there, at this level and tier; from district 4 on it is three", arrive},
-                 {"squad", "", "is three from now on, as it is for those who have played for a while", squad},
-                 {"boss", "", "whoever guards the district comes at once", boss},
+                  "brings the squad to this district, at this level and tier; from district 4 on with three monsters", arrive},
+                 {"squad", "", "fills the squad with three monsters", squad},
+                 {"boss", "", "calls the boss of the district at once", boss},
                  {"duel", "DISTRICT LEVEL TIER",
-                  "arrives, calls the boss and tells who wins, if anybody does within three minutes", duel},
-                 {"fall", "", "the whole squad, at once", fall},
-                 {"win", "", "the district is the player's, whoever still defends it", win},
-                 {"prestige", "", "the player begins anew", prestige}});
+                  "does 'arrive', calls the boss, and traces who wins within three minutes", duel},
+                 {"fall", "", "kills the whole squad", fall},
+                 {"win", "", "wins the district at once", win},
+                 {"prestige", "", "starts a prestige", prestige}});
 }  // namespace
 }  // namespace DevTools

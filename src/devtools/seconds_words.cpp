@@ -1,5 +1,5 @@
-// "meanwhile whose": counts for each hour of play whose its seconds are. Those of the player are the fight,
-// the screens that he opens and the prizes that he taps for; in the others he can only wait.
+// "meanwhile whose" adds up for each hour of play who decides what happens. The player does during the fight,
+// in screens that he opens, and when he taps for prizes. The rest of the time he can only wait.
 #include <algorithm>
 #include <array>
 #include <map>
@@ -30,7 +30,7 @@ bool isPrize(MenuType top) {
   return std::ranges::count(prizes, top) > 0;
 }
 
-// Nothing lies over the street, and yet he can only look on.
+// Returns why the player can only watch, though no menu is open.
 const char* scene(const ActiveDungeon& run, const InputSystem& input) {
   const bool isLesson = input.isDisabled(InputSystem::Layer::ContextTutorial) ||
                         input.isDisabled(InputSystem::Layer::FtueTutorial);
@@ -43,7 +43,7 @@ const char* scene(const ActiveDungeon& run, const InputSystem& input) {
   return player().squad.BerserkActive ? "rages" : "arrivals";
 }
 
-// What lies above the fight decides.
+// Returns what the present moment counts as. What covers the fight decides.
 const char* whose() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   const auto input = PlayerView::Binder::System<InputSystem>;
@@ -70,6 +70,6 @@ Routine<> count(Ref<Script> script, ScriptLine) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"whose", "", "traces for each hour whose its minutes are: meanwhile whose", count}});
+    addCommands({{"whose", "", "traces for each hour how long the player could act or had to wait: meanwhile whose", count}});
 }  // namespace
 }  // namespace DevTools

@@ -46,7 +46,7 @@ std::string row(std::string_view picture, const Values&... values) {
   return formatText(picture, values...) + "\n";
 }
 
-// ---- the monster that fights
+// ---- The monster that fights
 
 constexpr BaseStat stats[] = {BaseStat::AttackDamage,
                               BaseStat::AttackSpeed,
@@ -69,7 +69,7 @@ std::string shortName(BaseStat stat) { return std::string(nameOf(stat).substr(0,
 
 std::string monsterSheet() {
   const auto fights = activeMonster();
-  if (!fights || !fights->MonsterInstanceData) return "nobody fights";
+  if (!fights || !fights->MonsterInstanceData) return "no monster fights now";
   const MonsterInstanceData& monster = *fights->MonsterInstanceData;
   std::string text = row("{0}   level {1}   step {2}   tier {3}   {4}", monster.Id(), monster.Level,
                          monster.EvoEnhancement(), monster.EvoTier(), monster.Category());
@@ -87,7 +87,7 @@ std::string monsterSheet() {
   return text;
 }
 
-// ---- the player
+// ---- The player
 
 std::string playerSheet() {
   const Player& player = GameLogic::player();
@@ -95,7 +95,7 @@ std::string playerSheet() {
   std::string text;
   for (const auto& [name, value] : std::initializer_list<std::pair<const char*, int>>{
            {"Rank", player.progress.Rank},
-           {"Begun anew", player.progress.PrestigeLevel},
+           {"Prestiges", player.progress.PrestigeLevel},
            {"District", player.progress.getCurrentFloor() + 1},
            {"Best district", player.progress.getHighestFloorReached()},
            {"Missions", player.progress.CompletedMissions}})
@@ -123,7 +123,7 @@ std::string playerSheet() {
   return text;
 }
 
-// Since the last new beginning, and in his whole life.
+// Counts since the last prestige, and since the beginning.
 std::string statisticsSheet() {
   const Progress& progress = GameLogic::player().progress;
   const HeroStats& ever = progress.CumulativeHeroStats;
@@ -168,9 +168,10 @@ std::string missionSheet() {
   return text;
 }
 
-// ---- the program
+// ---- The program
 
-// So many frames in each half of a second that somebody looks. A long one leaves none owing.
+// Returns the frames per second of the last half second in which the sheet was shown. A long frame does not
+// lower later values.
 std::string framesSheet() {
   constexpr double period = 0.5;
   static double last = 0, rate = 0;
@@ -193,7 +194,7 @@ std::string effectsSheet() {
                 std::string(nameOf(effect->StatusEffect->Type)).substr(0, 21), effect->StatusEffect->Value,
                 effect->StatusEffect->Duration > 0 ? effect->TimeRemaining() : 0.f);
   }
-  return text.empty() ? "no skill has laid anything on anybody" : text;
+  return text.empty() ? "there are no status effects" : text;
 }
 
 std::string logSheet(bool onlyTrouble) {
@@ -224,16 +225,16 @@ std::string buildSheet() {
              std::string(nameOf(online::networkOf(server))));
 }
 
-constexpr Sheet sheets[] = {{"frames", "how many a second", framesSheet},
-                            {"monster", "all numbers of the one that fights", monsterSheet},
-                            {"player", "what he has, and how far he is", playerSheet},
-                            {"statistics", "what he has done", statisticsSheet},
-                            {"missions", "how far each has come", missionSheet},
-                            {"effects", "what skills have laid on whom", effectsSheet},
-                            {"services", "presents for videos, and accounts", servicesSheet},
+constexpr Sheet sheets[] = {{"frames", "frames per second", framesSheet},
+                            {"monster", "all numbers of the monster that fights", monsterSheet},
+                            {"player", "what the player has, and how far he is", playerSheet},
+                            {"statistics", "what the player has done", statisticsSheet},
+                            {"missions", "the progress of each mission", missionSheet},
+                            {"effects", "status effects, and who has them", effectsSheet},
+                            {"services", "gifts for videos, and accounts", servicesSheet},
                             {"trouble", "the log's warnings and errors", [] { return logSheet(true); }},
-                            {"log", "its last thirty lines", [] { return logSheet(false); }},
-                            {"build", "which version plays with which tables", buildSheet}};
+                            {"log", "the last 30 lines of the log", [] { return logSheet(false); }},
+                            {"build", "versions of the program and of the tables", buildSheet}};
 
 Routine<bool> sheet(ScriptLine line) {
   toggleSheet(line.word(1, "a sheet"));
@@ -241,13 +242,14 @@ Routine<bool> sheet(ScriptLine line) {
 }
 [[maybe_unused]] const bool registeredAtStart =
     addDeeds({{"sheet", "frames|monster|player|statistics|missions|effects|services|trouble|log|build",
-               "figures over the fight; once more hides them", sheet}});
+               "shows a text with figures over the fight, or hides it", sheet}});
 }  // namespace
 
 std::string servicesSheet() {
   const Player& player = GameLogic::player();
   const auto& videos = player.shop.IVIState;
-  const auto until = [](int64_t time) { return time - serverTime(); };  // less than 0 once it is over
+  // Returns the seconds until this server time; below 0 if it has passed.
+  const auto until = [](int64_t time) { return time - serverTime(); };
   const auto adverts = Service::Binder::System<Service::AdsSystem>;
   std::string text = row("KillsSinceBoot: {0}", player.progress.MinionsKilledSinceBoot);
   for (auto& [name, category] : {std::pair("Coin", data::AdCategory::CoinBonus),
@@ -261,7 +263,7 @@ std::string servicesSheet() {
   if (adverts->ServerRequestActive()) text += "REFRESHING\n";
   if (const auto from = Service::Binder::System<Service::Attribution>) {
     if (!from->ConversionError.empty())
-      text += row("Nobody knows who has sent the player: {0}", from->ConversionError);
+      text += row("The source of the player is unknown: {0}", from->ConversionError);
     if (!from->AttributionLink.empty()) text += row("Opened by {0}", from->AttributionLink);
     if (!from->AttributionError.empty())
       text += row("No advert has opened the game: {0}", from->AttributionError);
@@ -276,7 +278,7 @@ std::string servicesSheet() {
 const Sheet* openSheet() { return s_open; }
 void toggleSheet(const std::string& name) {
   if (!App::ConfigApp::CHEAT_CONSOLE_ENABLED && !App::ConfigApp::CHEAT_POPUP_ENABLED)
-    throw std::runtime_error("sheets are drawn with --cheats only");
+    throw std::runtime_error("sheets are only shown with --cheats");
   const auto found = std::ranges::find(sheets, name, &Sheet::name);
   if (found == std::end(sheets)) throw std::runtime_error("there is no sheet '" + name + "'");
   s_open = s_open == found ? nullptr : found;

@@ -3,15 +3,15 @@
 #include <string>
 
 namespace DevTools {
-// Figures that lie over the fight and change with it: a function that gives text. `sheet monster` shows one,
-// and once more hides it.
+// A sheet is text with figures that lies over the fight and is renewed each frame. `sheet monster` shows one,
+// and hides it the next time.
 struct Sheet {
   const char *name, *about;
   std::string (*text)();
 };
-const Sheet* openSheet();  // or none
+const Sheet* openSheet();  // null if none is open
 void toggleSheet(const std::string& name);
 
-// What the player's presents for videos, and his accounts, are like now.
+// Returns the text of a sheet about gifts for videos and about the player's accounts.
 std::string servicesSheet();
 }  // namespace DevTools

@@ -17,11 +17,11 @@ double linear(uint8_t value) { return std::pow(value / 255., 2.2); }
 
 Picture& pictureOf(Script& script) {
   const auto picture = script.scene().root().find<Picture>();
-  if (!picture) throw std::runtime_error("nothing is drawn without a window");
+  if (!picture) throw std::runtime_error("this command needs a window");
   return *picture;
 }
 
-// It is where the picture changes when it turns from black to white.
+// Draws the objects in black and then in white. The pixels that change belong to them.
 Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who) : m_picture(picture.pixels()) {
   constexpr int change = 24;
   std::vector<Ref<Model>> models;
@@ -50,10 +50,11 @@ Pixels Silhouette::blackOnWhite() const {
   return drawn;
 }
 
-// The eye tells figures apart by the one of its three colours that differs most.
+// Compares red, green and blue each for itself, and uses the one that differs most: so the eye tells objects
+// apart.
 double Silhouette::contrast() const {
-  constexpr double glare = 0.05;  // even black shines a little
-  constexpr int least = 8;        // pixels on either side of the outline
+  constexpr double glare = 0.05;  // even black reflects some light
+  constexpr int least = 8;        // pixels that a cell must have on both sides of the outline
   const int cell = std::max(m_picture.width / 60, 4);
   std::vector<double> contrasts;
   for (int top = 0; top + cell <= m_picture.height; top += cell) {
@@ -79,7 +80,7 @@ double Silhouette::contrast() const {
   return contrasts[contrasts.size() / 2];
 }
 
-// In the colours of CIELAB, in which equal steps look equal.
+// Computes in the CIELAB colour space, where equal distances look equally different.
 Silhouette::Ground Silhouette::ground() const {
   constexpr double horizon = 0.45, green = -10, yellow = 25, colourful = 45;
   const auto bent = [](double light) {

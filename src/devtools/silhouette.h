@@ -7,23 +7,25 @@
 class Script;
 
 namespace DevTools {
-Picture& pictureOf(Script&);  // fails without a window
+Picture& pictureOf(Script&);  // throws if there is no window
 
-// Where a picture shows objects and all below them.
+// Which pixels of the image show these objects or anything below them.
 class Silhouette {
  public:
   struct Ground {
-    double warm;       // the share of it that is as yellow or orange as a helmet
-    double lightness;  // 0 is black, 100 white
+    double warm;       // the share of its pixels that are as yellow or orange as a helmet
+    double lightness;  // 0 is black, 100 is white
   };
   Silhouette(Picture&, const std::vector<SceneObject*>&);
 
   Pixels blackOnWhite() const;
-  double contrast() const;  // usual one along their outline: 1 is none, 21 black on white
-  Ground ground() const;    // what is round them, below the horizon
+  // Returns the median contrast along the outline: from 1, no difference, to 21, black on white.
+  double contrast() const;
+  // Returns the colours of everything else, below the horizon.
+  Ground ground() const;
 
  private:
-  Pixels m_picture;           // with everything in it
-  std::vector<uint8_t> m_is;  // for each pixel
+  Pixels m_picture;           // with all objects
+  std::vector<uint8_t> m_is;  // one value for each pixel: 1 if it shows the objects
 };
 }  // namespace DevTools

@@ -19,7 +19,7 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-// One of the squad grows, or shrinks, with another part of its skill trees.
+// Gives the monster a random tier, and random levels of its skills.
 void change(CharacterInstance& monster) {
   auto& owned = *monster.MonsterInstanceData;
   owned.SetEvoLevel(gameRandom().whole(1, 6));
@@ -29,8 +29,8 @@ void change(CharacterInstance& monster) {
   GameLogic::Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(monster);
 }
 
-// "soak 600": somebody taps skills and monsters at random for so many seconds, in every phase of the run, and
-// bosses come by themselves. "soak 600 150": in district 150.
+// "soak 600": uses skills and switches monsters at random for 600 s, in every phase of the run. Bosses are
+// called automatically. "soak 600 150" does so in district 150.
 Routine<> soak(Ref<Script> script, ScriptLine line) {
   if (line.words.size() > 2) {
     player().progress.LastCompletedDistrict = int(line.numberAt(2, "a district")) - 2;
@@ -54,7 +54,7 @@ Routine<> soak(Ref<Script> script, ScriptLine line) {
 Routine<> bring(Ref<Script>, ScriptLine line) {
   const std::string& id = line.word(1, "a monster");
   const auto* row = activeMonster() ? tableRow<data::MonsterDatabase>(id) : nullptr;
-  if (!row) throw std::runtime_error(id + " cannot come now");
+  if (!row) throw std::runtime_error(id + " cannot fight now");
   auto& collection = player().collection;
   auto* owned = collection.GetOwnedMonsterById(id);
   if (!owned) owned = &collection.MonsterCollection.emplace_back(*row);
@@ -65,16 +65,17 @@ Routine<> bring(Ref<Script>, ScriptLine line) {
   });
   if (known == fighters.end()) {
     CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
-  } else if (*known != activeMonster()) {  // one of the squad waits for its turn as under a finger
+    // A monster of the squad is switched to as when the player taps it, so it may have to wait.
+  } else if (*known != activeMonster()) {
     co_await CmdSwitchActiveCharacter(size_t(known - fighters.begin()));
     if (!activeMonster() || activeMonster()->MonsterInstanceData->Id() != id)
-      throw std::runtime_error(id + " cannot come now");
+      throw std::runtime_error(id + " cannot fight now");
   }
 }
 
 [[maybe_unused]] const bool registeredAtStart =
     addCommands({{"soak", "SECONDS [DISTRICT]",
-                  "somebody taps skills and monsters at random, in every phase of the run", soak},
-                 {"bring", "MONSTER", "takes the place of the one that fights", bring}});
+                  "uses skills and switches monsters at random, in every phase of the run", soak},
+                 {"bring", "MONSTER", "this monster takes the place of the one that fights", bring}});
 }  // namespace
 }  // namespace DevTools

@@ -1,4 +1,4 @@
-// Where skills look for somebody, on the ground of the fight.
+// The command "areas": marks on the ground where skills look for targets.
 #include <algorithm>
 
 #include "devtools/commands.h"
@@ -13,13 +13,13 @@ namespace DevTools {
 namespace {
 constexpr auto name = "SoughtAreas";
 
-// Each area lies there for a second, as spots wherever it reaches.
+// Marks each area for a second, with spots on all the ground that it covers.
 class SoughtAreas : public Component {
   void enabled() override { on(GameLogic::skillEvents().TargetsSought, &SoughtAreas::show); }
 
   void show(const GameLogic::GroundArea& area) {
     constexpr int spots = 8;        // from the centre to the edge
-    constexpr float farthest = 24;  // of those that reach everywhere
+    constexpr float farthest = 24;  // units; for areas without a limit
     constexpr double life = 1;
     const float step = std::min(area.reach(), farthest) / spots;
     for (int i = 0, across = 2 * spots + 1; i < across * across; ++i) {
@@ -46,6 +46,6 @@ Routine<bool> areas(ScriptLine) {
   co_return true;
 }
 [[maybe_unused]] const bool registeredAtStart = addDeeds(
-    {{"areas", "", "marks on the ground where skills look for somebody; once more: no longer", areas}});
+    {{"areas", "", "marks on the ground where skills look for targets, or stops that", areas}});
 }  // namespace
 }  // namespace DevTools

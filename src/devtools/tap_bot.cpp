@@ -44,21 +44,22 @@ using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, 
 using PlayerView::isUnlocked;
 
 namespace {
-constexpr int levelsAfterDefeat = 3;      // buys them before he dares again
-constexpr int defeatsUntilBeginning = 2;  // in one district
-constexpr double longestDistrict = 240;   // seconds; then it is too much for his squad
-constexpr double longestHunt = 480;       // seconds
-constexpr int potionsKept = 2;            // for the wall
-constexpr double longestLook = 1.5;       // at a screen that is open: even the lazy ones want to get on
+constexpr int levelsAfterDefeat = 3;      // squad levels to buy before the next attempt
+constexpr int defeatsUntilBeginning = 2;  // in one district, until the player prestiges
+constexpr double longestDistrict = 240;   // seconds; after that the squad counts as too weak
+constexpr double longestHunt = 480;       // seconds in a hunt
+constexpr int potionsKept = 2;            // for the time after a defeat
+constexpr double longestLook = 1.5;       // seconds in an open menu, also for lazy players
 constexpr double triesAgain = 8;          // seconds, if the squad's panel has not opened
-constexpr float belowTheList = 0.1f;      // of the screen: the tabs of that panel
+constexpr float belowTheList = 0.1f;      // share of the screen's height that the panel's tabs cover
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
 Vector2 somewhere(float edge) {
   return pixels({gameRandom().between(edge, 1 - edge), gameRandom().between(edge, 1 - edge)});
 }
-// Nobody who looks spends anything for fun.
+// Returns a random position, or none if a control there spends something: players who look do not tap on
+// that.
 std::optional<Vector2> somewhereCheap() {
   const Vector2 there = somewhere(0.25f);
   const auto control = controlAt(there);
@@ -78,7 +79,8 @@ void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) 
   }
 }
 
-// The monster goes where he taps, so it had better be there. Nothing if he sees none, or only a button.
+// Returns the nearest defender's position on the screen: the monster goes where the player taps. None if the
+// defender is not visible, or a control covers it.
 std::optional<Vector2> nextDefender() {
   const auto monster = activeMonster();
   const auto defender = monster && activeRoom() ? getClosestEnemyCharacter(*monster) : Fighter();
@@ -90,14 +92,14 @@ std::optional<Vector2> nextDefender() {
   return isSeen && !controlAt(place) ? std::optional(place) : std::nullopt;
 }
 
-// What a lesson wants of him, if it wants anything.
+// Returns the target of the lesson's finger, or none.
 std::optional<Vector2> whereTheFingerPoints() {
   const auto finger = PlayerView::Binder::System<PlayerView::TutorialFingerCanvas>;
   const auto target = finger ? finger->Target() : Ref<SceneObject>();
   return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
 }
 
-// ---- the squad's panel
+// ---- The squad's panel
 
 struct Tab {
   BaseStat stat;
@@ -124,7 +126,8 @@ bool canBuyLevels(int count) {
                     squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
 }
 
-// The green button of a perk, on the page that is open. Who has to scroll for it does without.
+// Returns the button of a squad perk that the player can pay, or none. Only perks that are visible without
+// scrolling count.
 std::optional<Vector2> affordablePerk() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& perk : menu->object().findAllBelow<PlayerView::PerkItemCell>()) {
@@ -155,9 +158,9 @@ int strengthOfSquad() {
   return levels;
 }
 
-// ---- beginning anew
+// ---- Prestige
 
-// The button of a boost in the store that he can pay, or nothing: in a hunt none are sold.
+// Returns the button of a boost that the player can pay, or null. No boosts are sold in hunts.
 const char* affordableBoost() {
   if (player().IsInBossHunt()) return nullptr;
   static constexpr std::array buttons = {"A/m_button", "B/m_button", "C/m_button",
@@ -216,7 +219,8 @@ bool TapBot::wantsToRage() const {
          player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
 }
 
-// The city does not wait for ever. Who finds himself in a hunt when he comes back goes home first.
+// Whether the player should leave the hunt: he has lost several times, or stayed long enough. If he was in a
+// hunt when the program started, he leaves it at once.
 bool TapBot::hasHuntedEnough(double now) {
   if (!player().IsInBossHunt()) m_huntsSince = now;
   return player().IsInBossHunt() && (m_defeats >= defeatsUntilBeginning || now > m_huntsSince + longestHunt);
@@ -228,7 +232,8 @@ std::optional<Vector2> TapBot::next(double now) {
   types.clear();
   waits = m_habits.betweenTaps;
   lookHowFar(now);
-  if (const auto again = findFirstVisible({"TryAgain"})) return again;  // the line to the server was cut
+  // The connection to the server was lost.
+  if (const auto again = findFirstVisible({"TryAgain"})) return again;
   if (m_habits.refuses) m_refusal.check();
   if (m_habits.refuses && Refusal::isAsked()) {
     waits = 0.3;
@@ -253,10 +258,12 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::Story:
       return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
-    case MenuType::RewardCeremonyMenu:  // pages turn by themselves until one asks for a tap
+    // The pages of a ceremony turn by themselves, until one asks for a tap.
+    case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;
-    case MenuType::ThinPopupMenu:  // whether he means it
+    // The popup asks the player to confirm.
+    case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsToBeginAnew() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
       if (affordableBoost() && findFirstVisible({"m_itemIcon"})) return findFirstVisible({"Button"});
@@ -271,16 +278,18 @@ std::optional<Vector2> TapBot::next(double now) {
   return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
                            "m_cancelDoubleEarningsButton", "m_doubleEarningsButton", "CollectButton",
                            "m_doneButton", "m_closeButton", "CloseButton", "Close", "Back", "MainButton",
-                           "Button"})  // the fight has one, too
+                           "Button"})  // the last name, because the fight has an object with this name, too
       .value_or(pixels({0.5f, 0.5f}));
 }
 
-// Drinks, or buys what he can afford, the weakest first, and leaves. Who holds the button buys on.
+// Uses a frenzy potion, buys perks or levels of the lowest squad stat, and closes the panel. The finger stays
+// down, because that buys several levels.
 std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
   holds = 1;
   if ((strengthOfSquad() > m_before || wantsToRage()) && gameRandom().whole(0, 12) == 0)
-    return findFirstVisible({"CloseButton"});  // enough of shopping
+    // Sometimes the player leaves before all is spent.
+    return findFirstVisible({"CloseButton"});
   if (wantsToRage()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
   const auto canBuy = [](auto& perk) {
     const auto& all = *GameLogic::Binder::SquadPerkSystem;
@@ -293,7 +302,8 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
     return findFirstVisible({tabs[gameRandom().whole(0, 3)].name});
   if (!canBuyLevels(1)) return findFirstVisible({"CloseButton"});
   const Tab* weakest = weakestTab();
-  const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));  // it may have been before he came
+  // The tab may have been open before the panel was.
+  const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
   return m_openTab == wasOpen ? findFirstVisible({"CellButton", weakest->name})
                               : findFirstVisible({weakest->name});
 }
@@ -308,7 +318,8 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   if (const auto chest = findFirstVisible({"TaskPanelItem"})) return chest;
   if (hasHuntedEnough(now) ||
       (isUnlocked(FeatureType::Campaign) && (wantsToBeginAnew() || affordableBoost())))
-    if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;  // not while a boss fights
+    // The button is not visible during a boss fight.
+    if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
   if (const auto door = m_errands.nextTapInStreet(now)) return door;
   const int strength = strengthOfSquad();
@@ -326,7 +337,8 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   return useASkill(now);
 }
 
-// Whoever is nearly down makes room for the freshest one, if there is any that can come.
+// Uses the next skill. If the monster has little health, switches to the one with the most health, if any is
+// ready.
 std::optional<Vector2> TapBot::useASkill(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;

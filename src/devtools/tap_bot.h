@@ -11,36 +11,37 @@
 
 namespace DevTools {
 struct Habits {
-  double betweenTaps = 0.9;   // seconds, as are the next two
-  double betweenVisits = 45;  // to the squad's panel
+  double betweenTaps = 0.9;   // seconds, like the next two
+  double betweenVisits = 45;  // until the squad's panel is opened again
   double betweenSkills = 3;
-  float restless = 0;     // how often he taps anywhere; whoever looks, at a defender
-  float pressesBack = 0;  // how often he finds the phone's key that closes a menu
-  bool looks = true;      // at what the game wants of him
-  float trembles = 0;     // how often he taps twice at once
-  float curious = 0;      // how often he taps whatever else can be tapped
-  float fumbles = 0;      // how often his finger slips, lies there for long or has company
-  bool refuses = false;   // whatever a lesson wants of him
-  bool restarts = false;  // begins anew as soon as he may, wall or none
+  // How often the player taps anywhere, from 0 to 1. If `looks` is set, he taps at a defender instead.
+  float restless = 0;
+  float pressesBack = 0;  // how often he presses the back key in a menu, 0 to 1
+  bool looks = true;      // he taps where the finger points
+  float trembles = 0;     // how often he taps twice, 0 to 1
+  float curious = 0;      // how often he taps any control, 0 to 1
+  float fumbles = 0;      // how often his finger slips or does something else than a tap, 0 to 1
+  bool refuses = false;   // he refuses everything that a lesson wants
+  bool restarts = false;  // he prestiges as soon as that is possible
 };
 
-// Whatever can be tapped now, also if it only shakes its head; and one of them.
+// Returns all controls that can be tapped now, even if they are locked; and the position of a random one.
 std::vector<Ref<SceneObject>> allControls();
 std::optional<Vector2> anyControl();
 
-// Somebody who plays by taps alone. He taps what the finger points at, uses his skills, calls bosses, opens
-// chests, turns coins into strength and looks after all that he owns. After a defeat he grows first and
-// drinks a potion, and after several he begins anew, if he may: his tokens become boosts.
+// Plays by taps alone. Taps where the finger points, uses skills, calls bosses, opens chests, buys squad
+// stats and looks after the monsters. After a defeat it first makes the squad stronger, and uses a frenzy
+// potion. After several, it prestiges if that is possible, and buys boosts.
 class TapBot {
  public:
   explicit TapBot(Habits);
 
   double holds = 0;     // seconds for which the next touch lasts
-  bool steers = false;  // it only tells the monster where to go
-  std::string types;    // after it
-  double waits = 1;     // seconds until the next one, more or less
+  bool steers = false;  // the tap only tells the monster where to go
+  std::string types;    // text to type after the tap
+  double waits = 1;     // seconds until the next tap, roughly
 
-  std::optional<Vector2> next(double now);  // as a point of the screen, or nothing for now
+  std::optional<Vector2> next(double now);  // in pixels; none: no tap now
 
  private:
   void lookHowFar(double now);
@@ -55,15 +56,15 @@ class TapBot {
   Habits m_habits;
   MenuBot m_errands;
   Refusal m_refusal;
-  int m_strength = 0;  // when he last called a boss
-  int m_before = 0;    // his strength as he opened the squad's panel
+  int m_strength = 0;  // of the squad, when the player last called a boss
+  int m_before = 0;    // of the squad, when he opened its panel
   int m_defeats = 0;   // in this district
   int m_district = -1;
   double m_districtSince = 0;
   bool m_isStuck = false;
   double m_nextVisit = 0, m_nextSkill = 0, m_huntsSince;
   size_t m_skill = 0;
-  int m_openTab = -1;  // of the squad's panel
+  int m_openTab = -1;  // tab of the squad's panel; -1: none yet
   Subscription m_ends, m_turns;
 };
 }  // namespace DevTools

@@ -1,4 +1,4 @@
-// Which words are too long for their places on the screen.
+// The command "fits": finds texts that are too long for their place on the screen.
 #include <cmath>
 #include <set>
 
@@ -11,13 +11,13 @@
 
 namespace DevTools {
 namespace {
-constexpr float readable = 28;  // design pixels: smaller letters are nobody's on a phone
+constexpr float readable = 28;  // design pixels: smaller letters cannot be read on a phone
 
-// How a label's words lie in its rectangle.
+// How a label's text fits into its rectangle.
 struct Fit {
   float need =
       0;  // how many times as large as the rectangle they are, when they have shrunk as far as they may
-  float size = 0;  // of the letters then, in design pixels
+  float size = 0;  // letter size in design pixels, once the text has shrunk as far as it may
   bool cutsWords = false;
 };
 
@@ -64,9 +64,9 @@ const char* faultOf(const Fit& fit) {
   return fit.size < readable ? "is too small to read" : nullptr;
 }
 
-using Places = std::set<std::string>;  // with their words
+using Places = std::set<std::string>;  // places of labels, each with its text
 
-// Tells each fault once, and only if it was there at the last look.
+// Traces each fault only once. If `before` is given, only faults that were there at the last look, too.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;
@@ -88,8 +88,8 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   return faults;
 }
 
-// "fits": now; "fits 600": for so many seconds, whatever lasts longer than a moment. What some labels do in
-// every language is meant: whoever asks in English first knows them.
+// "fits" checks the screen once. "fits 600" checks it for 600 s, and leaves out what lasts only a moment.
+// Some texts do not fit in any language on purpose: run it in English first to know them.
 Routine<> fits(Ref<Script> script, ScriptLine line) {
   Places told;
   if (line.words.size() < 2) {

@@ -32,7 +32,7 @@ namespace {
 constexpr double manyCoins = 1e8, manyThings = 1e6;
 std::string s_chosen = "dino";
 
-// What is more than a number can hold would become a debt.
+// Limits the number, because larger ones do not fit into an `int` and would become negative.
 int whole(double number) { return int(std::clamp(number, -1e9, 1e9)); }
 
 const data::MonsterDatabase& monsterTable() { return database<data::MonsterDatabase>(); }
@@ -81,7 +81,8 @@ void addStrengths(std::vector<Value>& values) {
   constexpr const char* names[] = {"Attack", "Skill", "Health"};  // in the order of the squad's tabs
   size_t i = 0;
   for (const auto& strength : data::squadStats) {
-    const auto stat = strength.stat;  // players count from 1
+    // Players see levels that count from 1.
+    const auto stat = strength.stat;
     const auto get = [stat] { return double(player().squad.Stats.GetStatLevel(stat) + 1); };
     const auto set = [stat](double level) {
       player().squad.Stats.SetStatLevel(stat, whole(level) - 1);
@@ -98,7 +99,7 @@ void addRank(std::vector<Value>& values) {
       {CheatTab::PROGRESS, "Rank", "", {{[] { return double(player().progress.Rank); }, set, most}}, 1});
 }
 
-// ---- monsters
+// ---- Monsters
 
 struct Growth {
   const char* name;
@@ -132,7 +133,8 @@ Value::Place placeOf(const Growth& growth, MonsterInstanceData& monster) {
   const Ref<MonsterInstanceData> grown = monster;
   const auto set = [&growth, grown](double value) {
     growth.set(*grown, value);
-    collectionEvents().MonsterEvoUp(grown, {});  // it is as large as it should be, in the street too
+    // Raise the event, so that the monster in the fight changes its size.
+    collectionEvents().MonsterEvoUp(grown, {});
   };
   return {[&growth, grown] { return growth.get(*grown); }, set, growth.most(monster)};
 }
@@ -157,7 +159,7 @@ void addMonsters(std::vector<Value>& values) {
   values.push_back({CheatTab::MONSTER, "Life", "", {{get, set, fights->MaxLife()}}, 1});
 }
 
-// "500", "+100", "-1" or "max"
+// Returns the new value. `amount` can be "500", "+100", "-1" or "max".
 double wanted(const std::string& amount, const Value::Place& place) {
   if (amount == "max") return place.most;
   double number = 0;
@@ -180,7 +182,7 @@ Routine<bool> set(ScriptLine line) {
   co_return true;
 }
 
-// "choose gorilla", or "choose +1" for the next one of the table.
+// "choose gorilla" chooses a monster, "choose +1" the next one of the table.
 Routine<bool> choose(ScriptLine line) {
   const std::string& name = line.word(1, "a monster");
   const int count = int(monsterTable().Count());
@@ -194,8 +196,8 @@ Routine<bool> choose(ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addDeeds({{"set", "VALUE AMOUNT|+N|-N|max [all]", "any number of the player's: set Coin 500", set},
-              {"choose", "MONSTER|+1|-1", "whose parts 'set RareParts 20' means", choose}});
+    addDeeds({{"set", "VALUE AMOUNT|+N|-N|max [all]", "changes a number of the player: set Coin 500", set},
+              {"choose", "MONSTER|+1|-1", "chooses the monster that 'set RareParts 20', 'adopt' and 'enlist' change", choose}});
 }  // namespace
 
 std::string Value::shown() const {

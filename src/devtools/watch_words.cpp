@@ -1,4 +1,4 @@
-// "meanwhile watch": from now on the script fails as soon as something lasts that cannot be.
+// "meanwhile watch" lets the script fail as soon as something lasts that must not happen in the game.
 #include <cmath>
 #include <stdexcept>
 
@@ -38,7 +38,7 @@ bool everybodyIsAlive() {
   });
 }
 
-// Who leads is to be seen, and of the others only whoever fights a boss.
+// Whether the right monsters are visible: the leader, and others of the squad only in a boss fight.
 bool squadIsInItsPlaces() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;
@@ -49,7 +49,8 @@ bool squadIsInItsPlaces() {
   return activeRoom()->MainBossSummoned || std::ranges::none_of(player().squad.CharacterInstances, isOut);
 }
 
-// A body that is not there has nowhere to stand.
+// Whether the monster stands on ground where it can walk. A body that is switched off has no place, and
+// counts as right.
 bool monsterStandsOnTheStreet() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;
@@ -57,7 +58,7 @@ bool monsterStandsOnTheStreet() {
   return !body.object().active() || navigationOf(body.scene()).nearest(monster->position(), 1);
 }
 
-// Somebody steps or is hurt in every fight.
+// Detects that the fight stands still: in every fight somebody moves or loses health.
 class Stillness {
  public:
   bool isOver() {
@@ -73,28 +74,28 @@ class Stillness {
   }
 
  private:
-  Vector3 m_place;    // of the monster
-  double m_life = 0;  // of all together
+  Vector3 m_place;    // position of the monster
+  double m_life = 0;  // health of all characters together
 };
 
 Routine<> watch(Ref<Script> script, ScriptLine) {
   Expectation rules[] = {
-      {"a purse without debts", nothingIsOwed, 0.5},
-      {"life in everybody who fights", everybodyIsAlive, 5},
-      {"the squad's order", squadIsInItsPlaces, 5},
-      {"the monster's way back to the street", monsterStandsOnTheStreet, 20},
-      {"a blow or a step", [still = Stillness()]() mutable { return still.isOver(); }, 30}};
+      {"the player has less than nothing of a currency", nothingIsOwed, 0.5},
+      {"a living character has no health", everybodyIsAlive, 5},
+      {"the wrong monsters of the squad are visible", squadIsInItsPlaces, 5},
+      {"the monster stands beside the street", monsterStandsOnTheStreet, 20},
+      {"nobody moves or loses health", [still = Stillness()]() mutable { return still.isOver(); }, 30}};
   for (;; co_await frameEnd()) {
     const double now = script->clock().time;
     const bool isPlaying = GameLogic::Binder::GameState.Player && activeRoom();
     for (auto& rule : rules) {
       if (!isPlaying) rule.since.reset();
-      if (isPlaying && rule.isLost(now)) throw std::runtime_error(std::string(rule.what) + " is missing");
+      if (isPlaying && rule.isLost(now)) throw std::runtime_error(std::string(rule.what) + " for too long");
     }
   }
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"watch", "", "fails as soon as something lasts that cannot be: meanwhile watch", watch}});
+    addCommands({{"watch", "", "fails as soon as something lasts that must not happen in the game: meanwhile watch", watch}});
 }  // namespace
 }  // namespace DevTools

@@ -1,4 +1,4 @@
-// Who went where, in numbers.
+// The command "ways": traces where characters go.
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
@@ -15,7 +15,7 @@ std::string_view sideOf(const GameLogic::CharacterInstance& who) {
   return who.IsPlayerCharacter ? "helper" : "defender";
 }
 
-// "ways 60": for so many seconds it traces ten times a second where everybody stands who lives.
+// "ways 60" traces ten times a second for 60 s where each living character stands.
 Routine<> ways(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
   while (script->clock().time < end) {
@@ -34,6 +34,6 @@ Routine<> ways(Ref<Script> script, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"ways", "SECONDS", "traces where everybody in the fight stands", ways}});
+    addCommands({{"ways", "SECONDS", "traces ten times a second where each character stands", ways}});
 }  // namespace
 }  // namespace DevTools

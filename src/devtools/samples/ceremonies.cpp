@@ -22,7 +22,7 @@ std::vector<GameLogic::Reward> prizes() {
   return all;
 }
 
-// Parts that are enough for the monster they belong to.
+// Returns a reward with enough materials to summon their monster.
 std::vector<GameLogic::Reward> parts() {
   GameLogic::Reward reward(data::ChestType::Gacha, data::RewardType::AutoCraftedMaterial);
   reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 4);

@@ -11,8 +11,8 @@ DEFINE_COMPONENT(ExampleDetails)
 namespace {
 constexpr std::array monsters{"dino", "gorilla", "moth",  "dragon",   "yeti", "rabbit",
                               "pig",  "alien",   "plant", "tortoise", "blob", "robodino"};
-constexpr int cards = 60, inFamily = 12;  // each family begins with its headline
-constexpr int headline = 0, card = 1;     // the models below List, in their order
+constexpr int cards = 60, inFamily = 12;  // each family begins with a headline
+constexpr int headline = 0, card = 1;     // the order of the templates below `List`
 
 bool isHeadline(int row) { return row % (inFamily + 1) == 0; }
 const char* monsterIn(int row) { return monsters[size_t(row % (inFamily + 1) - 1)]; }

@@ -5,9 +5,10 @@
 #include "engine/screens/scroll.h"
 #include "ui/menus/menu.h"
 
-// The example of docs/screens.md: sixty cards under headlines, one of them closer, and a question above it.
+// The example screen of docs/screens.md: a list of sixty cards with headlines, a popup that shows one of the
+// cards, and a question above it.
 //   ./play --show Prefabs/UI/MenuContents/ExampleCollection
-// In the game, scripts open it: menu ThinPopupMenu ExampleCollection
+// In the game, a script opens it: menu ThinPopupMenu ExampleCollection
 namespace PlayerView {
 namespace menus {
 struct ExampleDetails {

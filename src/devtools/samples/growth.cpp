@@ -5,7 +5,7 @@
 
 namespace DevTools {
 namespace {
-// Whoever fights grows as far as the player's materials lead.
+// Opens the profile of the monster that fights, and enhances it as far as the player's materials allow.
 [[maybe_unused]] const bool registeredAtStart = addSamples(
     {{"growth", [] {
         PlayerView::openAbove(PlayerView::menus::MonsterProfile{

@@ -38,7 +38,7 @@ using data::L;
         openMenu(menus::MissingMaterials{{{data::ResourceType::Coin, 12500}},
                                          {{GameLogic::getItems()[0].Data->m_id, 2}}});
       }},
-     {"offer",  // on the small popup that is open
+     {"offer",  // needs an open small popup, and fills it
       [] {
         const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();
         auto* mini = dynamic_cast<MiniPopupMenu*>(top.get());
@@ -56,7 +56,8 @@ using data::L;
       }},
      {"gift",
       [] {
-        GameLogic::execute(GameLogic::CmdRefreshIVIState());  // so that the next two have something to give
+        // Get rewards from the server for the samples "bonus" and "parcel".
+        GameLogic::execute(GameLogic::CmdRefreshIVIState());
         openGameBonus(data::AdCategory::CoinBonus, "", "");
       }},
      {"bonus",

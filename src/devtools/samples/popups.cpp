@@ -47,7 +47,7 @@ using data::L, data::MenuType;
       }},
      {"stack",
       [] { openMenu(menus::VersionNews{.menu = MenuType::StackedPopupMenu, .text = L("CM_BODY_UPDATE")}); }},
-     {"card",  // one more upon the stack
+     {"card",  // adds a card to the open stack
       [] {
         const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();
         if (auto* stack = dynamic_cast<StackedPopupMenu*>(top.get())) stack->pushContent(menus::NoEnergy{});

@@ -25,7 +25,7 @@ Routine<> popup(Ref<Script>, ScriptLine line) {
   co_return;
 }
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"popup", "SAMPLE", "opens a screen with something to show: info, question, wheel", popup}});
+    addCommands({{"popup", "SAMPLE", "opens a screen with sample values: popup question", popup}});
 }  // namespace
 
 bool addSamples(std::initializer_list<Sample> added) {

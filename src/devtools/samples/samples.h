@@ -2,8 +2,8 @@
 #include <initializer_list>
 #include <string_view>
 
-// Screens with something to show, for pictures and tests: `popup NAME`. They lie by subject in this folder.
-// One that needs to be told nothing is opened by `menu`.
+// Samples: screens with something to show, for pictures and tests. `popup NAME` opens one. Each file in this
+// folder has those of one subject. Screens that need no values have no sample: `menu NAME` opens them.
 namespace DevTools {
 struct Sample {
   std::string_view name;

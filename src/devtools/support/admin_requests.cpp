@@ -13,7 +13,8 @@ AdminRequests::AdminRequests(online::Transport& home, std::string homeAddress)
 
 void AdminRequests::choose(const std::string& server) {
   m_name = lowerCase(server);
-  m_address = m_name == "local" ? m_homeAddress : "";  // after a slip in the file nobody is asked
+  // If support.json has a mistake, no address may stay: requests would go to the wrong server.
+  m_address = m_name == "local" ? m_homeAddress : "";
   if (m_name == "local") return;
   const auto settings = readFileIfAny(homeFolder() / "support.json");
   const Json servers = settings ? readJson(*settings, "support.json") : Json();
@@ -48,7 +49,7 @@ Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request, std::strin
     if (onFailed) onFailed(why);
   };
   if (credential.empty()) {
-    fail("Sign in first: write down the credential that the server's operator has given to you.");
+    fail("Sign in first: type the credential that you have from the operator of the server.");
     co_return Body{};
   }
   if (m_address.empty()) {
@@ -66,7 +67,8 @@ Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request, std::strin
   co_await exchange;
   const HttpResponse& response = exchange.response();
   if (response.error.empty() && response.status == 200) co_return Body(response.body);
-  constexpr size_t most = 200;  // who refuses may be no server of this game, and send a whole page
+  // Limited, because another kind of server may answer with a whole web page.
+  constexpr size_t most = 200;
   fail("Request Failed:\n" + std::to_string(response.status) + " - " +
        (response.error.empty() ? validUtf8(response.body.substr(0, most)) : response.error) + "\n" + address);
   co_return Body{};

@@ -11,25 +11,26 @@
 #include "online/transport.h"
 
 namespace DevTools {
-// The way of the support tool to a game server. Each question is sent once, and only in the name of an
-// operator; his credential stands in memory alone, and in no log.
+// Sends the support tool's requests to a game server. Each request needs the operator's credential. The
+// credential is only in memory, and never in a log. No request is sent again by itself.
 class AdminRequests : public Referable {
  public:
   AdminRequests(online::Transport& home, std::string homeAddress);
 
-  // Addresses by name, from support.json in the home folder: {"prod": "https://…", "staging": …, "test": …}.
-  // "local" is the server that this program was started with.
+  // Chooses the server for all later requests. "local" is the one that this program was started with. The
+  // addresses of others are in support.json in the home folder: {"prod": "https://…", "staging": …, "test":
+  // …}.
   void choose(const std::string& server);
   std::string credential;
 
-  std::function<void(const std::string&)> onFailed;  // in words for the operator
+  std::function<void(const std::string&)> onFailed;  // gets the reason, as a text for the operator
   Switch busy;
 
   static std::string newNumber();
 
-  // The answer's body; none if there is no answer, or a refusal.
+  // The body of the answer. None if there was no answer, or the server has refused.
   using Body = std::optional<std::string>;
-  // What is sent again under the same number counts once.
+  // A request that is sent again with the same number counts only once.
   Routine<Body> post(std::string path, std::string body, std::string number = newNumber());
   Routine<Body> post(std::string path, Json::Object arguments) {
     return post(std::move(path), Json(std::move(arguments)).text());
@@ -47,6 +48,6 @@ class AdminRequests : public Referable {
   std::string m_name = "local", m_address;
 };
 
-// "?a=1&b=x%26y"; empty without arguments
+// Returns the arguments as part of a URL, such as "?a=1&b=x%26y". Empty if there are none.
 std::string queryText(const Json::Object&);
 }  // namespace DevTools

@@ -19,12 +19,12 @@ int amountOf(const std::string& text, const std::string& what) {
   constexpr int most = std::numeric_limits<int>::max();
   int64_t number = 0;
   if (!parseNumber(text, number)) throw std::runtime_error(what + ": '" + text + "' is no whole number");
-  if (number < 0) throw std::runtime_error(what + ": a gift takes nothing away");
-  if (number > most) throw std::runtime_error(what + ": a gift holds at most " + std::to_string(most));
+  if (number < 0) throw std::runtime_error(what + ": the amount cannot be negative");
+  if (number > most) throw std::runtime_error(what + ": the amount can be at most " + std::to_string(most));
   return static_cast<int>(number);
 }
 
-// None for what gives nothing.
+// Returns none if the line is empty or its amount is 0.
 std::optional<RemoteRewardData> partsOf(const std::string& line) {
   const auto words = wordsOf(line);
   if (words.empty()) return {};
@@ -72,20 +72,20 @@ online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
   return packet;
 }
 
-// ---- templates
+// ---- Templates
 
 namespace {
 std::vector<GiftTemplate> templatesIn(const std::string& text) {
   const Json file = readJson(text, templatesFile);
   const Json* list = file.find("templates");
-  if (!list || !list->as<Json::List>()) throw std::runtime_error("there is no list 'templates' in it");
+  if (!list || !list->as<Json::List>()) throw std::runtime_error("the file has no list 'templates'");
   std::vector<GiftTemplate> all;
   for (const Json& one : *list->as<Json::List>()) all.push_back(fromJson<GiftTemplate>(one, templatesFile));
   return all;
 }
 }  // namespace
 
-// The next gift that is kept writes the file anew, so one with a slip in it steps aside.
+// A malformed file is renamed: writeTemplates() would overwrite it.
 std::vector<GiftTemplate> readTemplates() {
   const auto file = homeFolder() / templatesFile;
   const auto text = readFileIfAny(file);
@@ -93,7 +93,8 @@ std::vector<GiftTemplate> readTemplates() {
   try {
     return templatesIn(*text);
   } catch (const std::exception& slip) {
-    throw std::runtime_error(std::string(slip.what()) + "\nMend it and give it back its name: it is now " +
+    throw std::runtime_error(std::string(slip.what()) +
+                             "\nCorrect the file and give it its old name again. It is now " +
                              renameDamaged(file).string());
   }
 }

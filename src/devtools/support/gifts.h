@@ -5,32 +5,35 @@
 #include "online/support.h"
 
 namespace DevTools {
-// What an operator writes into the form of a gift.
+// What an operator has typed into the form for a gift.
 struct GiftForm {
-  // Currencies, potions and experience, each with its part of the reward.
+  // A currency, a potion or experience, and the field of the reward that contains it.
   struct Amount {
     const char* label;
     int online::RemoteRewardData::*part;
   };
   static const std::vector<Amount>& amounts();
 
-  std::string reason, pet;           // RewardID and PetID
-  std::vector<std::string> written;  // for each amount
-  std::vector<std::string> parts;    // "dino Rare 20": a monster's, the newest line first
+  std::string reason, pet;           // RewardID and PetID of the reward
+  std::vector<std::string> written;  // typed amounts, in the order of amounts()
+  // Monsters' materials, such as "dino Rare 20". The newest line is first.
+  std::vector<std::string> parts;
   GiftForm();
 
-  // What is no number, or no monster's parts, throws and says so.
+  // Throws if an amount is no number, or a line of `parts` is malformed.
   online::CSToolSendRewardPacket packetFor(int64_t player) const;
 };
 
-// Gifts that are sent again and again, by name. They stand in the file templates.txt in the home folder.
+// A gift that is sent often, with a name. All of them are in the file templates.txt in the home folder.
 struct GiftTemplate : online::RemoteRewardData {
   FreeText TemplateName;
-  std::vector<FreeText> Parts;  // the form's lines of them
+  std::vector<FreeText> Parts;  // lines as in GiftForm::parts
   FIELDS_OF(online::RemoteRewardData, TemplateName, Parts)
 };
-std::vector<GiftTemplate> readTemplates();  // sets aside a file that is no list of them, and throws
+// Throws if the file is malformed. The file is renamed then, so that it is not overwritten.
+std::vector<GiftTemplate> readTemplates();
 void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formOf(const GiftTemplate&);
-void append(GiftForm&, const GiftTemplate&);  // adds what is in it; what is no number counts as 0
+// Adds the template's amounts to those in the form. Text that is no number counts as 0.
+void append(GiftForm&, const GiftTemplate&);
 }  // namespace DevTools

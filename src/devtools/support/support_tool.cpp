@@ -14,7 +14,7 @@ namespace DevTools {
 DEFINE_COMPONENT(SupportTool)
 
 namespace {
-constexpr int groupTitle = 0, field = 1, model = 2;  // below Gift, in this order
+constexpr int groupTitle = 0, field = 1, model = 2;  // the order of the templates below `Gift`
 
 std::string moment(double seconds) {
   return seconds > 0 ? formatDate(localDate(seconds), "dd-MM-yyyy HH:mm:ss") : "never";
@@ -44,7 +44,8 @@ std::string describePlayer(const online::RemotePlayerData& player) {
   };
   const auto& strengths = player.Progress.SquadUpgradeStats;
   const auto strength = [&](size_t i) {
-    return std::to_string(1 + (i < strengths.size() ? strengths[i].Upgrades : 0));  // as players read it
+    // Players see levels that count from 1.
+    return std::to_string(1 + (i < strengths.size() ? strengths[i].Upgrades : 0));
   };
   row("Player", std::to_string(player.User.UserID) + (player.User.IsBanned ? "   BANNED" : ""));
   row("Level", std::to_string(player.Level.Level) + ", experience " + amount(player.Level.XP));
@@ -79,7 +80,7 @@ std::string describeHunt(const online::RemotePlayerData& hunter) {
                     amount(hunter.Wallet.PerkCurrency));
 }
 
-// ---- the tool
+// ---- The tool
 
 void SupportTool::created() {
   Gift->model = [this](int line) {
@@ -88,7 +89,7 @@ void SupportTool::created() {
   Gift->fill = [this](SceneObject& cell, int index) {
     const Line& line = m_lines[size_t(index)];
     if (line.label.empty()) {
-      cell.findBelow<Text>()->text = "Kept gifts";
+      cell.findBelow<Text>()->text = "Saved gifts";
       return;
     }
     cell.name = "Line" + std::to_string(index);
@@ -116,7 +117,8 @@ void SupportTool::firstFrame() {
 }
 
 void SupportTool::choose(int server) {
-  for (auto& field : {Player, Banned}) field->set("");  // somebody else has his number there
+  // On another server these numbers belong to other players.
+  for (auto& field : {Player, Banned}) field->set("");
   Profile->text = "";
   try {
     if (requests) requests->choose(Server->options[size_t(server)]);
@@ -125,7 +127,7 @@ void SupportTool::choose(int server) {
   }
 }
 
-// Nobody reads the credential over his shoulder.
+// Shows the credential as stars, so that nobody else can read it.
 void SupportTool::update() {
   Dots->text = Credential->text.empty() ? "credential"
                                         : std::string(std::min<size_t>(Credential->text.size(), 24), '*');
@@ -148,16 +150,16 @@ void SupportTool::confirm() {
   if (const auto deed = std::exchange(m_onConfirm, {})) deed();
 }
 
-// Who answers may be no server of this game.
+// Runs a task, and shows its error: another kind of server may have answered.
 Routine<> SupportTool::tell(Routine<> deed) {
   try {
     co_await std::move(deed);
   } catch (const std::exception& why) {
-    say(std::string("The server has answered something else:\n") + why.what());
+    say(std::string("The answer of the server is malformed:\n") + why.what());
   }
 }
 
-// ---- the player
+// ---- The player
 
 int64_t SupportTool::playerId() const {
   int64_t id = 0;
@@ -177,14 +179,15 @@ Routine<> SupportTool::findPlayer(std::string who) {
   if (packets.empty() || packets.front().header != online::support::Player.header)
     throw std::runtime_error("no answer about a player");
   const auto profile = fromMessagePack<online::RemotePlayerData>(packets.front().record);
-  Player->set(std::to_string(profile.User.UserID));  // from now on the gift is for him
+  // The player's number replaces his name: gifts are sent to this number.
+  Player->set(std::to_string(profile.User.UserID));
   Profile->text = describePlayer(profile);
   if (packets.size() > 1)
     Profile->text =
         describeHunt(fromMessagePack<online::RemotePlayerData>(packets[1].record)) + Profile->text;
 }
 
-// ---- bans
+// ---- Bans
 
 void SupportTool::ban(bool isBanned) {
   try {
@@ -213,7 +216,7 @@ Routine<> SupportTool::banPlayers(std::string ids, bool isBanned) {
       std::to_string(changed.size()) + "\n" + all);
 }
 
-// ---- gifts
+// ---- Gifts
 
 void SupportTool::listGift() {
   m_lines = {{"Reason", &m_form.reason}};
@@ -265,8 +268,8 @@ void SupportTool::send() {
     say(e.what());
   }
 }
-// Whether a gift whose answer was lost has arrived, nobody knows: the same one goes out under the same
-// number.
+// Sends the gift. If the answer is lost, nobody knows whether the gift has arrived. So the same gift is sent
+// with the same number the next time, and counts only once.
 Routine<> SupportTool::sendGift(std::string packet) {
   const std::pair gift(Server->value, packet);
   const std::string number = m_unheard.try_emplace(gift, AdminRequests::newNumber()).first->second;
@@ -275,11 +278,11 @@ Routine<> SupportTool::sendGift(std::string packet) {
   if (*answer != "ok") throw std::runtime_error("no answer to a gift");
   m_unheard.erase(gift);
   clear();
-  say("It lies in the player's letters.");
+  say("The gift is in the player's letters.");
 }
 
 void SupportTool::keep() {
-  if (m_form.reason.empty()) return say("Write down a reason: the gift is kept under its name.");
+  if (m_form.reason.empty()) return say("Write a reason first: it becomes the name of the saved gift.");
   try {
     GiftTemplate kept;
     static_cast<online::RemoteRewardData&>(kept) = m_form.packetFor(0).Rewards.front().Reward;
@@ -301,7 +304,7 @@ void SupportTool::forget(int number) {
     say(e.what());
   }
 }
-// What cannot be written stays as it was.
+// Writes the file first: if that fails, the list on the screen stays as it was.
 void SupportTool::keepTemplates(const std::vector<GiftTemplate>& all) {
   writeTemplates(all);
   m_templates = readTemplates();

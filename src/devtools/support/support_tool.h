@@ -9,8 +9,8 @@
 #include "ui/widgets/tabs.h"
 
 namespace DevTools {
-// For those who help players, alone on the screen: ./play --support. Who signs in with the server's
-// credential finds a player, sees what he has, sends him a gift, or closes and opens accounts.
+// The tool for people who help players: `./play --support`. With the server's credential, an operator finds a
+// player, sees what he owns, sends him a gift, and bans or unbans accounts.
 class SupportTool : public Component {
  public:
   Ref<Dropdown> Server;
@@ -28,16 +28,16 @@ class SupportTool : public Component {
   void ban(bool);
   void send();
 
-  // ---- the gift's form. A tap on a line writes it anew
+  // ---- The form for gifts. A tap on a line edits it
   void edit(int line);
   void addParts();
   void clear();
-  void keep();  // as a template, under the name of its reason
+  void keep();  // saves the gift as a template; its reason is the name
   void take(int number);
   void takeMore(int number);
   void forget(int number);
 
-  // ---- the popup
+  // ---- The popup
   void cancel() { Popup->setActive(false); }
   void confirm();
   CALLS(find, ban, send, edit, addParts, clear, keep, take, takeMore, forget, cancel, confirm)
@@ -46,7 +46,7 @@ class SupportTool : public Component {
  private:
   struct Line {
     std::string label;
-    std::string* text = nullptr;  // none: a template, by its number
+    std::string* text = nullptr;  // null: a template
     int number = 0;
   };
   void created() override;
@@ -54,18 +54,19 @@ class SupportTool : public Component {
   void enabled() override;
   void update() override;
   void choose(int server);
-  void written(const std::string&);  // whatever is tapped next has it already
+  void written(const std::string&);  // called before the next tap takes effect
   void say(const std::string& message, std::function<void()> onConfirm = {});
   void listGift();
   void keepTemplates(const std::vector<GiftTemplate>&);
-  int64_t playerId() const;        // 0 without one
-  Routine<> tell(Routine<> deed);  // what it throws
+  int64_t playerId() const;  // 0: no number is in the field
+  // Runs a task, and shows its error if it throws.
+  Routine<> tell(Routine<> deed);
   Routine<> findPlayer(std::string who);
   Routine<> banPlayers(std::string ids, bool isBanned);
   Routine<> sendGift(std::string packet);
 
   GiftForm m_form;
-  // The numbers of gifts without an answer yet, by server and packet
+  // Transaction numbers of gifts that the server has not answered yet. The key is the server and the packet.
   std::map<std::pair<int, std::string>, std::string> m_unheard;
   std::vector<GiftTemplate> m_templates;
   std::vector<Line> m_lines;
@@ -73,9 +74,10 @@ class SupportTool : public Component {
   std::function<void()> m_onConfirm;
 };
 
-// The numbers between white space, commas, points and dashes. What is none throws: nobody is banned by a
-// slip.
+// Returns the numbers in the text. Spaces, commas, points and dashes separate them. Throws if anything else
+// is between them, so that a slip never bans the wrong player.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
-std::string describeHunt(const online::RemotePlayerData&);  // what is his there alone
+// Describes what the player has only in the hunt.
+std::string describeHunt(const online::RemotePlayerData&);
 }  // namespace DevTools
