@@ -17,7 +17,7 @@ std::map<std::string_view, void (*)()>& benches() {
   return benches;
 }
 bool onlyTry = false;
-int tooMuch = 0;  // how many measurements were over their budget
+int overBudgetCount = 0;  // how many measurements were over their budget
 using Watch = std::chrono::steady_clock;
 
 // Returns the processor time that all threads of this process have used, in nanoseconds.
@@ -32,7 +32,7 @@ double middle(std::vector<double>& costs) {
   return costs[costs.size() / 2];
 }
 
-std::string inWords(double cost) {
+std::string formatCost(double cost) {
   char text[32];
   std::snprintf(text, sizeof text, "%9.3f %s", cost < 10'000 ? cost : cost / 1'000'000,
                 cost < 10'000 ? "ns" : "ms");
@@ -63,9 +63,9 @@ void measure(std::string_view what, Budget budget, const std::function<void()>& 
   }
   const double worked = middle(work);
   std::printf("  %-60.*s %s %s %s%s\n", static_cast<int>(what.size()), what.data(),
-              inWords(middle(costs)).c_str(), inWords(worked).c_str(), inWords(budget.count()).c_str(),
-              worked > budget.count() ? "  OVER" : "");
-  if (worked > budget.count()) ++tooMuch;
+              formatCost(middle(costs)).c_str(), formatCost(worked).c_str(),
+              formatCost(budget.count()).c_str(), worked > budget.count() ? "  OVER" : "");
+  if (worked > budget.count()) ++overBudgetCount;
 }
 
 namespace {
@@ -79,7 +79,7 @@ int runAlone(void (*run)()) {
   if (child == 0) {
     run();
     std::fflush(stdout);
-    _exit(tooMuch == 0 ? 0 : overBudget);
+    _exit(overBudgetCount == 0 ? 0 : overBudget);
   }
   int end = 0;
   waitpid(child, &end, 0);

@@ -25,7 +25,7 @@ struct Stage {
     (void)ready;
     return *resources().instantiate(resource, scene.root());
   }
-  void draw() { drawnCanvases(); }
+  void draw() { updateVisibleCanvases(); }
 };
 }  // namespace
 
@@ -33,20 +33,20 @@ BENCH(Screens) {
   {
     Stage stage("Gallery/Fight");
     Canvas& canvas = *stage.top.find<Canvas>();
-    const auto label = stage.top.below("TimerButtonText")->find<Text>();
+    const auto label = stage.top.findDescendant("TimerButtonText")->find<Text>();
     measure("layout of the fight's screen, nothing changed", 20us, [&] { canvas.layOut(); });
-    measure("its drawing list, nothing changed", 20us, [&] { canvas.drawing(); });
+    measure("its drawing list, nothing changed", 20us, [&] { canvas.updatedDrawList(); });
     int n = 0;
     measure("layout and drawing list, one label changed", 80us, [&] {
       label->text = std::to_string(++n % 100) + " defenders left";
       canvas.layOut();
-      canvas.drawing();
+      canvas.updatedDrawList();
     });
     measure("layout and drawing list, everything anew", 200us, [&] {
       // Another scale, so that all texts must be laid out again.
       screen().height = screen().height == 1920 ? 1900 : 1920;
       canvas.layOut();
-      canvas.drawing();
+      canvas.updatedDrawList();
     });
     screen().height = 1920;
   }

@@ -9,7 +9,7 @@
 
 BENCH(Server) {
   using namespace online;
-  server::keepMemory();
+  server::keepFreedMemory();
   const auto folder = std::filesystem::temp_directory_path() / ("ironpace-bench-" + std::to_string(getpid()));
   const Connection connection = newConnection("http://127.0.0.1:8610");
   const server::Server::Options options{.file = folder / "server.sqlite",

@@ -393,7 +393,7 @@ struct Trial : Fight {
     noteStats(" near the boss");
     float wait = 10;
     int used = 0;
-    if (!dino->Skills.empty()) wait = cooldownByPerks(*dino, *dino->Skills[0], 10, used);
+    if (!dino->Skills.empty()) wait = cooldownWithPerks(*dino, *dino->Skills[0], 10, used);
     note("seconds to wait near the boss", wait);
     int stuns = 0;
     for (int i = 1; i <= 9; ++i) {

@@ -33,7 +33,7 @@ void AppContext::created() {
   Binder::PersistentObjectRootTm = root.addChild("PersistentObjectRoot");
   Binder::DynamicObjectRootTm = root.addChild("DynamicObjectRoot");
   Binder::Touch = root.addChild("Touch").add<TouchInput>();
-  m_screenStaysOn = screen().staysOn.hold();
+  m_screenStaysOn = screen().mustStayOn.hold();
   start(m_boot, quitOnFailure(firstBoot()));
 }
 
@@ -43,7 +43,7 @@ void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.answer(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
-    if (question->IsAskedFor) question->Press(0);  // button 0 is "no": a second press cancels quitting
+    if (question->isOpenedByPlayer) question->Press(0);  // button 0 is "no": a second press cancels quitting
     return BackKeyAnswer::Hidden;
   });
   on(application().paused, &AppContext::onPaused);
@@ -77,11 +77,11 @@ Routine<> AppContext::InitializeContexts() {
   DeviceQuality::RefreshDeviceFramerate(scene().clock);
   platform::performance().Init();
   co_await nextFrame();
-  for (size_t i = 0; i < m_plan.layers.size(); ++i) co_await bringUp(i);
-  if (!m_isUp) {
+  for (size_t i = 0; i < m_plan.layers.size(); ++i) co_await startLayer(i);
+  if (!m_hasStarted) {
     SetLoadStep(LoadStep::InitialiseAppContext);
     co_await initialize();
-    m_isUp = true;
+    m_hasStarted = true;
     co_await nextFrame();
   }
   for (size_t i = 0; i < object().children().size(); ++i) object().children()[i]->setActive(true);
@@ -94,10 +94,10 @@ Routine<> AppContext::InitializeContexts() {
   Binder::EventBus.OnBootFlowComplete();
 }
 
-Routine<> AppContext::bringUp(size_t layer) {
+Routine<> AppContext::startLayer(size_t layer) {
   const auto& [step, create] = m_plan.layers[layer];
   Ref<Context>& context = m_otherContextRoots[layer];
-  if (!m_isUp) SetLoadStep(step);
+  if (!m_hasStarted) SetLoadStep(step);
   if (!create) co_return;
   if (!context) context = create(scene().root());
   context->object().setActive(true);
@@ -129,7 +129,7 @@ void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
   // It is an error only while another hard reset still destroys the layers. While the game starts, it may be
   // started again, for example after the server has refused the player.
-  if (std::exchange(m_isGoingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
+  if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }
 
@@ -140,7 +140,7 @@ Routine<> AppContext::resetAndBoot(GameLoadType type) {
   Binder::EventBus.OnBeginHardReset();
   co_await nextFrame();
   tearDownLayers();
-  m_isGoingDown = false;
+  m_isTearingDown = false;
   co_await InitializeContexts();
 }
 

@@ -27,7 +27,7 @@ class AppContext : public Context {
   Routine<> quitOnFailure(Routine<> boot);
   Routine<> firstBoot();
   Routine<> InitializeContexts();
-  Routine<> bringUp(size_t layer);
+  Routine<> startLayer(size_t layer);
   Routine<> run(LoadStep, BootPlan::Step);
   Routine<> resetAndBoot(GameLoadType);
   void tearDownLayers();
@@ -43,8 +43,8 @@ class AppContext : public Context {
   const BootPlan m_plan;
   std::vector<Ref<Context>> m_otherContextRoots;  // one for each layer; empty until it is created
   RoutineHandle m_boot;                           // the start of the game, or a hard reset
-  bool m_isUp = false;                            // all layers and the root's own systems exist
-  bool m_isGoingDown = false;                     // a hard reset has begun, but not yet destroyed the layers
+  bool m_hasStarted = false;                      // all layers and the root's own systems exist
+  bool m_isTearingDown = false;                   // a hard reset has begun, but not yet destroyed the layers
   RoutineHandle m_quitQuestion;
   Token m_questionByBackKey, m_quitByBackKey;
   double m_backHandled = -1;  // unscaled time when the back key last did something

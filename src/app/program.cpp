@@ -55,7 +55,7 @@ namespace {
 namespace fs = std::filesystem;
 
 // Simulates a phone that is ten years old ("weak") or five years old ("average").
-void pretendToBe(const std::string& device) {
+void simulateDevice(const std::string& device) {
   using platform::performance;
   if (device.empty()) return;
   const bool isWeak = device == "weak";
@@ -68,38 +68,38 @@ void pretendToBe(const std::string& device) {
 // Whether a person plays the game by hand: then his own saved game is used. Any other run must not touch
 // that. If --home names no folder, such a run gets a new one, which is deleted at the end, except for its
 // screenshots.
-bool isPlayed(const Options& options) {
+bool isPlayedByHand(const Options& options) {
   return !options.headless && !options.repeatable() && options.show.empty();
 }
-class HomeOfARun {
+class RunHomeFolder {
  public:
-  explicit HomeOfARun(const Options& options) {
+  explicit RunHomeFolder(const Options& options) {
     if (!options.home.empty()) {
       setHomeFolder(options.home);
-    } else if (!isPlayed(options) && !options.support) {
-      m_passing = fs::temp_directory_path() / ("ironpace-" + newGuid());
-      setHomeFolder(m_passing);
+    } else if (!isPlayedByHand(options) && !options.support) {
+      m_temporaryFolder = fs::temp_directory_path() / ("ironpace-" + newGuid());
+      setHomeFolder(m_temporaryFolder);
     }
   }
-  ~HomeOfARun() {
-    if (m_passing.empty()) return;
+  ~RunHomeFolder() {
+    if (m_temporaryFolder.empty()) return;
     waitForWrites();
     std::error_code ignored;
-    for (auto& entry : fs::directory_iterator(m_passing, ignored)) {
+    for (auto& entry : fs::directory_iterator(m_temporaryFolder, ignored)) {
       if (entry.path().filename() != "screenshots") fs::remove_all(entry.path(), ignored);
     }
-    fs::remove(m_passing, ignored);  // fails if screenshots are left in it
+    fs::remove(m_temporaryFolder, ignored);  // fails if screenshots are left in it
   }
-  HomeOfARun(const HomeOfARun&) = delete;
+  RunHomeFolder(const RunHomeFolder&) = delete;
 
  private:
-  fs::path m_passing;
+  fs::path m_temporaryFolder;
 };
 
 void setUpPhone(const Options& options) {
   if (options.width > 0) screen().resize(options.width, options.height);
   Sheet::loadsSynchronously = options.headless || options.repeatable();
-  pretendToBe(options.device);
+  simulateDevice(options.device);
   platform::openCrashLog(homeFolder() / "crashes.log");
   if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;
   if (options.repeatable()) {
@@ -110,7 +110,7 @@ void setUpPhone(const Options& options) {
 }
 
 // Switches on the developer tools that the options ask for. A player's game has none.
-void setUpTools(const Options& options) {
+void setUpDeveloperTools(const Options& options) {
   using namespace App::ConfigApp;
   CHEAT_CONSOLE_ENABLED = CHEAT_POPUP_ENABLED = CHEAT_SPEED_BUTTON_VISIBLE = options.cheats;
   App::Binder::LoadTestScene = options.testScene;
@@ -127,13 +127,13 @@ void chooseLanguage(const std::string& asked) {
 // always comes in the same frame.
 void connect(Loop& loop, Servers& servers) {
   loop.beforeFrame.push_back([&servers] { servers.update(); });
-  loop.settled.push_back([&servers] { return servers.transport.settled(); });
+  loop.settled.push_back([&servers] { return servers.transport.hasNoOpenHttp(); });
 }
 
-void goOnline(Scene& scene, Servers& servers) {
+void createOnlineServices(Scene& scene, Servers& servers) {
   using GameLogic::Binder;
   auto& services = online::OnlineServiceManager::create(scene.root(), servers.transport, servers.connection);
-  if (servers.areLocal()) services.Place.clear();
+  if (servers.areLocal()) services.ServerOrigin.clear();
   Binder::OnlineServiceManager = &services;
   Binder::TrivaneManager = &services.platform;
   Service::startAnalytics(scene.root());
@@ -151,7 +151,7 @@ void expectNoOtherWindow() {
 }
 
 // Called every few seconds, and when the program pauses: the phone may fail before it pauses.
-void keepSettings(bool isPaused) {
+void savePreferences(bool isPaused) {
   for (Preferences* settings : {&preferences(), &serverPreferences()})
     if (isPaused)
       settings->flush();
@@ -160,7 +160,7 @@ void keepSettings(bool isPaused) {
 }
 
 // Saves a screenshot after one second, when animations have come to rest, and quits.
-Routine<> pictureAndEnd(std::string file) {
+Routine<> savePictureAndQuit(std::string file) {
   co_await unscaledSeconds(1);
   co_await frameEnd();
   application().quit(1);  // exit code 1 if saving the screenshot fails
@@ -175,11 +175,11 @@ void openWindow(Scene& scene, Loop& loop) {
   loop.beforeFrame.push_back([&picture] { picture.poll(); });
   takePicture = [&picture](const std::string& file) { picture.save(file); };
   soundOf(scene).speakers = std::make_unique<Speakers>();
-  loop.beforeFrame.push_back([&scene] { soundOf(scene).speakers->rest(); });
+  loop.beforeFrame.push_back([&scene] { soundOf(scene).speakers->pauseIfSilent(); });
 }
 
 // Shows only a message, in place of a game that could not save anything.
-int tellThatNothingIsSaved(Clock& clock, const Options& options) {
+int showCannotSaveMessage(Clock& clock, const Options& options) {
   using data::L;
   Scene scene(clock);
   Loop loop(scene, options);
@@ -195,7 +195,7 @@ int tellThatNothingIsSaved(Clock& clock, const Options& options) {
 }
 
 // Opens the tool for those who help players, in place of the game.
-void openSupport(Scene& scene, Servers& servers) {
+void openSupportTool(Scene& scene, Servers& servers) {
   scene.root().addChild("Touch").add<TouchInput>();
   SceneObject* made = resources().instantiate("Prefabs/UI/Developer/Support", scene.root());
   if (!made) throw std::runtime_error("there is no template Prefabs/UI/Developer/Support");
@@ -203,14 +203,14 @@ void openSupport(Scene& scene, Servers& servers) {
       std::make_unique<DevTools::AdminRequests>(servers.transport, servers.connection.address);
 }
 
-void showAlone(Scene& scene, const Options& options) {
+void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
   // For the currency icons of prices.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
-  if (!showInWorld(scene, options.show)) showResource(scene, options.show, options.language);
+  if (!showInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
-  if (!options.picture.empty()) scene.routines.start(pictureAndEnd(options.picture));
+  if (!options.picture.empty()) scene.routines.start(savePictureAndQuit(options.picture));
 }
 }  // namespace
 
@@ -238,20 +238,20 @@ int play(const Options& options, const Host* host) {
   // everything else before the window opens.
   std::future<std::string> chip;
   if (!options.headless) chip = onAnotherThread(graphicsChip);
-  const HomeOfARun home(options);
+  const RunHomeFolder home(options);
   setUpPhone(options);
-  setUpTools(options);
+  setUpDeveloperTools(options);
   // Nobody is there to follow a lesson.
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = options.headless || !options.script.empty() || options.testScene;
   Clock clock;
   if (!options.trace.empty()) openTrace(options.trace, clock);
   loadStyle();
   chooseLanguage(options.language);
-  if (isPlayed(options)) expectNoOtherWindow();
+  if (isPlayedByHand(options)) expectNoOtherWindow();
   if (!isHomeWritable()) {
     std::fprintf(stderr, "cannot write to the home folder %s: its disk is full, or it is protected\n",
                  homeFolder().c_str());
-    return options.headless ? 1 : tellThatNothingIsSaved(clock, options);
+    return options.headless ? 1 : showCannotSaveMessage(clock, options);
   }
   Servers servers = host ? Servers(host->connection, host->server, clock) : Servers(options, clock);
   // Free the texts of the tables: they have been parsed into records.
@@ -265,26 +265,26 @@ int play(const Options& options, const Host* host) {
     loop.beforeFrame.push_back([&] { host->beforeFrame(scene); });
   }
   connect(loop, servers);
-  const auto save = application().paused.connect(keepSettings);
+  const auto save = application().paused.connect(savePreferences);
   loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
     constexpr double between = 5;  // seconds between two saves, as for the local copy of the profile
     if (clock.unscaledTime < next) return;
     next = clock.unscaledTime + between;
-    keepSettings(false);
+    savePreferences(false);
   });
   if (!options.headless) openWindow(scene, loop);
   // Only a game that is played by hand reduces its quality on a slow graphics chip. Elsewhere the length of a
   // frame does not matter.
-  if (isPlayed(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
+  if (isPlayedByHand(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
   findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };
   if (!options.show.empty()) {
-    showAlone(scene, options);
+    showSingleResource(scene, options);
   } else if (options.support) {
-    openSupport(scene, servers);
+    openSupportTool(scene, servers);
   } else {
-    goOnline(scene, servers);
+    createOnlineServices(scene, servers);
     if (!resources().instantiate("Scenes/Start", scene.root()))
       throw std::runtime_error("there is no template Scenes/Start");
   }

@@ -16,7 +16,7 @@ namespace App {
 namespace {
 Routine<> switchMode(Ref<Script>, ScriptLine line) {
   // Wait until the current purchase is decided: a player could not tap earlier, either.
-  co_await until([] { return !GameLogic::isDealing(); });
+  co_await until([] { return !GameLogic::hasOpenDeal(); });
   if (line.word(1, "hunt or city") != "hunt") {
     co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
     co_return;
@@ -34,14 +34,15 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
     const auto isUp = next(Binder::EventBus.OnBootFlowComplete);
     Binder::EventBus.HardReset(GameLoadType::InitGame);
     co_await isUp;
-    trace("Reset", {{"objects", SceneObject::living()}, {"routines", int(script->scene().routines.size())}});
+    trace("Reset",
+          {{"objects", SceneObject::countAll()}, {"routines", int(script->scene().routines.size())}});
   }
 }
 
-Routine<> away(Ref<Script> script, ScriptLine line) {
+Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   const double seconds = line.numberAt(1, "seconds");
   // Without this no frames would run in the background, and the script could not bring the game back.
-  const Token frames = application().unfinished.hold();
+  const Token frames = application().unfinishedSaves.hold();
   double& now = script->scene().clock.utc;
   const double back = now + seconds;
   application().paused(true);
@@ -61,12 +62,12 @@ Routine<> away(Ref<Script> script, ScriptLine line) {
 }
 
 // The script word "opened". On the first line of a script, the link is opened before the game has started.
-Routine<> opened(Ref<Script>, ScriptLine line) {
+Routine<> openLink(Ref<Script>, ScriptLine line) {
   platform::openedLink().open(line.word(1, "an address"));
   co_return;
 }
 
-Routine<> unwatched(Ref<Script> script, ScriptLine) {
+Routine<> stopDrawing(Ref<Script> script, ScriptLine) {
   if (const auto picture = script->scene().root().find<Picture>()) picture->setEnabled(false);
   co_return;
 }
@@ -75,9 +76,9 @@ Routine<> unwatched(Ref<Script> script, ScriptLine) {
     {{"reset", "[TIMES]",
       "tears the game down and goes on when it is up again; traces how much there is then", reset},
      {"switch", "hunt|city", "the player joins the boss hunt that runs, or leaves it", switchMode},
-     {"away", "SECONDS", "the game is in the background for so long", away},
-     {"opened", "ADDRESS", "the player has tapped a notification that leads there", opened},
+     {"away", "SECONDS", "the game is in the background for so long", moveToBackground},
+     {"opened", "ADDRESS", "the player has tapped a notification that leads there", openLink},
      {"unwatched", "", "draws only the pictures that the script saves, and so plays many times faster",
-      unwatched}});
+      stopDrawing}});
 }  // namespace
 }  // namespace App

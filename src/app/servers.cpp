@@ -28,20 +28,20 @@ online::Connection connectionTo(const std::string& server) {
   return connection;
 }
 
-uint64_t unknownSeed() {
+uint64_t randomSeed() {
   uint64_t seed = 0;
   std::memcpy(&seed, randomBytes(sizeof seed).data(), sizeof seed);
   return seed;
 }
 
-server::Server::Options homeServer(const Options& options, const Clock& clock,
-                                   const online::Connection& connection, online::Transport::Time time,
-                                   decltype(server::Server::Options::log) log = {}) {
+server::Server::Options localServerOptions(const Options& options, const Clock& clock,
+                                           const online::Connection& connection, online::Transport::Time time,
+                                           decltype(server::Server::Options::log) log = {}) {
   return {.file = homeFolder() / "server.sqlite",
           .connection = connection,
           .utc = [&clock] { return clock.utc; },
           .faults = options.faults,
-          .seed = options.repeatable() ? options.seed.value_or(0) : unknownSeed(),
+          .seed = options.repeatable() ? options.seed.value_or(0) : randomSeed(),
           .log = std::move(log),
           .time = std::move(time)};
 }
@@ -67,7 +67,7 @@ bool isHost(const std::string& text) {
 
 // Reads the address after --serve: "http://my.name:8610", "my.name:8610", or only a port of this device. An
 // https:// address is that of a proxy on this machine, which decrypts requests and passes them on.
-Place placeOf(const std::string& asked) {
+Place parseServerAddress(const std::string& asked) {
   const bool isPort = asked.find_first_not_of("0123456789") == asked.npos;
   std::string address = isAddress(asked) ? asked : (isPort ? "http://127.0.0.1:" : "http://") + asked;
   address.resize(address.find_last_not_of('/') + 1);
@@ -94,7 +94,7 @@ Place placeOf(const std::string& asked) {
 
 // Throws if accounts are there but not their keys. Games find their accounts by the keys: with new ones every
 // player would begin from zero. If only the database is missing, players lose less: that is logged.
-void expectWholeHome() {
+void expectAccountKeys() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");
   if (!hasKeys && (exists("server.sqlite") || exists("profiles")))
@@ -116,7 +116,7 @@ void expectNoOtherServer() {
 // Logs refused requests, but only 20 a minute, so that nobody can fill the disk with them.
 class RefusalLog {
  public:
-  void hear(std::string_view path, int64_t account, std::string_view outcome) {
+  void record(std::string_view path, int64_t account, std::string_view outcome) {
     trace("Served", {{"path", path}, {"account", account}, {"outcome", outcome}});
     if (outcome == "ok" || outcome == "again") return;
     const auto minute = std::chrono::steady_clock::now() - std::chrono::minutes(1);
@@ -153,13 +153,14 @@ Servers::Servers(const Options& options, const Clock& clock) : connection(connec
   }
   const auto gameTime = [&clock] { return clock.unscaledTime; };
   m_areLocal = true;
-  m_home = std::make_unique<server::LocalServer>(
-      homeServer(options, clock, connection, gameTime),
+  m_localServer = std::make_unique<server::LocalServer>(
+      localServerOptions(options, clock, connection, gameTime),
       options.waitsForAnswers() ? std::launch::deferred : std::launch::async);
-  transport =
-      online::Transport([home = m_home.get()](const HttpRequest& request,
-                                              const online::Reply& reply) { home->answer(request, reply); },
-                        connection.address, gameTime);
+  transport = online::Transport(
+      [home = m_localServer.get()](const HttpRequest& request, const online::Reply& reply) {
+        home->answer(request, reply);
+      },
+      connection.address, gameTime);
 }
 Servers::Servers(online::Connection place, online::Server answers, const Clock& clock)
     : connection(std::move(place)),
@@ -168,7 +169,7 @@ Servers::Servers(online::Connection place, online::Server answers, const Clock& 
 Servers::~Servers() = default;
 
 void Servers::update() {
-  if (m_home) m_home->update();
+  if (m_localServer) m_localServer->update();
   transport.update();
 }
 
@@ -180,29 +181,29 @@ int serve(const Options& options) {
   if (!options.trace.empty()) openTrace(options.trace, clock);
 
   const StopRequest isAskedToEnd;
-  server::keepMemory();
+  server::keepFreedMemory();
   dateLog();
   expectNoOtherServer();
-  expectWholeHome();
+  expectAccountKeys();
   online::Connection connection = online::localConnection();
   const auto [address, number, port] =
-      placeOf(options.serve->empty() ? std::string(connection.address) : *options.serve);
+      parseServerAddress(options.serve->empty() ? std::string(connection.address) : *options.serve);
   connection.address = address;
 
   std::unique_ptr<server::Server> home;
   server::HttpServer network(
       number, port,
       [&](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); },
-      [&](auto& requests) { home->together(requests).get(); },
+      [&](auto& requests) { home->answerTogether(requests).get(); },
       [&](auto& request) { return home->accountOfRequest(request); });
   const auto file = homeFolder() / "connection.json";
   // Write the file only now that the port is open: games read it to find the server.
   online::writeConnection(connection, file);
   online::localConnection();  // called because it also updates the second copy of the file
   RefusalLog log;
-  home = std::make_unique<server::Server>(
-      homeServer(options, clock, connection, online::Transport::realTime,
-                 [&log](auto path, auto account, auto outcome) { log.hear(path, account, outcome); }));
+  home = std::make_unique<server::Server>(localServerOptions(
+      options, clock, connection, online::Transport::realTime,
+      [&log](auto path, auto account, auto outcome) { log.record(path, account, outcome); }));
   std::printf("Serving at %s\n", address.c_str());
   if (address.starts_with("https://"))
     std::printf("The HTTPS proxy must pass its requests on to http://127.0.0.1:%d\n", port);

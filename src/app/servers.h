@@ -24,7 +24,7 @@ class Servers {
   bool areLocal() const { return m_areLocal; }  // whether this program answers the requests
 
  private:
-  std::unique_ptr<server::LocalServer> m_home;
+  std::unique_ptr<server::LocalServer> m_localServer;
   bool m_areLocal = false;
 };
 

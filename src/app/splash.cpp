@@ -13,7 +13,7 @@ namespace App {
 DEFINE_COMPONENT(Splash)
 
 namespace {
-std::string_view whatIsDone(LoadStep step) {
+std::string_view stepTextKey(LoadStep step) {
   if (step < LoadStep::InitializingServices) return "LOADING_STRING_1";
   if (step < LoadStep::DownloadingData) return "LOADING_STRING_2";
   if (step == LoadStep::DownloadingData) return "LOADING_STRING_3";
@@ -22,7 +22,7 @@ std::string_view whatIsDone(LoadStep step) {
 }  // namespace
 
 void Splash::created() {
-  showShare(Text::showsSamples ? sample : 0);
+  showProgress(Text::showsSamples ? sample : 0);
   object().rect->alpha = 0;
   m_fade = Sequence().then(fadeTo(object(), 1, 0.2)).start(object());
 }
@@ -42,20 +42,20 @@ void Splash::enabled() {
 }
 
 void Splash::UpdateProgressBar(LoadStep step) {
-  LoadingDescription->follow([step] { return data::L(whatIsDone(step)); });
+  LoadingDescription->follow([step] { return data::L(stepTextKey(step)); });
   m_bar = Sequence()
               .then(moveTo<float>(
                   shareOf(step), 0.4, [this] { return ProgressBar->fill; },
-                  [this](float share) { showShare(share); }))
+                  [this](float share) { showProgress(share); }))
               .start(object());
   showPercent(shareOf(step));
 }
 
 void Splash::showPercent(float share) {
-  LoadingPercent->text = data::InPercent(std::to_string(int(share * 100)));
+  LoadingPercent->text = data::withPercentSign(std::to_string(int(share * 100)));
 }
 
-void Splash::showShare(float share) {
+void Splash::showProgress(float share) {
   ProgressBar->fill = share;
   Walker->rect->anchorMin.x = Walker->rect->anchorMax.x = share;
 }

@@ -24,7 +24,7 @@ class Splash : public ISplash {
   void enabled() override;
   void firstFrame() override;
   Routine<> fadeAway();
-  void showShare(float);
+  void showProgress(float);
   void showPercent(float);
   void showAccount(int64_t id);
   void showDataVersion();

@@ -99,10 +99,11 @@ Routine<> film(Ref<Script> script, ScriptLine line) {
     co_await seconds(1. / pictures);
   }
 }
-[[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"arena", "WHO SKILL [whole] [boss] [tier3]", "shows a skill of this character; with --show Gallery/Arena",
-      chooseTrial},
-     {"film", "MONSTER MOVE [black]", "saves ten pictures of one second of a movement; with --show Gallery/Arena", film}});
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands({{"arena", "WHO SKILL [whole] [boss] [tier3]",
+                  "shows a skill of this character; with --show Gallery/Arena", chooseTrial},
+                 {"film", "MONSTER MOVE [black]",
+                  "saves ten pictures of one second of a movement; with --show Gallery/Arena", film}});
 }  // namespace
 
 void Arena::created() {
@@ -211,7 +212,7 @@ void Arena::begin(const Trial& trial) {
   m_skillDamage = std::max(1., m_caster->GetStat(data::BaseStat::SkillDamage));
   for (auto& one : allCharacters()) {
     if (trial.life > 0) one->CurrentHp = trial.life * m_skillDamage;
-    if (!one->isFriendlyTowards(*m_caster)) remember(m_caster->AttackedByCharacters, one);
+    if (!one->isFriendlyTowards(*m_caster)) moveToEnd(m_caster->AttackedByCharacters, one);
   }
   const auto monster = activeMonster();
   const Vector3 ahead = monster->Facing;
@@ -227,7 +228,7 @@ void Arena::update() {
   if (!m_caster) return;
   if (m_trial.move != Move::none && now >= 0) return perform(m_trial.move, *m_caster, now, clock().delta);
   const auto slot = size_t(m_trial.slot);
-  const bool canGoOn = slot < m_caster->Skills.size() && m_caster->Skills[slot]->canGoOn();
+  const bool canGoOn = slot < m_caster->Skills.size() && m_caster->Skills[slot]->canUseNextSequence();
   if ((now >= 0 && now < clock().delta) || canGoOn) CmdActivateSkill(*m_caster, slot);
   for (auto& enemy : livingEnemiesOf(*m_caster)) m_result.held += hindrance(*enemy) * clock().delta;
   if (m_trial.life > 0 && now > 0) fight();

@@ -23,7 +23,7 @@ Routine<> through(Ref<Script>, ScriptLine line) {
     if (menus->clock().unscaledTime > end) throw std::runtime_error("no ceremony has begun within 10 s");
   while (isRunning()) {
     const auto& shown = menus->topmostActiveMenu()->object().findBelow<RewardCeremony>();
-    if (toRank && shown && shown->m_renownReward->object().switchedOn()) co_return;
+    if (toRank && shown && shown->m_renownReward->object().isSwitchedOn()) co_return;
     if (const auto place = findOnCanvases("TapAnywhereButton")) {
       input().pressed(*place);
       co_await nextFrame();
@@ -32,7 +32,8 @@ Routine<> through(Ref<Script>, ScriptLine line) {
     co_await unscaledSeconds(0.6);
   }
 }
-[[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"through", "[rank]", "taps until the ceremony is over; with 'rank', until experience is counted", through}});
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands({{"through", "[rank]",
+                  "taps until the ceremony is over; with 'rank', until experience is counted", through}});
 }  // namespace
 }  // namespace DevTools

@@ -82,7 +82,7 @@ void CheatPopupContent::fill(SceneObject& cell, const Row& row) {
   if (row.value) return cell.find<NumberCell>()->show(*row.value);
   cell.findBelow<Text>()->text = row.label;
   if (row.line.empty()) return;
-  cell.below("Line")->find<Text>()->text = row.line;
+  cell.findDescendant("Line")->find<Text>()->text = row.line;
 }
 
 // Runs a cheat. Those that close the menu are run by DeveloperTools, because the menu's own routines end when

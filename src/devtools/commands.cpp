@@ -77,7 +77,7 @@ Routine<> expectRefused(Ref<Script>, ScriptLine line) {
 // Returns as JSON, for each hunt that is running or still has a reward for the player: his row in its table,
 // and how many rows the table has.
 std::string ownPlaces() {
-  auto hunts = GameLogic::huntsToReward();
+  auto hunts = GameLogic::huntsWithUnclaimedReward();
   if (const auto running = GameLogic::activeHunt()) hunts.push_back(running);
   Json::List places;
   for (auto& hunt : hunts) {
@@ -129,13 +129,14 @@ Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"do", "COMMAND", "runs a player's command; fails if the game refuses. 'do' can be left out: gain Coin 500",
-      expectDone},
+    {{"do", "COMMAND",
+      "runs a player's command; fails if the game refuses. 'do' can be left out: gain Coin 500", expectDone},
      {"cannot", "COMMAND", "runs a player's command; fails unless the game refuses", expectRefused},
      {"begin", "COMMAND", "starts a player's command, and does not wait for its result", beginDeed},
-     {"try", "COMMAND", "runs a player's command, and traces what the player has before and after; never fails", attempt},
-     {"triesagain", "SECONDS", "sends requests again for so long when the server fails: meanwhile triesagain 60",
-      triesAgain},
+     {"try", "COMMAND",
+      "runs a player's command, and traces what the player has before and after; never fails", attempt},
+     {"triesagain", "SECONDS",
+      "sends requests again for so long when the server fails: meanwhile triesagain 60", triesAgain},
      {"owns", "[SECONDS]", "traces what the player has, once or at this interval", owns}});
 }  // namespace
 

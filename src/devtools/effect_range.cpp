@@ -83,7 +83,7 @@ Routine<> EffectWaves::waves() {
     }
     co_await seconds(length);
     m_pool->forceReturnAll();
-    trace("Wave", {{"objects", SceneObject::living()}});
+    trace("Wave", {{"objects", SceneObject::countAll()}});
   }
 }
 }  // namespace DevTools

@@ -66,9 +66,9 @@ Routine<> rest(Ref<Script>, ScriptLine) {
   demand(!hud.m_gameplayResourceGainVisualizer->HasActiveAnimations() &&
              !hud.m_menuResourceGainVisualizer->HasActiveAnimations(),
          "coins or gems still fly to their counter");
-  demand(PlayerView::Binder::CombatTextPoolIngame->taken() == 0, "a damage number is still shown");
+  demand(PlayerView::Binder::CombatTextPoolIngame->takenCount() == 0, "a damage number is still shown");
   const auto& room = GameLogic::activeRoom();
-  demand(PlayerView::Binder::HpIndicatorPool->taken() <= int(room->ActiveCharacters.size()),
+  demand(PlayerView::Binder::HpIndicatorPool->takenCount() <= int(room->ActiveCharacters.size()),
          "there are more health bars than characters");
   demand(!hud.AnnouncementBanner->IsVisible() && !hud.RankBanner->IsVisible() &&
              !PlayerView::Binder::System<StageScreen>->isAnnouncing(),
@@ -86,8 +86,7 @@ Routine<> rest(Ref<Script>, ScriptLine) {
                  {"chests", GameLogic::GetUnclaimedBossRewardCount(player)}});
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"rest", "",
-      "pauses the fight until nothing moves; fails if the screen of the fight is wrong then",
+    {{"rest", "", "pauses the fight until nothing moves; fails if the screen of the fight is wrong then",
       rest}});
 }  // namespace
 }  // namespace DevTools

@@ -29,7 +29,7 @@ bool nothingIsCaptured() {
   const auto& capture = View::System<TutorialSystem>->getInputCaptureState(InputSystem::Layer::FtueTutorial);
   return !capture.RectTm && !capture.IsBlocking() && !Tutorial::tutorials()->IsBlocking();
 }
-bool noFingerPoints() { return !View::System<TutorialFingerCanvas>->object().switchedOn(); }
+bool noFingerPoints() { return !View::System<TutorialFingerCanvas>->object().isSwitchedOn(); }
 bool noBubbleIsOpen() {
   return !View::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SpeechBubble);
 }

@@ -12,8 +12,8 @@ void LogScreen::created() {
   List->fill = [this](SceneObject& cell, int row) {
     constexpr const char* pictures[] = {"info", "alert", "close"};
     const LogLine& line = m_shown[size_t(row)].line;
-    cell.below("Icon")->find<Image>()->sprite = pictures[int(line.severity)];
-    cell.below("Text")->find<Text>()->text = withoutColours(line.text);
+    cell.findDescendant("Icon")->find<Image>()->sprite = pictures[int(line.severity)];
+    cell.findDescendant("Text")->find<Text>()->text = withoutColours(line.text);
     cell.find<Button>()->click = {"look", std::to_string(row), &cell};
   };
 }

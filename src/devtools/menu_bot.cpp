@@ -140,7 +140,7 @@ bool wantsTen() {
 }
 bool wantsOne() {
   return CanClaimGacha(player()) ||
-         (!savesForTen() && isSummonOfUse(player()) && canPay(GetGachaCost(false)));
+         (!savesForTen() && isSummonUseful(player()) && canPay(GetGachaCost(false)));
 }
 bool wantsSummon() { return isUnlocked(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTen()); }
 
@@ -240,13 +240,14 @@ std::optional<Vector2> inPopup() {
   if (findFirstVisible({"Stage/Salts"})) return findFirstVisible({"MainButton"});
   // Look only at the topmost menu: a popup can lie above the shop or the settings.
   const auto& top = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu()->object();
-  if (top.below("ContentTabButtons") && findFirstVisible({"ContentTabButtons/Summon"})) {
+  if (top.findDescendant("ContentTabButtons") && findFirstVisible({"ContentTabButtons/Summon"})) {
     if (isUnlocked(FeatureType::Gacha) && wantsTen())
       return findFirstVisible({"m_multiGachaButton", "ContentTabButtons/Summon"});
     if (isUnlocked(FeatureType::Gacha) && wantsOne())
       return findFirstVisible({"m_singleGachaButton", "ContentTabButtons/Summon"});
   }
-  if (top.below("m_tabList") && findFirstVisible({"m_tabList/Player"}) && isPresentWaiting()) return inRoad();
+  if (top.findDescendant("m_tabList") && findFirstVisible({"m_tabList/Player"}) && isPresentWaiting())
+    return inRoad();
   return findFirstVisible({"CollectCTAButton", "m_collectButton"});
 }
 }  // namespace

@@ -123,7 +123,7 @@ Routine<> districts(Ref<Script> script, ScriptLine line) {
   trace("Played", {{"won", won},
                    {"lost", lost},
                    {"prestiges", player().progress.PrestigeLevel},
-                   {"objects", SceneObject::living()},
+                   {"objects", SceneObject::countAll()},
                    {"routines", int(script->scene().routines.size())}});
 }
 
@@ -229,16 +229,18 @@ Routine<> duel(Ref<Script> script, ScriptLine line) {
                  {"seconds", std::floor(script->clock().time - began)}});
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"districts", "COUNT", "plays until so many districts are won, and disturbs the run in all possible ways", districts},
-                 {"arrive", "DISTRICT LEVEL TIER",
-                  "brings the squad to this district, at this level and tier; from district 4 on with three monsters", arrive},
-                 {"squad", "", "fills the squad with three monsters", squad},
-                 {"boss", "", "calls the boss of the district at once", boss},
-                 {"duel", "DISTRICT LEVEL TIER",
-                  "does 'arrive', calls the boss, and traces who wins within three minutes", duel},
-                 {"fall", "", "kills the whole squad", fall},
-                 {"win", "", "wins the district at once", win},
-                 {"prestige", "", "starts a prestige", prestige}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"districts", "COUNT",
+      "plays until so many districts are won, and disturbs the run in all possible ways", districts},
+     {"arrive", "DISTRICT LEVEL TIER",
+      "brings the squad to this district, at this level and tier; from district 4 on with three monsters",
+      arrive},
+     {"squad", "", "fills the squad with three monsters", squad},
+     {"boss", "", "calls the boss of the district at once", boss},
+     {"duel", "DISTRICT LEVEL TIER",
+      "does 'arrive', calls the boss, and traces who wins within three minutes", duel},
+     {"fall", "", "kills the whole squad", fall},
+     {"win", "", "wins the district at once", win},
+     {"prestige", "", "starts a prestige", prestige}});
 }  // namespace
 }  // namespace DevTools

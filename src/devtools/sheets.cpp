@@ -216,7 +216,7 @@ std::string buildSheet() {
       row("Device         {0}", std::string(nameOf(platform::performance().DevicePerformanceLevel())));
   if (!GameLogic::Binder::GameState.Player) return text;
   const auto& platform = *GameLogic::Binder::TrivaneManager;
-  const std::string& server = GameLogic::Binder::OnlineServiceManager->Place;
+  const std::string& server = GameLogic::Binder::OnlineServiceManager->ServerOrigin;
   return text + row("Player         {0}", GameLogic::player().UserID) +
          row("On platform    {0}", platform.identity.TrivaneID()) +
          row("Platform       {0} ({1})", platform.address(),

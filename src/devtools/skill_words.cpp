@@ -48,7 +48,7 @@ Routine<> soak(Ref<Script> script, ScriptLine line) {
     if (what == 2) GameLogic::Binder::NewSkillSystem->processor().ResetCooldowns();
     if (what > 2) CmdActivateSkill(*monster, size_t(gameRandom().whole(0, 3)));
   }
-  trace("Soaked", {{"objects", SceneObject::living()}, {"routines", int(script->scene().routines.size())}});
+  trace("Soaked", {{"objects", SceneObject::countAll()}, {"routines", int(script->scene().routines.size())}});
 }
 
 Routine<> bring(Ref<Script>, ScriptLine line) {

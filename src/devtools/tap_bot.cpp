@@ -68,7 +68,7 @@ std::optional<Vector2> somewhereCheap() {
 
 void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) {
   for (auto& child : object.children()) {
-    if (!child->switchedOn() || !child->rect) continue;
+    if (!child->isSwitchedOn() || !child->rect) continue;
     const auto control = child->find<Selectable>();
     const Vector2 seen = viewportOf(*child).centre();
     const bool isOnScreen = std::min({seen.x, seen.y, 1 - seen.x, 1 - seen.y}) > 0;
@@ -176,7 +176,7 @@ const char* affordableBoost() {
 std::vector<Ref<SceneObject>> allControls() {
   std::vector<Ref<SceneObject>> found;
   for (Canvas* canvas : canvases()) {
-    if (canvas->shown() && !canvas->above()) collectControls(canvas->object(), found);
+    if (canvas->shown() && !canvas->outerCanvas()) collectControls(canvas->object(), found);
   }
   return found;
 }

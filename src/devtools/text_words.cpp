@@ -18,7 +18,7 @@ struct Fit {
   float need =
       0;  // how many times as large as the rectangle they are, when they have shrunk as far as they may
   float size = 0;  // letter size in design pixels, once the text has shrunk as far as it may
-  bool cutsWords = false;
+  bool breaksWords = false;
 };
 
 Fit fitAt(const Text& label, const ShapedText& words, int size, Vector2 room) {
@@ -31,7 +31,7 @@ Fit fitAt(const Text& label, const ShapedText& words, int size, Vector2 room) {
   }
   if (label.wrap) {
     fit.need = std::max(fit.need, (height - 0.5f) / std::max(room.y, 1.f));
-    fit.cutsWords = cutsWords(words, size, room.x + 0.5f);
+    fit.breaksWords = breaksWords(words, size, room.x + 0.5f);
   }
   return fit;
 }
@@ -46,7 +46,7 @@ Fit fitOf(const Text& label) {
   const Vector2 room = label.ScreenPart::size() * scale;
   for (int size = most; size > least; --size) {
     const Fit fit = fitAt(label, words, size, room);
-    if (fit.need <= 1 && !fit.cutsWords) return fit;
+    if (fit.need <= 1 && !fit.breaksWords) return fit;
   }
   return fitAt(label, words, least, room);
 }
@@ -60,7 +60,7 @@ std::string pathOfText(const Text& label) {
 
 const char* faultOf(const Fit& fit) {
   if (fit.need > 1.02f) return "is too long";
-  if (fit.cutsWords) return "is cut within a word";
+  if (fit.breaksWords) return "is cut within a word";
   return fit.size < readable ? "is too small to read" : nullptr;
 }
 

@@ -16,7 +16,7 @@ Routine<> ThemedRoom::show() {
   for (int turn = 0;; ++turn) {
     using enum data::DungeonThemeType;
     constexpr std::array themes{Theme001, Theme002, Theme003, Egypt};
-    layout->dress(themes[size_t(turn) % themes.size()], false);
+    layout->addThemeContent(themes[size_t(turn) % themes.size()], false);
     for (auto& thing : layout->object().findAllBelow<GameLogic::DungeonDeco>())
       thing->refreshLights({1, 0.7f, 0.3f, 1}, 1);
     islands->spawnActiveIsland({turn % 2 == 0 ? -10.f : 10.f, 0, 0});

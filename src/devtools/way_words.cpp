@@ -20,7 +20,7 @@ Routine<> ways(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
   while (script->clock().time < end) {
     for (auto& who : GameLogic::allCharacters()) {
-      if (!who || who->IsDead || !who->PhysicsBody->object().switchedOn()) continue;
+      if (!who || who->IsDead || !who->PhysicsBody->object().isSwitchedOn()) continue;
       trace("Stands", {{"who", std::string_view(who->Id)},
                        {"as", std::string_view(who->Character->Id)},
                        {"side", sideOf(*who)},

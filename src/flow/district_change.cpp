@@ -109,7 +109,7 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   goOnIn(floor);
   allowNextTransition();
   if (bossWasSummoned) {
-    activeRoom()->resetFloor();
+    activeRoom()->prepareForNextDistrict();
     execute(playSquadExit());
     activeRoom()->Path.ResetSpawnpointPathing();
     GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(spawnpointNearestToMonster());
@@ -137,7 +137,7 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   goOnIn(player().progress.getCurrentFloor());
   allowNextTransition();
   if (bossWasSummoned) {
-    activeRoom()->resetFloor();
+    activeRoom()->prepareForNextDistrict();
     execute(playSquadExit());
     hud().SetBossFightMode(false);
     flowEvents().BossFightEnded(true);

@@ -67,7 +67,7 @@ void preloadDefenders(int floor);
 inline Wait skippableByTap(Wait scene, double atLeast) {
   return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {
     if (const auto touch = App::Binder::Touch) {
-      tapped |= touch->wentUp() && !(touch->reacts && touch->under());
+      tapped |= touch->wentUp() && !(touch->reacts && touch->objectUnderFinger());
       atLeast -= touch->clock().delta;
     }
     return done() || (tapped && atLeast <= 0);

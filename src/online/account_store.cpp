@@ -45,7 +45,7 @@ backend::User readStoredUser(const std::string& text) {
 }
 
 // Returns both stored copies of the account, still encrypted. A copy that does not exist is empty.
-std::array<std::string, 2> keptTexts(const std::string& appKey) {
+std::array<std::string, 2> storedCopies(const std::string& appKey) {
   return {platform::deviceStorage().TryGetValue<std::string>(keyOf(appKey)).value_or(""),
           preferences().get<std::string>(keyOf(appKey))};
 }
@@ -64,7 +64,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
       return false;
     }
   };
-  if (std::ranges::all_of(keptTexts(appKey), isKept)) return;
+  if (std::ranges::all_of(storedCopies(appKey), isKept)) return;
   const std::string text = toBase64(seal(account, secret()));
 
   auto& storage = platform::deviceStorage();
@@ -76,7 +76,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
 
 std::optional<backend::User> loadAccount(const std::string& appKey) {
   const std::string key = keyOf(appKey);
-  for (const std::string& text : keptTexts(appKey)) {
+  for (const std::string& text : storedCopies(appKey)) {
     if (text.empty()) continue;
     try {
       return readStoredUser(text);
@@ -94,12 +94,12 @@ std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;
   const Connection own = localConnection();
-  return own.appKey == appKey ? placeOf(own.address) : "";
+  return own.appKey == appKey ? originOf(own.address) : "";
 }
 void saveServerOrigin(const std::string& appKey, const std::string& place) {
   preferences().set(hostKeyOf(appKey), place);
 }
-std::string keyAt(const std::string& appKey, const std::string& place) { return appKey + "@" + place; }
+std::string keyForOrigin(const std::string& appKey, const std::string& place) { return appKey + "@" + place; }
 
 // Whether `file` was written before `than`. A missing file counts as the oldest.
 bool isOlder(const std::filesystem::path& file, const std::filesystem::path& than) {

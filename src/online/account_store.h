@@ -13,7 +13,7 @@ std::string serverOrigin(const std::string& appKey);
 void saveServerOrigin(const std::string& appKey, const std::string& place);
 // Returns the key under which the device stores another server, which uses the same appKey but is at the
 // origin `place`.
-std::string keyAt(const std::string& appKey, const std::string& place);
+std::string keyForOrigin(const std::string& appKey, const std::string& place);
 
 // Earlier versions kept the files of a player (see persistentPath()) in one folder for all servers, and
 // nobody knows to which server they belong. Copies them to the folder of each server that this device knows.

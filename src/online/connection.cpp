@@ -40,7 +40,7 @@ ServerNetwork networkOf(std::string_view address) {
   return ServerNetwork::None;
 }
 
-std::string placeOf(std::string_view address) {
+std::string originOf(std::string_view address) {
   const auto read = parseUrl(address);
   if (!read)
     throw std::runtime_error(std::string(address) + " is not a URL such as http://play.example:8610");

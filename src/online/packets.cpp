@@ -15,9 +15,9 @@ ServerSelectResponseData::ServerStrategy ServerSelectResponseData::ParsedStrateg
 }
 
 std::string writePacket(uint8_t header, std::string_view record) {
-  if (record.size() > longestRecord)
-    return writePacket(goesOn, record.substr(0, longestRecord)) +
-           writePacket(header, record.substr(longestRecord));
+  if (record.size() > maxPacketRecord)
+    return writePacket(continuedRecord, record.substr(0, maxPacketRecord)) +
+           writePacket(header, record.substr(maxPacketRecord));
   const size_t length = record.size() + frameSize;
   std::string packet{static_cast<char>(header), static_cast<char>(length), static_cast<char>(length >> 8)};
   return packet.append(record);
@@ -32,7 +32,7 @@ std::vector<RawPacket> readPackets(std::string_view answer) {
     if (length < frameSize || length > answer.size())
       throw std::runtime_error("packet " + std::to_string(byte(0)) + " has a wrong length");
     begun += answer.substr(frameSize, length - frameSize);
-    if (byte(0) != goesOn) packets.push_back({byte(0), std::exchange(begun, {})});
+    if (byte(0) != continuedRecord) packets.push_back({byte(0), std::exchange(begun, {})});
     answer.remove_prefix(length);
   }
   return packets;

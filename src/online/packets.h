@@ -15,8 +15,8 @@
 // bring news.
 namespace online {
 constexpr std::string_view packetContentType = "application/octet-stream";
-constexpr size_t longestRecord = 0xFFFF - 3;  // in bytes, in one packet
-constexpr uint8_t goesOn = 0;  // the kind of a packet whose record continues in the next packet
+constexpr size_t maxPacketRecord = 0xFFFF - 3;  // in bytes, in one packet
+constexpr uint8_t continuedRecord = 0;  // the kind of a packet whose record continues in the next packet
 
 // A kind of packet: its first byte, and the type of its record.
 template <class T>

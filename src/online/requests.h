@@ -33,9 +33,9 @@ enum RequestOption : unsigned {
 };
 // clang-format on
 
-constexpr unsigned question = RequireUser | OneAtATime;
-constexpr unsigned transaction = question | Transactional;
-constexpr unsigned retriedTransaction = transaction | AutoRetry;
+constexpr unsigned queryOptions = RequireUser | OneAtATime;
+constexpr unsigned transactionOptions = queryOptions | Transactional;
+constexpr unsigned retriedTransactionOptions = transactionOptions | AutoRetry;
 
 // Whether the server changes the profile in a way that the game learns only from the answer.
 constexpr bool changesProfile(const Endpoint& asked) {
@@ -81,7 +81,7 @@ struct Unsaved {
 // earlier session that arrive after the login are refused.
 struct Login {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
-                                     question | Alone | AddLanguage | AutoRetry | OwnSession};
+                                     queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
   int ClientVersion = 9;
   int64_t PaidUntil = 0;                     // offline earnings are paid up to this time
@@ -92,7 +92,7 @@ struct Login {
 // Replaces the stored profile, except for what the server owns: the user's id and ban, the unclaimed rewards,
 // and how many missions the player has completed.
 struct Save {
-  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", question | Alone | AutoRetry};
+  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", queryOptions | Alone | AutoRetry};
   static constexpr auto answer = packets::SaveRequest;
   Packed<RemotePlayerData> Profile;
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
@@ -104,29 +104,30 @@ struct Save {
 };
 
 struct CompleteFloor {
-  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/complete_floor", retriedTransaction | SavedToo};
+  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/complete_floor",
+                                     retriedTransactionOptions | SavedToo};
   static constexpr auto answer = packets::CompleteFloorRequest;
   FIELDS()
 };
 
 struct GetGachaReward {
-  static constexpr Endpoint endpoint{"GET", "/zqt/user/gacha", retriedTransaction};
+  static constexpr Endpoint endpoint{"GET", "/zqt/user/gacha", retriedTransactionOptions};
   static constexpr auto answer = packets::GetGachaRewardRequest;
   FIELDS()
 };
 struct GetMultiGachaReward {
-  static constexpr Endpoint endpoint{"GET", "/zqt/user/multi_gacha", retriedTransaction};
+  static constexpr Endpoint endpoint{"GET", "/zqt/user/multi_gacha", retriedTransactionOptions};
   static constexpr auto answer = packets::GetMultiGachaRewardRequest;
   FIELDS()
 };
 
 struct Prestige {
-  static constexpr Endpoint endpoint{"GET", "/zqt/user/prestige", retriedTransaction};
+  static constexpr Endpoint endpoint{"GET", "/zqt/user/prestige", retriedTransactionOptions};
   static constexpr auto answer = packets::PrestigeRequest;
   FIELDS()
 };
 struct BuyPrestigeBuff {
-  static constexpr Endpoint endpoint{"POST", "/zqt/user/buy_prestige_buff", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/buy_prestige_buff", retriedTransactionOptions};
   static constexpr auto answer = packets::BuyPrestigeBuffRequest;
   FreeText BuffId;
   int Level = 0;
@@ -135,7 +136,7 @@ struct BuyPrestigeBuff {
 
 // Returns the player's profile and that of another account, so that he can choose one.
 struct GetCloudProfiles {
-  static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", question};
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", queryOptions};
   static constexpr auto answer = packets::GetCloudProfilesRequest;
   int64_t OtherTrivaneId = 0;
   void fields(const FieldWalk& see) { see("d", OtherTrivaneId); }
@@ -143,7 +144,7 @@ struct GetCloudProfiles {
 
 // Claims a gift of the road map. `RewardIndex` is its number, from 1.
 struct ClaimOneOffReward {
-  static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimedOneOffReward;
   int RewardIndex = 0;
   void fields(const FieldWalk& see) { see("d", RewardIndex); }
@@ -153,68 +154,69 @@ struct ClaimOneOffReward {
 
 // Claims the reward with this hash. Rewards in the answer are new ones, which have to be claimed in turn.
 struct ClaimReward {
-  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimRewardRequest;
   FreeText Hash;
   void fields(const FieldWalk& see) { see("d", Hash); }
 };
 // Claims several rewards at once. The answer has everything that the player gets.
 struct ClaimRewards {
-  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward_list", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward_list", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimRewardRequest;
   std::vector<FreeText> Hashes;
   void fields(const FieldWalk& see) { see("d", Hashes); }
 };
 // Tells the server that the player has used potions.
 struct ClaimPotion {
-  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion", retriedTransaction | SavedToo};
+  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion",
+                                     retriedTransactionOptions | SavedToo};
   int PotionType = 0;  // 1: revive, 2: frenzy, 3: XP, 4: boss ticket
   int Amount = 0;
   void fields(const FieldWalk& see) { see("t", PotionType), see("x", Amount); }
 };
 // Makes the server send packets::PendingRewards.
 struct GetUnclaimedRewards {
-  static constexpr Endpoint endpoint{"GET", "/zqt/reward/pending_rewards", question};
+  static constexpr Endpoint endpoint{"GET", "/zqt/reward/pending_rewards", queryOptions};
   FIELDS()
 };
 
 // ---- monsters
 
 struct EvolveMonster {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/evo", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/evo", retriedTransactionOptions};
   static constexpr auto answer = packets::EvoMonster;
   FreeText MonsterId;
   int ExtraEnhances = 0;  // number of steps besides the first one
   void fields(const FieldWalk& see) { see("d", MonsterId), see("x", ExtraEnhances); }
 };
 struct EnhanceMonster {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/enhance", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/enhance", retriedTransactionOptions};
   static constexpr auto answer = packets::EnhanceMonster;
   FreeText MonsterId;
   int Enhances = 0;  // number of steps
   void fields(const FieldWalk& see) { see("d", MonsterId), see("x", Enhances); }
 };
 struct CraftMaterial {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/craft", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/craft", retriedTransactionOptions};
   FreeText MonsterId;
   FreeText MaterialTier;  // the name of a data::EvoMaterialType
   bool Craft = true;      // false: breaks the material down
   void fields(const FieldWalk& see) { see("d", MonsterId), see("r", MaterialTier), see("c", Craft); }
 };
 struct SummonMonster {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/summon", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/summon", retriedTransactionOptions};
   static constexpr auto answer = packets::SummonMonster;
   FreeText MonsterId;
   void fields(const FieldWalk& see) { see("d", MonsterId); }
 };
 struct LevelMonster {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/level", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/level", retriedTransactionOptions};
   static constexpr auto answer = packets::LevelMonster;
   FreeText MonsterId;
   void fields(const FieldWalk& see) { see("d", MonsterId); }
 };
 struct RespecMonster {
-  static constexpr Endpoint endpoint{"POST", "/zqt/monster/respec", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/respec", retriedTransactionOptions};
   FreeText MonsterId;
   void fields(const FieldWalk& see) { see("d", MonsterId); }
 };
@@ -222,13 +224,13 @@ struct RespecMonster {
 // ---- Frenzy
 
 struct StartBerserk {
-  static constexpr Endpoint endpoint{"GET", "/zqt/item/berserk_start", retriedTransaction};
+  static constexpr Endpoint endpoint{"GET", "/zqt/item/berserk_start", retriedTransactionOptions};
   static constexpr auto answer = packets::StartBerserkRequest;
   FIELDS()
 };
 // Ends the frenzy. Like a save, it also replaces the player's currencies on the server.
 struct FinishBerserk {
-  static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", retriedTransaction | Alone};
+  static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", retriedTransactionOptions | Alone};
   int NewFloor = 0;
   int Revives = 0;  // not used: always 0
   Packed<std::vector<PerkData>> Perks;
@@ -243,7 +245,7 @@ struct FinishBerserk {
 // ---- missions
 
 struct ClaimMission {
-  static constexpr Endpoint endpoint{"POST", "/zqt/user/claim_mission", transaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/claim_mission", transactionOptions};
   static constexpr auto answer = packets::ClaimMissionRewardReward;
   FreeText SetId;
   int MissionId = 0;  // its number in the set, which stays the same when the table changes
@@ -251,7 +253,7 @@ struct ClaimMission {
   void fields(const FieldWalk& see) { see("s", SetId), see("d", MissionId), see("c", InSecondList); }
 };
 struct RefreshMissions {
-  static constexpr Endpoint endpoint{"GET", "/zqt/user/refresh_missions", question};
+  static constexpr Endpoint endpoint{"GET", "/zqt/user/refresh_missions", queryOptions};
   static constexpr auto answer = packets::RefreshMissionsRequest;
   FIELDS()
 };
@@ -259,12 +261,12 @@ struct RefreshMissions {
 // ---- Shelf, offers and videos
 
 struct RefreshFOMOState {
-  static constexpr Endpoint endpoint{"GET", "/zqt/fomo/refresh", question};
+  static constexpr Endpoint endpoint{"GET", "/zqt/fomo/refresh", queryOptions};
   static constexpr auto answer = packets::RefreshUserFomoStateRequest;
   FIELDS()
 };
 struct ClaimFOMO {
-  static constexpr Endpoint endpoint{"POST", "/zqt/fomo/claim", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/fomo/claim", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimFomoRequest;
   int SlotIndex = 0;
   FreeText SetId;
@@ -274,7 +276,7 @@ struct ClaimFOMO {
 // Tells the server that the player has bought an offer in the phone's shop. The goods become an unclaimed
 // reward, which packets::PendingRewards brings. An offer that he has already bought brings nothing more.
 struct BuyOffer {
-  static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", retriedTransactionOptions};
   FreeText OfferId;
   void fields(const FieldWalk& see) { see("d", OfferId); }
 };
@@ -282,12 +284,12 @@ struct BuyOffer {
 // What the player gets for watching a video.
 ENUM(IVIType, Unknown, Single, Bundle, Store, DoubleEarnings)
 struct RefreshIVIState {
-  static constexpr Endpoint endpoint{"GET", "/zqt/ivi/refresh", question};
+  static constexpr Endpoint endpoint{"GET", "/zqt/ivi/refresh", queryOptions};
   static constexpr auto answer = packets::RefreshUserIVIStateRequest;
   FIELDS()
 };
 struct ClaimIVI {
-  static constexpr Endpoint endpoint{"POST", "/zqt/ivi/claim", transaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/ivi/claim", transactionOptions};
   static constexpr auto answer = packets::ClaimIVIRequest;
   bool Cancelled = false;
   IVIType Type{};
@@ -298,17 +300,17 @@ struct ClaimIVI {
 
 // Makes the server send packets::RefreshInbox.
 struct RefreshInbox {
-  static constexpr Endpoint endpoint{"GET", "/zqt/inbox/refresh", question | AddLanguage};
+  static constexpr Endpoint endpoint{"GET", "/zqt/inbox/refresh", queryOptions | AddLanguage};
   FIELDS()
 };
 struct CollectMessageReward {
-  static constexpr Endpoint endpoint{"POST", "/zqt/inbox/collect", transaction | AddLanguage};
+  static constexpr Endpoint endpoint{"POST", "/zqt/inbox/collect", transactionOptions | AddLanguage};
   static constexpr auto answer = packets::ClaimInboxReward;
   FreeText GUID;
   void fields(const FieldWalk& see) { see("d", GUID); }
 };
 struct MarkMessageRead {
-  static constexpr Endpoint endpoint{"POST", "/zqt/inbox/read", transaction | AddLanguage};
+  static constexpr Endpoint endpoint{"POST", "/zqt/inbox/read", transactionOptions | AddLanguage};
   FreeText GUID;
   void fields(const FieldWalk& see) { see("d", GUID); }
 };
@@ -320,31 +322,31 @@ struct FetchEventData {
   FIELDS()
 };
 struct JoinBossHunt {
-  static constexpr Endpoint endpoint{"POST", "/zqt/events/join", transaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/join", transactionOptions};
   int EventId = 0;
   online::EventType Type = EventType::BossHunt;
   void fields(const FieldWalk& see) { see("event_id", EventId), see("event_type", Type); }
 };
 // From the next login on, the player plays the profile of this hunt, which he has joined.
 struct SwitchToBossHunt {
-  static constexpr Endpoint endpoint{"POST", "/zqt/events/switch_to_event", transaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/switch_to_event", transactionOptions};
   int EventId = 0;
   void fields(const FieldWalk& see) { see("event_id", EventId); }
 };
 // From the next login on, the player plays the story's profile.
 struct SwitchToStoryMode {
-  static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", transaction};
+  static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", transactionOptions};
   FIELDS()
 };
 struct CollectEventReward {
-  static constexpr Endpoint endpoint{"POST", "/zqt/events/collect", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/collect", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimRewardRequest;
   int EventId = 0;
   online::EventType Type = EventType::BossHunt;
   void fields(const FieldWalk& see) { see("event_id", EventId), see("event_type", Type); }
 };
 struct BuyVendorBuff {
-  static constexpr Endpoint endpoint{"POST", "/zqt/events/vendor/buy", retriedTransaction};
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/vendor/buy", retriedTransactionOptions};
   static constexpr auto answer = packets::EventVendorBuy;
   int BuffType = 0;  // index of the vendor's slot
   void fields(const FieldWalk& see) { see("buff_type", BuffType); }

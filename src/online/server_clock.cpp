@@ -19,10 +19,10 @@ ServerClock::ServerClock()
       })) {}
 
 void ServerClock::Synchronise(bool force) {
-  if (force || m_reliability != Reliability::TimeReliable) ask();
+  if (force || m_reliability != Reliability::TimeReliable) requestServerTime();
 }
 
-void ServerClock::take(std::optional<int64_t> serverTime) {
+void ServerClock::applyServerTime(std::optional<int64_t> serverTime) {
   if (!serverTime) return lowerTo(Reliability::TimeUnreliableDisconnected);
   m_lastServerTime = *serverTime;
   m_offset = static_cast<int64_t>(static_cast<double>(*serverTime) - clock().utc);

@@ -23,10 +23,10 @@ class ServerClock {
   int64_t ComputedCurrentServerTimeRaw() const;
 
  protected:
-  void take(std::optional<int64_t> serverTime);  // none: the server has not answered
+  void applyServerTime(std::optional<int64_t> serverTime);  // none: the server has not answered
 
  private:
-  virtual void ask() = 0;
+  virtual void requestServerTime() = 0;
   virtual const Clock& clock() const = 0;
   void lowerTo(Reliability reliability) { m_reliability = std::min(m_reliability, reliability); }
 

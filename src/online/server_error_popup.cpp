@@ -16,7 +16,7 @@ void ServerErrorPopup::Show(RequestStatus status, bool offersRestart) {
   Changed();
 }
 
-Token ServerErrorPopup::Tell(RequestStatus status, bool offersRestart) {
+Token ServerErrorPopup::showWhileHeld(RequestStatus status, bool offersRestart) {
   Show(std::move(status), offersRestart);
   return Token([this, mine = m_said] {
     if (mine == m_said) Close();
@@ -58,7 +58,7 @@ Switch& requestPause() {
   return pause;
 }
 
-Routine<> waitFor(Ref<Component> owner, Needed needed) {
+Routine<> waitFor(Ref<Component> owner, Awaited needed) {
   constexpr double pause = 5;  // seconds between attempts while the popup is open
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
@@ -67,7 +67,7 @@ Routine<> waitFor(Ref<Component> owner, Needed needed) {
     if (platform::visibleAlert()) waited = 0;
     if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
-      const Token told = serverErrorPopup().Tell(needed.otherwise);
+      const Token told = serverErrorPopup().showWhileHeld(needed.otherwise);
       for (waited = 0; serverErrorPopup().IsOpen() && !needed.isHere(); co_await nextFrame()) {
         waited += owner->clock().unscaledDelta;
         if (waited < pause || !hasFailed()) continue;

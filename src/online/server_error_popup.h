@@ -18,7 +18,7 @@ class ServerErrorPopup {
   // With `offersRestart` the button restarts the game instead of trying again.
   void Show(RequestStatus, bool offersRestart = false);
   // Like Show(), but closes the popup when the token is released, unless it shows another error by then.
-  [[nodiscard]] Token Tell(RequestStatus, bool offersRestart = false);
+  [[nodiscard]] Token showWhileHeld(RequestStatus, bool offersRestart = false);
   void Retry();  // called when the player taps "Try again" or the back key
   void Close();
   bool IsOpen() const { return m_open; }
@@ -50,7 +50,7 @@ Event<>& busyOverlayEnded();  // the overlay has closed: read again what the ser
 Switch& requestPause();
 
 // Something from outside without which the game cannot go on, such as an answer of the server.
-struct Needed {
+struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;
   RequestStatus otherwise = {};          // the error that the player reads after `patience`
@@ -59,5 +59,5 @@ struct Needed {
 };
 // Waits until `isHere()` returns true, however long it takes. The player need not tap: while the popup is
 // open, failed attempts are repeated, and the popup closes on success. Time is that of the owner's clock.
-Routine<> waitFor(Ref<Component> owner, Needed);
+Routine<> waitFor(Ref<Component> owner, Awaited);
 }  // namespace online

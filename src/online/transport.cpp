@@ -5,7 +5,7 @@
 #include <optional>
 
 namespace online {
-struct Exchange::Way {
+struct Exchange::State {
   std::optional<HttpCall> call;
   std::optional<HttpResponse> reply;
   Transport::Time time;
@@ -26,9 +26,9 @@ struct Exchange::Way {
   }
 };
 
-bool Exchange::done() const { return !m_way || m_way->done; }
-const HttpResponse& Exchange::response() const { return m_way->response; }
-bool Exchange::timedOut() const { return m_way && m_way->timedOut; }
+bool Exchange::done() const { return !m_state || m_state->done; }
+const HttpResponse& Exchange::response() const { return m_state->response; }
+bool Exchange::timedOut() const { return m_state && m_state->timedOut; }
 
 double Transport::realTime() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -36,17 +36,17 @@ double Transport::realTime() {
 
 Exchange Transport::send(HttpRequest request) {
   Exchange exchange;
-  exchange.m_way = std::make_shared<Exchange::Way>();
-  m_open.push_back(exchange.m_way);
+  exchange.m_state = std::make_shared<Exchange::State>();
+  m_open.push_back(exchange.m_state);
   const bool isFar = !m_server || !request.address.starts_with(m_address);
-  exchange.m_way->time = isFar ? realTime : m_time;
-  if (request.timeout > 0) exchange.m_way->lost = exchange.m_way->time() + double(request.timeout);
+  exchange.m_state->time = isFar ? realTime : m_time;
+  if (request.timeout > 0) exchange.m_state->lost = exchange.m_state->time() + double(request.timeout);
   request.timeout = 0;
   if (isFar) {
-    exchange.m_way->call.emplace(std::move(request));
+    exchange.m_state->call.emplace(std::move(request));
     return exchange;
   }
-  m_server(request, [asked = std::weak_ptr(exchange.m_way)](HttpResponse response) {
+  m_server(request, [asked = std::weak_ptr(exchange.m_state)](HttpResponse response) {
     const auto way = asked.lock();
     if (way && !way->done && !way->reply) way->reply = std::move(response);
   });
@@ -62,7 +62,7 @@ void Transport::update() {
   });
 }
 
-bool Transport::settled() const {
+bool Transport::hasNoOpenHttp() const {
   return std::ranges::all_of(m_open, [](auto& open) {
     const auto way = open.lock();
     return !way || !way->call;

@@ -23,8 +23,8 @@ class Exchange {
 
  private:
   friend class Transport;
-  struct Way;
-  std::shared_ptr<Way> m_way;
+  struct State;
+  std::shared_ptr<State> m_state;
 };
 
 // Sends requests to a server: over HTTP, or by a call to a server in this process. Both send the same bytes.
@@ -41,13 +41,13 @@ class Transport {
       : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 
   Exchange send(HttpRequest);
-  void update();         // call it before each frame: it receives the answers
-  bool settled() const;  // no HTTP request is open
+  void update();               // call it before each frame: it receives the answers
+  bool hasNoOpenHttp() const;  // no HTTP request is open
 
  private:
   Server m_server;
   std::string m_address;
   Time m_time = realTime;
-  std::vector<std::weak_ptr<Exchange::Way>> m_open;  // in the order in which they were sent
+  std::vector<std::weak_ptr<Exchange::State>> m_open;  // in the order in which they were sent
 };
 }  // namespace online

@@ -35,12 +35,12 @@ struct UntypedRequest {
 // can check at its start that it answers all of them.
 std::vector<Endpoint>& allEndpoints();
 template <class R>
-inline const bool isQuestion = (allEndpoints().push_back(R::endpoint), true);
+inline const bool isRegistered = (allEndpoints().push_back(R::endpoint), true);
 
 // Returns the request without its type. `operation` completes or fails when the request ends.
 template <class R>
 UntypedRequest untypedRequestOf(const R& request, const AsyncOperation<AnswerTo<R>>& operation) {
-  static_cast<void>(isQuestion<R>);
+  static_cast<void>(isRegistered<R>);
   const auto answer = std::make_shared<AnswerTo<R>>();
   UntypedRequest question{.endpoint = R::endpoint, .arguments = toJson(request)};
   if constexpr (requires { R::answer; })

@@ -22,7 +22,7 @@ void SlidingPanel::enabled() {
   on(App::Binder::Touch->panned, &SlidingPanel::onPanned);
 }
 void SlidingPanel::update() {
-  if (m_isPulled && !(App::Binder::Touch->pans() && isOnTop())) letGo();
+  if (m_isPulled && !(App::Binder::Touch->isPanning() && isOnTop())) letGo();
 }
 
 void SlidingPanel::onPreShow() { sound(AudioGroupType::SfxGrpUi_BookOpen); }

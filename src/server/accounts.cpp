@@ -24,16 +24,16 @@ std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
 // Returns the id for a new account. If the server goes on with an older copy of its database, or with an
 // empty one after damage, it has given ids that it does not know any more. Players still have them. So that
 // no id is given twice, ids grow by at least one for each second since the first start.
-int64_t nextNumber(World& world) {
+int64_t nextAccountId(ServerContext& context) {
   constexpr int64_t beforeAllHomes = 1767225600;  // 2026-01-01: before any server was started
-  Database& database = world.database;
+  Database& database = context.database;
   if (!database.has("SELECT 1 FROM home")) {
     const bool isNew =
-        !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(world.copies.folder);
-    database.run("INSERT INTO home VALUES (?)", isNew ? world.now() : beforeAllHomes);
+        !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(context.copies.folder);
+    database.run("INSERT INTO home VALUES (?)", isNew ? context.now() : beforeAllHomes);
   }
   return database.number("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
-                         world.now());
+                         context.now());
 }
 
 // The game asks the player for a name as long as his name begins like this.
@@ -44,95 +44,96 @@ std::optional<Account> readAccount(Rows found) {
   return Account{found.number(0), found.text(1)};
 }
 
-Account insertAccount(World& world, std::string_view secret) {
-  Database& database = world.database;
-  const int64_t id = nextNumber(world);
+Account insertAccount(ServerContext& context, std::string_view secret) {
+  Database& database = context.database;
+  const int64_t id = nextAccountId(context);
   const Account account{id, firstAlias(id)};
-  database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, world.now());
+  database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, context.now());
   // OR REPLACE: if the secret exists already, its entry is damaged, as it leads to no account.
   database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }
 
-void takeOver(World& world, int64_t account, const std::string& session) {
-  world.database.run("INSERT OR REPLACE INTO players VALUES (?, ?)", account, Bytes{session});
-  world.database.run("DELETE FROM heirs WHERE session IN (SELECT hash FROM sessions WHERE account = ?)",
-                     account);
+void takeOver(ServerContext& context, int64_t account, const std::string& session) {
+  context.database.run("INSERT OR REPLACE INTO players VALUES (?, ?)", account, Bytes{session});
+  context.database.run("DELETE FROM heirs WHERE session IN (SELECT hash FROM sessions WHERE account = ?)",
+                       account);
 }
 
 // If this session was opened to replace the one that plays, it does so now. Only its first use proves that
 // the client has it: if the answer to the login got lost, the client plays on with the former session.
-void takePlace(World& world, int64_t account, const std::string& session) {
-  if (world.database.has("SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
-                         Bytes{session}, account))
-    takeOver(world, account, session);
+void replacePlayingSession(ServerContext& context, int64_t account, const std::string& session) {
+  if (context.database.has(
+          "SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
+          Bytes{session}, account))
+    takeOver(context, account, session);
 }
 }  // namespace
 
-NewAccount createAccount(World& world) {
+NewAccount createAccount(ServerContext& context) {
   const std::string secret = toHex(randomBytes(secretSize));
-  return {insertAccount(world, secret), secret};
+  return {insertAccount(context, secret), secret};
 }
 
-std::optional<Account> recreateAccount(World& world, const std::string& secret) {
+std::optional<Account> recreateAccount(ServerContext& context, const std::string& secret) {
   const bool isOurs =
       secret.size() == 2 * secretSize && secret.find_first_not_of("0123456789abcdef") == secret.npos;
-  return isOurs ? std::optional(insertAccount(world, secret)) : std::nullopt;
+  return isOurs ? std::optional(insertAccount(context, secret)) : std::nullopt;
 }
 
-std::optional<Account> accountOfSecret(World& world, std::string_view secret) {
-  return readAccount(world.database.ask(
+std::optional<Account> accountOfSecret(ServerContext& context, std::string_view secret) {
+  return readAccount(context.database.query(
       "SELECT id, alias FROM accounts WHERE id = (SELECT account FROM keys WHERE hash = ?)",
       Bytes{sha256(secret)}));
 }
 
-std::string openSession(World& world, const Account& account, std::string_view former) {
-  Database& database = world.database;
+std::string openSession(ServerContext& context, const Account& account, std::string_view former) {
+  Database& database = context.database;
   const std::string session = toHex(randomBytes(32));
   database.run(
       "DELETE FROM sessions WHERE hash IN (SELECT hash FROM sessions WHERE account = ? ORDER BY begun DESC "
       "LIMIT -1 OFFSET ?)",
       account.id, mostSessions - 1);
-  database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, world.now());
+  database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, context.now());
   const std::string before = former.empty() ? "" : sha256(former);
-  takePlace(world, account.id, before);
+  replacePlayingSession(context, account.id, before);
   database.run("INSERT INTO heirs SELECT ? FROM players WHERE account = ? AND session = ?",
                Bytes{sha256(session)}, account.id, Bytes{before});
   return session;
 }
 
-std::optional<Account> accountOfSession(World& world, std::string_view session) {
+std::optional<Account> accountOfSession(ServerContext& context, std::string_view session) {
   if (session.empty()) return {};
   const std::string hash = sha256(session);
   auto account = readAccount(
-      world.database.ask("SELECT id, alias FROM accounts WHERE id = (SELECT account FROM sessions WHERE "
-                         "hash = ? AND begun >= ?)",
-                         Bytes{hash}, world.now() - sessionTime));
+      context.database.query("SELECT id, alias FROM accounts WHERE id = (SELECT account FROM sessions WHERE "
+                             "hash = ? AND begun >= ?)",
+                             Bytes{hash}, context.now() - sessionTime));
   if (!account) return {};
   account->session = hash;
-  takePlace(world, account->id, hash);
+  replacePlayingSession(context, account->id, hash);
   return account;
 }
 
-void takeOverAccount(World& world, const Account& account) {
-  if (world.database.has("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}))
+void takeOverAccount(ServerContext& context, const Account& account) {
+  if (context.database.has("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}))
     throw Refusal("a later login has taken over this account", online::ErrorCode::InvalidSession);
-  world.database.run(
+  context.database.run(
       "INSERT OR IGNORE INTO overtaken SELECT hash FROM sessions WHERE account = ? AND hash <> ?", account.id,
       Bytes{account.session});
-  takeOver(world, account.id, account.session);
+  takeOver(context, account.id, account.session);
 }
-bool plays(World& world, const Account& account) {
-  auto last = world.database.ask("SELECT session FROM players WHERE account = ?", account.id);
+bool isPlayingSession(ServerContext& context, const Account& account) {
+  auto last = context.database.query("SELECT session FROM players WHERE account = ?", account.id);
   return !last.next() || last.text(0) == account.session;
 }
 
-void closeSession(World& world, std::string_view session) {
-  world.database.run("DELETE FROM sessions WHERE hash = ?", Bytes{sha256(session)});
+void closeSession(ServerContext& context, std::string_view session) {
+  context.database.run("DELETE FROM sessions WHERE hash = ?", Bytes{sha256(session)});
 }
 
-bool isBanned(World& world, const Account& account) {
-  return world.database.has("SELECT 1 FROM accounts WHERE id = ? AND banned <> 0", account.id);
+bool isBanned(ServerContext& context, const Account& account) {
+  return context.database.has("SELECT 1 FROM accounts WHERE id = ? AND banned <> 0", account.id);
 }
 
 namespace {
@@ -141,32 +142,32 @@ constexpr int64_t operators = 0;
 // Whether a nonce or answer may be stored. Otherwise a client that sends requests without end could fill the
 // disk. Beyond 10 MB a day, requests of the account are still carried out, but not remembered. One request
 // per second needs 1 MB an hour.
-bool isWorthRemembering(World& world, int64_t account, size_t bytes) {
+bool hasStorageLeft(ServerContext& context, int64_t account, size_t bytes) {
   constexpr size_t most = 10 << 20, ofRow = 100;
-  if (std::exchange(world.leftBehind.day, world.now() / day) != world.now() / day)
-    world.leftBehind.bytes.clear();
-  size_t& all = world.leftBehind.bytes[account];
+  if (std::exchange(context.storedToday.day, context.now() / day) != context.now() / day)
+    context.storedToday.bytes.clear();
+  size_t& all = context.storedToday.bytes[account];
   if (all + bytes + ofRow > most) return false;
   all += bytes + ofRow;
   return true;
 }
 }  // namespace
 
-bool claimNonce(World& world, const std::optional<Account>& asker, std::string_view nonce) {
+bool claimNonce(ServerContext& context, const std::optional<Account>& asker, std::string_view nonce) {
   constexpr size_t longest = 64;
   if (nonce.empty() || nonce.size() > longest) return false;
   const std::string hash = shortHash(nonce);
-  if (world.database.has("SELECT 1 FROM asked WHERE hash = ?", Bytes{hash})) return false;
-  if (world.heard.contains(hash)) return false;
-  if (isWorthRemembering(world, asker ? asker->id : 0, 0)) world.heard.insert(hash);
+  if (context.database.has("SELECT 1 FROM asked WHERE hash = ?", Bytes{hash})) return false;
+  if (context.newNonces.contains(hash)) return false;
+  if (hasStorageLeft(context, asker ? asker->id : 0, 0)) context.newNonces.insert(hash);
   return true;
 }
 
 namespace {
-void forgetWhatIsOld(World& world, size_t most) {
-  const int64_t now = world.now();
+void deleteOldRows(ServerContext& context, size_t most) {
+  const int64_t now = context.now();
   const auto forget = [&](const std::string& what, const std::string& which, int64_t before) {
-    world.database.run(what + " WHERE hash IN (SELECT hash FROM " + which + " < ? LIMIT ?)", before, most);
+    context.database.run(what + " WHERE hash IN (SELECT hash FROM " + which + " < ? LIMIT ?)", before, most);
   };
   forget("DELETE FROM sessions", "sessions WHERE begun", now - sessionTime);
   forget("DELETE FROM asked", "asked WHERE time", now - sessionTime);
@@ -175,40 +176,42 @@ void forgetWhatIsOld(World& world, size_t most) {
 }
 }  // namespace
 
-void rememberNonces(World& world) {
+void storeNonces(ServerContext& context) {
   // Old rows to delete for each new nonce. A request adds at most one row of a kind, so old ones cannot pile
   // up.
   constexpr size_t forEach = 2;
-  forgetWhatIsOld(world, forEach * world.heard.size());
-  for (auto& hash : world.heard)
-    world.database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{hash}, world.now());
-  world.heard.clear();
+  deleteOldRows(context, forEach * context.newNonces.size());
+  for (auto& hash : context.newNonces)
+    context.database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{hash}, context.now());
+  context.newNonces.clear();
 }
 
-std::optional<std::string> cachedAnswer(World& world, int64_t account, std::string_view transactionId) {
-  auto found = world.database.ask("SELECT answer, time FROM deeds WHERE hash = ?",
-                                  Bytes{hashOfTransaction(account, transactionId)});
+std::optional<std::string> cachedAnswer(ServerContext& context, int64_t account,
+                                        std::string_view transactionId) {
+  auto found = context.database.query("SELECT answer, time FROM deeds WHERE hash = ?",
+                                      Bytes{hashOfTransaction(account, transactionId)});
   if (!found.next()) return {};
-  if (found.text(0) == forgottenAnswer || found.number(1) < world.now() - day)
+  if (found.text(0) == forgottenAnswer || found.number(1) < context.now() - day)
     throw Refusal("this transaction was done more than a day ago",
                   online::ErrorCode::SaveDataForIncorrectMode);
   return found.text(0);
 }
-void cacheAnswer(World& world, int64_t account, std::string_view transactionId, std::string_view answer) {
-  if (account != operators && !isWorthRemembering(world, account, answer.size())) return;
-  world.database.run("INSERT INTO deeds VALUES (?, ?, ?)", Bytes{hashOfTransaction(account, transactionId)},
-                     world.now(), Bytes{answer});
+void cacheAnswer(ServerContext& context, int64_t account, std::string_view transactionId,
+                 std::string_view answer) {
+  if (account != operators && !hasStorageLeft(context, account, answer.size())) return;
+  context.database.run("INSERT INTO deeds VALUES (?, ?, ?)", Bytes{hashOfTransaction(account, transactionId)},
+                       context.now(), Bytes{answer});
 }
 
 void migrateDatabase(Database& database) {
   if (!database.has("SELECT 1 FROM sqlite_master WHERE name = 'nonces'")) return;
   Transaction transaction(database);
   {
-    auto nonces = database.ask("SELECT nonce, time FROM nonces");
+    auto nonces = database.query("SELECT nonce, time FROM nonces");
     while (nonces.next())
       database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{shortHash(nonces.text(0))},
                    nonces.number(1));
-    auto answers = database.ask(
+    auto answers = database.query(
         "SELECT account, request, time, answer FROM answers JOIN sessions ON hash = session "
         "UNION ALL SELECT 0, request, time, answer FROM answers WHERE session = ?",
         Bytes{sha256("support")});

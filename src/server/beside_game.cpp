@@ -16,8 +16,8 @@ LocalServer::LocalServer(Server::Options options, std::launch waits)
     : m_server(std::move(options)), m_waits(waits) {}
 
 LocalServer::~LocalServer() {
-  while (m_keeping.valid()) {
-    m_keeping.wait();
+  while (m_storing.valid()) {
+    m_storing.wait();
     update();
   }
 }
@@ -28,16 +28,16 @@ void LocalServer::answer(const HttpRequest& request, const online::Reply& reply)
 }
 
 void LocalServer::update() {
-  if (isFree()) m_server.update();
+  if (deliverIfStored()) m_server.update();
   answerAll();
 }
 
 // Whether no changes are being written. If writing has just ended, sends the answers that have waited for it.
-bool LocalServer::isFree() {
-  if (m_keeping.valid()) {
-    if (m_keeping.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
+bool LocalServer::deliverIfStored() {
+  if (m_storing.valid()) {
+    if (m_storing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
     try {
-      m_keeping.get();
+      m_storing.get();
     } catch (const std::exception& e) {
       for (const auto failed = failure(e); auto& answer : m_answers) answer.response = failed;
     }
@@ -47,7 +47,7 @@ bool LocalServer::isFree() {
 }
 
 void LocalServer::answerAll() {
-  if (!isFree() || m_asked.empty()) return;
+  if (!deliverIfStored() || m_asked.empty()) return;
   const std::vector<Asked> all = std::exchange(m_asked, {});
   const auto answer = [&] {
     for (auto& [request, reply] : all) {
@@ -57,11 +57,11 @@ void LocalServer::answerAll() {
     }
   };
   try {
-    m_keeping = m_server.together(answer, m_waits);
+    m_storing = m_server.answerTogether(answer, m_waits);
   } catch (const std::exception& e) {  // writing could not even begin
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  isFree();  // with std::launch::deferred, this writes the changes and sends the answers
+  deliverIfStored();  // with std::launch::deferred, this writes the changes and sends the answers
 }
 }  // namespace server

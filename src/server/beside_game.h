@@ -21,13 +21,13 @@ class LocalServer {
     HttpResponse response;
     online::Reply reply;
   };
-  bool isFree();
+  bool deliverIfStored();
   void answerAll();
 
   Server m_server;
   const std::launch m_waits;
   std::vector<Asked> m_asked;
   std::vector<Answer> m_answers;  // sent when their changes are stored
-  std::future<void> m_keeping;
+  std::future<void> m_storing;
 };
 }  // namespace server

@@ -27,11 +27,11 @@ void Copies::write(const std::string& name, std::string bytes) {
     m_writing = std::async(std::launch::async, [this] { writeAll(); });
     m_isWriting = true;
   } catch (const std::exception& e) {  // the next write() tries again
-    tell(e);
+    logOnce(e);
   }
 }
 
-void Copies::tell(const std::exception& e) {
+void Copies::logOnce(const std::exception& e) {
   if (m_told.insert(e.what()).second)
     logError(std::string("The copy of a profile cannot be written: ") + e.what());
 }
@@ -46,7 +46,7 @@ void Copies::writeAll() {
       try {
         writeSecretUnsynced(folder / name, bytes);
       } catch (const std::exception& e) {
-        tell(e);
+        logOnce(e);
       }
     }
     lock.lock();

@@ -20,7 +20,7 @@ class Copies {
 
  private:
   void writeAll();
-  void tell(const std::exception&);
+  void logOnce(const std::exception&);
 
   std::mutex m_mutex;  // protects m_waiting, m_isWriting and m_ends
   std::map<std::string, std::string> m_waiting;

@@ -23,7 +23,7 @@ void readAhead(int file) {
 }
 
 // Creates the file so that only its owner can read it. SQLite gives its companion files the same rights.
-void makeForUserOnly(const std::filesystem::path& path) {
+void createPrivateFile(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (file < 0) throw std::runtime_error(path.string() + " cannot be written");
@@ -37,7 +37,7 @@ Database::Database(const std::filesystem::path& path) {
   // Keep in memory what is needed to undo a statement. Otherwise SQLite would create a file for it each time,
   // and wait for the disk.
   [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);
-  makeForUserOnly(path);
+  createPrivateFile(path);
   if (openIfIntact(path)) return;
   close();
   for (const char* part : {"", "-wal", "-shm"}) {
@@ -46,7 +46,7 @@ Database::Database(const std::filesystem::path& path) {
       logError("The database is damaged. The server goes on with a new one, and the old file is now " +
                renameDamaged(damaged).string());
   }
-  makeForUserOnly(path);
+  createPrivateFile(path);
   if (openIfIntact(path)) return;
   close();
   throw std::runtime_error(path.string() + " cannot be used as a database");
@@ -55,7 +55,7 @@ Database::Database(const std::filesystem::path& path) {
 Database::~Database() { close(); }
 
 void Database::close() {
-  if (m_shortening.valid()) m_shortening.wait();
+  if (m_checkpoint.valid()) m_checkpoint.wait();
   for (auto& [sql, statement] : m_idle) sqlite3_finalize(statement);
   m_idle.clear();
   sqlite3_close(std::exchange(m_file, nullptr));
@@ -76,7 +76,7 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
         this);
     // Move what a crash has left in the log to the database now. Later a request would have to wait for that.
     script("PRAGMA wal_checkpoint;");
-    auto state = ask("PRAGMA quick_check(1)");
+    auto state = query("PRAGMA quick_check(1)");
     return state.next() && state.text(0) == "ok";
   } catch (const std::exception& e) {
     const int error = sqlite3_errcode(m_file);
@@ -92,8 +92,8 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
 // begin the log anew only when nothing is left in it.
 void Database::checkpointLog(int pages) {
   constexpr int many = 1000;
-  if (m_shortening.valid() && m_shortening.wait_for(0s) != std::future_status::ready) return;
-  const bool isMostlyDone = std::exchange(m_shortening, {}).valid();
+  if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
+  const bool isMostlyDone = std::exchange(m_checkpoint, {}).valid();
   if (pages < many) return;
   if (isMostlyDone) {
     sqlite3_wal_checkpoint(m_file, nullptr);
@@ -106,7 +106,7 @@ void Database::checkpointLog(int pages) {
     sqlite3_close(file);
   };
   try {
-    m_shortening = std::async(std::launch::async, shorten);
+    m_checkpoint = std::async(std::launch::async, shorten);
   } catch (const std::system_error&) {  // the next commit tries again
   }
 }

@@ -18,7 +18,7 @@ struct Bytes {  // a value that is stored as bytes, not as text
 class Database;
 
 // The rows that a query returns, one after the other.
-//   auto found = database.ask("SELECT alias FROM accounts WHERE id = ?", id);
+//   auto found = database.query("SELECT alias FROM accounts WHERE id = ?", id);
 //   if (found.next()) greet(found.text(0));
 class Rows {
  public:
@@ -58,20 +58,20 @@ class Database {
   Database(const Database&) = delete;
 
   template <class... Values>
-  Rows ask(std::string_view sql, const Values&... values) {
+  Rows query(std::string_view sql, const Values&... values) {
     return Rows(*this, sql, values...);
   }
   template <class... Values>
   void run(std::string_view sql, const Values&... values) {
-    ask(sql, values...).next();
+    query(sql, values...).next();
   }
   template <class... Values>
   bool has(std::string_view sql, const Values&... values) {  // whether there is any row
-    return ask(sql, values...).next();
+    return query(sql, values...).next();
   }
   template <class... Values>
   int64_t number(std::string_view sql, const Values&... values) {  // in the first row; 0 if there is none
-    auto found = ask(sql, values...);
+    auto found = query(sql, values...);
     return found.next() ? found.number(0) : 0;
   }
   int64_t lastId() const;    // id of the row that was added last
@@ -87,7 +87,7 @@ class Database {
   void checkpointLog(int pages);
 
   sqlite3* m_file = nullptr;
-  std::future<void> m_shortening;
+  std::future<void> m_checkpoint;
   std::multimap<std::string, sqlite3_stmt*, std::less<>> m_idle;  // prepared, to be used again
 };
 

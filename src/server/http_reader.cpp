@@ -36,7 +36,7 @@ std::string_view takeLine(std::string_view& text) {
 }
 }  // namespace
 
-size_t roomOf(const HttpRequest& request) {
+size_t memoryOf(const HttpRequest& request) {
   size_t room = request.address.capacity() + request.body.capacity();
   for (auto& [name, value] : request.headers)
     room += sizeof request.headers[0] + name.capacity() + value.capacity();
@@ -55,7 +55,7 @@ std::optional<HttpRequest> HttpReader::next() {
     if (m_error) return {};
     m_bytes.erase(0, end + endOfHead.size());
     m_headIsRead = true;
-    m_headRoom = roomOf(m_request);
+    m_headRoom = memoryOf(m_request);
   }
   const size_t size = m_bodySize.value_or(0);
   if (m_bytes.size() < size) return {};

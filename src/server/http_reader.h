@@ -6,14 +6,14 @@
 #include "engine/system/http.h"
 
 namespace server {
-size_t roomOf(const HttpRequest&);  // bytes in memory, where headers need more than on the network
+size_t memoryOf(const HttpRequest&);  // bytes in memory, where headers need more than on the network
 
 // Splits the bytes that a client sends into HTTP/1.1 requests. The sizes of head and body are limited, since
 // no client can be trusted.
 class HttpReader {
  public:
   void add(std::string_view bytes) { m_bytes += bytes; }
-  size_t room() const { return m_bytes.capacity() + m_headRoom; }
+  size_t memoryUsed() const { return m_bytes.capacity() + m_headRoom; }
   bool isEmpty() const { return m_bytes.empty() && !m_headIsRead; }
 
   // Returns the next request, with an address that begins with the path. None until all of the request has

@@ -99,8 +99,8 @@ struct HttpServer::Connection {
   size_t sent = 0;
   size_t asked = 0;  // bytes in memory of the request that is being answered
   bool answering = false;
-  bool isHungry = true;                // the next request has not arrived completely
-  bool over = false;                   // no request follows: close after the last answer is sent
+  bool needsMoreBytes = true;          // the next request has not arrived completely
+  bool closesWhenSent = false;         // no request follows: close after the last answer is sent
   bool gone = false;                   // the connection is lost, or has been given up
   Now::time_point since = Now::now();  // when this request began, or when bytes were last sent
 
@@ -108,17 +108,17 @@ struct HttpServer::Connection {
   Connection(const Connection&) = delete;
   ~Connection() { close(socket); }
 
-  size_t held() const {
-    return reader.room() + asked + (out ? out->size() / static_cast<size_t>(out.use_count()) : 0);
+  size_t memoryHeld() const {
+    return reader.memoryUsed() + asked + (out ? out->size() / static_cast<size_t>(out.use_count()) : 0);
   }
-  void giveUp() {
+  void abandon() {
     gone = true;
     std::exchange(reader, {});  // frees the memory; an assignment would keep it
     asked = 0;
     out.reset();
   }
   bool isSending() const { return !answering && !out && !reader.isEmpty(); }
-  short awaited() const { return out ? POLLOUT : answering || !isHungry ? 0 : POLLIN; }
+  short awaited() const { return out ? POLLOUT : answering || !needsMoreBytes ? 0 : POLLIN; }
   bool isLate() const {
     if (answering && !out) return false;  // the client waits for the server
     return Now::now() - since > (reader.isEmpty() && !out ? idleTime : requestTimeout);
@@ -144,7 +144,7 @@ struct HttpServer::Connection {
       gone = true;
     }
   }
-  void say(std::string text) {
+  void appendToOutput(std::string text) {
     out = std::make_shared<std::string>((out ? out->substr(sent) : "") + std::move(text));
     sent = 0;
   }
@@ -152,37 +152,37 @@ struct HttpServer::Connection {
   // Returns the next request if it is complete. A client that does not take its answers cannot send more
   // requests.
   std::optional<HttpRequest> next() {
-    if (answering || over || out) return {};
+    if (answering || closesWhenSent || out) return {};
     auto request = reader.next();
     if (reader.error()) answer({.status = reader.error(), .headers = {}, .body = {}, .error = {}});
-    if (reader.takeExpectContinue()) say("HTTP/1.1 100 Continue\r\n\r\n");
+    if (reader.takeExpectContinue()) appendToOutput("HTTP/1.1 100 Continue\r\n\r\n");
     answering = request.has_value();
-    isHungry = !answering;
-    if (request) asked = roomOf(*request);
+    needsMoreBytes = !answering;
+    if (request) asked = memoryOf(*request);
     return request;
   }
 
   void answer(const HttpResponse& response) {
-    over = reader.isLast() || reader.error();
+    closesWhenSent = reader.isLast() || reader.error();
     std::string text =
         "HTTP/1.1 " + std::to_string(response.status) + " " + std::string(reason(response.status)) + "\r\n";
     for (auto& [name, value] : response.headers) text += name + ": " + value + "\r\n";
-    if (over) text += "Connection: close\r\n";
+    if (closesWhenSent) text += "Connection: close\r\n";
     text += "Content-Length: " + std::to_string(response.body.size()) + "\r\n\r\n";
-    say(text + response.body);
+    appendToOutput(text + response.body);
     answering = false;
     asked = 0;
     since = Now::now();
   }
 };
 
-void keepMemory() {
+void keepFreedMemory() {
   mallopt(M_MMAP_THRESHOLD, 16 << 20);
   mallopt(M_TRIM_THRESHOLD, mostKept);
 }
 
-HttpServer::HttpServer(const std::string& number, int port, online::Server answer, Together together,
-                       WhoAsks who)
+HttpServer::HttpServer(const std::string& number, int port, online::Server answer, StoreTogether together,
+                       FindAccount who)
     : m_answer(std::move(answer)),
       m_together(std::move(together)),
       m_whoAsks(std::move(who)),
@@ -212,7 +212,7 @@ bool HttpServer::accept() {
 // If there are too many connections, closes the one that has been inactive for longest, whatever it waits
 // for. Connections whose request is still arriving are spared, as it may be slow on a bad network, unless
 // they are more than half of all.
-void HttpServer::makeRoom() {
+void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_room) return;
   const auto isSending = [](auto& one) { return one->isSending(); };
   const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isSending));
@@ -224,14 +224,14 @@ void HttpServer::makeRoom() {
 // Limits the memory of all connections. Otherwise many clients that never finish their requests, or do not
 // take their answers, could fill it. After a rush, the memory goes back to the system: it would not do so by
 // itself, because small pieces in between are still in use.
-void HttpServer::limitHeld() {
-  const auto held = [](auto& one) { return one->held(); };
+void HttpServer::limitMemory() {
+  const auto held = [](auto& one) { return one->memoryHeld(); };
   const auto all = [&] {
     size_t sum = 0;
     for (auto& connection : m_connections) sum += held(connection);
     return sum;
   };
-  while (all() > mostHeld) (*std::ranges::max_element(m_connections, {}, held))->giveUp();
+  while (all() > mostHeld) (*std::ranges::max_element(m_connections, {}, held))->abandon();
   m_answered = 0;
   const size_t now = all();
   m_filled = std::max(m_filled, now);
@@ -241,7 +241,7 @@ void HttpServer::limitHeld() {
 }
 
 // Many clients download the same file. Their answers share one copy in memory.
-void HttpServer::share(Connection& connection) {
+void HttpServer::shareEqualAnswer(Connection& connection) {
   if (!connection.out || connection.sent > 0 || connection.out->size() < large) return;
   const auto same = std::ranges::find_if(m_connections, [&](auto& other) {
     return other.get() != &connection && other->out && other->out != connection.out &&
@@ -255,16 +255,16 @@ void HttpServer::answer(const Asked& one) {
     const auto client = asked.lock();
     if (!client || !client->answering) return;
     client->answer(response);
-    share(*client);
+    shareEqualAnswer(*client);
     m_answered += response.body.size();
-    if (m_answered > mostHeld / 8) limitHeld();
+    if (m_answered > mostHeld / 8) limitMemory();
   });
 }
 
 // Answers the requests that wait, in a fair order. Accounts that have caused much work wait behind all
 // others, however many connections they use. If nobody else is there, they notice nothing. All clients
 // without an account count as one account, but always get some time: some of them want to log in.
-void HttpServer::answerInTurn() {
+void HttpServer::answerFairly() {
   for (auto& one : m_waiting) {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.before = m_work[*one.who];
@@ -298,7 +298,7 @@ void HttpServer::answerInTurn() {
 }
 
 // Halves the work that is counted for each account, once a second. So it is forgotten within some seconds.
-void HttpServer::forgetWork() {
+void HttpServer::halveWork() {
   if (Now::now() - m_forgot < std::chrono::seconds(1)) return;
   m_forgot = Now::now();
   for (auto& [who, work] : m_work) work /= 2;
@@ -309,7 +309,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   std::vector<pollfd> news;
   for (auto& connection : m_connections) news.push_back({connection->socket, connection->awaited(), 0});
   news.push_back({m_socket, POLLIN, 0});
-  const auto isReady = [](auto& one) { return !one->isHungry && !one->answering && !one->out; };
+  const auto isReady = [](auto& one) { return !one->needsMoreBytes && !one->answering && !one->out; };
   if (!m_waiting.empty() || std::ranges::any_of(m_connections, isReady)) wait = {};
   poll(news.data(), news.size(), static_cast<int>(wait.count()));
 
@@ -317,25 +317,25 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   const auto start = Now::now();
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];
-    const bool isHeard = connection->reader.room() < largestPart || Now::now() - start < mostInTurn;
+    const bool isHeard = connection->reader.memoryUsed() < largestPart || Now::now() - start < mostInTurn;
     if (isHeard && (news[i].revents & (POLLIN | POLLHUP | POLLERR))) connection->receive();
     if (auto request = connection->next()) m_waiting.push_back({connection, std::move(*request)});
   }
   try {
-    if (!m_waiting.empty()) m_together([this] { answerInTurn(); });
+    if (!m_waiting.empty()) m_together([this] { answerFairly(); });
   } catch (const std::exception& e) {  // clients without an answer send their requests again
     logError(std::string("Changes cannot be stored: ") + e.what());
     for (auto& one : m_waiting) one.connection->gone = true;
   }
-  forgetWork();
+  halveWork();
   for (auto& connection : m_connections) connection->send();
 
-  limitHeld();
+  limitMemory();
   std::erase_if(m_connections, [](auto& connection) {
-    return connection->gone || (connection->over && !connection->out) || connection->isLate();
+    return connection->gone || (connection->closesWhenSent && !connection->out) || connection->isLate();
   });
   if (news.back().revents) {
-    for (int i = 0; i < mostNewcomers && accept(); ++i) makeRoom();
+    for (int i = 0; i < mostNewcomers && accept(); ++i) closeExcessConnection();
   }
   // Drop the answered requests, and those whose connection has been closed.
   std::erase_if(m_waiting, [](auto& one) { return one.isAnswered || one.connection.use_count() == 1; });

@@ -11,7 +11,7 @@ namespace server {
 // Makes the process keep memory that it has freed. Call this in a process that does nothing but serve: large
 // archives and profiles follow each other, and to get new memory from the system takes ten times as long as
 // to fill it.
-void keepMemory();
+void keepFreedMemory();
 
 constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 
@@ -21,17 +21,17 @@ class HttpServer {
  public:
   // Calls its argument, which answers several requests. Returns when all changes that they have made are
   // stored.
-  using Together = std::function<void(const std::function<void()>&)>;
+  using StoreTogether = std::function<void(const std::function<void()>&)>;
 
   // Returns the account that sends a request; 0 if it is unknown. Accounts that have caused much work wait
   // behind all others.
-  using WhoAsks = std::function<int64_t(const HttpRequest&)>;
+  using FindAccount = std::function<int64_t(const HttpRequest&)>;
 
   // `number` is the IP address at which to listen: `thisDevice` or `everybody`. Port 0 takes any that is
   // free. Throws if the port is taken.
   HttpServer(
       const std::string& number, int port, online::Server answer,
-      Together = [](auto& requests) { requests(); }, WhoAsks = [](auto&) { return 0; });
+      StoreTogether = [](auto& requests) { requests(); }, FindAccount = [](auto&) { return 0; });
   ~HttpServer();
   HttpServer(const HttpServer&) = delete;
 
@@ -49,18 +49,18 @@ class HttpServer {
     bool isAnswered = false;
   };
   bool accept();
-  void makeRoom();
-  void limitHeld();
-  void share(Connection&);
+  void closeExcessConnection();
+  void limitMemory();
+  void shareEqualAnswer(Connection&);
   void answer(const Asked&);
-  void answerInTurn();
-  void forgetWork();
+  void answerFairly();
+  void halveWork();
 
   online::Server m_answer;
-  Together m_together;
-  WhoAsks m_whoAsks;
+  StoreTogether m_together;
+  FindAccount m_whoAsks;
   size_t m_room;          // the most connections that can be open
-  size_t m_answered = 0;  // bytes of answers since the last limitHeld()
+  size_t m_answered = 0;  // bytes of answers since the last limitMemory()
   size_t m_filled = 0;    // the most bytes held since memory last went back to the system
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;

@@ -58,7 +58,7 @@ class Choice {
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
     // The texts can be checked only now, because it was not known before which tables come with them.
     if (!chosen.texts.name.empty()) {
-      for (auto& slip : data::textsWithoutUse(resources(), *chosen.content))
+      for (auto& slip : data::unusedTexts(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);
     }
     return chosen;

@@ -28,12 +28,12 @@ std::vector<std::string_view> allPaths() {
 }
 
 // Does regular work once a minute, so that no request has to wait long for it.
-void putInOrder(World& world) {
+void doRegularWork(ServerContext& context) {
   constexpr int64_t pause = 60;
-  if (std::abs(world.now() - world.tidied) < pause) return;
-  rememberNonces(world);
-  rememberHunt(world);
-  world.tidied = world.now();
+  if (std::abs(context.now() - context.lastRegularWork) < pause) return;
+  storeNonces(context);
+  storeLatestHunt(context);
+  context.lastRegularWork = context.now();
 }
 }  // namespace
 
@@ -58,9 +58,9 @@ HttpResponse Server::respond(const HttpRequest& request, std::string_view path, 
     // A refused request undoes its own changes, in an inner transaction. But its nonce must be stored.
     Transaction all(m_world.database);
     const int64_t before = m_world.database.changes();
-    putInOrder(m_world);
+    doRegularWork(m_world);
     HttpResponse response = respondTo(request, path, fault);
-    if (m_world.database.changes() != before) rememberNonces(m_world);
+    if (m_world.database.changes() != before) storeNonces(m_world);
     all.commit();
     return response;
   } catch (const std::exception& e) {
@@ -86,7 +86,7 @@ void Server::answer(const HttpRequest& request, const online::Reply& reply) {
   const bool isGuess = isForSupport(path) && response.status == 403;
   const double delay = fault == Faults::Kind::delay ? 5 : isGuess ? 1 : 0;
   if (delay > 0)
-    after(delay, [reply, response = std::move(response)] { reply(response); });
+    runLater(delay, [reply, response = std::move(response)] { reply(response); });
   else
     reply(std::move(response));
 }
@@ -103,9 +103,9 @@ void Server::answerOverBadNetwork(const HttpRequest& request, const online::Repl
     if (m_road.whole(0, 2) == 0) return;
     there = m_road.between(20, 300);
   }
-  after(there, [this, request, reply, back, isLost] {
+  runLater(there, [this, request, reply, back, isLost] {
     HttpResponse response = respond(request, pathOf(request.address), Faults::Kind::None);
-    if (!isLost) after(back, [reply, response = std::move(response)] { reply(response); });
+    if (!isLost) runLater(back, [reply, response = std::move(response)] { reply(response); });
   });
 }
 
@@ -116,11 +116,11 @@ int64_t Server::accountOfRequest(const HttpRequest& request) {
   return account ? account->id : 0;
 }
 
-void Server::after(double seconds, std::function<void()> act) {
+void Server::runLater(double seconds, std::function<void()> act) {
   m_late.push_back({m_time() + seconds, std::move(act)});
 }
 
-std::future<void> Server::together(const std::function<void()>& requests, std::launch waits) {
+std::future<void> Server::answerTogether(const std::function<void()>& requests, std::launch waits) {
   auto all = std::make_unique<Transaction>(m_world.database);
   requests();
   return std::async(waits, [all = std::move(all)] { all->commit(); });

@@ -19,7 +19,7 @@ class Server {
     std::function<double()> utc;
     std::map<std::string, std::string> faults;
     uint64_t seed = 0;  // for all random numbers except secrets
-    decltype(World::log) log = {};
+    decltype(ServerContext::log) log = {};
     online::Transport::Time time = online::Transport::realTime;  // the clock for delayed answers
   };
   explicit Server(Options);
@@ -31,16 +31,16 @@ class Server {
   // Calls `requests`, which answers several requests, and stores all their changes at once. That waits for
   // the disk: in get() of the result, or with std::launch::async in another thread, while the caller must not
   // use the server. get() throws if the changes cannot be stored. Then none of the answers may be sent.
-  [[nodiscard]] std::future<void> together(const std::function<void()>& requests,
-                                           std::launch waits = std::launch::deferred);
+  [[nodiscard]] std::future<void> answerTogether(const std::function<void()>& requests,
+                                                 std::launch waits = std::launch::deferred);
 
  private:
-  void after(double seconds, std::function<void()>);
+  void runLater(double seconds, std::function<void()>);
   void answerOverBadNetwork(const HttpRequest&, const online::Reply&);
   HttpResponse respond(const HttpRequest&, std::string_view path, Faults::Kind);
   HttpResponse respondTo(const HttpRequest&, std::string_view path, Faults::Kind);
 
-  World m_world;
+  ServerContext m_world;
   Faults m_faults;
   online::Transport::Time m_time;
   Random m_road;

@@ -139,8 +139,8 @@ void nameGifts(Database& database, const data::OneOffRewardDatabase& gifts) {
 }
 }  // namespace
 
-World::World(const std::filesystem::path& file, online::Connection c, std::function<double()> utc,
-             uint64_t seed)
+ServerContext::ServerContext(const std::filesystem::path& file, online::Connection c,
+                             std::function<double()> utc, uint64_t seed)
     : connection(std::move(c)),
       downloads(file.parent_path() / "downloads"),
       operatorKey(file.parent_path() / "operator.key"),
@@ -157,11 +157,11 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
   all.commit();
 }
 
-void World::tellOnce(const std::string& problem) {
+void ServerContext::logOnce(const std::string& problem) {
   if (m_told.insert(problem).second) logError(problem);
 }
 
-void World::useContent(std::shared_ptr<Resources> content) {
+void ServerContext::useContent(std::shared_ptr<Resources> content) {
   m_sentTexts.reset();
   m_content = std::move(content);
   if (m_content) m_sentTexts.emplace(*m_content);

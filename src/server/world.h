@@ -16,8 +16,9 @@
 
 namespace server {
 // What all requests share: the database, the content, the time and the random numbers.
-struct World {
-  World(const std::filesystem::path& file, online::Connection, std::function<double()> utc, uint64_t seed);
+struct ServerContext {
+  ServerContext(const std::filesystem::path& file, online::Connection, std::function<double()> utc,
+                uint64_t seed);
 
   online::Connection connection;
   // Called for each request that has been answered. The arguments hold nothing secret.
@@ -27,12 +28,12 @@ struct World {
   std::filesystem::path operatorKey;  // the file with the credential of the support staff
   Copies copies;                      // of the players' profiles
   Database database;
-  std::set<std::string> heard;  // nonces that are not in the database yet
+  std::set<std::string> newNonces;  // nonces that are not in the database yet
   struct {
     int64_t day = 0;
     std::map<int64_t, size_t> bytes;  // stored for each account
-  } leftBehind;                       // what requests have left in the database since midnight
-  int64_t tidied = 0;                 // when the server last did its regular work, in seconds since 1970
+  } storedToday;                      // what requests have left in the database since midnight
+  int64_t lastRegularWork = 0;        // when the server last did its regular work, in seconds since 1970
   Random dice;
 
   SentFiles sent;               // archives that games download in place of their own tables and texts
@@ -50,18 +51,18 @@ struct World {
   // Parses a record from the database. If it is damaged, logs that and returns none, so that nothing else is
   // lost.
   template <class T>
-  std::optional<T> stored(std::string_view bytes, std::string_view what, int64_t account) {
+  std::optional<T> parseStored(std::string_view bytes, std::string_view what, int64_t account) {
     try {
       return fromMessagePack<T>(bytes);
     } catch (const std::runtime_error& damage) {
-      tellOnce(std::string(what) + " of player " + std::to_string(account) + " is damaged: " + damage.what());
+      logOnce(std::string(what) + " of player " + std::to_string(account) + " is damaged: " + damage.what());
       return {};
     }
   }
-  void tellOnce(const std::string& problem);                     // logs a problem only the first time
+  void logOnce(const std::string& problem);                      // logs a problem only the first time
   int64_t now() const { return static_cast<int64_t>(m_utc()); }  // seconds since 1970
   template <class Rows>
-  const auto& any(const Rows& rows) {
+  const auto& pickRandom(const Rows& rows) {
     if (rows.empty()) throw std::runtime_error("the content has no row to choose from");
     return rows[static_cast<size_t>(dice.whole(0, static_cast<int>(rows.size())))];
   }

@@ -24,7 +24,7 @@ class TutorialFingerCanvas : public Component {
   void Enable(bool isEnabled, Tutorial::ShapeType = {}, Tutorial::FingerDirection = {});
   void Position(SceneObject& target);
   void setShade(bool);  // whether everything but the target is dark
-  Ref<SceneObject> Target() const { return object().switchedOn() ? m_target : Ref<SceneObject>(); }
+  Ref<SceneObject> Target() const { return object().isSwitchedOn() ? m_target : Ref<SceneObject>(); }
   void SetShape(Tutorial::ShapeType);
 
  private:

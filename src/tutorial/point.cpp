@@ -85,7 +85,7 @@ bool allReact(const SceneObject& target) {
 // Whether a tap on the target does something. If the finger pointed at anything else, the player could not
 // get on.
 bool canBeTapped(const Ref<SceneObject>& target) {
-  if (!target || !target->switchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
+  if (!target || !target->isSwitchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
   using enum PlayerView::SkillLook::State;
   if (const auto skill = target->find<PlayerView::MonsterSkillHUDButton>())
     return skill->CurrentState() == Ready || skill->CurrentState() == Multiuse;

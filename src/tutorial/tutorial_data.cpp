@@ -44,7 +44,7 @@ void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyT
     return spends && spends->value == "yes";
   });
   if (target && !target->words().empty() && (!onlyTills || isTill))
-    ids.push_back(plain(target->words().front().value));
+    ids.push_back(removeQuotes(target->words().front().value));
   for (auto& below : lines.items) collectTargets(below, ids, onlyTills);
 }
 std::vector<std::string> writtenTargets(bool onlyTills) {

@@ -309,7 +309,7 @@ TEST_F(Minds, ThreeGrownMonstersAllStrikeABossWhoIsAsWideAsTheStreet) {
     auto& one = monster(id, place);
     one.PhysicsBody->object().setActive(true);
     one.MonsterInstanceData->SetEvoLevel(5);
-    one.PhysicsBody->fit();
+    one.PhysicsBody->adaptToCharacter();
   }
   room.MainBossSummoned = true;
   auto& boss = spawn(*Binder::CharacterResources->getBoss("yeti"), {0, 0, 5}, {.IsBoss = true});

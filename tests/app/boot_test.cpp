@@ -132,8 +132,8 @@ TEST_F(BootTest, AHardResetBuildsTheSameGameAgain) {
     bool operator==(const Counts&) const = default;
   };
   const auto count = [&] {
-    return Counts{SceneObject::living() - shells->size(), scene.routines.size(), siren.listeners(),
-                  shells->taken()};
+    return Counts{SceneObject::countAll() - shells->size(), scene.routines.size(), siren.listeners(),
+                  shells->takenCount()};
   };
   const Counts base = count();
   EXPECT_EQ(base.listeners, 1u);
@@ -258,7 +258,7 @@ TEST(GameBoot, ComesBackToTheSameAfterHardResets) {
   for (int i = 1; i <= 4; ++i) {
     for (int frame = 0; frame < 500 && boots < i; ++frame) world.frames(1);
     ASSERT_EQ(boots, i);
-    const std::pair now{SceneObject::living(), world.scene.routines.size()};
+    const std::pair now{SceneObject::countAll(), world.scene.routines.size()};
     if (i == 1) base = now;
     EXPECT_EQ(now, base) << "after boot " << i;
     if (i == 4) {  // the question whether to quit is just coming

@@ -42,7 +42,7 @@ TEST_F(PoolTest, GrowsByItsMethodWhenNoneIsFree) {
     ObjectPool<Shell> pool(std::make_unique<Shells>(), c.capacity, c.method);
     for (int i = 0; i < c.taken; ++i) pool.getObject();
     EXPECT_EQ(pool.size(), c.size) << nameOf(c.method) << " from " << c.capacity;
-    EXPECT_EQ(pool.taken(), c.taken);
+    EXPECT_EQ(pool.takenCount(), c.taken);
   }
 }
 
@@ -98,21 +98,21 @@ TEST_F(PoolTest, ForgetsWhatOthersDestroyed) {
   kept.destroyNow();
   frames(1);
   for (int i = 0; i < 3; ++i) EXPECT_TRUE(Ref<SceneObject>(pool.getObject()));
-  EXPECT_EQ(pool.taken(), 3);
+  EXPECT_EQ(pool.takenCount(), 3);
   pool.forceReturnAll();
-  EXPECT_EQ(pool.taken(), 0);
+  EXPECT_EQ(pool.takenCount(), 0);
 }
 
 TEST_F(PoolTest, KeepsNothingWhereMemoryIsShort) {
   ObjectPool<SceneObject> pool(std::make_unique<Cells>(object()), 0, Expansion::SINGLE);
-  pool.keeps = false;
+  pool.keepsReturned = false;
   const Ref<SceneObject> cell = pool.getObject();
   pool.returnObject(*cell);
   EXPECT_FALSE(cell);
   EXPECT_EQ(pool.size(), 0);
 
   TypedObjectPool<SceneObject, int> streets([this](int) { return std::make_unique<Cells>(object()); });
-  streets.keeps = false;
+  streets.keepsReturned = false;
   const Ref<SceneObject> street = streets.getObject(1);
   streets.returnObject(*street, 1);
   EXPECT_FALSE(street);
@@ -128,9 +128,9 @@ TEST_F(PoolTest, TypedPoolsMakeAPoolForEachKindOnFirstUse) {
   EXPECT_EQ(made, (std::vector<std::string>{"rocket", "bomb"}));
   pools.returnObject(bomb, "rocket");
   EXPECT_EQ(errors.size(), 1u);
-  EXPECT_EQ(pools.taken(), 2);
+  EXPECT_EQ(pools.takenCount(), 2);
   pools.forceReturnAll();
-  EXPECT_EQ(pools.taken(), 0);
+  EXPECT_EQ(pools.takenCount(), 0);
   EXPECT_EQ(&pools.getObject("rocket"), &rocket);
   EXPECT_EQ(made.size(), 2u);
   pools.InitialCapacityPerType = {{"flare", 3}};
@@ -224,7 +224,7 @@ TEST_F(CopiesTest, TemplatesOfAFolderComeInTurnAndGoBackToTheirOwnPlace) {
   };
   EXPECT_EQ(heights(), "131");
   SceneObject& crate = crates.getObject();
-  EXPECT_FALSE(crate.switchedOn()) << "whoever takes it sets it up first";
+  EXPECT_FALSE(crate.isSwitchedOn()) << "whoever takes it sets it up first";
   EXPECT_EQ(crate.layer, Layer::DungeonBoosts);
   crate.setParent(screen);
   crate.setLocal({});

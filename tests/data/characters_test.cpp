@@ -72,10 +72,10 @@ TEST(Monsters, GrowByLevelEvolutionAndPrestige) {
 }
 
 TEST(Debuffs, LeaveWhatTheCapSays) {
-  EXPECT_DOUBLE_EQ(summedBuffs({-0.4, -0.5}, 0), 0.3);
-  EXPECT_DOUBLE_EQ(summedBuffs({-0.4, -0.5}, 0.5), 0.5);
-  EXPECT_DOUBLE_EQ(summedBuffs({0.2, 0.3, -0.5}, 0.1), 0.75);
-  EXPECT_DOUBLE_EQ(summedBuffs({}, 0.5), 1);
+  EXPECT_DOUBLE_EQ(combinedBuffFactor({-0.4, -0.5}, 0), 0.3);
+  EXPECT_DOUBLE_EQ(combinedBuffFactor({-0.4, -0.5}, 0.5), 0.5);
+  EXPECT_DOUBLE_EQ(combinedBuffFactor({0.2, 0.3, -0.5}, 0.1), 0.75);
+  EXPECT_DOUBLE_EQ(combinedBuffFactor({}, 0.5), 1);
 }
 
 TEST(Agents, HaveAClassForEachGroupOfTemplates) {

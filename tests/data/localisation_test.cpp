@@ -240,16 +240,17 @@ TEST_F(LocalisationTest, NumbersHaveTheMarksOfTheirLanguage) {
     localisation().Initialise(language);
     EXPECT_EQ(NumberToString(1234) + " " + NumberToString(9.5), numbers) << language;
     EXPECT_EQ(NumberToString(3e6, 2, false, true), "3 " + L("SUFFIX_MILLION")) << language;
-    EXPECT_EQ(L("STORE_GACHA_CHANCE", 5), InPercent("5")) << language;
+    EXPECT_EQ(L("STORE_GACHA_CHANCE", 5), withPercentSign("5")) << language;
   }
 }
 
 TEST_F(LocalisationTest, PercentStandsInFrontInTurkishAndApartInGerman) {
-  EXPECT_EQ(InPercent("+5") + " " + InPercent("-1,234.5"), "+5% -1,234.5%");
+  EXPECT_EQ(withPercentSign("+5") + " " + withPercentSign("-1,234.5"), "+5% -1,234.5%");
   localisation().Initialise("German");
-  EXPECT_EQ(InPercent("+5"), "+5 %");
+  EXPECT_EQ(withPercentSign("+5"), "+5 %");
   localisation().Initialise("Turkish");
-  EXPECT_EQ(InPercent("+5") + " " + InPercent("-1.234,5") + " " + InPercent(""), "+%5 -%1.234,5 %");
+  EXPECT_EQ(withPercentSign("+5") + " " + withPercentSign("-1.234,5") + " " + withPercentSign(""),
+            "+%5 -%1.234,5 %");
 }
 
 TEST_F(LocalisationTest, MomentsAreWrittenAsTheirLanguageDoes) {
@@ -263,7 +264,7 @@ TEST_F(LocalisationTest, MomentsAreWrittenAsTheirLanguageDoes) {
                                                            {"Korean", "2026년 1월 9일 오후 12:05"}};
   for (auto [language, moment] : languages) {
     localisation().Initialise(language);
-    EXPECT_EQ(momentToString(here), moment) << language;
+    EXPECT_EQ(dateTimeToString(here), moment) << language;
   }
 }
 

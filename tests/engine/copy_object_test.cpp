@@ -56,7 +56,7 @@ TEST_F(CopyObjectTest, IsCompleteBeforeItBeginsAndLeadsToItsOwnParts) {
   part.shown = 5;
 
   auto& copy = copyObject(cell, list);
-  EXPECT_FALSE(copy.switchedOn());  // as the original
+  EXPECT_FALSE(copy.isSwitchedOn());  // as the original
   EXPECT_EQ(heard(), "");
   copy.setActive(true);
   EXPECT_EQ(heard(), "sword:icon");
@@ -79,7 +79,7 @@ TEST_F(CopyObjectTest, IsCompleteBeforeItBeginsAndLeadsToItsOwnParts) {
   ASSERT_EQ(same->others.size(), 2u);
   EXPECT_EQ(same->others[0], copy.child("icon")->find<Cell>());
   EXPECT_EQ(same->others[1], same);
-  EXPECT_FALSE(same->others[0]->switchedOn());
+  EXPECT_FALSE(same->others[0]->isSwitchedOn());
   same->pressed();
   EXPECT_EQ(heard(), "pressed on copy");
 }

@@ -5,30 +5,30 @@
 TEST(DynamicResolution, DrawsCoarserWhileItIsLateAndTriesMoreCarefullyEachTime) {
   DynamicResolution resolution;
   const auto seconds = [&](int count, bool late) {
-    for (int i = 0; i < count * 30; ++i) resolution.count(!late || i % 2);
+    for (int i = 0; i < count * 30; ++i) resolution.countFrame(!late || i % 2);
   };
   EXPECT_EQ(resolution.scale(), 0.5f) << "the first second takes little memory";
-  EXPECT_FALSE(resolution.smooth());
+  EXPECT_FALSE(resolution.hasSmoothEdges());
   seconds(1, false);
   EXPECT_EQ(resolution.scale(), 1);
   seconds(9, false);
-  EXPECT_TRUE(resolution.smooth());
+  EXPECT_TRUE(resolution.hasSmoothEdges());
   seconds(1, true);
   EXPECT_EQ(resolution.scale(), 0.625f) << "half the frames were late, so it draws less than half the pixels";
-  EXPECT_FALSE(resolution.smooth());
+  EXPECT_FALSE(resolution.hasSmoothEdges());
   seconds(20, true);
   EXPECT_EQ(resolution.scale(), 0.5f) << "never coarser";
   seconds(10, false);
   EXPECT_EQ(resolution.scale(), 0.5f) << "it does not jump back at once";
   seconds(200, false);
   EXPECT_EQ(resolution.scale(), 1);
-  EXPECT_TRUE(resolution.smooth());
+  EXPECT_TRUE(resolution.hasSmoothEdges());
 }
 
 TEST(DynamicResolution, BeginsCoarseUntilTheGraphicsCardHasKeptUpForASecond) {
   DynamicResolution resolution;
-  for (int i = 0; i < 90; ++i) resolution.count(i % 2);
+  for (int i = 0; i < 90; ++i) resolution.countFrame(i % 2);
   EXPECT_EQ(resolution.scale(), 0.5f);
-  for (int i = 0; i < 30; ++i) resolution.count(true);
+  for (int i = 0; i < 30; ++i) resolution.countFrame(true);
   EXPECT_EQ(resolution.scale(), 1);
 }

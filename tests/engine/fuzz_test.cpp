@@ -120,7 +120,7 @@ void Chaos::act() {
 void Chaos::actOnce() {
   const auto object = any(objects);
   const auto agent = any(agents);
-  const bool room = SceneObject::living() < 60;
+  const bool room = SceneObject::countAll() < 60;
   switch (below(23)) {
     case 0:
     case 1:
@@ -187,7 +187,7 @@ void Chaos::actOnce() {
 }
 
 void Chaos::populate() {
-  while (SceneObject::living() < 25) {
+  while (SceneObject::countAll() < 25) {
     objects.push_back(&scene.root().addChild("object"));
     agents.push_back(&objects.back()->add<Agent>());
   }
@@ -197,7 +197,7 @@ void Chaos::populate() {
 }
 
 void play(unsigned seed) {
-  const int before = SceneObject::living();
+  const int before = SceneObject::countAll();
   Chaos all(seed);
   chaos = &all;
   for (int frame = 0; frame < 100; ++frame) {
@@ -214,7 +214,7 @@ void play(unsigned seed) {
   all.scene.clear();
   all.left = 0;
   all.scene.clear();
-  EXPECT_EQ(SceneObject::living(), before + 1);
+  EXPECT_EQ(SceneObject::countAll(), before + 1);
   EXPECT_EQ(all.scene.routines.size(), 0u);
   EXPECT_EQ(all.list->listeners(), 0u);
 }

@@ -45,7 +45,7 @@ TEST_F(Loops, StandStillWhileTheGameIsPutAway) {
 TEST_F(Loops, FinishWhatIsUnderWayBeforeTheyStandStill) {
   Token save;
   run({}, 8, [&](int time) {
-    if (time == 2) save = application().unfinished.hold(), application().paused(true);
+    if (time == 2) save = application().unfinishedSaves.hold(), application().paused(true);
     if (time == 5) save.release();
   });
   EXPECT_EQ(clock.frame, 5);
@@ -67,7 +67,7 @@ TEST_F(Loops, TakeALeapOfTheCalendarForAnAbsence) {
 
 // A save is under way in the pocket, and the phone falls asleep over it: that brings nobody back.
 TEST_F(Loops, StayAwayThroughALeapOfTheCalendar) {
-  Token save = application().unfinished.hold();
+  Token save = application().unfinishedSaves.hold();
   std::string heard;
   const auto hears = application().paused.connect([&](bool away) { heard += away ? "away " : "back "; });
   run({}, 8, [&](int time) {

@@ -78,13 +78,13 @@ TEST(ModelFile, IsReadAnewOnceItHasChangedEvenIfSomebodyStillShowsIt) {
   std::filesystem::copy_file(file, folder / "arm.glb");
   resources().addFolder(folder);
   resources().haveChanged();
-  const auto shown = modelFile("arm");
-  EXPECT_EQ(modelFile("arm"), shown);
+  const auto shown = sharedModel("arm");
+  EXPECT_EQ(sharedModel("arm"), shown);
   std::string other = description;
   std::filesystem::copy_file(write(other.replace(other.find("wave"), 4, "nods")), folder / "arm.glb",
                              std::filesystem::copy_options::overwrite_existing);
   EXPECT_TRUE(resources().haveChanged());
-  EXPECT_TRUE(modelFile("arm")->clip("nods"));
+  EXPECT_TRUE(sharedModel("arm")->clip("nods"));
   std::filesystem::remove_all(folder);
 }
 

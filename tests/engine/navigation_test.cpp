@@ -127,7 +127,7 @@ TEST(WalkGrid, WaysAreClearAndNotLongerThanFromSquareToSquare) {
       float length = 0;
       Vector2 at = middle(start);
       for (Vector2 corner : corners) {
-        EXPECT_TRUE(grid.clear(at, corner));
+        EXPECT_TRUE(grid.isLineWalkable(at, corner));
         length += distance(at, corner);
         at = corner;
       }

@@ -14,14 +14,14 @@ TEST(Ref, ReadsAsNoneOnceAPooledRecordWentBack) {
   Record record;
   const Ref<Record> first = record;
   EXPECT_EQ(first->life, 3);
-  record.forget();
+  record.emptyRefs();
   const Ref<Record> second = record;
   EXPECT_FALSE(first);
   EXPECT_TRUE(second);
   EXPECT_NE(first, second);
   EXPECT_EQ(first, nullptr);
   EXPECT_THROW(++first->life, std::runtime_error);
-  record.retire();
+  record.emptyRefsForGood();
   EXPECT_FALSE(second);
   EXPECT_FALSE(Ref<Record>(record));
 }

@@ -287,7 +287,7 @@ TEST_F(SceneTest, FindsByNameAndByType) {
   auto& off = top.addChild("off", false);
   auto& life = deep.add<Life>("deep");
   auto& hidden = off.add<Life>("hidden");
-  EXPECT_EQ(top.below("wanted"), &near);
+  EXPECT_EQ(top.findDescendant("wanted"), &near);
   EXPECT_EQ(top.child("left"), &left);
   EXPECT_EQ(left.child("Wanted"), nullptr);
   EXPECT_EQ(top.findBelow<Component>().get(), &life);

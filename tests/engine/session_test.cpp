@@ -126,12 +126,12 @@ struct SessionTest : testing::Test, Lasting, World {
 TEST_F(SessionTest, ComesAndGoesTenTimesAndLeavesNothing) {
   auto& boot = make<Boot>();
   scenesOf(scene);
-  const int objects = SceneObject::living();
+  const int objects = SceneObject::countAll();
   for (double lasts : {3.0, 0.05, 0.4}) {  // to the end, and torn down in the middle
     RoutineHandle run;
     boot.start(run, boot.reset(10, lasts));
     while (run.running()) frames(1, 1.0 / 30);
-    EXPECT_EQ(SceneObject::living(), objects);
+    EXPECT_EQ(SceneObject::countAll(), objects);
     EXPECT_EQ(scene.routines.size(), 0u);
     EXPECT_EQ(listeners(), 0u);
     EXPECT_FALSE(inputLocked.on());
@@ -153,7 +153,7 @@ TEST_F(SessionTest, ScenesStandSideBySideAndOneIsActive) {
   scenes.start(scenes.load("Arena"));
   EXPECT_EQ(scenes.active().name, "Menu");
   scenes.setActive("Arena");
-  EXPECT_EQ(scene.root().below("Brute")->parent()->parent(), &scenes.active());
+  EXPECT_EQ(scene.root().findDescendant("Brute")->parent()->parent(), &scenes.active());
   scenes.start(scenes.unload("Arena"));
   EXPECT_EQ(scenes.active().name, "Menu");
   EXPECT_THROW(scenes.setActive("Arena"), std::runtime_error);

@@ -186,7 +186,7 @@ TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
     EXPECT_EQ(menu(), MenuType::NONE);
     EXPECT_EQ(dino.IsDead, !uses);
     EXPECT_EQ(resets, uses ? 1 : 0) << "whoever is woken up has all his skills";
-    EXPECT_EQ(itsBody.switchedOn(), uses) << "the whole squad fights on";
+    EXPECT_EQ(itsBody.isSwitchedOn(), uses) << "the whole squad fights on";
     EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), uses ? 0 : 1);
   }
 }

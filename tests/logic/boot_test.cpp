@@ -113,9 +113,9 @@ TEST_F(LogicBoot, SavesThePlayerWhenTheGameIsPutAway) {
   application().paused(false);
   application().paused(true);
   application().quitting();
-  EXPECT_TRUE(application().unfinished.on());
+  EXPECT_TRUE(application().unfinishedSaves.on());
   frames(1);
-  EXPECT_FALSE(application().unfinished.on());
+  EXPECT_FALSE(application().unfinishedSaves.on());
   EXPECT_EQ(heard(), "last chance save saved");
 }
 

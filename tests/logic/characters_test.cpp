@@ -59,7 +59,7 @@ TEST_F(Characters, ComeBackFromThePoolAsNew) {
   Binder::CharacterPool->returnObject(soldier);
   EXPECT_FALSE(before);
   EXPECT_FALSE(soldier.PhysicsBody->object().active());
-  EXPECT_EQ(Binder::CharacterPool->taken(), 0);
+  EXPECT_EQ(Binder::CharacterPool->takenCount(), 0);
 
   auto& next = defender({1, 0, 0});
   EXPECT_EQ(&next, &soldier);

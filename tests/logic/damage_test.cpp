@@ -234,7 +234,7 @@ TEST_F(Shots, HitTheOtherSideAndGoBackToTheirPool) {
   EXPECT_EQ(blows[0].target.get(), &dino);
   EXPECT_EQ(blows[0].amount, 5);
   EXPECT_EQ(tank.CurrentHp, tank.MaxLife());
-  EXPECT_EQ(Binder::ProjectilePool->taken(), 0);
+  EXPECT_EQ(Binder::ProjectilePool->takenCount(), 0);
   EXPECT_TRUE(room.ActiveProjectiles.empty());
 
   shoot(soldier, dino)->OwningCharacter = {};  // he fell meanwhile

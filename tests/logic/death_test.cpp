@@ -33,11 +33,11 @@ TEST_F(Deaths, LeaveABodyThatLiesForAWhile) {
   frames(80);
   EXPECT_FALSE(held);
   EXPECT_EQ(heard(), "fades gone");
-  EXPECT_EQ(Binder::CharacterPool->taken(), 2);
+  EXPECT_EQ(Binder::CharacterPool->takenCount(), 2);
 
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
   frames(1);
-  EXPECT_EQ(Binder::CharacterPool->taken(), 1) << "at once, but for the squad";
+  EXPECT_EQ(Binder::CharacterPool->takenCount(), 1) << "at once, but for the squad";
 }
 
 // Whatever clears the street has to wait until everybody has heard of them.

@@ -185,7 +185,7 @@ TEST_F(Equipment, AugmentationsGiveTheirPerks) {
   owned.AddTemporaryPerk(PerkType::MaxSpeed);
   EXPECT_FALSE(owned.canBuy(player(), "a"));
   EXPECT_FALSE(owned.canBuy(player(), "gone"));
-  owned.forgetUnknown();
+  owned.removeUnknown();
   owned.cheatAddAugmentations(false, 5);
   EXPECT_EQ(owned.Instances.size(), 2u);
   EXPECT_EQ(getPerkInstanceCount(owned.perks(), PerkType::LifeBonus), 1);

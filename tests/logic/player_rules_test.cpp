@@ -126,7 +126,7 @@ TEST_F(PlayerRules, BreaksMaterialsDownWithoutSpendingWhatIsNotThere) {
   const auto all = crafting.breakDown(held, crafting.breakDownPlan(held, Common, 25));
   EXPECT_EQ(all[Common], 25);
   EXPECT_EQ(all[Rare] + all[Epic], 0);
-  EXPECT_EQ(crafting.inCommon(held), 4 + 1 + 2 * 3) << "a rare one counts as a common one";
+  EXPECT_EQ(crafting.worthInCommon(held), 4 + 1 + 2 * 3) << "a rare one counts as a common one";
 }
 
 TEST_F(PlayerRules, MaterialsOfAMonsterToSummonBecomeCommon) {
@@ -274,7 +274,7 @@ TEST_F(PlayerRules, MissionsStayUntilTheyArePaid) {
   for (auto& c : cases) {
     progress.CumulativeHeroStats.MonstersKilled = c.beaten;
     LoadMissionData(progress, {.SetId = c.set, .Missions = {{.Claimed = c.isClaimed, .StartValue = 0}}});
-    EXPECT_EQ(isMissionSetKept(progress), c.stay) << c.set << c.beaten;
+    EXPECT_EQ(mustKeepMissionSet(progress), c.stay) << c.set << c.beaten;
   }
 }
 
@@ -346,13 +346,13 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   other.SetEvoLevel(5);
   EXPECT_EQ(monstersForParts(player()), (Ids{dino().Id(), other.Id()}));
 
-  EXPECT_TRUE(isSummonOfUse(player())) << "others are missing";
+  EXPECT_TRUE(isSummonUseful(player())) << "others are missing";
   auto& all = player().collection.MonsterCollection;
   all.clear();
   for (auto& species : database<data::MonsterDatabase>()) all.emplace_back(species).SetEvoLevel(5);
-  EXPECT_FALSE(isSummonOfUse(player()));
+  EXPECT_FALSE(isSummonUseful(player()));
   LoadMissionData(player().progress, {.SetId = "collector", .Missions = {{.StartValue = -1}}});
-  EXPECT_TRUE(isSummonOfUse(player())) << "a mission asks for one";
+  EXPECT_TRUE(isSummonUseful(player())) << "a mission asks for one";
   EXPECT_TRUE(hasAllMonstersAtMaxEvo(player())) << "and not for ten";
 }
 

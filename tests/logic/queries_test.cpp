@@ -124,7 +124,7 @@ TEST_F(Queries, ARoomIsDressedAsItsThemeIs) {
   layout.load();
   const size_t bare = layout.object().children().size();
   for (const auto theme : {Theme001, Theme002, Theme003, Egypt, Egypt}) {
-    layout.dress(theme, true);
+    layout.addThemeContent(theme, true);
     EXPECT_EQ(layout.object().children().size(), theme == Theme002 ? bare : bare + 1) << "its fog or sea";
     for (auto& tile : layout.object().findAllBelow<DungeonBlock>())
       EXPECT_FALSE(tile->object().child("RoomBuilderContent"));

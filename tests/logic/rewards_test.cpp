@@ -65,7 +65,7 @@ TEST_F(Rewards, EachKindArrives) {
     EXPECT_NE(describe(reward), "");
     CmdConsumeReward(reward);
     const auto after = LocalDataToRemoteData(player());
-    EXPECT_EQ(held(after, part), held(before, part) + 3);
+    EXPECT_EQ(amountOf(after, part), amountOf(before, part) + 3);
     before = after;
   }
 }

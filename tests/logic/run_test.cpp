@@ -113,7 +113,7 @@ TEST_F(Run, TwentyFightsLeaveNothingBehind) {
     player.progress.LastCompletedDistrict = (fight + 1) % districts - 1;
     Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
     frames(3);
-    EXPECT_EQ(Binder::CharacterPool->taken(), squad);
+    EXPECT_EQ(Binder::CharacterPool->takenCount(), squad);
     if (fight == districts - 1) routines = scene.routines.size();
   }
   EXPECT_EQ(scene.routines.size(), routines);
@@ -143,7 +143,7 @@ TEST_F(Run, BossTrainPassesTheDistrictsBetweenBosses) {
     EXPECT_EQ(player.progress.getCurrentFloor(), before + 1);
     EXPECT_EQ(player.progress.CumulativeHeroStats.HighestFloor, before + 2) << "counted from 1";
     EXPECT_EQ(player.progress.NonCumulativeHeroStats.HighestFloor, before + 2);
-    activeRoom()->resetFloor();
+    activeRoom()->prepareForNextDistrict();
     activeRoom()->CompletionTriggered = false;
     activeRun()->enterDistrict(before + 1);
   }
@@ -173,7 +173,7 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   frames(3);
   const auto& all = player.squad.CharacterInstances;
   const auto standing = [&] {
-    return std::ranges::count_if(all, [](auto& one) { return one->PhysicsBody->object().switchedOn(); });
+    return std::ranges::count_if(all, [](auto& one) { return one->PhysicsBody->object().isSwitchedOn(); });
   };
   placeSquadBesideLeader();
   EXPECT_EQ(standing(), 3);
@@ -203,7 +203,7 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 1);
   EXPECT_EQ(activeMonster(), all[1]);
-  EXPECT_TRUE(activeMonster()->PhysicsBody->object().switchedOn());
+  EXPECT_TRUE(activeMonster()->PhysicsBody->object().isSwitchedOn());
   for (auto& member : all) member->IsDead = true;
   respawnSquad(activeRoom()->CharacterSpawnpoints[0]);
   EXPECT_EQ(activeMonster(), all[0]);

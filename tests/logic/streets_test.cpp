@@ -61,11 +61,11 @@ TEST(Roads, LeadOnOnlyWhereBothTilesHaveThem) {
       3, 2,
       {{Tile::FourWay}, {Tile::FourWay}, {Tile::TwoWay}, {Tile::FourWay}, {Tile::FourWay}, {Tile::FourWay}});
   using enum CardinalDirectionType;
-  EXPECT_EQ(grid.linked(1, North), 4);
-  EXPECT_EQ(grid.linked(1, West), 0);
-  EXPECT_EQ(grid.linked(1, East), -1) << "the straight road has no side street";
-  EXPECT_EQ(grid.linked(2, East), -1) << "the next tile begins another row";
-  EXPECT_EQ(grid.linked(4, South), 1);
+  EXPECT_EQ(grid.connectedTile(1, North), 4);
+  EXPECT_EQ(grid.connectedTile(1, West), 0);
+  EXPECT_EQ(grid.connectedTile(1, East), -1) << "the straight road has no side street";
+  EXPECT_EQ(grid.connectedTile(2, East), -1) << "the next tile begins another row";
+  EXPECT_EQ(grid.connectedTile(4, South), 1);
 
   const auto places = spawnpointsOn(grid, false);
   expectWaysBack(places);
@@ -93,7 +93,7 @@ TEST_F(Streets, OfEveryDistrictLeadToItsBoss) {
     EXPECT_TRUE(std::ranges::any_of(places, &Spawnpoint::IsBoss)) << number;
 
     SceneObject& street = scene.root().addChild("Street");
-    layGround(street, *layout);
+    addStreetGround(street, *layout);
     navigationOf(scene).rebuild();
     for (auto& place : places) {
       EXPECT_EQ(navigationOf(scene).path(start->WorldPt, place.WorldPt).state, PathState::Complete);
@@ -107,7 +107,7 @@ TEST_F(Streets, AreClosedRoundABossWhileHeFights) {
   room.District = layoutOfDistrict(0, false);
   scene.root().child("Ground")->destroyNow();
   SceneObject& street = scene.root().addChild("Street");
-  layGround(street, *room.District);
+  addStreetGround(street, *room.District);
   resources().instantiate("Districts/BossArena", street);
   const auto arena = street.findBelow<BossArenaBoundary>();
   navigationOf(scene).rebuild();

@@ -496,7 +496,7 @@ struct Events : GameClient {
   struct ServerTime : ServerClock {
     const Clock& device;
     explicit ServerTime(const Clock& clock) : device(clock) {}
-    void ask() override { take(1000); }
+    void requestServerTime() override { applyServerTime(1000); }
     const Clock& clock() const override { return device; }
   } time{clock};
   EventListModel events{client.News, time, platform.users};

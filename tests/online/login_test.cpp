@@ -189,7 +189,7 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
 
   const auto moved = logInAt("http://new.example");
   platform::AlertView question;
-  question.IsAskedFor = true;
+  question.isOpenedByPlayer = true;
   question.Show("Quit?", "Really?", {"No", "Yes"});
   press(1);
   pass();

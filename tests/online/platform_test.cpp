@@ -604,5 +604,5 @@ TEST_F(Platform, SurvivesATransportThatDoesWhatItWants) {
     EXPECT_TRUE(applied.contains("name " + std::to_string(i)));
   }
   EXPECT_GT(successes, 300);
-  EXPECT_TRUE(transport.settled());
+  EXPECT_TRUE(transport.hasNoOpenHttp());
 }

@@ -41,7 +41,7 @@ TEST(Transport, RequestsEndWithoutAnAnswerAndMayBeGivenUp) {
   Transport transport([&](const HttpRequest&, Reply reply) { kept = reply; }, {}, [&] { return time; });
   {
     const Exchange lost = transport.send({.address = "/", .timeout = 40});
-    EXPECT_TRUE(transport.settled());
+    EXPECT_TRUE(transport.hasNoOpenHttp());
     time += 39;
     transport.update();
     EXPECT_FALSE(lost.done());
@@ -59,7 +59,7 @@ TEST(Transport, RequestsEndWithoutAnAnswerAndMayBeGivenUp) {
   for (Transport network : {Transport(), Transport(answer, "http://127.0.0.1:10")}) {
     const Exchange refused = network.send({.address = "http://127.0.0.1:9", .timeout = 5});
     EXPECT_FALSE(refused.done());
-    EXPECT_FALSE(network.settled());
+    EXPECT_FALSE(network.hasNoOpenHttp());
     while (!refused.done()) network.update();
     EXPECT_FALSE(refused.response().error.empty());
   }

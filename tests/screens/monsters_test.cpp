@@ -61,7 +61,7 @@ struct MonsterScreens : testing::Test, MenuFight {
     frames(3);
   }
   static SceneObject& card(SlidingMonsterCollectionPanel& screen, const char* monster) {
-    return *screen.m_categoryGroupContainer->object().below(monster);
+    return *screen.m_categoryGroupContainer->object().findDescendant(monster);
   }
 };
 

@@ -51,7 +51,7 @@ struct ProfileTest : testing::Test, MenuFight {
     frames(60);
   }
   static SuperButton& button(MonsterProfilePanel& panel, const char* name) {
-    return *panel.object().below(name)->find<SuperButton>();
+    return *panel.object().findDescendant(name)->find<SuperButton>();
   }
 };
 
@@ -85,7 +85,7 @@ TEST_F(ProfileTest, OneButtonEnhancesEvolvesOrLeadsToTheWorkshop) {
   EXPECT_EQ(grows.Label(), "Evolve <img=mat_common_icon/>20");
   data.SetEvoLevel(5);
   panel.onRefresh();
-  EXPECT_FALSE(grows.object().switchedOn()) << "it is fully grown";
+  EXPECT_FALSE(grows.object().isSwitchedOn()) << "it is fully grown";
 }
 
 TEST_F(ProfileTest, WhatAStepPromisesIsWhatItGives) {
@@ -190,7 +190,7 @@ TEST_F(ProfileTest, ALevelIsSeenAtOnceIfThePlayerIsInAHurry) {
     data.LevelUp();
     GameLogic::collectionEvents().MonsterLevelUp(data);
   };
-  const auto& level = *panel.object().below("m_monsterLevelGroup")->findBelow<Text>();
+  const auto& level = *panel.object().findDescendant("m_monsterLevelGroup")->findBelow<Text>();
   data.Level = 0;
   panel.onRefresh();
   up();

@@ -31,7 +31,7 @@ struct Things : testing::Test, MenuFight {
     return dynamic_cast<Screen&>(*menus->topmostActiveMenu()->activeContentObject());
   }
   static size_t shown(const SceneObject& list) {
-    return size_t(std::ranges::count_if(list.children(), [](auto& row) { return row->switchedOn(); }));
+    return size_t(std::ranges::count_if(list.children(), [](auto& row) { return row->isSwitchedOn(); }));
   }
   static Thing& thing(const SceneObject& list, size_t i) { return *list.children().at(i)->find<Thing>(); }
 };
@@ -44,9 +44,9 @@ TEST_F(Things, APetComesForwardAndGoesAlong) {
   EXPECT_EQ(shown(*none.PetGrid), 1 + 6);
   thing(*none.PetGrid, 0)._Click();
   EXPECT_EQ(none.SelectedPetId(), "comet");
-  EXPECT_TRUE(none.PetOptionsController->switchedOn());
+  EXPECT_TRUE(none.PetOptionsController->isSwitchedOn());
   thing(*none.PetGrid, 0)._Click();
-  EXPECT_FALSE(none.PetOptionsController->switchedOn()) << "a second tap puts it back";
+  EXPECT_FALSE(none.PetOptionsController->isSwitchedOn()) << "a second tap puts it back";
 
   menus->instantCloseAllMenus();
   frames(3);
@@ -63,7 +63,7 @@ TEST_F(Things, EquipmentThatOneHasComesFirst) {
   EXPECT_EQ(shown(*list.VerticalGroup), GameLogic::getItems(data::ItemType::Weapon).size());
   const auto cell = [&](size_t i) { return list.VerticalGroup->children().at(i)->find<ItemListCell>(); };
   EXPECT_EQ(cell(0)->Name->text, "Stop Sign");
-  EXPECT_TRUE(cell(0)->New->switchedOn());
+  EXPECT_TRUE(cell(0)->New->isSwitchedOn());
   EXPECT_EQ(cell(5)->BarText->text, "0/1");
   cell(0)->onButtonClicked();
   frames(40);

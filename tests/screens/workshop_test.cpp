@@ -76,7 +76,7 @@ TEST_F(WorkshopTest, ARefusalCostsNothingAndCanBeTriedAgain) {
     frames(5);
     EXPECT_EQ(player.wallet.GetMonsterEvoMaterials("dino", Common), 12);
     EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Diamond), 5);
-    EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->switchedOn());
+    EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn());
   }
   holds({0, 3, 0, 0, 0});
   workshop.onRefresh();
@@ -84,7 +84,7 @@ TEST_F(WorkshopTest, ARefusalCostsNothingAndCanBeTriedAgain) {
     workshop.call("_Enhance", "");
     frames(5);
     EXPECT_EQ(player.wallet.GetMonsterEvoMaterials("dino", Rare), 3);
-    EXPECT_TRUE(workshop.m_craftingArea->m_enoughMaterialsRect->switchedOn());
+    EXPECT_TRUE(workshop.m_craftingArea->m_enoughMaterialsRect->isSwitchedOn());
   }
 }
 
@@ -112,16 +112,16 @@ TEST_F(WorkshopTest, TheHammerIsHurriedAndTheNextStepLeadsBack) {
   crafted();
   frames(30);
   EXPECT_EQ(count(), "12") << "it has not struck three times yet";
-  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->switchedOn()) << "the next one costs no gems either";
+  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn()) << "the next one costs no gems either";
   frames(120);
   EXPECT_EQ(count(), "9");
-  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->switchedOn());
+  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn());
   crafted();
   frames(10);
   EXPECT_TRUE(workshop.onBackButtonClicked()) << "that only hurries the hammer";
   frames(30);
   EXPECT_EQ(workshop.m_blockingPanel->rect->alpha, 0) << "though it was just getting dark";
-  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->switchedOn());
+  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn());
   EXPECT_FALSE(workshop.onBackButtonClicked());
   holds({5, 1, 0, 0, 0});
   GameLogic::collectionEvents().EvoMaterialsGained("dino", int(Common), -4);

@@ -75,7 +75,7 @@ struct Deed {
 };
 
 template <class Request>
-Routine<> tellOnce(Request request) {
+Routine<> logOnce(Request request) {
   co_await sendInBackground(request);
 }
 
@@ -103,7 +103,7 @@ const Deed deeds[] = {
     {"goods from the shelf", "fomo/claim",
      [](Claims& test) {
        CmdGainResources(ResourceType::Diamond, 1000);
-       test.run(tellOnce(online::requests::RefreshFOMOState{}));
+       test.run(logOnce(online::requests::RefreshFOMOState{}));
      },
      [](Claims& test) -> RoutineBody { return CmdBuyFromShelf(test.me().shop.FOMOState.SetID, 0); }},
     {"an offer", "offer/buy", [](Claims&) {}, [](Claims&) -> RoutineBody { return CmdBuyOffer("gems"); }},

@@ -186,7 +186,7 @@ TEST_F(RichPlayer, DrawsAJackpotAfterManyMisses) {
   constexpr int written = 4;  // the first ones hold what a newcomer needs
   for (int i = 0; i < written; ++i) run(CmdBuyGacha(false, false));
   int& misses = me().progress.CumulativeHeroStats.GachasSinceLastJackpot;
-  misses = data::MOST_MISSES;
+  misses = data::MAX_SUMMONS_WITHOUT_JACKPOT;
   save();
   bool isJackpot = false;
   const auto hold =

@@ -147,12 +147,12 @@ TEST(HttpReader, ReadsWhatComesByteByByteAndLeavesNoRoomBehind) {
   size_t room = 0;
   for (const char byte : requests) {
     reader.add({&byte, 1});
-    room = std::max(room, reader.room());
+    room = std::max(room, reader.memoryUsed());
     if (const auto request = reader.next()) read += request->address + request->body.substr(0, 4);
   }
   EXPECT_EQ(read, "/a\r\n\r\n/bbbbb");
   EXPECT_GT(room, 9000 + 90 * sizeof(HttpHeaders::value_type));
-  EXPECT_LT(reader.room(), 100);
+  EXPECT_LT(reader.memoryUsed(), 100);
 }
 
 // Answers that nobody takes would fill the memory.

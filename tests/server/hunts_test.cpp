@@ -233,7 +233,7 @@ TEST_F(Hunts, TellWhoAsksAgainWhatIsNew) {
   EXPECT_EQ(state(hunt).BuffState.VendorBuffs.size(), 18u);
 
   server::Database database(folder / "server.sqlite");
-  auto longest = database.ask("SELECT max(length(answer)) FROM deeds");
+  auto longest = database.query("SELECT max(length(answer)) FROM deeds");
   ASSERT_TRUE(longest.next());
   EXPECT_LT(longest.number(0), 500);
 }
@@ -243,7 +243,7 @@ TEST_F(Hunts, LeaveOnlyTheLastRunBehind) {
   for (int i = 0; i < 3; ++i, utc += 5 * 86400, player.logIn(), player.profile())
     player.ask(requests::JoinBossHunt{awaitHunt()});
   server::Database database(folder / "server.sqlite");
-  auto profiles = database.ask("SELECT count(*) FROM profiles");
+  auto profiles = database.query("SELECT count(*) FROM profiles");
   ASSERT_TRUE(profiles.next());
   EXPECT_EQ(profiles.number(0), 2) << "the story's and the last hunt's";
 }

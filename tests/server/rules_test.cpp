@@ -141,7 +141,7 @@ TEST_F(ServerRules, SummonsKeepToTheirOdds) {
     const auto prizes = player.ask(requests::GetGachaReward{}).Rewards;
     const auto material = prizes.front().MonsterEvoMaterialID;
     const bool jackpot = data::isJackpot(material);
-    EXPECT_TRUE(jackpot || misses < data::MOST_MISSES);
+    EXPECT_TRUE(jackpot || misses < data::MAX_SUMMONS_WITHOUT_JACKPOT);
     misses = jackpot ? 0 : misses + 1;
     if (i % 500 == 0) EXPECT_EQ(counted("GachasSinceLastJackpot"), misses);
     if (isWritten) continue;

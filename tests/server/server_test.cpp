@@ -572,10 +572,10 @@ TEST_F(ServerTest, NoAccountFillsTheDisk) {
   EXPECT_FALSE(refusalOf(7)) << "where he stands already";
   home.reset();
 
-  server::World world(
+  server::ServerContext world(
       folder / "server.sqlite", connection, [this] { return utc; }, 7);
   const auto count = [&](const std::string& table) {
-    auto rows = world.database.ask("SELECT count(*) FROM " + table);
+    auto rows = world.database.query("SELECT count(*) FROM " + table);
     return rows.next() ? rows.number(0) : 0;
   };
   EXPECT_EQ(count("sessions"), 50);
@@ -598,7 +598,7 @@ TEST_F(ServerTest, ForgetsLittleByLittleWhatHasGrownOld) {
   player.logIn();
   server::Database database(folder / "server.sqlite");
   const auto left = [&](const std::string& which) {
-    auto rows = database.ask("SELECT count(*) FROM " + which);
+    auto rows = database.query("SELECT count(*) FROM " + which);
     return rows.next() ? rows.number(0) : 0;
   };
   const auto now = static_cast<int64_t>(utc);

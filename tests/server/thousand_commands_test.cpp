@@ -106,7 +106,7 @@ struct ThousandCommands : ReturningPlayer {
   // What the server keeps of what it gives and sells.
   std::string kept() {
     server::Database memory(folder / "server.sqlite");
-    auto found = memory.ask("SELECT profile FROM profiles");
+    auto found = memory.query("SELECT profile FROM profiles");
     if (!found.next()) return "";
     auto profile = fromMessagePack<online::RemotePlayerData>(found.text(0));
     for (auto& monster : profile.Monsters) monster.SkillData = {};  // the game adds its trees

@@ -85,7 +85,7 @@ TEST_F(HuntingPlayer, GoesThereAndBackWithTwoProfiles) {
   // The first boss leads to a milestone, whose card strengthens the squad as long as the hunt lasts.
   ask(online::requests::CompleteFloor{});
   pass();
-  const auto [reached, open] = GameLogic::progressIn(*huntOf(me()), 1);
+  const auto [reached, open] = GameLogic::milestoneProgress(*huntOf(me()), 1);
   EXPECT_EQ(reached, 1);
   EXPECT_EQ(open, 9);
   const auto card = GameLogic::execute(

@@ -49,8 +49,8 @@ Reward bag(std::initializer_list<std::pair<ResourceType, double>> content) {
 TEST_F(CeremonyTest, EachTapGoesOnAndThePrizesAreThePlayersInTheEnd) {
   const double coins = owned(ResourceType::Coin);
   auto& ceremony = open({bag({{ResourceType::Coin, 500}, {ResourceType::Diamond, 3}})});
-  EXPECT_TRUE(ceremony.TitleCanvasGroup->switchedOn());
-  EXPECT_TRUE(ceremony.ChestsRemaining->switchedOn());
+  EXPECT_TRUE(ceremony.TitleCanvasGroup->isSwitchedOn());
+  EXPECT_TRUE(ceremony.ChestsRemaining->isSwitchedOn());
   ceremony.OnTap();  // opens it
   frames(40);
   EXPECT_EQ(ceremony.QuantityText->text, "+3") << "gems before coins";
@@ -58,7 +58,7 @@ TEST_F(CeremonyTest, EachTapGoesOnAndThePrizesAreThePlayersInTheEnd) {
   ceremony.OnTap();
   frames(20);
   EXPECT_EQ(ceremony.QuantityText->text, "+500");
-  EXPECT_FALSE(ceremony.ChestsRemaining->switchedOn());
+  EXPECT_FALSE(ceremony.ChestsRemaining->isSwitchedOn());
   EXPECT_EQ(owned(ResourceType::Coin), coins);
   ceremony.OnTap();
   frames(40);
@@ -128,7 +128,7 @@ TEST_F(CeremonyTest, ExperienceFillsTheBarUpToTheNextRank) {
   const int rank = player.progress.Rank;
   const double enough = getNeededXp(player);
   auto& ceremony = open({bag({{ResourceType::Xp, enough + 1}})});
-  EXPECT_FALSE(ceremony.TitleCanvasGroup->switchedOn());
+  EXPECT_FALSE(ceremony.TitleCanvasGroup->isSwitchedOn());
   ceremony.OnTap();  // need not wait until it has counted
   frames(60);
   EXPECT_EQ(ceremony.m_renownReward->m_monsterLevelText->text, std::to_string(rank + 1));

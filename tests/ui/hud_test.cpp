@@ -44,25 +44,25 @@ struct HudTest : testing::Test, SeenFight {
 TEST_F(HudTest, ShowsWhatIsLeftOfWhoeverWasHurt) {
   auto& soldier = defender({0, 0, 5});
   bystander();
-  EXPECT_EQ(View::HpIndicatorPool->taken(), 1) << "only the monster's";
+  EXPECT_EQ(View::HpIndicatorPool->takenCount(), 1) << "only the monster's";
   CmdDealDamageToCharacter(dino, soldier, {.amount = soldier.CurrentHp / 2});
-  EXPECT_EQ(View::HpIndicatorPool->taken(), 2);
-  EXPECT_EQ(View::CombatTextPoolIngame->taken(), 1);
+  EXPECT_EQ(View::HpIndicatorPool->takenCount(), 2);
+  EXPECT_EQ(View::CombatTextPoolIngame->takenCount(), 1);
   CmdDealDamageToCharacter(dino, soldier, {.amount = soldier.CurrentHp});
-  EXPECT_EQ(View::HpIndicatorPool->taken(), 1);
+  EXPECT_EQ(View::HpIndicatorPool->takenCount(), 1);
   frames(120);
-  EXPECT_EQ(View::CombatTextPoolIngame->taken(), 0);
+  EXPECT_EQ(View::CombatTextPoolIngame->takenCount(), 0);
 
   CmdDealDamageToCharacter({}, dino, {.amount = 1});
   gameplayEvents().GameplayEnded(&dungeon);
-  EXPECT_EQ(View::HpIndicatorPool->taken() + View::CombatTextPoolIngame->taken(), 0);
+  EXPECT_EQ(View::HpIndicatorPool->takenCount() + View::CombatTextPoolIngame->takenCount(), 0);
   EXPECT_TRUE(hud.m_content->active()) << "the next district follows";
 }
 
 TEST_F(HudTest, NumbersTellOnlyWhatHasHappenedInTheStreet) {
   bystander();
   frames(1);
-  const auto numbers = [] { return View::CombatTextPoolIngame->taken(); };
+  const auto numbers = [] { return View::CombatTextPoolIngame->takenCount(); };
   CmdGainHp(dino, 50, false);
   CmdDealDamageToCharacter({}, dino, {.amount = 0.2});
   gorilla.CurrentHp = 1;
@@ -186,7 +186,7 @@ TEST_F(HudTest, ABossShowsWhatIsLeftOfHimInARageAndWhenHeHasWon) {
   boss.CurrentHp = boss.MaxLife() / 2;
   frames(60);
   const auto& ribbon = *hud.FloorProgressionRibbon;
-  EXPECT_TRUE(ribbon.BossBarRoot->switchedOn());
+  EXPECT_TRUE(ribbon.BossBarRoot->isSwitchedOn());
   const auto shown = [&] { return ribbon.BossBar->object().child("Fill")->find<Image>()->fill; };
   EXPECT_NEAR(shown(), 0.5f, 0.01f);
   EXPECT_EQ(ribbon.m_berserkDurationTimerText->text, "") << "its time is up, and it lasts until he falls";
@@ -213,10 +213,10 @@ TEST_F(HudTest, TheNextDistrictIsToldWhenTheFallenBossIsOutOfSight) {
   frames(3);
   ASSERT_TRUE(camera.isDeathCameraActive());
   EXPECT_EQ(ribbon.District->text, before);
-  EXPECT_TRUE(ribbon.BossBarRoot->switchedOn());
+  EXPECT_TRUE(ribbon.BossBarRoot->isSwitchedOn());
   frames(200);
   EXPECT_NE(ribbon.District->text, before);
-  EXPECT_FALSE(ribbon.BossBarRoot->switchedOn());
+  EXPECT_FALSE(ribbon.BossBarRoot->isSwitchedOn());
 }
 
 TEST_F(HudTest, NumbersOverACrowdMakeRoomForTheLargest) {
@@ -224,7 +224,7 @@ TEST_F(HudTest, NumbersOverACrowdMakeRoomForTheLargest) {
     auto& soldier = defender(at);
     CmdDealDamageToCharacter(dino, soldier, {.amount = soldier.CurrentHp * share});
   };
-  const auto told = [&] { return View::CombatTextPoolIngame->taken(); };
+  const auto told = [&] { return View::CombatTextPoolIngame->takenCount(); };
   strike({0, 0, 5}, 0.1);
   strike({0, 0, 5}, 0.1);
   EXPECT_EQ(told(), 1) << "the second would cover the first";
@@ -243,7 +243,7 @@ TEST_F(HudTest, TheFirstBossLeavesNoWayBack) {
   for (const int beaten : {0, 1}) {
     player.progress.CumulativeHeroStats.BossesKilled = beaten;
     frames(2);
-    EXPECT_EQ(hud.FloorProgressionRibbon->m_forfeitButton->switchedOn(), beaten > 0);
+    EXPECT_EQ(hud.FloorProgressionRibbon->m_forfeitButton->isSwitchedOn(), beaten > 0);
   }
 }
 
@@ -395,7 +395,7 @@ TEST_F(HudTest, WhatWaitsStandsAtTheEdgeChestsFirst) {
   EXPECT_EQ(chests->Count->text, "2");
   for (const bool fightsBoss : {true, false}) {
     hud.SetBossFightMode(fightsBoss);
-    EXPECT_EQ(chests->Rays->switchedOn(), !fightsBoss);
+    EXPECT_EQ(chests->Rays->isSwitchedOn(), !fightsBoss);
   }
 
   player.shop.UnclaimedRewards.clear();

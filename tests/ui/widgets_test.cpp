@@ -378,7 +378,7 @@ TEST_F(WidgetsTest, LettersComeAndGoInTwoWaves) {
   const auto opacities = [&](float progress) {
     fade.progress = progress;
     frame();
-    canvas.drawing();
+    canvas.updatedDrawList();
     std::vector<int> seen;
     const Mesh& mesh = text.mesh();
     for (size_t quad = mesh.characters.size() - 8; quad < mesh.characters.size(); ++quad)

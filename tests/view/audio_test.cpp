@@ -43,7 +43,7 @@ TEST_F(AudioSystemTest, WhatIsTooMuchAtOnceIsDroppedAndAllIsGivenBack) {
   EXPECT_EQ(playing(shot), 1) << "one a quarter of a second";
   frames(500);
   EXPECT_EQ(playing(shot), 0);
-  EXPECT_EQ(View::AudioSourcePool->taken(), 0);
+  EXPECT_EQ(View::AudioSourcePool->takenCount(), 0);
 }
 
 TEST_F(AudioSystemTest, ThePlayersSwitchesRefuseWhatTheyName) {
@@ -51,7 +51,7 @@ TEST_F(AudioSystemTest, ThePlayersSwitchesRefuseWhatTheyName) {
   for (auto sound : {AudioSourceType::SfxUi_Revive, AudioSourceType::Music_JingleBoss,
                      data::soundNamed("SfxGameplay_DinoStep"), AudioSourceType::Atmos_Event})
     audio.playSfx(sound);
-  EXPECT_EQ(View::AudioSourcePool->taken(), 0);
+  EXPECT_EQ(View::AudioSourcePool->takenCount(), 0);
   audio.playMusic(AudioSourceType::Music_Boss);
   wait(2);
   EXPECT_EQ(music(), "boss");

@@ -180,7 +180,7 @@ TEST_F(CameraViewTest, TheWholeSquadIsSeenBeforeTheBossWhomItHasBeaten) {
     EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera) << "until the next scene";
     controller.stopDeathCamera();
     EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
-    EXPECT_FALSE(squad[1]->PhysicsBody->object().switchedOn()) << "only who leads goes on";
+    EXPECT_FALSE(squad[1]->PhysicsBody->object().isSwitchedOn()) << "only who leads goes on";
     CmdDestroyCharacter(boss);
   }
 }
@@ -210,12 +210,12 @@ TEST_F(CameraViewTest, TheSquadBeforeAFallenBossStandsInTheStreetAndLooksAtThePl
   for (auto* id : {"dino", "gorilla", "moth"}) {
     auto& grown = monster(id);
     grown.MonsterInstanceData->SetEvoLevel(5);
-    grown.PhysicsBody->fit();
+    grown.PhysicsBody->adaptToCharacter();
   }
   for (const float end : {-1.f, 1.f}) {
     auto& boss = defender({0, 0, end * 29}, "gorilla_boss");
     boss.IsBoss = true;
-    boss.PhysicsBody->fit();
+    boss.PhysicsBody->adaptToCharacter();
     placeSquadInFrontOf(boss, {0, 0, end});
     frames(30);
     for (auto& member : player.squad.CharacterInstances) {

@@ -166,7 +166,7 @@ TEST_F(CityTest, WhatWasTrampledDownStandsThereAgainForWhoComesBack) {
         << prop->Id << " is trampled unseen and unheard";
     prop->trample(dino.position(), {0, 0, 1});
   }
-  const auto isGone = [](auto& prop) { return !prop->object().switchedOn(); };
+  const auto isGone = [](auto& prop) { return !prop->object().isSwitchedOn(); };
   ASSERT_TRUE(std::ranges::any_of(things, isGone));
   for (const float place : {100.f, 0.f}) {
     dino.PhysicsBody->object().setPosition({0, 0, place});
@@ -206,11 +206,11 @@ TEST_F(CityTest, OnlyWhatIsNearIsThere) {
     most = std::max(most, there);
   }
   EXPECT_LT(most, 250u);
-  EXPECT_GT(district.models().taken(), 0);
+  EXPECT_GT(district.models().takenCount(), 0);
   district.CleanUp();
   frames(2);
-  EXPECT_EQ(district.models().taken(), 0);
-  EXPECT_EQ(district.templates().taken(), 0);
+  EXPECT_EQ(district.models().takenCount(), 0);
+  EXPECT_EQ(district.templates().takenCount(), 0);
 }
 
 TEST(Pushes, ThrowThingsFromWhoeverStrikesAndLetThemHopUnderAFoot) {

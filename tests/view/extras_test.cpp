@@ -118,17 +118,17 @@ TEST_F(ExtrasTest, TheLastMenuThatAskedIsSeenAndNotTheFight) {
   auto& single = *(profile.MonsterProfile = profile.object().addChild("MonsterProfile", false));
   const auto& eye = *View::RoomView->RoomCamera->MainCamera;
   Token below = profile.Show(CharacterProfile3DHandler::ProfileType::MonsterProfile);
-  EXPECT_TRUE(single.switchedOn());
+  EXPECT_TRUE(single.isSwitchedOn());
   EXPECT_FALSE(eye.isEnabled());
   Token above = profile.Show(Evo);
-  EXPECT_FALSE(single.switchedOn());
+  EXPECT_FALSE(single.isSwitchedOn());
   above.release();
-  EXPECT_TRUE(single.switchedOn());
+  EXPECT_TRUE(single.isSwitchedOn());
   above = profile.Show(Pet);
   below.release();
   EXPECT_FALSE(eye.isEnabled()) << "the other one is still seen";
   above.release();
-  EXPECT_FALSE(single.switchedOn());
+  EXPECT_FALSE(single.isSwitchedOn());
   EXPECT_TRUE(eye.isEnabled());
 }
 

@@ -30,7 +30,7 @@ TEST_F(FightViewTest, EverybodyIsSeenAsLongAsHeIsInTheCity) {
   frames(10);
   EXPECT_EQ(stateOf(soldier), "DEATH");
   frames(300);
-  EXPECT_EQ(View::CharacterViewPool->taken(), 0);
+  EXPECT_EQ(View::CharacterViewPool->takenCount(), 0);
 
   auto& next = defender({0, 0, 0});
   EXPECT_EQ(viewOf(next), view) << "used again";
@@ -136,17 +136,17 @@ TEST_F(FightViewTest, WhatIsPlayedGoesBackToItsPool) {
   SceneObject& leader = object();
   effects.playEffectStatic({1, 0, 0}, EffectType::MonsterAttackHit);
   const auto flight = effects.playEffectFollow(leader, EffectType::SoldierBullet_VFX);
-  EXPECT_EQ(View::ParticleEffectPool->taken(), 2);
+  EXPECT_EQ(View::ParticleEffectPool->takenCount(), 2);
   leader.setPosition({0, 2, 5});
   frames(60);
-  EXPECT_EQ(View::ParticleEffectPool->taken(), 1) << "a blow is over soon";
+  EXPECT_EQ(View::ParticleEffectPool->takenCount(), 1) << "a blow is over soon";
   EXPECT_EQ(flight->object().position(), (Vector3{0, 2, 5}));
   leader.setActive(false);
   frames(500);
-  EXPECT_EQ(View::ParticleEffectPool->taken(), 0);
+  EXPECT_EQ(View::ParticleEffectPool->takenCount(), 0);
   effects.playEffectStatic({}, EffectType::PetBulletSpawn_VFX);
   frames(100);
-  EXPECT_EQ(View::ParticleEffectPool->taken(), 0) << "even what glitters for ever";
+  EXPECT_EQ(View::ParticleEffectPool->takenCount(), 0) << "even what glitters for ever";
   EXPECT_FALSE(effects.playEffectStatic({}, EffectType::NONE));
 }
 
@@ -158,10 +158,10 @@ TEST_F(FightViewTest, NothingOfAShotFliesOnWhenItHasHit) {
   startAttack(soldier, dino);
   frames(2);
   ASSERT_EQ(room.ActiveProjectiles.size(), 1u);
-  EXPECT_GE(View::ParticleEffectPool->taken(), 1);
+  EXPECT_GE(View::ParticleEffectPool->takenCount(), 1);
   frames(100);
   EXPECT_TRUE(room.ActiveProjectiles.empty());
-  EXPECT_EQ(View::ParticleEffectPool->taken(), 0);
+  EXPECT_EQ(View::ParticleEffectPool->takenCount(), 0);
   EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
@@ -202,7 +202,7 @@ TEST_F(FightViewTest, AnEffectFadesWhenWhoWoreItIsGoneAndComesBackAsItWas) {
     for (auto& particle : system->particles) EXPECT_EQ(particle.colour.a, 0);
   }
   frames(300);
-  EXPECT_EQ(View::ParticleEffectPool->taken(), 0);
+  EXPECT_EQ(View::ParticleEffectPool->takenCount(), 0);
   const auto next = effects.playEffectStatic({}, data::EffectType::Aura_Ice);
   for (auto& system : next->object().findAllBelow<ParticleSystem>())
     EXPECT_FALSE(system->shower.colour == std::vector<Colour>{Colour(1, 0, 0, 1)});
@@ -213,7 +213,7 @@ TEST_F(FightViewTest, AnEffectSetsOffAnotherOnlyWhileItRuns) {
   const auto play = [&](SkillEffect::Moment moment) {
     skillEvents().SkillEffectPlayed(
         {.effect = "charges", .triggeredEffect = "puff_burst", .moment = moment, .source = dino});
-    return View::ParticleEffectPool->taken();
+    return View::ParticleEffectPool->takenCount();
   };
   EXPECT_EQ(play(SkillEffect::Triggered), 0);
   EXPECT_EQ(play(SkillEffect::Starts), 1);

@@ -20,7 +20,7 @@ double slipOf(std::string_view id, int tier) {
   CmdSetCharacterVelocityAndFacing(runner, Vector3{0, 0, runner.MovementSpeed()}, {0, 0, 1});
   fight.frames(60);
   const auto view = fight.viewOf(runner);
-  const std::array feet = {view->object().below("FootL"), view->object().below("FootR")};
+  const std::array feet = {view->object().findDescendant("FootL"), view->object().findDescendant("FootR")};
   std::array<Vector3, 2> before{};
   size_t planted = 2;
   float slip = 0, way = 0, bodyBefore = 0;
@@ -190,7 +190,7 @@ float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const c
 TEST(StepsTest, BlowsCarryNoHandOrTailThroughTheRoad) {
   const Fight tables;
   for (auto& id : database<data::MonsterDatabase>().GetDefinitionIds()) {
-    const auto file = readModel("Models/Monsters/" + id);
+    const auto file = loadModel("Models/Monsters/" + id);
     const auto corners = file->takeCorners();
     for (const char* name : {"attack", "attack2", "hit"})
       EXPECT_GT(lowestIn(*file, corners, name, {"hand", "tail"}), -0.4f) << id << " " << name;
@@ -203,7 +203,7 @@ TEST(StepsTest, DefendersStayAboveTheRoad) {
   for (auto& row : database<data::EnemyDatabase>()) {
     const auto* look = data::lookOf(tables.kind(row.m_id)->Prefab);
     if (!look) continue;
-    const auto file = readModel(look->model);
+    const auto file = loadModel(look->model);
     const auto corners = file->takeCorners();
     for (const char* name : {"idle", "run"})
       EXPECT_GT(lowestIn(*file, corners, name, {""}), -0.15f * file->bounds.high.y) << row.m_id << name;

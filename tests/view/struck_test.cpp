@@ -86,7 +86,7 @@ TEST_F(StruckTest, AGiantFeelsOnlyWhatIsHeavy) {
 TEST_F(StruckTest, AToughMachineFlashesAtEachBlowAndSmokesBelowHalfOfItsHealth) {
   auto& tank = defender({0, 0, 3}, "tank_v1_s2_01");
   const auto flashes = [&] { return viewOf(tank)->object().findBelow<Model>()->looks.flash > 0; };
-  const auto effects = [] { return View::ParticleEffectPool->taken(); };
+  const auto effects = [] { return View::ParticleEffectPool->takenCount(); };
   frames(2);
   const int before = effects();
   strike(tank, 0.01);
@@ -118,16 +118,16 @@ TEST_F(StruckTest, WhatRunsOnSomebodyIsSeen) {
   BuffEffect frost;
   frost.Freezes = true;
   frost.DurationSeconds = 1;
-  const int before = View::ParticleEffectPool->taken();
+  const int before = View::ParticleEffectPool->takenCount();
   GameLogic::Binder::BuffSystem->startBuff(soldier, frost);
   frames(40);
   EXPECT_TRUE(soldier.has(data::CharacterCondition::Freeze));
 
   EXPECT_GT(model->looks.fresnelTint.a, 0.3f);
-  EXPECT_GT(View::ParticleEffectPool->taken(), before);
+  EXPECT_GT(View::ParticleEffectPool->takenCount(), before);
   frames(200);
   EXPECT_LT(model->looks.fresnelTint.a, 0.01f);
-  EXPECT_EQ(View::ParticleEffectPool->taken(), before);
+  EXPECT_EQ(View::ParticleEffectPool->takenCount(), before);
 }
 
 TEST_F(StruckTest, WhoIsStunnedInTheMidstOfASkillIsDizzyAfterIt) {

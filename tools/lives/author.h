@@ -43,8 +43,8 @@ class Author {
     const bool hasTwoPhones = isOneOf(2);
     if (m_isHuntsLastHour && !isOneOf(3)) hunt(), say(m_who + " look");
     for (int left = m_dice.whole(2, 9); left > 0; --left) {
-      if (hasTwoPhones && isOneOf(4)) isOneOf(3) ? glance() : changePhone();
-      isOneOf(4) ? meetTwoAccidents() : goOn();
+      if (hasTwoPhones && isOneOf(4)) isOneOf(3) ? visitOtherPhone() : changePhone();
+      isOneOf(4) ? causeTwoFailures() : causeOneAction();
     }
     return m_lines;
   }
@@ -96,7 +96,7 @@ class Author {
 
   // While the first phone is put away, the player does one thing on the other one, and then returns to the
   // first.
-  void glance() {
+  void visitOtherPhone() {
     const std::string first = m_who;
     const int asleep = m_dice.whole(300, 40000), before = m_dice.whole(10, asleep);
     say(first + " begins away " + std::to_string(asleep));
@@ -122,7 +122,7 @@ class Author {
 
   // The answer to a request is lost, or has just arrived, and then something else fails too: the server
   // restarts, the phone is put away, or the game crashes.
-  void meetTwoAccidents() {
+  void causeTwoFailures() {
     const Deed next = isOneOf(4) ? move() : deed();
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
@@ -158,7 +158,7 @@ class Author {
     return deed();
   }
 
-  void goOn() {
+  void causeOneAction() {
     Deed next = move();
     if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
       say(m_who + " gain Diamond 77");  // the gems are saved during the change, where the save can get lost

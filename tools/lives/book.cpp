@@ -121,10 +121,10 @@ void Book::save(char phone, double until) {
 void Book::keep(char phone, double until) {
   for (auto& entry : m_entries) entry.isKept |= entry.phone == phone && entry.when < until;
 }
-void Book::outdateWhatIsKept(char phone) {
+void Book::invalidateLocalSave(char phone) {
   for (auto& entry : m_entries) entry.isKept &= entry.phone != phone;
 }
-void Book::saveWhatIsKept(char phone) {
+void Book::acceptLocalSave(char phone) {
   for (auto& entry : m_entries) entry.isSaved |= entry.phone == phone && entry.isKept;
 }
 void Book::lose(char phone, bool hasKept) {
@@ -135,7 +135,7 @@ void Book::lose(char phone, bool hasKept) {
 // Rewards of hunts that have ended: the prize for a low rank, and the unclaimed rewards of the second and the
 // fourth step. Nobody knows which of them a player gets, so all are possible. A hunt that was joined after
 // the last look may have ended too.
-std::vector<Book::Entry> Book::huntsSpoils(const Holdings& should, const Holdings& has) const {
+std::vector<Book::Entry> Book::possibleHuntRewards(const Holdings& should, const Holdings& has) const {
   std::vector<Entry> spoils;
   const auto add = [&spoils, this](const std::string& hunt) {
     Entry prize{.what = {contentOf("hunt_rank_50")}};
@@ -162,7 +162,7 @@ void Book::compare(const Holdings& has) {
   }
   constexpr size_t most = 12;  // entries of which all combinations can be tried
   if (maybe.size() > most) maybe.resize(most);
-  const auto spoils = huntsSpoils(should, has);
+  const auto spoils = possibleHuntRewards(should, has);
   for (auto& one : spoils) maybe.push_back(&one);
 
   std::string differs;

@@ -43,8 +43,8 @@ class Book {
   // Everything that this phone had seen before `until` is saved on the server.
   void save(char phone, double until);
   void keep(char phone, double until);
-  void outdateWhatIsKept(char phone);  // the server has changed the profile since the file was written
-  void saveWhatIsKept(char phone);     // the server has accepted the phone's file
+  void invalidateLocalSave(char phone);  // the server has changed the profile since the file was written
+  void acceptLocalSave(char phone);      // the server has accepted the phone's file
   void lose(char phone, bool hasKept = false);
 
   void compare(const Holdings& has);  // throws a Fault if nothing explains what the player has
@@ -60,7 +60,7 @@ class Book {
     bool isSaved = false, isKept = false;
   };
   void learn(const std::string& line, const Holdings& effect);
-  std::vector<Entry> huntsSpoils(const Holdings& should, const Holdings& has) const;
+  std::vector<Entry> possibleHuntRewards(const Holdings& should, const Holdings& has) const;
 
   const Habits m_usual;
   Holdings m_has;  // at the last look

@@ -143,7 +143,7 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
     if (phone.clock > m_now + 60) {  // this phone was put away: the other one is put away for the same time
       end = phone.clock + 900;
-      putAway(phone.clock - m_now);
+      putPhonesAway(phone.clock - m_now);
     }
     if (m_now > end) throw Fault("'" + line + "' does not end");
   }
@@ -153,10 +153,10 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
 void Life::wait(double seconds) {
   constexpr double patience = 200;
   const auto passes = [this](double part) { run([] { return false; }, part); };
-  for (; seconds > patience; seconds -= patience) putAway(seconds), passes(patience);
+  for (; seconds > patience; seconds -= patience) putPhonesAway(seconds), passes(patience);
   passes(seconds);
 }
-void Life::putAway(double seconds) {
+void Life::putPhonesAway(double seconds) {
   for (auto& [name, phone] : m_phones)
     if (phone.process && phone.clock < m_now + 20)
       tell(phone, "away " + std::to_string(std::lround(seconds)), false);
@@ -186,7 +186,7 @@ void Life::listen(Phone& phone) {
         break;
       case Message::Stuck:
         if (m_plays != phone.name) break;  // a player on two phones knows why this fight stands still
-        if (phone.clock - phone.heardNothing < 100) break;  // the game repeats a lost request after 40 s
+        if (phone.clock - phone.lastLostRequest < 100) break;  // the game repeats a lost request after 40 s
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);
       default: throw Fault("the game has ended by itself");
@@ -261,7 +261,7 @@ void Life::asks(Phone& phone, const Message& message) {
   using enum Road::Kind;
   const HttpResponse away{
       .status = 502, .headers = {{"Content-Type", "text/html"}}, .body = "Bad Gateway", .error = {}};
-  if (kind == gone || kind == lost || kind == late) phone.heardNothing = sent;
+  if (kind == gone || kind == lost || kind == late) phone.lastLostRequest = sent;
   if (kind == gone) return;
   if (kind == unsent)
     return reply(sent + way)({.status = 0, .headers = {}, .body = {}, .error = "the line is closed"});
@@ -291,7 +291,7 @@ void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved, b
   const auto isSavedToo = [&path](const online::Endpoint& one) { return path == one.path; };
   if (!request.header("transaction-id").empty() && !isSavedToo(online::requests::CompleteFloor::endpoint) &&
       !isSavedToo(online::requests::ClaimPotion::endpoint)) {
-    m_book.outdateWhatIsKept(phone.name);
+    m_book.invalidateLocalSave(phone.name);
     if (phone.begins) m_book.lose(phone.name);
   }
   if (path.ends_with("events/join")) m_book.joinedHunt();
@@ -303,7 +303,7 @@ void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved, b
   if (!hasPlayer) {
     phone.begins = false;
     m_book.lose(phone.name, true);
-    if (phone.name == m_plays) m_book.saveWhatIsKept(phone.name);
+    if (phone.name == m_plays) m_book.acceptLocalSave(phone.name);
   }
   if (std::exchange(m_plays, phone.name) == phone.name) return;
   m_isSettled = false;
@@ -332,6 +332,6 @@ void Life::ends(Phone& phone, const Message& message) {
             : m_book.sawDeed(phone.name, message.time, line, effect);
   }
   // A request that was refused may have been done at its first attempt, whose answer was lost.
-  if (how == "cut" || line == "rage" || (how == "refused" && phone.heardNothing >= since))
+  if (how == "cut" || line == "rage" || (how == "refused" && phone.lastLostRequest >= since))
     m_book.mayHaveDone(phone.name, m_now, line);
 }

@@ -70,7 +70,7 @@ class Life {
     std::map<uint64_t, Doing> doing;
     Road road;
     bool isOnline = true;
-    double heardNothing = 0;  // when its last request or answer was lost
+    double lastLostRequest = 0;  // when its last request or answer was lost
   };
   using Act = std::function<void()>;
 
@@ -85,7 +85,7 @@ class Life {
   void die(Phone&);
   void tell(Phone&, const std::string& line, bool waits);
   void wait(double seconds);
-  void putAway(double seconds);
+  void putPhonesAway(double seconds);
   void run(const std::function<bool()>& isOver, double seconds);
   void listen(Phone&);
   void asks(Phone&, const Message&);

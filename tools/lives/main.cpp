@@ -110,7 +110,7 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
 
 // Plays the life of a seed. If it has a fault, prints the fault and the shortest list of lines that still
 // causes it.
-bool isWell(const fs::path& folder, uint64_t seed, const Habits& usual) {
+bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.utc();
   const auto lines = author.write();
@@ -190,7 +190,7 @@ std::string replay(const fs::path& folder, const std::string& text, const Habits
 
 // Set by Ctrl+C and SIGTERM, so that the search can end its processes and delete its files.
 volatile std::sig_atomic_t isEnded = 0;
-void hearEnd(bool hears) {
+void handleInterrupts(bool hears) {
   struct sigaction end {};
   if (hears) end.sa_handler = [](int) { isEnded = 1; };
   for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &end, nullptr);
@@ -209,11 +209,11 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
     std::fflush(nullptr);
     const pid_t life = ::fork();
     if (life == 0) {
-      hearEnd(false);
+      handleInterrupts(false);
       ::prctl(PR_SET_PDEATHSIG, SIGKILL);
       int code = 1;
       try {
-        code = isWell(folder, seed, usual) ? 0 : 1;
+        code = playSeed(folder, seed, usual) ? 0 : 1;
       } catch (const std::exception& e) {
         std::fprintf(stderr, "%s\n", e.what());
       }
@@ -235,7 +235,7 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
 }  // namespace
 
 int main(int count, char** words) try {
-  liveIfPhone(count, words);
+  runPhoneIfStartedAsOne(count, words);
   const Words help(count, words,
                    "lives [COUNT [SEED]]   plays so many random lives, and prints those with a fault\n"
                    "lives FILE             plays a life from a file, and prints each step\n");
@@ -252,7 +252,7 @@ int main(int count, char** words) try {
   const fs::path folder =
       (isLarge ? memory : fs::temp_directory_path()) / ("lives-" + std::to_string(::getpid()));
   const Token tidies([&folder] { fs::remove_all(folder); });
-  hearEnd(true);
+  handleInterrupts(true);
   ::prctl(PR_SET_CHILD_SUBREAPER, 1);
 
   const Habits usual = prepare(folder / "home");

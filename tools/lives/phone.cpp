@@ -115,7 +115,8 @@ bool isAsking() { return !services()->server.idle(); }
 // Whether a hunt is over, and the player has not returned to the city yet or not received the prize.
 bool awaitsHuntsEnd() {
   const auto& player = GameLogic::player();
-  return player.IsInBossHunt() ? GameLogic::isHuntOver(player) : !GameLogic::huntsToReward().empty();
+  return player.IsInBossHunt() ? GameLogic::isHuntOver(player)
+                               : !GameLogic::huntsWithUnclaimedReward().empty();
 }
 bool isSettled() {
   return isPlaying() && !isAsking() && !self.busy.on() && !awaitsHuntsEnd() &&
@@ -136,7 +137,7 @@ Routine<> look(uint64_t number) {
 }
 
 // Ends when the prestige has happened. Its ceremony goes on after that.
-Routine<bool> beginAnew() {
+Routine<bool> performPrestige() {
   const auto player = GameLogic::Binder::GameState.Player;
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
   const int before = player->progress.PrestigeLevel;
@@ -148,7 +149,7 @@ Routine<bool> beginAnew() {
 
 Routine<bool> attempt(ScriptLine line) {
   try {
-    if (line.words[0] == "prestige") co_return co_await beginAnew();
+    if (line.words[0] == "prestige") co_return co_await performPrestige();
     co_return co_await commandNamed(line.words[0]).deed(line);
   } catch (const std::exception& e) {
     logError(e.what());
@@ -157,7 +158,7 @@ Routine<bool> attempt(ScriptLine line) {
 }
 
 // Such a purchase cannot be checked: the fight gives the same things.
-bool buysWhatFightsBring(const ScriptLine& line) {
+bool buysFightReward(const ScriptLine& line) {
   if (line.words[0] != "buy") return false;
   return std::ranges::any_of(GameLogic::player().shop.FOMOState.StoreItems, [&](auto& item) {
     const std::string& id = item.RewardId;
@@ -189,8 +190,8 @@ Routine<> act(uint64_t number, std::string text) {
     tell(Message::Ended, number, {outcome.done ? "done" : outcome.text, ""});
     co_return;
   }
-  const bool hasNoDoor = line.words[0] == (player->IsInBossHunt() ? "boost" : "pack");
-  if (hasNoDoor || buysWhatFightsBring(line)) {
+  const bool hasNoMenuButton = line.words[0] == (player->IsInBossHunt() ? "boost" : "pack");
+  if (hasNoMenuButton || buysFightReward(line)) {
     tell(Message::Ended, number, {"refused", ""});
     co_return;
   }
@@ -211,7 +212,7 @@ Routine<> act(uint64_t number, std::string text) {
 
 // Closes what only a tap can close: error messages and open menus. It takes longer if the player is not using
 // this phone.
-Routine<> finger() {
+Routine<> closePopups() {
   constexpr double hurried = 2, slow = 90;
   const Clock& clock = self.hand->clock();
   double opened = 0, menu = 0;
@@ -278,7 +279,7 @@ void noticeProgress() {
 void beforeFrame(Scene& scene) {
   if (!self.hand) {
     self.hand = scene.root().addChild("Hand").add<Script>();
-    self.hand->start(finger());
+    self.hand->start(closePopups());
     self.hand->start(watch());
   }
   noticeSave();
@@ -357,7 +358,7 @@ pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64
   return error == 0 ? process : 0;
 }
 
-void liveIfPhone(int count, char** words) {
+void runPhoneIfStartedAsOne(int count, char** words) {
   if (count != 4 || words[0] != phoneName) return;
   ::prctl(PR_SET_PDEATHSIG, SIGKILL);
   double utc = 0;

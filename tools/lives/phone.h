@@ -13,4 +13,4 @@ pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64
 
 // Call it first in `main()`. If `startPhone()` has started this program, it becomes the phone and never
 // returns.
-void liveIfPhone(int count, char** words);
+void runPhoneIfStartedAsOne(int count, char** words);

@@ -15,9 +15,9 @@ const std::string& key() {
   if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};
   return known.second;
 }
-std::string sealed(std::string_view content) { return std::string(encryptedMark) + seal(content, key()); }
+std::string encrypted(std::string_view content) { return std::string(encryptedMark) + seal(content, key()); }
 
-std::string& folderOfServer() {
+std::string& serverFolder() {
   static std::string folder;  // empty until a server is chosen
   return folder;
 }
@@ -25,10 +25,10 @@ std::string& folderOfServer() {
 
 void useServerFolder(std::string_view server) {
   constexpr size_t letters = 12;
-  folderOfServer() = toHex(sha256(server)).substr(0, letters);
+  serverFolder() = toHex(sha256(server)).substr(0, letters);
 }
 std::filesystem::path persistentPath(const std::filesystem::path& filename) {
-  return homeFolder() / "SaveData" / folderOfServer() / filename;
+  return homeFolder() / "SaveData" / serverFolder() / filename;
 }
 Preferences& serverPreferences() {
   static std::optional<Preferences> current;
@@ -44,7 +44,7 @@ struct RawTextureMetaData {
   bool Mipmap = false;
   FIELDS(Width, Height, TextureFormat, Mipmap)
 };
-std::filesystem::path beside(std::filesystem::path picture) { return picture += ".meta"; }
+std::filesystem::path metaFileOf(std::filesystem::path picture) { return picture += ".meta"; }
 }  // namespace
 
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename, bool encrypt,
@@ -52,7 +52,7 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
   const auto path = persistentPath(filename);
   try {
     if (!overwrite && std::filesystem::exists(path)) return false;
-    writeFile(path, encrypt ? sealed(content) : std::string(content));
+    writeFile(path, encrypt ? encrypted(content) : std::string(content));
     return true;
   } catch (const std::exception& e) {
     logError("cannot save " + path.string() + ": " + e.what());
@@ -62,7 +62,7 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
 
 bool SaveInBackground(std::string_view content, const std::filesystem::path& filename) {
   try {
-    writeInBackground(persistentPath(filename), sealed(content));
+    writeInBackground(persistentPath(filename), encrypted(content));
     return true;
   } catch (const std::exception& e) {
     logWarning(filename.string() + " could not be saved in the background: " + e.what());
@@ -90,13 +90,14 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
 bool SaveRawTextureToPersistentStorage(const Pixels& picture, const std::filesystem::path& filename,
                                        bool overwrite) {
   const RawTextureMetaData measures{.Width = picture.width, .Height = picture.height};
-  return SaveToPersistentStorage(toJson(measures).text(), beside(filename), true, overwrite) &&
+  return SaveToPersistentStorage(toJson(measures).text(), metaFileOf(filename), true, overwrite) &&
          SaveToPersistentStorage({reinterpret_cast<const char*>(picture.rgba.data()), picture.rgba.size()},
                                  filename, true, overwrite);
 }
 
 std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem::path& filename) {
-  const auto text = LoadFromPersistentStorage(beside(filename)), bytes = LoadFromPersistentStorage(filename);
+  const auto text = LoadFromPersistentStorage(metaFileOf(filename)),
+             bytes = LoadFromPersistentStorage(filename);
   if (!text || !bytes) return {};
   const auto measures = fromJson<RawTextureMetaData>(readJson(*text));
   Pixels picture;

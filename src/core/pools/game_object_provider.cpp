@@ -13,7 +13,7 @@ GameObjectProvider::GameObjectProvider(std::string resource, SceneObject& poolPa
 }
 
 SceneObject& GameObjectProvider::instantiate() {
-  const std::string& resource = m_resources[m_made++ % m_resources.size()];
+  const std::string& resource = m_resources[m_createdCount++ % m_resources.size()];
   SceneObject* object = resources().instantiate(resource, *m_poolParent);
   if (!object) {  // the game goes on with an invisible object
     logError("there is no template " + resource);

@@ -21,7 +21,7 @@ class GameObjectProvider : public IInstanceProvider<SceneObject> {
   std::vector<std::string> m_resources;
   Ref<SceneObject> m_poolParent;
   std::optional<Layer> m_layer;
-  size_t m_made = 0;
+  size_t m_createdCount = 0;
   std::unordered_map<const SceneObject*, Placement> m_places;
 };
 

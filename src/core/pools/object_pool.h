@@ -40,7 +40,7 @@ class IGenericObjectPool {
  public:
   virtual ~IGenericObjectPool() = default;
   virtual void forceReturnAll() = 0;  // also objects that are still in use
-  virtual int taken() const = 0;
+  virtual int takenCount() const = 0;
 };
 
 // How many objects a pool adds when none is free. DOUBLE: as many as it has; SINGLE: one; FIXED: as many as
@@ -53,7 +53,7 @@ template <class T>
 class ObjectPool : public IGenericObjectPool {
  public:
   // If false, returned objects are destroyed. Used for large objects on devices with little memory.
-  bool keeps = true;
+  bool keepsReturned = true;
 
   ObjectPool(std::unique_ptr<IInstanceProvider<T>> provider, int initialCapacity,
              ObjectPoolExpansionMethod expansion)
@@ -81,11 +81,11 @@ class ObjectPool : public IGenericObjectPool {
     if (std::exchange(entry.free, true)) return;
     m_provider->onReturn(object);
     if constexpr (!std::is_base_of_v<Component, T> && !std::is_same_v<SceneObject, T>) {
-      object.forget();
+      object.emptyRefs();
       entry.object = object;
     }
     m_free.push_back(&entry);
-    if (!keeps) destroy(entry);
+    if (!keepsReturned) destroy(entry);
   }
 
   void prewarm() { grow(m_initialCapacity - size()); }
@@ -104,7 +104,7 @@ class ObjectPool : public IGenericObjectPool {
   }
 
   int size() const { return static_cast<int>(m_all.size()); }
-  int taken() const override {
+  int takenCount() const override {
     return static_cast<int>(std::ranges::count_if(m_all, [](auto& e) { return !e->free && e->object; }));
   }
 

@@ -53,8 +53,8 @@ void SpawnPool::Despawn(SceneObject& object) {
 void SpawnPool::Despawn(SceneObject& object, double delay, RunsOn time) {
   const auto known = find(object);
   if (known != m_copies.end() && (known->parked || known->leaving.running())) return;
-  const RoutineHandle leaving = start(
-      leave(object, timeOf(object, time) == RunsOn::RealTime ? unscaledSeconds(delay) : seconds(delay)));
+  const RoutineHandle leaving = start(leave(
+      object, resolveRunsOn(object, time) == RunsOn::RealTime ? unscaledSeconds(delay) : seconds(delay)));
   if (const auto still = find(object); still != m_copies.end()) still->leaving = leaving;
 }
 

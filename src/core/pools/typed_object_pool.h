@@ -12,7 +12,7 @@ class TypedObjectPool : public IGenericObjectPool {
   using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
 
   std::map<Kind, int> InitialCapacityPerType;  // for kinds that do not start with `initialCapacity` objects
-  bool keeps = true;                           // whether pools created from now on keep returned objects
+  bool keepsReturned = true;                   // whether pools created from now on keep returned objects
 
   explicit TypedObjectPool(MakeProvider makeProvider, int initialCapacity = 0,
                            ObjectPoolExpansionMethod expansion = ObjectPoolExpansionMethod::SINGLE)
@@ -24,7 +24,7 @@ class TypedObjectPool : public IGenericObjectPool {
       const auto own = InitialCapacityPerType.find(kind);
       const int capacity = own == InitialCapacityPerType.end() ? m_initialCapacity : own->second;
       pool = std::make_unique<ObjectPool<T>>(m_makeProvider(kind), capacity, m_expansion);
-      pool->keeps = keeps;
+      pool->keepsReturned = keepsReturned;
     }
     return *pool;
   }
@@ -42,9 +42,9 @@ class TypedObjectPool : public IGenericObjectPool {
   void forceReturnAll() override {
     for (auto& [kind, pool] : m_pools) pool->forceReturnAll();
   }
-  int taken() const override {
+  int takenCount() const override {
     int sum = 0;
-    for (auto& [kind, pool] : m_pools) sum += pool->taken();
+    for (auto& [kind, pool] : m_pools) sum += pool->takenCount();
     return sum;
   }
 

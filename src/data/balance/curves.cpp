@@ -55,12 +55,12 @@ bool BossShouldDropRewardBoxAtFloor(const NextBossFloor& nextBossFloor, int floo
 }
 
 namespace {
-double worthOfUpgrades(double upgrades, const UpgradeCost& cost, double coinsToCome = 0) {
+double priceOfUpgrades(double upgrades, const UpgradeCost& cost, double coinsToCome = 0) {
   return std::floor(std::max(cost(upgrades, coinsToCome), COIN_BUNDLE_MINIMUM_BASE_VALUE * upgrades));
 }
 
 // Rounds to two digits, halves to the even one: 1234 and 1250 both become 1200.
-double toTwoDigits(double number) {
+double roundToTwoDigits(double number) {
   if (number == 0) return 0;
   const double digits = std::pow(10, std::floor(std::log10(std::abs(number))) - 1);
   return std::nearbyint(number / digits) * digits;
@@ -68,7 +68,7 @@ double toTwoDigits(double number) {
 }  // namespace
 
 double CoinBundleSize(const ShopEntry& bundle, const UpgradeCost& cost, double coinsToCome) {
-  return bundle.m_isFixedSize ? bundle.m_size : worthOfUpgrades(bundle.m_size, cost, coinsToCome);
+  return bundle.m_isFixedSize ? bundle.m_size : priceOfUpgrades(bundle.m_size, cost, coinsToCome);
 }
 double CalculateCoinBundleSize(const ShopEntry& bundle, const UpgradeCost& cost, int amount) {
   double coins = 0;
@@ -80,11 +80,11 @@ double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills) {
   return std::max(1.0, OverflowCheckedMultiplication(coinsOfAKill, numMinionKills));
 }
 double HighestFloorCoins(const UpgradeCost& cost) {
-  return worthOfUpgrades(HIGHEST_FLOOR_COINS_MULTIPLIER, cost);
+  return priceOfUpgrades(HIGHEST_FLOOR_COINS_MULTIPLIER, cost);
 }
 
 double TokenBundleSize(const ShopEntry& bundle, double highestTokenGain) {
-  return toTwoDigits(std::max(bundle.m_size * highestTokenGain, bundle.m_minimum));
+  return roundToTwoDigits(std::max(bundle.m_size * highestTokenGain, bundle.m_minimum));
 }
 
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter) {

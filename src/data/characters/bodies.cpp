@@ -18,7 +18,7 @@ std::shared_ptr<const ModelFile> modelOf(CharacterPrefab prefab) {
   static std::map<CharacterPrefab, std::shared_ptr<const ModelFile>> models;
   const auto [model, isNew] = models.try_emplace(prefab);
   const CharacterLook* look = isNew ? lookOf(prefab) : nullptr;
-  if (look) model->second = modelFile(look->model);
+  if (look) model->second = sharedModel(look->model);
   return model->second;
 }
 }  // namespace

@@ -41,7 +41,7 @@ class EvoDatabase : public TypedDatabase<Row> {
   }
   int GetMaxEvoTierCount() const { return static_cast<int>(m_tiersInEvo.size()); }
   // Whether the last tier is reached. The monster or pet then needs no more materials.
-  bool isGrown(int enhancements) const {
+  bool isFullyEvolved(int enhancements) const {
     return enhancements >= GetEnhancementLevelForEvoTier(GetMaxEvoTierCount());
   }
   int GetMaxEvoEnhancementCount() const { return this->Count(); }

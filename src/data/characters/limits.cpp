@@ -26,7 +26,7 @@ float DebuffCapData::cap(BaseStat stat) const {
   }
 }
 
-double summedBuffs(const std::vector<double>& changes, double cap) {
+double combinedBuffFactor(const std::vector<double>& changes, double cap) {
   double gained = 1, left = 1;
   for (const double change : changes) {
     if (change > 0)

@@ -24,7 +24,7 @@ using DebuffCapDatabase = TypedDatabase<DebuffCapData>;
 
 // Returns the factor for a stat with these changes. Buffs are added up and debuffs multiplied, but the
 // debuffs leave at least `cap`.
-double summedBuffs(const std::vector<double>& changes, double cap);
+double combinedBuffFactor(const std::vector<double>& changes, double cap);
 
 // How a character moves and finds its way. The ids are "Monster", "Boss", "Soldier" and "Default".
 struct CharacterAgentData {

@@ -36,7 +36,7 @@ void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
 
 // Adds the sounds of a monster. A new monster without recordings needs a line in Sounds/names that says whose
 // it uses: Sfx*Penguin* yeti_grunts.
-void addVoice(std::vector<KindAndName>& needed, std::string_view monster) {
+void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   const std::string name(monster);
   for (auto* moment : {"Step", "Swing", "Hit", "HitCrit", "Skill_01", "Skill_02", "Skill_03", "Pain01",
                        "Pain02", "Death", "Entrance", "Cheer"})
@@ -54,7 +54,7 @@ bool shoots(AiBehaviourType type) {
 
 // Throws if players can never get one of the monsters: by a summon, as the guest of a hunt, from the boss of
 // a city, or in a reward.
-void everybodyCanBeWon(Resources& content) {
+void expectMonstersCanBeWon(Resources& content) {
   std::set<std::string> won;
   for (auto& row : content.table<GachaContentsMonstersData>(GachaContentsMonstersData::table))
     if (row.m_isUsed) won.insert(row.m_id);
@@ -69,13 +69,13 @@ void everybodyCanBeWon(Resources& content) {
   }
 }
 
-void somebodyCanBeSummoned(Resources& content) {
+void expectSummonableMonster(Resources& content) {
   if (std::ranges::none_of(content.table<GachaContentsMonstersData>(GachaContentsMonstersData::table),
                            &GachaContentsMonstersData::m_isUsed))
     throw ContentWarning("no monster can be summoned: m_isUsed is off in all rows");
 }
 
-void everySkillHasItsPicture(Resources& content) {
+void expectSkillIcons(Resources& content) {
   const auto art = content.load<MonsterPortraitResources>(MonsterPortraitResources::resource);
   for (auto& monster : content.table<MonsterSkillData>(MonsterSkillData::table)) {
     const auto* pictures = art.GetResource(monster.m_id);
@@ -85,9 +85,9 @@ void everySkillHasItsPicture(Resources& content) {
   }
 }
 
-const bool registeredAtStart = registerTableRule(MonsterData::table, everybodyCanBeWon) &&
-                               registerTableRule(GachaContentsMonstersData::table, somebodyCanBeSummoned) &&
-                               registerTableRule(MonsterSkillData::table, everySkillHasItsPicture);
+const bool registeredAtStart = registerTableRule(MonsterData::table, expectMonstersCanBeWon) &&
+                               registerTableRule(GachaContentsMonstersData::table, expectSummonableMonster) &&
+                               registerTableRule(MonsterSkillData::table, expectSkillIcons);
 }  // namespace
 
 void MonsterData::checkContent() const {
@@ -100,7 +100,7 @@ void MonsterData::checkContent() const {
   const auto prefab = prefabOf(m_id);
   if (prefab != CharacterPrefab::UNSPECIFIED) {
     addBody(needed, prefab);
-    addVoice(needed, nameOf(prefab));
+    addSounds(needed, nameOf(prefab));
   }
   expectNames(needed);
 }

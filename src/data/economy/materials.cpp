@@ -43,7 +43,7 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
 
 // A rare material counts as one common material. Each later tier counts as much as the materials that the
 // tier before it gives when it is broken down.
-int Crafting::inCommon(EvoMaterialType tier) const {
+int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;
   for (auto between = Rare; between < tier && between < Mythic; between = above(between)) {
@@ -52,9 +52,9 @@ int Crafting::inCommon(EvoMaterialType tier) const {
   return worth;
 }
 
-int Crafting::inCommon(const EvoMaterials& materials) const {
+int Crafting::worthInCommon(const EvoMaterials& materials) const {
   int worth = 0;
-  for (auto tier = Common; tier <= Mythic; tier = above(tier)) worth += materials[tier] * inCommon(tier);
+  for (auto tier = Common; tier <= Mythic; tier = above(tier)) worth += materials[tier] * worthInCommon(tier);
   return worth;
 }
 

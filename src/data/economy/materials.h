@@ -51,8 +51,8 @@ class Crafting {
 
   // Returns how many common materials one material of this tier counts as, where a single number stands for
   // all materials.
-  int inCommon(EvoMaterialType tier) const;
-  int inCommon(const EvoMaterials&) const;
+  int worthInCommon(EvoMaterialType tier) const;
+  int worthInCommon(const EvoMaterials&) const;
 
   // Returns what to break down, the rarest tier first, to have `count` materials of the wanted tier. Empty if
   // there are too few materials, or already enough.

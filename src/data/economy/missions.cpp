@@ -15,7 +15,7 @@ namespace {
 char upper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
 
 // Throws if there are no missions for one of the player ranks: a player of that rank could not log in.
-void everyRankHasMissions(Resources& content) {
+void expectMissionsForAllRanks(Resources& content) {
   const auto sets = content.table<MissionSetsData>(MissionSetsData::table);
   const PlayerLevelDatabase ranks(content.table<PlayerLevelData>(PlayerLevelData::table));
   for (int rank = 1; rank <= ranks.Levels(); ++rank) {
@@ -26,7 +26,7 @@ void everyRankHasMissions(Resources& content) {
       throw std::runtime_error("no missions are for players of rank " + std::to_string(rank));
   }
 }
-const bool registeredAtStart = registerTableRule(MissionSetsData::table, everyRankHasMissions);
+const bool registeredAtStart = registerTableRule(MissionSetsData::table, expectMissionsForAllRanks);
 }  // namespace
 
 bool MissionGoal::parse(std::string_view text) {

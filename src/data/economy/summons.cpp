@@ -2,7 +2,7 @@
 
 namespace data {
 std::vector<GachaBracketType> singleSummonBrackets(const GachaBracketDatabase& steps, int misses) {
-  if (misses >= MOST_MISSES) return {GachaBracketType::Jackpot};
+  if (misses >= MAX_SUMMONS_WITHOUT_JACKPOT) return {GachaBracketType::Jackpot};
   std::vector<GachaBracketType> all;
   for (auto& step : steps) all.push_back(step.m_gachaBracket);
   return all;

@@ -20,7 +20,7 @@ struct GachaBracketData {
 using GachaBracketDatabase = TypedDatabase<GachaBracketData>;
 
 // After so many single summons without a jackpot, the next one is a jackpot.
-constexpr int MOST_MISSES = 10;
+constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 
 // Returns the possible results of the next single summon, all equally likely. `misses` counts the summons
 // since the last jackpot. The server draws one of the results, and the chances that players can read are

@@ -24,12 +24,12 @@ std::string_view identifierFor(const std::string& language, const std::string& r
 }
 }  // namespace
 
-std::string LanguageInfo::snack() const {
+std::string LanguageInfo::snackIcon() const {
   std::string snack = "snack-" + lowerCase(Identifier);
   std::ranges::replace(snack, '_', '-');
   return snack;
 }
-void LanguageInfo::checkContent() const { expectNames({{"text", greeting()}, {"sprite", snack()}}); }
+void LanguageInfo::checkContent() const { expectNames({{"text", greetingKey()}, {"sprite", snackIcon()}}); }
 
 const std::vector<LanguageInfo>& Languages() {
   static const auto languages = resources().table<LanguageInfo>(LanguageInfo::table);

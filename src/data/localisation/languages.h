@@ -18,8 +18,8 @@ struct LanguageInfo {
   FIELDS(Identifier, LocalisationKey, ShortCode, Locale, Header)
 
   // Returns the key of a text that stands beside this language in the list of languages.
-  std::string greeting() const { return "LANGUAGE_" + std::string(LocalisationKey) + "_SAYS"; }
-  std::string snack() const;  // icon of a snack from a country where the language is spoken
+  std::string greetingKey() const { return "LANGUAGE_" + std::string(LocalisationKey) + "_SAYS"; }
+  std::string snackIcon() const;  // icon of a snack from a country where the language is spoken
   void checkContent() const;
 };
 const std::vector<LanguageInfo>& Languages();                      // English is the first one

@@ -17,7 +17,7 @@ constexpr std::string_view savedLanguage = "Localisation_SelectedLanguage";
 
 // Turns the key CHEST_GALLERY_TITLE into "Chest gallery title". Anything that is no key is returned
 // unchanged.
-std::string inPlainWords(std::string_view key) {
+std::string keyAsWords(std::string_view key) {
   if (key != upperCase(key) || key.find(' ') != key.npos) return std::string(key);
   std::string words = std::string(key.substr(0, 1)) + lowerCase(key.substr(1));
   std::ranges::replace(words, '_', ' ');
@@ -113,7 +113,7 @@ std::string Localisation::Translate(std::string_view key) const {
   if (key.empty() || !IsLoaded()) return {};
   static std::set<std::string, std::less<>> told;
   if (told.emplace(key).second) logWarning("there is no text with the key " + std::string(key));
-  return inPlainWords(key);
+  return keyAsWords(key);
 }
 
 void Localisation::loadRemoteTexts(std::shared_ptr<Resources> content) {

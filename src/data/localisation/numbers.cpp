@@ -69,7 +69,7 @@ NumberComponents GetNumberComponents(double number, int precision, bool shortSuf
 std::string NumberToString(double number, int precision, bool shortSuffix, bool removeTrailingZeroes) {
   return GetNumberComponents(number, precision, shortSuffix, removeTrailingZeroes).Full();
 }
-std::string InPercent(std::string number) {
+std::string withPercentSign(std::string number) {
   const Culture& culture = localisation().culture();
   if (!culture.percentFirst) return number + culture.percent;
   return number.insert(std::min(number.find_first_not_of("+-"), number.size()), culture.percent);
@@ -111,7 +111,7 @@ std::string timeText(double time, int precision, bool useShort) {
 }  // namespace
 std::string TimeToString(double time, int precision) { return timeText(time, precision, true); }
 std::string TimeToStringLong(double time, int precision) { return timeText(time, precision, false); }
-std::string momentToString(double utc) {
+std::string dateTimeToString(double utc) {
   const Culture& culture = localisation().culture();
   return formatDate(localDate(utc), culture.moment, culture);
 }

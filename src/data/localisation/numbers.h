@@ -18,7 +18,7 @@ NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
                            bool removeTrailingZeroes = false);
 // Adds the percent sign to a number: "+50%", or "+%50" in languages that write it first.
-std::string InPercent(std::string number);
+std::string withPercentSign(std::string number);
 
 // These return prices and amounts, most of them with an icon: "<img=sc_icon/>2.50 M".
 std::string FormatCurrency(double);
@@ -36,5 +36,5 @@ std::string TimeToString(double seconds, int precision = 0);
 std::string TimeToStringLong(double seconds, int precision = 0);
 // Returns a date and time in the player's time zone, as his language writes it: "22 Dec 2026, 04:26 AM" or
 // "22. Dez 2026, 04:26".
-std::string momentToString(double utc);
+std::string dateTimeToString(double utc);
 }  // namespace data

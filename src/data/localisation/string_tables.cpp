@@ -16,7 +16,7 @@ std::string textTableOf(const LanguageInfo& language) {
 }
 
 // Returns the placeholders in a text, such as {0} and $Amount$.
-std::set<std::string> placesIn(std::string_view text) {
+std::set<std::string> placeholdersIn(std::string_view text) {
   std::set<std::string> places;
   for (size_t at = 0; (at = text.find_first_of("{$", at)) != text.npos; ++at) {
     const size_t end = text.find(text[at] == '{' ? '}' : '$', at + 1);
@@ -27,19 +27,19 @@ std::set<std::string> placesIn(std::string_view text) {
   return places;
 }
 
-void expectPlacesOf(const std::string* original, std::string_view text) {
+void expectSamePlaceholders(const std::string* original, std::string_view text) {
   if (!original) throw std::runtime_error("there is no English text with this key");
-  if (placesIn(*original) != placesIn(text))
+  if (placeholdersIn(*original) != placeholdersIn(text))
     throw std::runtime_error("its placeholders differ from those of the English text");
 }
 
 // Whether all tags are complete. Players would see an incomplete tag as text.
-bool hasWholeTags(std::string_view text) {
+bool hasCompleteTags(std::string_view text) {
   return std::ranges::count(text, '<') == std::ssize(findTags(text));
 }
 constexpr const char* brokenTag = "a tag is unknown or not closed; a plain < is <lt/>";
 void expectTags(std::string_view text) {
-  if (!hasWholeTags(text)) throw std::runtime_error(brokenTag);
+  if (!hasCompleteTags(text)) throw std::runtime_error(brokenTag);
   for (auto& tag : findTags(text)) {
     if (tag.kind == TextTag::Image) expectNames({{"sprite", std::string(tag.value)}});
   }
@@ -50,7 +50,7 @@ struct StringTableEntry {
   FreeText Key, Value;
   bool IsUnseen = false;  // no screen shows the text, and nobody translates it
   void checkContent() const {
-    expectPlacesOf(builtInTexts().find(Languages().front(), Key), Value);
+    expectSamePlaceholders(builtInTexts().find(Languages().front(), Key), Value);
     expectTags(Value);
   }
   WORDS(Key, Value)
@@ -60,11 +60,11 @@ struct StringTableEntry {
 const bool registeredAtStart = describeTable<StringTableEntry>(localisationFolder) &&
                                registerRowNames("text", "Localisation/strings_English");
 
-constexpr size_t namedAtOnce = 5;
+constexpr size_t maxListedKeys = 5;
 
 std::string asTable(const Texts& texts) {
   std::string table;
-  for (auto& [key, text] : texts) table += key + " " + inQuotes(text) + "\n";
+  for (auto& [key, text] : texts) table += key + " " + addQuotes(text) + "\n";
   return table;
 }
 }  // namespace
@@ -106,8 +106,8 @@ std::vector<std::string> missingTexts() {
     if (missing.empty()) continue;
     std::string& line =
         lines.emplace_back(language.Identifier + " says " + std::to_string(missing.size()) + " in English:");
-    for (const auto key : missing | std::views::take(namedAtOnce)) line += " " + std::string(key);
-    if (missing.size() > namedAtOnce) line += " …";
+    for (const auto key : missing | std::views::take(maxListedKeys)) line += " " + std::string(key);
+    if (missing.size() > maxListedKeys) line += " …";
   }
   return lines;
 }
@@ -130,9 +130,9 @@ Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<
       const auto original = english.find(key);
       try {
         if (!isEnglish || original != english.end())
-          expectPlacesOf(original == english.end() ? nullptr : &original->second, text);
+          expectSamePlaceholders(original == english.end() ? nullptr : &original->second, text);
         texts.insert_or_assign(key, text);
-        if (!hasWholeTags(text)) tell(table + ": " + key + ": " + brokenTag);
+        if (!hasCompleteTags(text)) tell(table + ": " + key + ": " + brokenTag);
       } catch (const std::exception& error) {
         tell(table + ": " + key + " stays as it is: " + error.what());
       }

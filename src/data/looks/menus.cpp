@@ -9,11 +9,11 @@
 
 namespace data {
 namespace {
-void allHaveTheirTemplate(Resources& content) {
+void expectMenuTemplates(Resources& content) {
   const MenuDatabase menus(content.table<MenuData>(MenuData::table));
   for (auto& row : menus) expectNames({{"resource", menus.GetMenuResource(row.m_menu)}});
 }
-const bool registeredAtStart = registerTableRule(MenuData::table, allHaveTheirTemplate);
+const bool registeredAtStart = registerTableRule(MenuData::table, expectMenuTemplates);
 }  // namespace
 
 MenuDatabase::MenuDatabase(std::vector<MenuData> rows) : TypedDatabase(std::move(rows)) {

@@ -13,7 +13,7 @@ const RewardItemResource* in(const std::map<Key, RewardItemResource>& art, const
   const auto found = art.find(Key(wanted));
   return found == art.end() ? nullptr : &found->second;
 }
-const PackArt* firstWithin(const std::vector<PackArt>& packs, std::string_view id) {
+const PackArt* firstMatchingPack(const std::vector<PackArt>& packs, std::string_view id) {
   const auto found = std::ranges::find_if(packs, [id](auto& pack) { return id.find(pack.id) != id.npos; });
   return found == packs.end() ? nullptr : &*found;
 }
@@ -53,9 +53,9 @@ const RewardItemResource* RewardItemResources::getResourceForBuff(std::string_vi
   return in(Buffs, id);
 }
 const PackArt* RewardItemResources::GetResourceForPremiumPack(std::string_view id) const {
-  return firstWithin(PremiumPacks, id);
+  return firstMatchingPack(PremiumPacks, id);
 }
 const PackArt* RewardItemResources::GetResourceForMilestonePack(std::string_view id) const {
-  return firstWithin(MilestonePacks, id);
+  return firstMatchingPack(MilestonePacks, id);
 }
 }  // namespace data

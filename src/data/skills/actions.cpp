@@ -9,46 +9,46 @@ namespace {
 void takeActionValues(SkillActionType type, SkillActionData::Values& values) {
   using enum SkillActionType;
   switch (type) {
-    case DisableSkills: return hold<action::DisableSkills>(values);
-    case EnableSkills: return hold<action::EnableSkills>(values);
-    case StartCooldown: return hold<action::StartCooldown>(values);
-    case IncrementSequence: return hold<action::IncrementSequence>(values);
-    case Wait: return hold<action::Wait>(values);
+    case DisableSkills: return ensureHolds<action::DisableSkills>(values);
+    case EnableSkills: return ensureHolds<action::EnableSkills>(values);
+    case StartCooldown: return ensureHolds<action::StartCooldown>(values);
+    case IncrementSequence: return ensureHolds<action::IncrementSequence>(values);
+    case Wait: return ensureHolds<action::Wait>(values);
     case Loop:
     case LoopTargets:
-    case LoopContextTargets: return hold<action::Loop>(values);
-    case Chance: return hold<action::Chance>(values);
-    case ReduceCooldown: return hold<action::ReduceCooldown>(values);
-    case ActivateState: return hold<action::ActivateState>(values);
-    case DisableState: return hold<action::DisableState>(values);
-    case MoveSelf: return hold<action::MoveSelf>(values);
-    case MoveTargetsRelativeToPosition: return hold<action::MoveTargetsRelativeToPosition>(values);
-    case MoveTargetsRelativeToSource: return hold<action::MoveTargetsRelativeToSource>(values);
-    case DealDamage: return hold<action::DealDamage>(values);
-    case Heal: return hold<action::Heal>(values);
-    case DealDamageOverTime: return hold<action::DealDamageOverTime>(values);
+    case LoopContextTargets: return ensureHolds<action::Loop>(values);
+    case Chance: return ensureHolds<action::Chance>(values);
+    case ReduceCooldown: return ensureHolds<action::ReduceCooldown>(values);
+    case ActivateState: return ensureHolds<action::ActivateState>(values);
+    case DisableState: return ensureHolds<action::DisableState>(values);
+    case MoveSelf: return ensureHolds<action::MoveSelf>(values);
+    case MoveTargetsRelativeToPosition: return ensureHolds<action::MoveTargetsRelativeToPosition>(values);
+    case MoveTargetsRelativeToSource: return ensureHolds<action::MoveTargetsRelativeToSource>(values);
+    case DealDamage: return ensureHolds<action::DealDamage>(values);
+    case Heal: return ensureHolds<action::Heal>(values);
+    case DealDamageOverTime: return ensureHolds<action::DealDamageOverTime>(values);
     case ApplyStatModification:
     case ApplyCondition:
     case ApplyCapabilityRestriction:
-    case ApplyCategoryImmunity: return hold<action::ApplyStatusEffect>(values);
+    case ApplyCategoryImmunity: return ensureHolds<action::ApplyStatusEffect>(values);
     case RemoveStatModification:
     case RemoveCondition:
     case RemoveCapabilityRestriction:
-    case RemoveCategoryImmunity: return hold<action::RemoveStatusEffect>(values);
-    case RemoveAllStatModifications: return hold<action::RemoveAllStatModifications>(values);
-    case RemoveAllConditions: return hold<action::RemoveAllConditions>(values);
-    case RemoveAllCapabilityRestrictions: return hold<action::RemoveAllCapabilityRestrictions>(values);
-    case RemoveAllStatusEffects: return hold<action::RemoveAllStatusEffects>(values);
-    case PlayAnimation: return hold<action::PlayAnimation>(values);
-    case CreateVfx: return hold<action::CreateVfx>(values);
-    case DestroyVfx: return hold<action::DestroyVfx>(values);
-    case ChangeMaterial: return hold<action::ChangeMaterial>(values);
-    case AddTargets: return hold<action::AddTargets>(values);
-    case RemoveTargets: return hold<action::RemoveTargets>(values);
-    case ClearTargets: return hold<action::ClearTargets>(values);
-    case SetTargetPosition: return hold<action::SetTargetPosition>(values);
-    case PlaySfx: return hold<action::PlaySfx>(values);
-    case Debug: return hold<action::Debug>(values);
+    case RemoveCategoryImmunity: return ensureHolds<action::RemoveStatusEffect>(values);
+    case RemoveAllStatModifications: return ensureHolds<action::RemoveAllStatModifications>(values);
+    case RemoveAllConditions: return ensureHolds<action::RemoveAllConditions>(values);
+    case RemoveAllCapabilityRestrictions: return ensureHolds<action::RemoveAllCapabilityRestrictions>(values);
+    case RemoveAllStatusEffects: return ensureHolds<action::RemoveAllStatusEffects>(values);
+    case PlayAnimation: return ensureHolds<action::PlayAnimation>(values);
+    case CreateVfx: return ensureHolds<action::CreateVfx>(values);
+    case DestroyVfx: return ensureHolds<action::DestroyVfx>(values);
+    case ChangeMaterial: return ensureHolds<action::ChangeMaterial>(values);
+    case AddTargets: return ensureHolds<action::AddTargets>(values);
+    case RemoveTargets: return ensureHolds<action::RemoveTargets>(values);
+    case ClearTargets: return ensureHolds<action::ClearTargets>(values);
+    case SetTargetPosition: return ensureHolds<action::SetTargetPosition>(values);
+    case PlaySfx: return ensureHolds<action::PlaySfx>(values);
+    case Debug: return ensureHolds<action::Debug>(values);
     case None:
     case RemoveAllCategoryImmunity:
     case ApplyTag:
@@ -60,7 +60,7 @@ void takeActionValues(SkillActionType type, SkillActionData::Values& values) {
     case BonusGold:
     case DestroySelf: break;
   }
-  hold<action::Nothing>(values);
+  ensureHolds<action::Nothing>(values);
 }
 }  // namespace
 
@@ -76,6 +76,6 @@ void SkillActionData::fields(const FieldWalk& see) {
 void SkillActionData::checkContent() const {
   if (m_isEnabled && std::holds_alternative<action::Nothing>(m_values))
     throw std::runtime_error("no skill can do " + std::string(nameOf(m_type)) + " yet");
-  if (m_isEnabled) expectSize(m_values);
+  if (m_isEnabled) expectAreaSize(m_values);
 }
 }  // namespace data

@@ -25,7 +25,7 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
 
 // One bit for each skill slot of a character, so that one value can name several skills.
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
-constexpr bool isAmong(CooldownReductionType skills, int slot) {
+constexpr bool includesSlot(CooldownReductionType skills, int slot) {
   return int(skills) & (int(CooldownReductionType::Skill0) << slot);
 }
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)

@@ -9,28 +9,28 @@ namespace {
 void takeConditionValues(SkillConditionType type, SkillConditionData::Values& values) {
   using enum SkillConditionType;
   switch (type) {
-    case UserActivated: return hold<condition::UserActivated>(values);
-    case TimeElapsed: return hold<condition::TimeElapsed>(values);
-    case AnimationPointReached: return hold<condition::AnimationPointReached>(values);
-    case AnimationEnded: return hold<condition::AnimationEnded>(values);
-    case TimeElapsedSinceLastStep: return hold<condition::TimeElapsedSinceLastStep>(values);
-    case TimeLoopPerTime: return hold<condition::TimeLoopPerTime>(values);
-    case Damaged: return hold<condition::Damaged>(values);
-    case Healed: return hold<condition::Healed>(values);
-    case Expired: return hold<condition::Expired>(values);
-    case Killed: return hold<condition::Killed>(values);
-    case EnemyKilled: return hold<condition::EnemyKilled>(values);
-    case BuildingKilled: return hold<condition::BuildingKilled>(values);
-    case Chance: return hold<condition::Chance>(values);
-    case TargetEntersRange: return hold<condition::TargetEntersRange>(values);
-    case AttackHit: return hold<condition::AttackHit>(values);
-    case SkillUsed: return hold<condition::SkillUsed>(values);
-    case MonsterSwapped: return hold<condition::MonsterSwapped>(values);
-    case HealthThreshold: return hold<condition::HealthThreshold>(values);
-    case TargetExitsRange: return hold<condition::TargetExitsRange>(values);
-    case TargetInRange: return hold<condition::TargetInRange>(values);
-    case SkillBreak: return hold<condition::SkillBreak>(values);
-    case None: return hold<condition::Nothing>(values);
+    case UserActivated: return ensureHolds<condition::UserActivated>(values);
+    case TimeElapsed: return ensureHolds<condition::TimeElapsed>(values);
+    case AnimationPointReached: return ensureHolds<condition::AnimationPointReached>(values);
+    case AnimationEnded: return ensureHolds<condition::AnimationEnded>(values);
+    case TimeElapsedSinceLastStep: return ensureHolds<condition::TimeElapsedSinceLastStep>(values);
+    case TimeLoopPerTime: return ensureHolds<condition::TimeLoopPerTime>(values);
+    case Damaged: return ensureHolds<condition::Damaged>(values);
+    case Healed: return ensureHolds<condition::Healed>(values);
+    case Expired: return ensureHolds<condition::Expired>(values);
+    case Killed: return ensureHolds<condition::Killed>(values);
+    case EnemyKilled: return ensureHolds<condition::EnemyKilled>(values);
+    case BuildingKilled: return ensureHolds<condition::BuildingKilled>(values);
+    case Chance: return ensureHolds<condition::Chance>(values);
+    case TargetEntersRange: return ensureHolds<condition::TargetEntersRange>(values);
+    case AttackHit: return ensureHolds<condition::AttackHit>(values);
+    case SkillUsed: return ensureHolds<condition::SkillUsed>(values);
+    case MonsterSwapped: return ensureHolds<condition::MonsterSwapped>(values);
+    case HealthThreshold: return ensureHolds<condition::HealthThreshold>(values);
+    case TargetExitsRange: return ensureHolds<condition::TargetExitsRange>(values);
+    case TargetInRange: return ensureHolds<condition::TargetInRange>(values);
+    case SkillBreak: return ensureHolds<condition::SkillBreak>(values);
+    case None: return ensureHolds<condition::Nothing>(values);
   }
 }
 }  // namespace
@@ -48,6 +48,6 @@ void SkillConditionData::checkContent() const {
   const bool isBuilt = m_type != Healed && m_type != Expired && m_type != Killed;
   if (m_isEnabled && !isBuilt)
     throw std::runtime_error("no skill can wait for " + std::string(nameOf(m_type)) + " yet");
-  if (m_isEnabled) expectSize(m_values);
+  if (m_isEnabled) expectAreaSize(m_values);
 }
 }  // namespace data

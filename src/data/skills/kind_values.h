@@ -4,7 +4,7 @@
 namespace data {
 // Puts a new T into the variant, unless it contains a T already.
 template <class T, class Variant>
-void hold(Variant& values) {
+void ensureHolds(Variant& values) {
   if (!std::holds_alternative<T>(values)) values.template emplace<T>();
 }
 }  // namespace data

@@ -45,7 +45,7 @@ struct TargetArea {
 // Throws if an action or condition has an area without a size: nobody but the skill's owner would ever be in
 // it.
 template <class Kinds>
-void expectSize(const Kinds& kinds) {
+void expectAreaSize(const Kinds& kinds) {
   std::visit(
       []<class T>(const T& one) {
         if constexpr (std::is_base_of_v<TargetArea, T>)

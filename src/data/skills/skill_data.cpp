@@ -53,30 +53,31 @@ void expectNamed(const Things& things, std::string_view id, const SkillActionDat
 struct Groups {
   std::set<TargetGroupType> found{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
   // Groups that actions affect, with the name of one such action.
-  std::map<TargetGroupType, std::string> meant;
+  std::map<TargetGroupType, std::string> affectedGroups;
 };
 
 template <class Part>
-constexpr bool finds = std::is_same_v<Part, action::AddTargets> || std::is_base_of_v<condition::Range, Part>;
+constexpr bool fillsGroup =
+    std::is_same_v<Part, action::AddTargets> || std::is_base_of_v<condition::Range, Part>;
 template <class Part>
-constexpr bool means =
+constexpr bool affectsGroup =
     std::is_base_of_v<action::SingleShot, Part> || std::is_base_of_v<action::MoveTargets, Part> ||
     std::is_same_v<Part, action::ApplyStatusEffect>;
 
 template <class Part>
-void note(const Part& part, Groups& groups) {
+void noteGroups(const Part& part, Groups& groups) {
   std::visit(
       [&]<class T>(const T& one) {
-        if constexpr (finds<T>) groups.found.insert(one.group);
-        if constexpr (means<T>)
-          groups.meant.emplace(one.group, std::string(nameOf(part.m_type)) + " " + part.m_id);
+        if constexpr (fillsGroup<T>) groups.found.insert(one.group);
+        if constexpr (affectsGroup<T>)
+          groups.affectedGroups.emplace(one.group, std::string(nameOf(part.m_type)) + " " + part.m_id);
       },
       part.m_values);
 }
 
 void checkActions(const SkillData& skill, const std::vector<SkillActionData>& actions, Groups& groups) {
   for (auto& made : actions) {
-    note(made, groups);
+    noteGroups(made, groups);
     if (const auto* vfx = std::get_if<action::CreateVfx>(&made.m_values)) {
       expectNamed(skill.m_visualEffects, vfx->effect, made);
       expectNamed(skill.m_states, vfx->state, made);
@@ -93,7 +94,7 @@ void checkActions(const SkillData& skill, const std::vector<SkillActionData>& ac
 
 void checkSteps(const SkillData& skill, const std::vector<SkillProcessingStepData>& steps, Groups& groups) {
   for (auto& step : steps) {
-    for (auto& condition : step.m_trigger.m_conditions) note(condition, groups);
+    for (auto& condition : step.m_trigger.m_conditions) noteGroups(condition, groups);
     checkActions(skill, step.m_actions, groups);
   }
 }
@@ -107,7 +108,7 @@ SkillComponent findComponent(SkillData& skill, std::string_view id) {
                                                             : ": the skill has several things of this name"));
 }
 
-void completeKinds(SkillData& skill) {
+void initialiseValues(SkillData& skill) {
   std::vector<SkillComponent> none;
   collect({"", &skill, &typeOf<SkillData>()}, "", none);
 }
@@ -144,7 +145,7 @@ SkillChangeData between(const SkillTreeNodeLevelData& from, SkillChangeData to, 
 }
 }  // namespace
 
-void completeLevels(std::vector<SkillTreeNodeLevelData>& levels) {
+void fillMissingLevels(std::vector<SkillTreeNodeLevelData>& levels) {
   std::vector<SkillTreeNodeLevelData> all;
   for (auto& next : levels) {
     const SkillTreeNodeLevelData from = all.empty() ? next : all.back();
@@ -194,11 +195,11 @@ void checkSkill(const SkillData& skill) {
   }
   for (auto* functions : {&skill.m_sequences, &skill.m_passives}) {
     for (auto& function : *functions) {
-      for (auto& condition : function.m_precondition.m_conditions) note(condition, groups);
+      for (auto& condition : function.m_precondition.m_conditions) noteGroups(condition, groups);
       checkSteps(skill, function.m_steps, groups);
     }
   }
-  for (auto& [group, action] : groups.meant) {
+  for (auto& [group, action] : groups.affectedGroups) {
     if (!groups.found.contains(group))
       throw std::runtime_error(action + ": nobody is ever in " + std::string(nameOf(group)));
   }

@@ -136,11 +136,11 @@ SkillComponent findComponent(SkillData&, std::string_view id);
 
 // Gives each action and condition the values of its kind. Call it once after reading a skill: what has no
 // values in the file has no record of its kind yet.
-void completeKinds(SkillData&);
+void initialiseValues(SkillData&);
 
 // Adds the levels that the content leaves out: numbers grow evenly from one written level to the next. Throws
 // if the level before does not say from which value a number grows.
-void completeLevels(std::vector<SkillTreeNodeLevelData>&);
+void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 
 // Makes a change in the skill. Throws if the skill has no such part, or if a value does not fit.
 void applyChange(const SkillChangeData&, SkillData&);

@@ -8,44 +8,44 @@
 
 namespace data {
 namespace {
-void nameTexts(SkillTexts& texts, const std::string& place) {
+void setTextKeys(SkillTexts& texts, const std::string& place) {
   texts.m_translateStringIdName = place + "_NAME";
   texts.m_translateStringIdDescription = place + "_DESC";
 }
 
 // Sets the keys of a monster's texts, which follow from the positions of its skills and nodes:
 // DINO_SKILL_0_BASE_NAME, DINO_SKILL_0_NODE_2_DESC and so on.
-void prepare(MonsterSkillData& monster) {
+void setAllTextKeys(MonsterSkillData& monster) {
   for (size_t s = 0; s < monster.m_skills.size(); ++s) {
     SkillData& skill = monster.m_skills[s];
     const std::string key = upperCase(monster.m_id) + "_SKILL_" + std::to_string(s);
-    nameTexts(skill, key + "_BASE");
+    setTextKeys(skill, key + "_BASE");
     for (size_t n = 0; n < skill.m_skillTree.size(); ++n) {
-      nameTexts(skill.m_skillTree[n], key + "_NODE_" + std::to_string(n));
+      setTextKeys(skill.m_skillTree[n], key + "_NODE_" + std::to_string(n));
     }
   }
 }
 // Sets the keys of a perk's texts, such as PERK_ATK_INCREASE_ATTACK_DAMAGE_1_NAME. Skills of the frenzy are
 // in the same table, but have no texts.
-void prepare(PerkSkillData& perk) {
-  if (perk.m_id.starts_with("perk_")) nameTexts(perk, upperCase(perk.m_id));
+void setAllTextKeys(PerkSkillData& perk) {
+  if (perk.m_id.starts_with("perk_")) setTextKeys(perk, upperCase(perk.m_id));
 }
 template <class Row>
-void prepare(Row&) {}
+void setAllTextKeys(Row&) {}
 
 template <class Row>
 std::vector<Row> checked(std::vector<Row> rows) {
   const auto check = [](SkillData& skill, const std::string& place) {
-    completeKinds(skill);
+    initialiseValues(skill);
     try {
       checkSkill(skill);
-      for (auto& node : skill.m_skillTree) completeLevels(node.m_levels);
+      for (auto& node : skill.m_skillTree) fillMissingLevels(node.m_levels);
     } catch (const std::runtime_error& error) {
       throw std::runtime_error(place + skill.m_id + ": " + error.what());
     }
   };
   for (auto& row : rows) {
-    prepare(row);
+    setAllTextKeys(row);
     if constexpr (std::is_base_of_v<SkillData, Row>) {
       check(row, "");
     } else {
@@ -75,7 +75,7 @@ void MonsterSkillData::checkContent() const {
     }
   };
   MonsterSkillData named = *this;
-  prepare(named);
+  setAllTextKeys(named);
   for (const auto& skill : named.m_skills) {
     texts(skill);
     for (const auto& node : skill.m_skillTree) texts(node);
@@ -84,7 +84,7 @@ void MonsterSkillData::checkContent() const {
 }
 void PerkSkillData::checkContent() const {
   PerkSkillData named = *this;
-  prepare(named);
+  setAllTextKeys(named);
   if (!named.m_translateStringIdName.empty())
     expectNames({{"text", named.m_translateStringIdName}, {"text", named.m_translateStringIdDescription}});
 }

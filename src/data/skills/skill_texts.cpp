@@ -14,13 +14,13 @@ namespace data {
 namespace {
 // Returns the number in a field. If the field contains the name of an effect, returns the first value of that
 // effect.
-double numberIn(const Field& field, const SkillEffectDatabase& effects) {
+double numberInField(const Field& field, const SkillEffectDatabase& effects) {
   switch (field.type->kind) {
     case Type::Float: return *static_cast<const float*>(field.at);
     case Type::Int: return *static_cast<const int32_t*>(field.at);
     case Type::Text:
       if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
-        return firstValue(*effect);
+        return firstNonZeroValue(*effect);
       [[fallthrough]];
     case Type::Value: {  // types such as SmallCount
       double number = 0;
@@ -30,22 +30,22 @@ double numberIn(const Field& field, const SkillEffectDatabase& effects) {
   }
 }
 
-double numberIn(SkillData& skill, const SkillTextValue& value, const SkillEffectDatabase& effects) {
+double numberInField(SkillData& skill, const SkillTextValue& value, const SkillEffectDatabase& effects) {
   const SkillComponent component = findComponent(skill, value.component);
   std::optional<double> number;
   double strength = 1;
   bool isOn = true;
   eachField(*component.type, component.record, [&](const Field& field) {
     if (field.name == "m_isEnabled") isOn = *static_cast<const bool*>(field.at);
-    if (field.name == value.field) number = std::abs(numberIn(field, effects));
-    if (field.name == "strength" && value.field == "effect") strength = numberIn(field, effects);
+    if (field.name == value.field) number = std::abs(numberInField(field, effects));
+    if (field.name == "strength" && value.field == "effect") strength = numberInField(field, effects);
   });
   if (!number) throw std::runtime_error(value.component + ": there is no field '" + value.field + "'");
   return isOn ? *number * strength : 0;
 }
 }  // namespace
 
-double firstValue(const SkillEffectData& effect) {
+double firstNonZeroValue(const SkillEffectData& effect) {
   double first = 0;
   SkillEffectData copy = effect;
   eachField(typeOf<SkillEffectData>(), &copy, [&](const Field& field) {
@@ -57,13 +57,13 @@ double firstValue(const SkillEffectData& effect) {
 SkillTextNumbers numbersOf(const SkillTextValue& value, const SkillData& skill, const SkillTreeNodeData& node,
                            const SkillEffectDatabase& effects) {
   SkillData copy = skill;
-  SkillTextNumbers numbers{numberIn(copy, value, effects), {}};
+  SkillTextNumbers numbers{numberInField(copy, value, effects), {}};
   for (auto& level : node.m_levels) {
     for (auto& change : level.m_changes) {
       if (change.m_changeId != value.component) continue;
       copy = skill;
       applyChange(change, copy);
-      numbers.levels.push_back(numberIn(copy, value, effects));
+      numbers.levels.push_back(numberInField(copy, value, effects));
     }
   }
   return numbers;
@@ -77,16 +77,17 @@ std::string writeNumber(double number, TranslationDisplayType how) {
 // Adds the signs only once to a list of numbers: +10/20/30%.
 std::string withSigns(std::string numbers, TranslationDisplayType how) {
   using enum TranslationDisplayType;
-  return how == Raw ? numbers : (how == DifferenceWithBasePerc ? "+" : "") + InPercent(std::move(numbers));
+  return how == Raw ? numbers
+                    : (how == DifferenceWithBasePerc ? "+" : "") + withPercentSign(std::move(numbers));
 }
-std::string shown(double number, TranslationDisplayType how) {
+std::string formatNumbers(double number, TranslationDisplayType how) {
   return withSigns(writeNumber(number, how), how);
 }
 
 // Chooses the number in a node's description if the content does not name one: the first number that the node
 // changes. Seconds are shown as they are, the strength of an effect in percent, and everything else as a
 // difference in percent.
-SkillTextValue changedBy(const SkillTreeNodeData& node) {
+SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
   const auto& changes = node.m_levels.at(0).m_changes;
   const auto change = std::ranges::find_if(changes, [](auto& one) { return !one.m_values.empty(); });
   if (change == changes.end()) return {};
@@ -99,25 +100,26 @@ SkillTextValue changedBy(const SkillTreeNodeData& node) {
 }
 
 // Marks the number of the current level. It is also larger, because not everybody can see that it is green.
-std::string marked(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
+std::string highlighted(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
 // Returns the number of this level; at level 0 that of level 1. With `showsNext` it marks the number, and the
 // one of the next level follows, unless all levels have the same. Where the content asks for a list, it
 // returns the numbers of all levels with this one marked.
-std::string shown(const std::vector<double>& all, int level, const SkillTextValue& value, bool showsNext) {
+std::string formatNumbers(const std::vector<double>& all, int level, const SkillTextValue& value,
+                          bool showsNext) {
   const auto how = value.m_translationDisplayType;
   const size_t now = std::min(size_t(std::max(level, 1)), all.size());
   if (!value.m_displayAsList || all.size() < 2) {
-    const std::string known = shown(all[now - 1], how);
+    const std::string known = formatNumbers(all[now - 1], how);
     const bool changes = std::ranges::adjacent_find(all, std::not_equal_to()) != all.end();
     if (!showsNext || !changes || level < 1) return known;
-    const std::string next = now < all.size() ? shown(all[now], how) : known;
-    return marked(known) + (next == known ? "" : " → " + next);
+    const std::string next = now < all.size() ? formatNumbers(all[now], how) : known;
+    return highlighted(known) + (next == known ? "" : " → " + next);
   }
   std::string text;
   for (size_t i = 0; i < all.size(); ++i) {
     const std::string one = writeNumber(all[i], how);
-    text += (i > 0 ? "/" : "") + (int(i) + 1 == level ? marked(one) : one);
+    text += (i > 0 ? "/" : "") + (int(i) + 1 == level ? highlighted(one) : one);
   }
   return withSigns(text, how);
 }
@@ -137,7 +139,7 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
     const SkillTextNumbers numbers = numbersOf(value, perk, node, effects);
     std::vector all{numbers.base};  // level 1 is the skill without changes
     all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
-    return shown(all, level, value, true);
+    return formatNumbers(all, level, value, true);
   };
   return fillSkillText(perk.m_translateStringIdDescription, perk.m_translatedStringVals, number);
 }
@@ -147,7 +149,7 @@ std::string describe(const SkillTexts& texts, const SkillData& skill, const Skil
   auto values = texts.m_translatedStringVals;
   const bool isNode = &texts == &node;
   if (isNode && values.empty()) {
-    const SkillTextValue changes = changedBy(node);
+    const SkillTextValue changes = firstNumberChangedBy(node);
     if (!changes.field.empty()) values = {changes};
   }
   const auto number = [&](const SkillTextValue& value) {
@@ -157,7 +159,7 @@ std::string describe(const SkillTexts& texts, const SkillData& skill, const Skil
       const double whole = base != 0 ? base : all[0];  // if the skill begins at 0, compare with level 1
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }
-    return shown(all, level, value, isNode);
+    return formatNumbers(all, level, value, isNode);
   };
   return fillSkillText(texts.m_translateStringIdDescription, values, number);
 }

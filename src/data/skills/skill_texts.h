@@ -19,5 +19,5 @@ std::string describe(const SkillTexts&, const SkillData&, const SkillTreeNodeDat
                      const SkillEffectDatabase&);
 
 // Returns the first value of an effect that is not 0; 0 if there is none.
-double firstValue(const SkillEffectData&);
+double firstNonZeroValue(const SkillEffectData&);
 }  // namespace data

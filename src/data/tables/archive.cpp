@@ -42,5 +42,5 @@ bool registerReplaceable(std::string_view resource) {
   replaceableResources().push_back(resource);
   return true;
 }
-const std::vector<std::string_view>& replaceable() { return replaceableResources(); }
+const std::vector<std::string_view>& replaceableResources() { return replaceableResources(); }
 }  // namespace data

@@ -16,5 +16,5 @@ Archive readArchive(std::string_view json);  // throws if the text is no archive
 // Allows archives to replace this resource: they cannot replace any other. registerTables() does it for
 // tables.
 bool registerReplaceable(std::string_view resource);
-const std::vector<std::string_view>& replaceable();
+const std::vector<std::string_view>& replaceableResources();
 }  // namespace data

@@ -21,7 +21,7 @@ Table tableOf(std::vector<typename Table::RowType> rows) {
 // offer could end before it begins. Tables of skills are not checked, because skills can reduce a value.
 void expectAmount(const Field&);
 template <class Row>
-constexpr bool holdsChanges = requires(Row& row) { row.m_skills; } || requires(Row& row) {
+constexpr bool allowsNegativeValues = requires(Row& row) { row.m_skills; } || requires(Row& row) {
   row.m_sequences;
 } || requires(Row& row) { row.m_dealDamage; };
 
@@ -38,7 +38,7 @@ bool registerTable() {
                    .type = typeOf<Rows>(),
                    .make = []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); },
                    .use = [](void* rows) { tableOf<Table>(std::move(*static_cast<Rows*>(rows))); },
-                   .expect = holdsChanges<typename Table::RowType> ? nullptr : expectAmount});
+                   .expect = allowsNegativeValues<typename Table::RowType> ? nullptr : expectAmount});
 }
 
 // Adds tables to the game and to the content check, which then knows the names of their rows.

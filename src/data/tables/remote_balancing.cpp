@@ -73,15 +73,15 @@ void expectAllMissions(Resources& before, Resources& after) {
   }
 }
 
-std::vector<std::string_view> tablesThatAreRead() {
-  auto tables = replaceable();
+std::vector<std::string_view> replaceableTables() {
+  auto tables = replaceableResources();
   std::erase(tables, MenuDatabase::table);
   return tables;
 }
 
 Archive readTables(std::string_view archive, const std::function<void(std::string)>& tell) {
   Archive tables = archive.empty() ? Archive() : readArchive(archive);
-  const auto known = tablesThatAreRead();
+  const auto known = replaceableTables();
   std::erase_if(tables, [&](auto& table) {
     if (std::ranges::count(known, table.first)) return false;
     tell("nothing reads " + table.first + didYouMean(table.first, known));
@@ -108,7 +108,7 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   return merged;
 }
 
-std::vector<std::string> textsWithoutUse(Resources& builtIn, Resources& merged) {
+std::vector<std::string> unusedTexts(Resources& builtIn, Resources& merged) {
   const auto& english = Languages().front();
   Dictionary before(builtIn), now(merged);
   std::vector<std::string_view> known;
@@ -119,7 +119,7 @@ std::vector<std::string> textsWithoutUse(Resources& builtIn, Resources& merged) 
   }
   std::vector<std::string> all;
   if (added.empty()) return all;
-  const auto asked = namesAskedFor(merged, "text", dataFolder);
+  const auto asked = namesUsedIn(merged, "text", dataFolder);
   for (auto& key : added) {
     if (!asked.contains(key)) all.push_back("no table asks for the text " + key + didYouMean(key, known));
   }

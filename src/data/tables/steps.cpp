@@ -16,7 +16,7 @@ struct Steps {
   FIELDS(m_table, m_rows)
 };
 
-void allStayInTheirPlaces(Resources& content) {
+void expectRowsInOrder(Resources& content) {
   for (auto& steps : content.table<Steps>(Steps::table)) {
     const auto now = rowsIn(content, steps.m_table);
     const auto missing = std::ranges::mismatch(steps.m_rows, now).in1;
@@ -27,6 +27,6 @@ void allStayInTheirPlaces(Resources& content) {
 }
 
 const bool registeredAtStart =
-    describeTable<Steps>(Steps::table) && registerTableRule(Steps::table, allStayInTheirPlaces);
+    describeTable<Steps>(Steps::table) && registerTableRule(Steps::table, expectRowsInOrder);
 }  // namespace
 }  // namespace data

@@ -68,7 +68,7 @@ DistrictTileRotations roadExits(TileType type, TileRotationType rotation) {
 
 float degreesOf(TileRotationType rotation) { return 90.f * float(quarterTurns(rotation)); }
 
-bool isOpen(TileType type, TileRotationType rotation, int row, int column) {
+bool canStandOn(TileType type, TileRotationType rotation, int row, int column) {
   if (type == TileType::None || type == TileType::NoRoads) return true;
   const auto exits = roadExits(type, rotation);
   if (row == 1) return column == 1 || (column == 0 ? exits.South : exits.North);
@@ -93,7 +93,7 @@ bool DistrictDefinition::covers(Vector3 place) const {
   return x >= 0 && x <= float(m_dimensions.x) && z >= 0 && z <= float(m_dimensions.y);
 }
 
-int DistrictDefinition::linked(size_t tile, CardinalDirectionType direction) const {
+int DistrictDefinition::connectedTile(size_t tile, CardinalDirectionType direction) const {
   const int columns = m_dimensions.x, column = int(tile) % columns;
   int next = int(tile);
   switch (direction) {

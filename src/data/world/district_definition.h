@@ -25,7 +25,7 @@ float degreesOf(TileRotationType);
 // Whether a character can stand on this part of a tile. A tile has 3 by 3 parts; rows count from west to
 // east, columns from south to north. Open are the part in the middle, and those towards each road that leaves
 // the tile.
-bool isOpen(TileType, TileRotationType, int row, int column);
+bool canStandOn(TileType, TileRotationType, int row, int column);
 
 struct DistrictDefinition {
   struct Dimensions {
@@ -57,6 +57,6 @@ struct DistrictDefinition {
   Vector3 placeOf(size_t tile) const;
   bool covers(Vector3 place) const;
   // Returns the next tile in this direction, if a road leads there; otherwise -1.
-  int linked(size_t tile, CardinalDirectionType) const;
+  int connectedTile(size_t tile, CardinalDirectionType) const;
 };
 }  // namespace data

@@ -12,14 +12,14 @@ namespace {
 // Throws if no district has m_loop. Neither the story nor a hunt ends, so there must be districts for a
 // player who has won them all.
 template <class Maps>
-void hasATail(Resources& content) {
+void expectLoopingDistricts(Resources& content) {
   if (Maps(content.table<MapData>(Maps::table)).LoopIndex() < 0)
     throw std::runtime_error("the last districts need m_loop, because no others follow them");
 }
 
 // Throws if a district has no defenders: it could never be won.
 template <class Maps>
-void somebodyDefends(Resources& content) {
+void expectDefendersInDistricts(Resources& content) {
   const EnemyGroupsDatabase groups(content.table<EnemyGroupData>(EnemyGroupData::table));
   const auto isEmpty = [&](std::string_view id) {
     const auto* group = groups.GetDefinitionByStringId(id);
@@ -33,11 +33,11 @@ void somebodyDefends(Resources& content) {
 
 template <class... Maps>
 bool expectDefenders() {
-  return (registerTableRule(Maps::table, somebodyDefends<Maps>) && ...);
+  return (registerTableRule(Maps::table, expectDefendersInDistricts<Maps>) && ...);
 }
 const bool registeredAtStart =
-    registerTableRule(MapDatabase::table, hasATail<MapDatabase>) &&
-    registerTableRule(BossHunt_MapDatabase::table, hasATail<BossHunt_MapDatabase>) &&
+    registerTableRule(MapDatabase::table, expectLoopingDistricts<MapDatabase>) &&
+    registerTableRule(BossHunt_MapDatabase::table, expectLoopingDistricts<BossHunt_MapDatabase>) &&
     expectDefenders<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>();
 }  // namespace
 

@@ -93,14 +93,14 @@ void SupportTool::created() {
       return;
     }
     cell.name = "Line" + std::to_string(index);
-    cell.below("Name")->find<Text>()->text = line.label;
+    cell.findDescendant("Name")->find<Text>()->text = line.label;
     if (line.text) {
-      cell.below("Written")->find<Text>()->text = *line.text;
+      cell.findDescendant("Written")->find<Text>()->text = *line.text;
       cell.find<Button>()->click = {"edit", std::to_string(index), &cell};
       return;
     }
     for (const char* deed : {"take", "takeMore", "forget"})
-      cell.below(deed)->find<Button>()->click = {deed, std::to_string(line.number), &cell};
+      cell.findDescendant(deed)->find<Button>()->click = {deed, std::to_string(line.number), &cell};
   };
 }
 

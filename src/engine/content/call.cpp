@@ -6,7 +6,7 @@
 #include "engine/system/log.h"
 
 namespace {
-Component* whoAnswers(const SceneObject& from, std::string_view name) {
+Component* findAnsweringComponent(const SceneObject& from, std::string_view name) {
   for (const SceneObject* object = &from; object; object = object->parent()) {
     for (auto& component : object->components()) {
       if (component->call(name, "", true)) return component.get();
@@ -33,13 +33,13 @@ std::vector<std::string_view> spendingCalls(std::string_view component) {
   const auto found = spending().find(component);
   return found == spending().end() ? std::vector<std::string_view>() : found->second;
 }
-bool callSpends(const SceneObject& from, std::string_view name) {
-  const Component* who = name.empty() ? nullptr : whoAnswers(from, name);
+bool isSpendingCall(const SceneObject& from, std::string_view name) {
+  const Component* who = name.empty() ? nullptr : findAnsweringComponent(from, name);
   return who && std::ranges::count(spendingCalls(who->kind()), name) > 0;
 }
 
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument) {
-  if (Component* who = whoAnswers(from, name)) return who->call(name, argument);
+  if (Component* who = findAnsweringComponent(from, name)) return who->call(name, argument);
   logError(from.name + ": no component here or above has a call '" + std::string(name) + "'");
   return false;
 }

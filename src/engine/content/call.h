@@ -15,7 +15,7 @@ bool callNearest(SceneObject& from, std::string_view name, std::string_view argu
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
 // Whether callNearest() would reach a spending call from this object.
-bool callSpends(const SceneObject& from, std::string_view name);
+bool isSpendingCall(const SceneObject& from, std::string_view name);
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
 

@@ -68,7 +68,7 @@ bool isUsed(const Type& type, void* record) {
 
 // Returns a message if a range is the wrong way round: a field …Min is greater than the field …Max behind it.
 // Otherwise returns an empty text.
-std::string turnedRange(const Type& type, void* record) {
+std::string describeReversedRange(const Type& type, void* record) {
   std::string problem, least;
   std::string_view stem;
   eachField(type, record, [&](const Field& field) {
@@ -99,7 +99,7 @@ void eachValue(const Field& field, const auto& ask) {
 
 // Returns the beginning of a message about a field, such as "m_cooldown=0 ", or only its name if it has no
 // value. Empty for a whole record.
-std::string subject(const Field& field) {
+std::string describeField(const Field& field) {
   if (field.name.empty()) return "";
   const std::string value = field.type->kind == Type::List ? "" : debugText(field.at, *field.type);
   return std::string(field.name) + (value.empty() ? " " : "=" + value + " ");
@@ -114,7 +114,7 @@ class Check {
   static inline Check* running = nullptr;
   std::string_view kindToCollect;
   Names collected;
-  Hears doubts;
+  WarningListener doubts;
 
   Check(Resources& resources, std::string_view folder) : m_resources(resources), m_folder(folder) {
     SceneObject& one = m_scene.root().addChild("one of each", false);
@@ -212,15 +212,15 @@ class Check {
         } catch (const ContentError& error) {
           report(file, error.what());
         } catch (const ContentWarning& doubt) {
-          report(file, reader, at, subject(field) + doubt.what(), true);
+          report(file, reader, at, describeField(field) + doubt.what(), true);
         } catch (const std::exception& error) {
-          report(file, reader, at, subject(field) + error.what());
+          report(file, reader, at, describeField(field) + error.what());
         }
       };
       ask({"", record, &type});
       if (!type.blend && isUsed(type, record)) {
         eachField(type, record, [&](const Field& field) { eachValue(field, ask); });
-        if (const auto turned = turnedRange(type, record); !turned.empty())
+        if (const auto turned = describeReversedRange(type, record); !turned.empty())
           report(file, reader, at, turned, true);
       }
     };
@@ -355,9 +355,9 @@ std::vector<std::string> rowsIn(const Resources& resources, std::string_view res
   const Node* file = resources.lines(resource);
   if (!file) return names;
   for (auto& line : file->items) {
-    if (line.name != "columns" && line.name != "defaults") names.push_back(plain(line.name));
+    if (line.name != "columns" && line.name != "defaults") names.push_back(removeQuotes(line.name));
     for (auto& row : line.items) {
-      if (line.name == "columns" && row.kind == Node::Line) names.push_back(plain(row.name));
+      if (line.name == "columns" && row.kind == Node::Line) names.push_back(removeQuotes(row.name));
     }
   }
   return names;
@@ -406,13 +406,14 @@ bool describe(Description description) {
   return true;
 }
 
-std::vector<std::string> checkContent(Resources& resources, std::string_view folder, const Hears& doubts) {
+std::vector<std::string> checkContent(Resources& resources, std::string_view folder,
+                                      const WarningListener& doubts) {
   Check check(resources, folder);
   check.doubts = doubts;
   return check.run();
 }
-std::set<std::string, std::less<>> namesAskedFor(Resources& resources, std::string_view kind,
-                                                 std::string_view folder) {
+std::set<std::string, std::less<>> namesUsedIn(Resources& resources, std::string_view kind,
+                                               std::string_view folder) {
   Check check(resources, folder);
   check.kindToCollect = kind;
   check.run();

@@ -11,13 +11,14 @@
 
 class Resources;
 
-using Hears = std::function<void(std::string)>;
+using WarningListener = std::function<void(std::string)>;
 // Reads every text file below content/ and looks up every name, path, reference and call in it. Returns a
 // line for each problem. Warnings (ContentWarning) are among them, unless `doubts` is given: that is then
 // called with each. `folder` limits the check to a folder, such as "Data/".
-std::vector<std::string> checkContent(Resources&, std::string_view folder = {}, const Hears& doubts = {});
+std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
+                                      const WarningListener& doubts = {});
 // Returns all names of a kind, such as "sprite", that content in this folder uses.
-std::set<std::string, std::less<>> namesAskedFor(Resources&, std::string_view kind, std::string_view folder);
+std::set<std::string, std::less<>> namesUsedIn(Resources&, std::string_view kind, std::string_view folder);
 
 // Return the names of a table's rows, or of a record's lines. Empty if there is no such file.
 std::vector<std::string> rowsIn(const Resources&, std::string_view resource);  // in the order of the file

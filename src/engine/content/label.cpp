@@ -4,8 +4,8 @@
 
 bool Label::parse(std::string_view written) {
   isKey = !written.empty() && written[0] != '"';
-  text = plain(written);
+  text = removeQuotes(written);
   return true;
 }
 
-std::string Label::print() const { return isKey ? text : inQuotes(text); }
+std::string Label::print() const { return isKey ? text : addQuotes(text); }

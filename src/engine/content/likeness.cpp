@@ -32,15 +32,15 @@ constexpr int deepest = 100;
 
 // Subtracts the lines and values of a copy from `room`. Throws if there are too many, or if they are nested
 // too deep.
-void makeRoom(const Node& copied, size_t& room, const Node& asked, int depth = 1) {
+void subtractCopied(const Node& copied, size_t& room, const Node& asked, int depth = 1) {
   if (room == 0) throw ContentError(asked, "the copies of `like=` grow too large");
   if (depth > deepest) throw ContentError(asked, "the copies of `like=` are nested too deep");
   --room;
-  for (auto& item : copied.items) makeRoom(item, room, asked, depth + 1);
+  for (auto& item : copied.items) subtractCopied(item, room, asked, depth + 1);
 }
 
 // Returns the inherited items in their order, with the changes, and then the new ones.
-Node changed(const Node& base, Node made) {
+Node applyChanges(const Node& base, Node made) {
   std::vector<Node> own = std::exchange(made.items, {});
   const auto isWord = [](const Node& item) { return item.kind == Node::Word; };
   const bool hasWords = !own.empty() && isWord(own.front());
@@ -62,7 +62,7 @@ Node changed(const Node& base, Node made) {
     changes.erase(found);
     if (with.mark == '-') continue;
     const bool whole = with.kind == Node::Pair || with.mark == '=';
-    made.items.push_back(whole ? std::move(with) : changed(inherited, std::move(with)));
+    made.items.push_back(whole ? std::move(with) : applyChanges(inherited, std::move(with)));
   }
   for (Node* added : changes) {
     if (added->mark == '-' || (added->kind == Node::Line && added->mark != '+')) failUnknown(*added, base);
@@ -84,8 +84,9 @@ const Node& lineAbove(const Node& like, std::span<const Node> above) {
                                didYouMean(like.value, known));
 }
 
-void follow(Node& line, std::span<const Node> above, const FindLikeness& find, size_t& room) {
-  for (size_t i = 0; i < line.items.size(); ++i) follow(line.items[i], {line.items.data(), i}, find, room);
+void resolveLike(Node& line, std::span<const Node> above, const FindLikeness& find, size_t& room) {
+  for (size_t i = 0; i < line.items.size(); ++i)
+    resolveLike(line.items[i], {line.items.data(), i}, find, room);
 
   const auto like = std::ranges::find_if(line.items, [](auto& item) { return isPairNamed(item, "like"); });
   if (like == line.items.end()) return;
@@ -94,8 +95,8 @@ void follow(Node& line, std::span<const Node> above, const FindLikeness& find, s
   const bool isFile = asked.value.find('/') != asked.value.npos;
   const char mark = line.mark;
   const Node& base = isFile ? find(asked.value, asked) : lineAbove(asked, above);
-  makeRoom(base, room, asked);
-  line = changed(base, std::move(line));
+  subtractCopied(base, room, asked);
+  line = applyChanges(base, std::move(line));
   line.mark = mark ? mark : '=';
 }
 
@@ -107,7 +108,7 @@ void refuseLeftOver(const Node& line) {
 }  // namespace
 
 void resolveLikes(Node& lines, const FindLikeness& find, size_t& room) {
-  makeRoom(lines, room, lines);
-  follow(lines, {}, find, room);
+  subtractCopied(lines, room, lines);
+  resolveLike(lines, {}, find, room);
   refuseLeftOver(lines);
 }

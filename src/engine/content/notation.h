@@ -32,6 +32,6 @@ struct ContentError : std::runtime_error {
 
 Node parseNotation(const SourceFile&);
 
-std::string plain(std::string_view value);                        // removes quotes and escapes
-std::string inQuotes(std::string_view text);                      // puts a text in quotes and escapes it
+std::string removeQuotes(std::string_view value);                 // removes quotes and escapes
+std::string addQuotes(std::string_view text);                     // puts a text in quotes and escapes it
 std::vector<std::string_view> splitList(std::string_view value);  // splits at commas outside quotes

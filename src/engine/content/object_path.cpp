@@ -12,7 +12,7 @@ SceneObject* findByPath(SceneObject& from, std::string_view path) {
     if (name == "..")
       object = object->parent();
     else
-      object = std::exchange(anywhere, false) ? object->below(name) : object->child(name);
+      object = std::exchange(anywhere, false) ? object->findDescendant(name) : object->child(name);
   }
   return object;
 }

@@ -231,7 +231,7 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
     case Type::Float: need(readNumber<float>(text, field.at), "a number"); break;
     case Type::Double: need(readNumber<double>(text, field.at), "a number"); break;
     case Type::Text: {
-      auto& value = *static_cast<std::string*>(field.at) = plain(text);
+      auto& value = *static_cast<std::string*>(field.at) = removeQuotes(text);
       if (namesSomething && !value.empty()) sawName(at, type.names, value);
       break;
     }
@@ -261,7 +261,7 @@ void Reader::readParsed(const Node& at, std::string_view text, const Field& fiel
   const Type& type = *field.type;
   bool fits = false;
   try {
-    fits = type.readsQuotes ? type.parse(field.at, text) : type.parse(field.at, plain(text));
+    fits = type.readsQuotes ? type.parse(field.at, text) : type.parse(field.at, removeQuotes(text));
   } catch (const ContentError&) {
     throw;
   } catch (const std::exception& error) {

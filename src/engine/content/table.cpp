@@ -28,14 +28,14 @@ class Table {
     if (words.empty()) m_reader.fail(columns, "the names of the columns are missing");
     for (auto& line : columns.items) {
       if (line.kind != Node::Line) continue;
-      expectAll(line, columns.words());
+      requireAllValues(line, columns.words());
       addRow(line, words);
     }
   }
 
   // Throws if a row has fewer values than there are columns: values behind a missing one would be in the
   // wrong columns.
-  void expectAll(const Node& line, std::span<const Node> columns) const {
+  void requireAllValues(const Node& line, std::span<const Node> columns) const {
     const size_t written = line.words().size() + 1;
     if (written < columns.size())
       m_reader.fail(line, std::string(line.name) + ": " + std::to_string(columns.size()) +

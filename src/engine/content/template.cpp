@@ -21,7 +21,7 @@ class Assembly {
   // them.
   void assemble(const Node& lines) {
     const SceneObject* parent = m_top.parent();
-    grow(m_top, lines, (parent && parent->rect) || belongsToScreen(lines));
+    makeObjects(m_top, lines, (parent && parent->rect) || belongsToScreen(lines));
     m_reader.top = &m_top;
     for (auto& [object, line] : m_objects) {
       m_reader.object = object;
@@ -45,7 +45,7 @@ class Assembly {
     std::string kind;  // such as ":Image"
   };
 
-  void grow(SceneObject& object, const Node& lines, bool onScreen) {
+  void makeObjects(SceneObject& object, const Node& lines, bool onScreen) {
     onScreen |= bool(lines.find(Node::Part, "Canvas"));
     if (onScreen) object.rect = std::make_unique<RectTransform>();
     m_objects.emplace_back(&object, &lines);
@@ -63,7 +63,7 @@ class Assembly {
                  "'; a field is written name=value, a component :Name");
       }
       if (object.child(item.name)) fail(object, item, "a second '" + std::string(item.name) + "'");
-      grow(object.addChild(std::string(item.name)), item, onScreen);
+      makeObjects(object.addChild(std::string(item.name)), item, onScreen);
     }
   }
 
@@ -87,7 +87,7 @@ class Assembly {
     const Reader::Step step(m_reader, part.kind);
     eachField(*part.component->type(), recordOf(*part.component), [&](const Field& field) {
       if (field.type->kind != Type::Reference || m_reader.hasSet(field.at)) return;
-      SceneObject* target = object.below(field.name);
+      SceneObject* target = object.findDescendant(field.name);
       if (target && field.type->bind(field.at, target)) return;
       const std::string name(field.name);
       const std::string problem =

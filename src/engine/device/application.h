@@ -9,7 +9,7 @@ struct Application {
   Event<> quitting;
   // Held while something is being saved. The program waits for this before it ends, but only for some
   // seconds.
-  Switch unfinished;
+  Switch unfinishedSaves;
 
   void quit(int code = 0);  // ends the program after this frame
   bool ends = false;

@@ -12,7 +12,7 @@ struct Screen {
   // The part without notch and rounded corners, in pixels; y from the bottom.
   Rect safeArea{0, 0, 1080, 1920};
   Event<> changed;
-  Switch staysOn;  // held while the screen must not switch off, although nobody touches it
+  Switch mustStayOn;  // held while the screen must not switch off, although nobody touches it
 
   // Sets the size of a screen without a notch. It then counts as a phone 2.6 inches wide, or, if it is wide,
   // as high as a phone. So a movement of the finger by one centimetre is always the same share of the screen.

@@ -27,6 +27,6 @@ void clampTo(double most, Values&... values) {
 
 // Limits numbers that grow while the game is played. The limit is so high that no player reaches it.
 template <class... Numbers>
-void counts(Numbers&... numbers) {
+void clampCounts(Numbers&... numbers) {
   (bound(numbers, std::is_floating_point_v<Numbers> ? 1e300 : 1e9), ...);
 }

@@ -142,7 +142,7 @@ class Writer {
 
 // If several members have the same name, keeps the value of the last one, at the place of the first one. It
 // sorts the names, because an attacker cannot choose names that make sorting slow.
-void dropTwins(Json::Object& all) {
+void dropDuplicates(Json::Object& all) {
   std::vector<std::pair<std::string_view, size_t>> places;
   places.reserve(all.size());
   for (size_t i = 0; i < all.size(); ++i) places.emplace_back(all[i].first, i);
@@ -239,7 +239,7 @@ class Reader {
       expect('}', "',' or '}' is missing");
     }
     --m_depth;
-    dropTwins(members);
+    dropDuplicates(members);
     return members;
   }
 

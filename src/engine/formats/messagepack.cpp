@@ -221,7 +221,7 @@ class Reader {
       case Type::Double: at<double>(value) = number(path, 1e300); break;
       case Type::Text: at<std::string>(value) = text(path); break;
       case Type::Nullable:
-        occupy(type.item->size, path);
+        limitMemory(type.item->size, path);
         type.clear(value);
         read(type.add(value), *type.item, path);
         break;
@@ -325,7 +325,7 @@ class Reader {
 
   void list(void* value, const Type& type, const FieldPath& path) {
     const size_t count = array(path);
-    occupy(count * type.item->size, path);
+    limitMemory(count * type.item->size, path);
     enter(path);
     type.clear(value);
     type.reserve(value, count);
@@ -349,7 +349,7 @@ class Reader {
     --m_depth;
   }
 
-  void occupy(size_t memory, const FieldPath& path) {
+  void limitMemory(size_t memory, const FieldPath& path) {
     m_memory += memory;
     if (m_memory > memoryToBeginWith + memoryForAByte * m_bytes.size())
       path.fail("this takes up more than the message can hold");

@@ -35,9 +35,9 @@ struct Decimal {
         ++digits.back();
       }
     }
-    tidy();
+    trimZeros();
   }
-  void tidy() {
+  void trimZeros() {
     while (!digits.empty() && digits.back() == '0') digits.pop_back();
     if (digits.empty()) negative = false;
   }
@@ -63,7 +63,7 @@ Decimal decimal(Number number, bool exact) {
     result.point = std::atoi(std::string(all.substr(e + 1)).c_str()) + 1;
     if (number.real == 0) result.digits.clear();
   }
-  result.tidy();
+  result.trimZeros();
   if (result.isZero()) result.point = 0;
   return result;
 }
@@ -131,7 +131,7 @@ struct Picture {
 };
 
 // Returns one part of a format "positive;negative;zero". If there is no such part, it returns the first.
-std::string_view section(std::string_view picture, size_t index) {
+std::string_view patternFor(std::string_view picture, size_t index) {
   size_t start = 0;
   for (size_t i = 0; i < index; ++i) {
     start = picture.find(';', start) + 1;
@@ -140,12 +140,12 @@ std::string_view section(std::string_view picture, size_t index) {
   return picture.substr(start, picture.find(';', start) - start);
 }
 
-std::string drawn(Decimal number, std::string_view text, const Culture& culture) {
-  Picture picture(section(text, number.isZero() ? 2 : number.negative));
+std::string inPattern(Decimal number, std::string_view text, const Culture& culture) {
+  Picture picture(patternFor(text, number.isZero() ? 2 : number.negative));
   const bool ownSign = text.find(';') != text.npos;
   if (!number.isZero()) {
     number.round(picture.places);
-    if (number.isZero()) picture = Picture(section(text, 2));
+    if (number.isZero()) picture = Picture(patternFor(text, 2));
   }
   std::string result = number.negative && !ownSign ? "-" : "";
   result += picture.before;
@@ -198,5 +198,5 @@ std::string formatNumber(Number number, std::string_view picture, const Culture&
       default: break;
     }
   }
-  return drawn(value, picture, culture);
+  return inPattern(value, picture, culture);
 }

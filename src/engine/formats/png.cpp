@@ -15,14 +15,14 @@ namespace {
 // For a line of `length` pixels that is scaled down: calls `add` for each old pixel below the new pixel `at`,
 // with its share of the new one.
 template <class F>
-void cover(int at, float width, int length, F add) {
+void forEachCovered(int at, float width, int length, F add) {
   const float start = float(at) * width, end = float(at + 1) * width;
   for (int i = int(start); i < length && float(i) < end; ++i)
     add(i, (std::min(end, float(i + 1)) - std::max(start, float(i))) / width);
 }
 }  // namespace
 
-Pixels smaller(Pixels all, float share) {
+Pixels scaledDown(Pixels all, float share) {
   if (share >= 1) return all;
   const auto scaled = [share](int length) { return std::max(1, int(std::lround(float(length) * share))); };
   Pixels result(scaled(all.width), scaled(all.height));
@@ -30,14 +30,14 @@ Pixels smaller(Pixels all, float share) {
   std::vector<float> line(size_t(all.width) * 4);
   for (int y = 0; y < result.height; ++y) {
     std::ranges::fill(line, 0.0f);
-    cover(y, high, all.height, [&](int from, float part) {
+    forEachCovered(y, high, all.height, [&](int from, float part) {
       const uint8_t* row = all.row(from);
       for (size_t i = 0; i < line.size(); ++i) line[i] += part * float(row[i]);
     });
     uint8_t* to = result.row(y);
     for (int x = 0; x < result.width; ++x, to += 4) {
       std::array<float, 4> mean{0.5f, 0.5f, 0.5f, 0.5f};  // so that the result is rounded, not cut off
-      cover(x, wide, all.width, [&](int from, float part) {
+      forEachCovered(x, wide, all.width, [&](int from, float part) {
         for (size_t i = 0; i < 4; ++i) mean[i] += part * line[size_t(from) * 4 + i];
       });
       for (size_t i = 0; i < 4; ++i) to[i] = uint8_t(mean[i]);

@@ -16,7 +16,7 @@ struct Pixels {
 
 // Returns the image with `share` times its width and height; `share` is at most 1. Each new pixel is the mean
 // of those that it covers.
-Pixels smaller(Pixels, float share);
+Pixels scaledDown(Pixels, float share);
 
 // Read and write PNG files. If that fails, they throw an error with the name of the file.
 Pixels readPng(const std::filesystem::path&);

@@ -77,7 +77,7 @@ int Loop::run() {
     before = now;
     if (isAskedToEnd) application().quit();  // as if the window were closed: everything is saved
     m_scene.clock.holds = m_isAway;
-    if (m_isAway && !application().unfinished.on()) {
+    if (m_isAway && !application().unfinishedSaves.on()) {
       m_scene.clock.utc = utc();
       for (auto& ask : beforeFrame) ask();  // one of them notices that the app is back
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
@@ -104,7 +104,7 @@ void Loop::finish() {
   application().paused(true);
   application().quitting();
   const auto start = Real::now();
-  while (application().unfinished.on() &&
+  while (application().unfinishedSaves.on() &&
          Real::now() - start < std::chrono::duration<double>(longestFarewell)) {
     const auto before = Real::now();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));

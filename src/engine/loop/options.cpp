@@ -6,7 +6,7 @@
 #include "engine/fields/numbers.h"
 #include "engine/formats/dates.h"
 
-bool isPhonesSize(double wide, double high) {
+bool isValidScreenSize(double wide, double high) {
   return std::min(wide, high) >= 100 && std::max(wide, high) <= 8000;
 }
 
@@ -28,7 +28,7 @@ void readSize(Options& options, const std::string& size) {
   if (x == std::string::npos) throw OptionError("'" + size + "' is no size: write 1080x1920");
   options.width = numberFrom<int>(size.substr(0, x));
   options.height = numberFrom<int>(size.substr(x + 1));
-  if (!isPhonesSize(options.width, options.height))
+  if (!isValidScreenSize(options.width, options.height))
     throw OptionError("'" + size + "' is no possible screen size");
 }
 

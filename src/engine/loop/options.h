@@ -38,4 +38,4 @@ struct OptionError : std::runtime_error {
 
 Options readOptions(const std::vector<std::string>& words);
 std::string usage();  // also in docs/options.txt, which ./play --help prints before the game is built
-bool isPhonesSize(double wide, double high);  // whether a screen can have this size in pixels
+bool isValidScreenSize(double wide, double high);  // whether a screen can have this size in pixels

@@ -26,7 +26,7 @@ std::optional<double> number(const std::string& text) {
 
 // Reads a position from a line: "540 1200" in pixels, the name of something on the screen, or "Boots/Price"
 // for an object below another one. Moves `index` to the word behind it.
-Vector2 placeIn(Script& script, const ScriptLine& line, size_t& index) {
+Vector2 readPosition(Script& script, const ScriptLine& line, size_t& index) {
   const std::string& first = line.word(index, "a place");
   if (const auto x = number(first)) {
     const Vector2 place{float(*x), float(line.numberAt(index + 1, "y"))};
@@ -41,7 +41,7 @@ Vector2 placeIn(Script& script, const ScriptLine& line, size_t& index) {
 
 Routine<> tap(Ref<Script> script, ScriptLine line) {
   size_t index = 1;
-  const Vector2 place = placeIn(*script, line, index);
+  const Vector2 place = readPosition(*script, line, index);
   input().pressed(place);
   co_await nextFrame();
   co_await nextFrame();
@@ -52,9 +52,9 @@ Routine<> tap(Ref<Script> script, ScriptLine line) {
 
 Routine<> drag(Ref<Script> script, ScriptLine line) {
   size_t index = 1;
-  const Vector2 from = placeIn(*script, line, index);
+  const Vector2 from = readPosition(*script, line, index);
   if (line.word(index++, "'to'") != "to") throw std::runtime_error("write: drag PLACE to PLACE [SECONDS]");
-  const Vector2 to = placeIn(*script, line, index);
+  const Vector2 to = readPosition(*script, line, index);
   const double length = index < line.words.size() ? line.numberAt(index, "seconds") : 0.3;
   const int steps = std::max(1, int(length * 30));
   input().pressed(from);
@@ -72,7 +72,7 @@ Routine<> finger(Ref<Script> script, ScriptLine line) {
   const auto lies = down.find(number);
   if (line.word(2, "a place, or 'up'") != "up") {
     size_t index = 2;
-    const Vector2 place = placeIn(*script, line, index);
+    const Vector2 place = readPosition(*script, line, index);
     (lies == down.end() ? input().pressed : input().moved)({place, number});
     down[number] = place;
   } else if (lies != down.end()) {
@@ -130,7 +130,7 @@ Routine<> picture(Ref<Script>, ScriptLine line) {
   if (takePicture) takePicture(file);
 }
 
-Routine<> album(double every, std::string name) {
+Routine<> savePictures(double every, std::string name) {
   for (int count = 1;; ++count) {
     co_await frameEnd();
     if (takePicture) takePicture(name + (count < 10 ? "-0" : "-") + std::to_string(count) + ".png");
@@ -139,7 +139,7 @@ Routine<> album(double every, std::string name) {
 }
 
 Routine<> pictures(Ref<Script> script, ScriptLine line) {
-  script->start(album(line.numberAt(1, "seconds"), line.word(2, "a name")));
+  script->start(savePictures(line.numberAt(1, "seconds"), line.word(2, "a name")));
   co_return;
 }
 
@@ -152,7 +152,7 @@ Routine<> notch(Ref<Script>, ScriptLine line) {
 
 Routine<> size(Ref<Script>, ScriptLine line) {
   const double wide = line.numberAt(1, "pixels"), high = line.numberAt(2, "pixels");
-  if (!isPhonesSize(wide, high))
+  if (!isValidScreenSize(wide, high))
     throw std::runtime_error("a screen cannot have this size; write 100 to 8000 pixels");
   screen().resize(int(wide), int(high));
   co_await nextFrame();

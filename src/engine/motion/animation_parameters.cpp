@@ -91,12 +91,12 @@ bool AnimationParameters::hasTriggerFor(const AnimationState& state) const {
   return isCalled && match(state);
 }
 
-void AnimationParameters::use(const AnimationState& state) {
-  const auto use = [&](std::string_view name) {
+void AnimationParameters::markUsed(const AnimationState& state) {
+  const auto markUsed = [&](std::string_view name) {
     if (Parameter* parameter = find(name)) parameter->isUsed = m_isAnyUsed = true;
   };
-  if (state.when.empty()) use(state.name);
-  for (auto& condition : state.when) use(condition.name);
+  if (state.when.empty()) markUsed(state.name);
+  for (auto& condition : state.when) markUsed(condition.name);
 }
 
 void AnimationParameters::endFrame() {

@@ -25,7 +25,7 @@ class AnimationParameters {
   bool hasTriggerFor(const AnimationState&) const;
   // Marks the triggers and switches that have started a state. endFrame() resets them, and not before, so
   // that each layer can react to them.
-  void use(const AnimationState&);
+  void markUsed(const AnimationState&);
   void endFrame();
   int changes() const { return m_changes; }           // a counter that grows with each change
   bool hasAnyTrigger() const { return m_calls > 0; }  // if false, hasTriggerFor() is false for all states

@@ -8,7 +8,7 @@
 
 DEFINE_COMPONENT(Animator)
 
-bool Animator::ready() {
+bool Animator::loadGraph() {
   if (m_loaded == graph) return bool(m_graph);
   m_loaded = graph;
   try {
@@ -24,12 +24,12 @@ bool Animator::ready() {
 }
 
 AnimationParameters& Animator::parameters() {
-  ready();
+  loadGraph();
   return m_parameters;
 }
 
 LayerPlayer* Animator::layer(int number) {
-  return ready() && number >= 0 && size_t(number) < m_layers.size() ? &m_layers[size_t(number)] : nullptr;
+  return loadGraph() && number >= 0 && size_t(number) < m_layers.size() ? &m_layers[size_t(number)] : nullptr;
 }
 
 void Animator::setTrigger(std::string_view name) {
@@ -65,7 +65,7 @@ void Animator::follow(Animator& other) {
   speed = other.speed;
   runsOn = other.runsOn;
   parameters().copyFrom(other.parameters());
-  if (!object().active() || !ready()) return;
+  if (!object().active() || !loadGraph()) return;
   for (size_t i = 0; i < std::min(m_layers.size(), other.m_layers.size()); ++i)
     m_layers[i].follow(other.m_layers[i]);
   showClips();
@@ -77,7 +77,7 @@ float Animator::speedForDuration(double seconds, int layer) {
 }
 
 void Animator::enabled() {
-  if (!ready()) return;
+  if (!loadGraph()) return;
   if (std::exchange(m_startsAnew, false)) {
     m_parameters.resetAllTriggers();
     for (auto& layer : m_layers) layer.restart();
@@ -88,7 +88,7 @@ void Animator::enabled() {
 void Animator::disabled() { m_startsAnew |= !keepsState && !object().active(); }
 
 void Animator::animate() {
-  if (!ready()) return;
+  if (!loadGraph()) return;
   for (auto& layer : m_layers) {
     layer.step(deltaOf(clock(), runsOn) * speed);
     if (!isEnabled()) return;
@@ -100,7 +100,7 @@ void Animator::animate() {
 // Throws if an object, value or clip that the states use is missing. Errors of the graph itself are reported
 // when its own file is checked.
 void Animator::checkContent() {
-  if (graph.empty() || !ready()) return;
+  if (graph.empty() || !loadGraph()) return;
   for (auto& layer : m_graph->layers) {
     for (auto& state : layer.states) {
       MovingValues(state.timed, object());

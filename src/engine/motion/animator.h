@@ -72,10 +72,10 @@ class Animator : public Component {
   float blend() const { return m_graph->blend; }
 
  private:
-  bool ready();  // loads the graph if that has not happened yet; false if there is none
+  bool loadGraph();  // loads the graph if that has not happened yet; false if there is none
   LayerPlayer* layer(int number);
   void showClips();
-  void created() override { runsOn = timeOf(object(), runsOn); }
+  void created() override { runsOn = resolveRunsOn(object(), runsOn); }
   void enabled() override;
   void disabled() override;
   void animate() override;
@@ -92,7 +92,7 @@ class Animator : public Component {
 template <class T>
 std::vector<T*> Animator::behaviours() {
   std::vector<T*> found;
-  if (!ready()) return found;
+  if (!loadGraph()) return found;
   for (auto& layer : m_layers) {
     for (auto& [state, behaviour] : layer.behaviours) {
       if (auto* one = dynamic_cast<T*>(behaviour.get())) found.push_back(one);

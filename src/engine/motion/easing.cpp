@@ -11,7 +11,7 @@ constexpr float back = 1.70158f;  // how far the back curves overshoot
 constexpr float backBothWays = 2.5949094f;
 
 // Returns the curve OUT_QUAD for the power 2, OUT_CUBIC for 3, and so on.
-float rest(float v, int power) { return 1 - std::pow(1 - v, static_cast<float>(power)); }
+float outCurve(float v, int power) { return 1 - std::pow(1 - v, static_cast<float>(power)); }
 
 float bounce(float v) {
   constexpr float k = 7.5625f;
@@ -46,13 +46,13 @@ float Apply(float v, Function function) {
     case Function::LINEAR: return v;
     case Function::SMOOTHSTEP: return Smoothstep(v);
     case Function::IN_QUAD: return v * v;
-    case Function::OUT_QUAD: return rest(v, 2);
+    case Function::OUT_QUAD: return outCurve(v, 2);
     case Function::IN_CUBIC: return v * v * v;
-    case Function::OUT_CUBIC: return rest(v, 3);
+    case Function::OUT_CUBIC: return outCurve(v, 3);
     case Function::IN_QUART: return v * v * v * v;
-    case Function::OUT_QUART: return rest(v, 4);
+    case Function::OUT_QUART: return outCurve(v, 4);
     case Function::IN_QUINT: return v * v * v * v * v;
-    case Function::OUT_QUINT: return rest(v, 5);
+    case Function::OUT_QUINT: return outCurve(v, 5);
     case Function::SIN: return std::sin(v * pi / 2);
     case Function::INV_SIN: return 1 - std::sin(v * pi / 2);
     case Function::WEIGHTED_AVERAGE: return (v + 1) / 2;

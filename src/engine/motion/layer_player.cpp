@@ -50,13 +50,13 @@ bool LayerPlayer::blends() const { return m_blended < m_blend - tiny; }
 
 float LayerPlayer::weight() const { return blends() ? static_cast<float>(m_blended / m_blend) : 1; }
 
-bool LayerPlayer::still(int turn) const { return m_turn == turn && m_animator.object().active(); }
+bool LayerPlayer::isStillCurrent(int turn) const { return m_turn == turn && m_animator.object().active(); }
 
 // ---- Changing states
 
 void LayerPlayer::restart() {
   m_state = nullptr;
-  begin(picked(first()), 0);
+  begin(chooseVariant(startState()), 0);
   m_isQuiet = true;
 }
 
@@ -89,8 +89,8 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
 // state, or switched the object off.
 bool LayerPlayer::change(const AnimationState& state, double progress) {
   if (!leave()) return false;
-  begin(picked(state), progress);
-  return announce();
+  begin(chooseVariant(state), progress);
+  return callEnteredListeners();
 }
 
 bool LayerPlayer::leave() {
@@ -98,23 +98,23 @@ bool LayerPlayer::leave() {
   if (!m_state || std::exchange(m_isQuiet, false)) return true;
   for (auto& [state, behaviour] : behaviours) {
     if (state == m_state) behaviour->left(m_animator, m_number);
-    if (!still(turn)) return false;
+    if (!isStillCurrent(turn)) return false;
   }
   m_animator.left({&m_animator, m_state->name, m_number});
-  return still(turn);
+  return isStillCurrent(turn);
 }
 
-bool LayerPlayer::announce() {
+bool LayerPlayer::callEnteredListeners() {
   const int turn = m_turn;
   m_isQuiet = false;
   for (auto& [state, behaviour] : behaviours) {
     if (state != m_state) continue;
     behaviour->entered(m_animator, m_number);
-    if (still(turn)) behaviour->updated(m_animator, m_number);
-    if (!still(turn)) return false;
+    if (isStillCurrent(turn)) behaviour->updated(m_animator, m_number);
+    if (!isStillCurrent(turn)) return false;
   }
   m_animator.entered({&m_animator, m_state->name, m_number});
-  return still(turn);
+  return isStillCurrent(turn);
 }
 
 // Leaves the graph. If no listener then switches the object off, the graph starts again.
@@ -123,27 +123,27 @@ void LayerPlayer::exit() {
   m_state = nullptr;
   const int turn = ++m_turn;
   m_animator.graphExited();
-  if (!still(turn)) return;
+  if (!isStillCurrent(turn)) return;
   restart();
-  announce();
+  callEnteredListeners();
 }
 
 // ---- Time
 
 void LayerPlayer::step(double seconds) {
   if (!m_state) restart();
-  if (m_isQuiet && !announce()) return;
-  if (const auto* state = called()) {
+  if (m_isQuiet && !callEnteredListeners()) return;
+  if (const auto* state = findTriggeredState()) {
     if (!change(*state)) return;
     m_wasCalled = true;
-    if (!reach(m_time)) return;
+    if (!advanceTo(m_time)) return;
   } else if (m_frame == m_animator.clock().frame) {
-    if (!seeLines()) return;
+    if (!playPassedLines()) return;
   } else {
     advance(seconds);
   }
-  if (const auto* state = standing()) {
-    if (change(*state, areInStep(*m_state, *state) ? std::fmod(progress(), 1) : 0)) reach(m_time);
+  if (const auto* state = findMatchingState()) {
+    if (change(*state, areInStep(*m_state, *state) ? std::fmod(progress(), 1) : 0)) advanceTo(m_time);
   }
 }
 
@@ -152,31 +152,31 @@ void LayerPlayer::advance(double seconds) {
   for (auto& before : m_before) before.time += seconds * paceOf(*before.state, m_animator);
   for (int states = 0; states < 16; ++states) {  // a limit, because states without a length can form a ring
     const double speed = pace(), to = m_time + seconds * speed;
-    const auto* state = to >= m_length - tiny ? next() : nullptr;
+    const auto* state = to >= m_length - tiny ? findSuccessor() : nullptr;
     if (!state) {
-      reach(to);
+      advanceTo(to);
       return;
     }
     const double missing = std::max(m_length - m_time, 0.0);
     seconds = speed > 0 ? std::max(seconds - missing / speed, 0.0) : 0;
-    if (!reach(m_time + missing)) return;
+    if (!advanceTo(m_time + missing)) return;
     if (state == &outside) return exit();
     if (!change(*state)) return;
   }
 }
 
-bool LayerPlayer::reach(double time) {
+bool LayerPlayer::advanceTo(double time) {
   const int turn = m_turn;
   m_time = time;
-  if (!seeLines()) return false;
+  if (!playPassedLines()) return false;
   for (auto& [state, behaviour] : behaviours) {
     if (state == m_state) behaviour->updated(m_animator, m_number);
-    if (!still(turn)) return false;
+    if (!isStillCurrent(turn)) return false;
   }
   return true;
 }
 
-bool LayerPlayer::seeLines() {
+bool LayerPlayer::playPassedLines() {
   if (m_state->timed.empty()) return true;
   const bool loops = m_state->loop && m_length > 0 && m_state->next.empty();
   while (true) {
@@ -184,20 +184,20 @@ bool LayerPlayer::seeLines() {
     const bool ends = loops && now >= m_length - tiny;
     const double to = ends ? m_length : now;
     values().move(m_seen, to);
-    if (!giveCues(std::exchange(m_seen, to), to)) return false;
+    if (!playCues(std::exchange(m_seen, to), to)) return false;
     if (!ends) return true;
     m_round += m_length;
     m_seen = -1;
   }
 }
 
-bool LayerPlayer::giveCues(double from, double to) {
+bool LayerPlayer::playCues(double from, double to) {
   const int turn = m_turn;
   for (auto& line : m_state->timed) {
     if (line.time <= from + tiny) continue;
     if (line.time > to + tiny) break;
-    ::giveCues(line, m_animator.object(), {}, m_animator.news);
-    if (!still(turn)) return false;
+    ::playCues(line, m_animator.object(), {}, m_animator.news);
+    if (!isStillCurrent(turn)) return false;
   }
   return true;
 }
@@ -206,38 +206,38 @@ double LayerPlayer::pace() const { return paceOf(*m_state, m_animator); }
 
 // ---- Choosing the next state
 
-const AnimationState* LayerPlayer::called() {
+const AnimationState* LayerPlayer::findTriggeredState() {
   auto& parameters = m_animator.parameters();
   if (std::exchange(m_heard, parameters.changes()) == parameters.changes()) return nullptr;
   if (!parameters.hasAnyTrigger()) return nullptr;
   for (auto& state : m_layer.states) {
     if (!parameters.hasTriggerFor(state)) continue;
-    parameters.use(state);
-    if (allows(state)) return &state;
+    parameters.markUsed(state);
+    if (canBeFollowedBy(state)) return &state;
   }
   return nullptr;
 }
 
 // Returns the state to which numbers and switches lead now; null if the current one stays. If the conditions
 // of no state hold any more, it is the layer's first state.
-const AnimationState* LayerPlayer::standing() {
+const AnimationState* LayerPlayer::findMatchingState() {
   if (!m_state) return nullptr;  // `exit` was reached, and a listener has switched the object off
-  if (const auto* state = makesWayFor()) return state;
+  if (const auto* state = findEarlySuccessor()) return state;
   auto& parameters = m_animator.parameters();
   const std::pair now{m_turn, parameters.changes()};
   if (std::exchange(m_stood, now) == now) return nullptr;
   if (m_wasCalled || !m_state->next.empty()) return nullptr;
   for (auto& state : m_layer.states) {
-    if (state.when.empty() || !parameters.match(state) || !allows(state)) continue;
+    if (state.when.empty() || !parameters.match(state) || !canBeFollowedBy(state)) continue;
     return &state == m_state ? nullptr : &state;
   }
-  const bool ends = !parameters.match(*m_state) && &first() != m_state && allows(first());
-  return ends ? &first() : nullptr;
+  const bool ends = !parameters.match(*m_state) && &startState() != m_state && canBeFollowedBy(startState());
+  return ends ? &startState() : nullptr;
 }
 
 // Returns the state that may already replace the current one; null if there is none. For example, a monster
 // can run on when its blow has landed, before the clip ends.
-const AnimationState* LayerPlayer::makesWayFor() const {
+const AnimationState* LayerPlayer::findEarlySuccessor() const {
   if (m_state->givesWay.empty() || m_time < m_state->after - tiny) return nullptr;
   for (auto& name : m_state->givesWay) {
     const auto* state = m_layer.find(name);
@@ -248,7 +248,7 @@ const AnimationState* LayerPlayer::makesWayFor() const {
 
 // Returns the state that follows when the current one ends: the first of its `next` whose conditions hold,
 // otherwise the last. Null if it has no `next`.
-const AnimationState* LayerPlayer::next() const {
+const AnimationState* LayerPlayer::findSuccessor() const {
   const AnimationState* state = nullptr;
   for (auto& name : m_state->next) {
     state = name == "exit" ? &outside : m_layer.find(name);
@@ -257,17 +257,17 @@ const AnimationState* LayerPlayer::next() const {
   return state;
 }
 
-const AnimationState& LayerPlayer::first() const {
+const AnimationState& LayerPlayer::startState() const {
   return m_layer.start.empty() ? m_layer.states[0] : *m_layer.find(m_layer.start);
 }
 
-bool LayerPlayer::allows(const AnimationState& state) const {
+bool LayerPlayer::canBeFollowedBy(const AnimationState& state) const {
   return m_state->only.empty() || std::ranges::count(m_state->only, state.name);
 }
 
 // Returns the state itself, or one of its `pick` if it has some. These are chosen by fixed random numbers:
 // the same in every run, and without influence on gameRandom().
-const AnimationState& LayerPlayer::picked(const AnimationState& state) {
+const AnimationState& LayerPlayer::chooseVariant(const AnimationState& state) {
   if (state.pick.empty()) return state;
   static const auto draws = [] {
     std::array<uint32_t, 32> draws;
@@ -275,7 +275,7 @@ const AnimationState& LayerPlayer::picked(const AnimationState& state) {
     return draws;
   }();
   const size_t draw = m_picks[&state]++ % draws.size();
-  return picked(*m_layer.find(state.pick[draws[draw] % state.pick.size()]));
+  return chooseVariant(*m_layer.find(state.pick[draws[draw] % state.pick.size()]));
 }
 
 void LayerPlayer::follow(const LayerPlayer& other) {

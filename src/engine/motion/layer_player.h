@@ -36,21 +36,21 @@ class LayerPlayer {
   void begin(const AnimationState&, double progress);
   bool change(const AnimationState&, double progress = 0);
   bool leave();
-  bool announce();
+  bool callEnteredListeners();
   void exit();
   void advance(double seconds);
-  bool reach(double time);
-  bool seeLines();
-  bool giveCues(double from, double to);
-  bool still(int turn) const;
+  bool advanceTo(double time);
+  bool playPassedLines();
+  bool playCues(double from, double to);
+  bool isStillCurrent(int turn) const;
 
-  const AnimationState* called();
-  const AnimationState* standing();
-  const AnimationState* makesWayFor() const;
-  const AnimationState* next() const;
-  const AnimationState& first() const;
-  bool allows(const AnimationState&) const;
-  const AnimationState& picked(const AnimationState&);
+  const AnimationState* findTriggeredState();
+  const AnimationState* findMatchingState();
+  const AnimationState* findEarlySuccessor() const;
+  const AnimationState* findSuccessor() const;
+  const AnimationState& startState() const;
+  bool canBeFollowedBy(const AnimationState&) const;
+  const AnimationState& chooseVariant(const AnimationState&);
 
   const ModelFile::Clip* clipOf(const AnimationState&) const;
   double lengthOf(const AnimationState&) const;

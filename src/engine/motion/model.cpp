@@ -27,7 +27,7 @@ KnownFile& known(const std::string& resource) {
 }
 }  // namespace
 
-SharedFile readModel(const std::string& resource) {
+SharedFile loadModel(const std::string& resource) {
   try {
     const auto path = resources().file(resource, ".glb");
     if (path.empty()) throw std::runtime_error("there is no model " + resource);
@@ -38,10 +38,10 @@ SharedFile readModel(const std::string& resource) {
   }
 }
 
-SharedFile modelFile(const std::string& resource) {
+SharedFile sharedModel(const std::string& resource) {
   auto& [known, coming] = ::known(resource);
   if (auto file = known.lock()) return file;
-  const SharedFile file = coming.valid() ? coming.get() : readModel(resource);
+  const SharedFile file = coming.valid() ? coming.get() : loadModel(resource);
   known = file;
   return file;
 }
@@ -49,7 +49,7 @@ SharedFile modelFile(const std::string& resource) {
 void preloadModel(const std::string& resource) {
   auto& [known, coming] = ::known(resource);
   if (known.expired() && !coming.valid())
-    coming = onAnotherThread([resource] { return readModel(resource); });
+    coming = onAnotherThread([resource] { return loadModel(resource); });
 }
 
 void Model::created() {
@@ -59,7 +59,7 @@ void Model::created() {
 const ModelFile* Model::data() {
   if (m_loaded == file) return m_data.get();
   m_loaded = file;
-  m_data = modelFile(file);
+  m_data = sharedModel(file);
   if (m_data->parts.empty()) m_data = nullptr;
   return m_data.get();
 }

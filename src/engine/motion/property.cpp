@@ -121,7 +121,7 @@ Property::Value Property::read() const {
       put(to, m_object->rect ? local.rotation.eulerAngles().z : local.rotation.eulerAngles().y);
       break;
     case Scale: put(to, local.scale.x); break;
-    case Shown: put(to, m_object->switchedOn()); break;
+    case Shown: put(to, m_object->isSwitchedOn()); break;
   }
   return value;
 }

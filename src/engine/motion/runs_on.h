@@ -6,7 +6,7 @@
 // time for objects on a screen, because menus pause the game, and game time for all others.
 ENUM(RunsOn, GameTime, RealTime, Usual)
 
-inline RunsOn timeOf(const SceneObject& object, RunsOn chosen) {
+inline RunsOn resolveRunsOn(const SceneObject& object, RunsOn chosen) {
   if (chosen != RunsOn::Usual) return chosen;
   return object.rect ? RunsOn::RealTime : RunsOn::GameTime;
 }

@@ -51,7 +51,7 @@ void tell(const Event<const Cue&>& listeners, const std::string& text, SceneObje
 }
 }  // namespace
 
-void giveCues(const TimedLine& line, SceneObject& from, const ActorBindings& standIns,
+void playCues(const TimedLine& line, SceneObject& from, const ActorBindings& standIns,
               const LineEvent& news) {
   try {
     SceneObject& actor = actorFor(line.who, from, standIns);

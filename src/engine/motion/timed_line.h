@@ -53,4 +53,4 @@ void checkActors(const TimedLine&, SceneObject& from);  // throws if an object i
 
 // Carries out the cues of a line. If an object is missing, this is logged, and the line's event is still
 // raised.
-void giveCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& news);
+void playCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& news);

@@ -31,7 +31,7 @@ void Timeline::SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>& sourc
 }
 
 // Goes back to the start: looks for all actors again, and no line counts as played.
-void Timeline::prepare() {
+void Timeline::rewind() {
   stop();
   m_time = m_skippedTo = 0;
   m_given.assign(timed.size(), false);
@@ -47,18 +47,18 @@ void Timeline::prepare() {
 void Timeline::play() {
   if (!object().active()) return;
   const bool begins = m_state == Stopped;
-  if (begins) prepare();
+  if (begins) rewind();
   m_state = Playing;
   if (!begins) return;
-  keepTime();
+  setActorClocks();
   ++m_starts;
   m_frame = clock().frame;
   // Play the lines of time 0 in this frame: otherwise a camera would show the actors for one frame as they
   // were before.
-  giveAllUntil(0);
+  playLinesUntil(0);
 }
 
-void Timeline::keepTime() {
+void Timeline::setActorClocks() {
   for (auto& line : timed) {
     SceneObject* actor = line.who.empty() ? nullptr : findActor(line.who, object(), m_standIns);
     const auto animator = actor ? actor->findBelow<Animator>() : nullptr;
@@ -73,14 +73,14 @@ void Timeline::pause() {
 
 void Timeline::stop() {
   m_state = Stopped;
-  letGo(std::numeric_limits<double>::infinity());
+  restoreParameters(std::numeric_limits<double>::infinity());
   for (auto& [animator, before] : std::exchange(m_clocks, {})) {
     if (animator) animator->runsOn = before;
   }
 }
 
 void Timeline::showFirstFrame() {
-  prepare();
+  rewind();
   for (auto& line : timed) {
     if (line.time > 0) break;
     if (!line.camera.empty()) cues().camera({line.camera, "", actorFor(line.camera, object(), m_standIns)});
@@ -88,7 +88,7 @@ void Timeline::showFirstFrame() {
 }
 
 void Timeline::setTime(double time) {
-  if (m_given.size() != timed.size()) prepare();
+  if (m_given.size() != timed.size()) rewind();
   m_time = m_skippedTo = time;
   m_values.jump(time);
 }
@@ -100,33 +100,33 @@ void Timeline::animate() {
   const bool ends = m_time >= length - roundingError;
   if (ends) m_time = length;
   m_values.move(before, m_time);
-  letGo(m_time);
-  if (giveAllUntil(m_time) && ends) stop();
+  restoreParameters(m_time);
+  if (playLinesUntil(m_time) && ends) stop();
 }
 
 // Plays all lines up to this time that have not been played yet. Returns false if one of them has made a
 // listener stop the cutscene, or start it again.
-bool Timeline::giveAllUntil(double time) {
+bool Timeline::playLinesUntil(double time) {
   const int start = m_starts;
   for (size_t i = 0; i < timed.size() && timed[i].time <= time + roundingError; ++i) {
-    if (!m_given[i]) give(i);
+    if (!m_given[i]) playOneLine(i);
     if (m_starts != start || m_state == Stopped) return false;
   }
   return true;
 }
 
-void Timeline::give(size_t number) {
+void Timeline::playOneLine(size_t number) {
   m_given[number] = true;
   const CutsceneLine& line = timed[number];
   const bool passed = line.time < m_skippedTo - roundingError;
-  if (!line.parameters.empty()) hold(line);
-  if (!passed) return giveCues(line, object(), m_standIns, news);
+  if (!line.parameters.empty()) holdParameters(line);
+  if (!passed) return playCues(line, object(), m_standIns, news);
   TimedLine quiet = line;
   quiet.sound = quiet.effect = {};
-  giveCues(quiet, object(), m_standIns, news);
+  playCues(quiet, object(), m_standIns, news);
 }
 
-void Timeline::hold(const CutsceneLine& line) {
+void Timeline::holdParameters(const CutsceneLine& line) {
   if (line.until > 0 && line.until <= m_time + roundingError) return;
   Held held{&line, actorFor(line.who, object(), m_standIns).findBelow<Animator>(), {}};
   if (!held.animator) return;
@@ -139,7 +139,7 @@ void Timeline::hold(const CutsceneLine& line) {
 
 // Gives parameters their old values back if their line's time is over. The latest line goes first: if several
 // lines have set the same parameter, it gets the value from before all of them.
-void Timeline::letGo(double time) {
+void Timeline::restoreParameters(double time) {
   for (size_t i = m_held.size(); i-- > 0;) {
     auto& [line, animator, before] = m_held[i];
     const bool over = line->until > 0 ? line->until <= time + roundingError : std::isinf(time);

@@ -62,12 +62,12 @@ class Timeline : public Component {
   }
   void disabled() override { stop(); }
   void animate() override;
-  void prepare();
-  bool giveAllUntil(double time);
-  void give(size_t line);
-  void keepTime();
-  void hold(const CutsceneLine&);
-  void letGo(double time);
+  void rewind();
+  bool playLinesUntil(double time);
+  void playOneLine(size_t line);
+  void setActorClocks();
+  void holdParameters(const CutsceneLine&);
+  void restoreParameters(double time);
 
   enum { Stopped, Paused, Playing } m_state = Stopped;
   double m_time = 0;

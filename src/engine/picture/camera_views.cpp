@@ -39,8 +39,8 @@ SeenBy CameraViews::seenBy() const {
   return seenBy;
 }
 
-View& CameraViews::open(size_t number, const ::Camera& camera, int width, int height, int samples,
-                        float scale) {
+View& CameraViews::prepareView(size_t number, const ::Camera& camera, int width, int height, int samples,
+                               float scale) {
   Engine& engine = m_drawing.engine;
   if (!m_grading) {
     m_grading = ColorGrading::Builder()

@@ -21,7 +21,7 @@ class CameraViews {
 
   static constexpr size_t most = 8;  // most views at the same time
   SeenBy seenBy() const;             // tells which cameras draw each layer
-  filament::View& open(size_t number, const Camera&, int width, int height, int samples, float scale);
+  filament::View& prepareView(size_t number, const Camera&, int width, int height, int samples, float scale);
 
  private:
   struct Eye {

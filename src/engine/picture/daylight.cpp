@@ -21,7 +21,7 @@ const uint8_t skyPackage[] = {
 // Streets end about 60 units away, so the sky has to begin a little below the horizon.
 constexpr float horizon = -0.14f;
 // Up to this distance from the camera, in units, shadows are finest: that is where the fight is.
-constexpr float fightDepth = 28;
+constexpr float fineShadowDepth = 28;
 
 // The sky is drawn on a small box. Its material moves the box along with the camera, and computes colours
 // from the direction of view, so a sphere is not needed. The box is so near that no fog reaches it.
@@ -36,8 +36,8 @@ Daylight::Daylight(Drawing& drawing) : m_drawing(drawing) {
   auto& entities = utils::EntityManager::get();
   m_sun = entities.create();
   m_sky = entities.create();
-  m_corners = drawing.corners(corners);
-  m_triangles = drawing.triangles(triangles);
+  m_corners = drawing.vertexBuffer(corners);
+  m_triangles = drawing.indexBuffer(triangles);
   m_material = drawing.material(skyPackage);
   m_paint = m_material->createInstance();
   m_paint->setParameter("horizon", horizon);
@@ -79,7 +79,7 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
     // Otherwise walls show streaks. Do not set shadowFar: it removes all shadows.
     options.stable = true;
     options.shadowCascades = 2;  // one for the fight, one for what is behind it
-    options.cascadeSplitPositions[0] = std::min(fightDepth / farthest, 0.5f);
+    options.cascadeSplitPositions[0] = std::min(fineShadowDepth / farthest, 0.5f);
     LightManager::Builder(LightManager::Type::DIRECTIONAL)
         .castShadows(shadowMap > 0)
         .shadowOptions(options)
@@ -104,7 +104,7 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
   m_paint->setParameter("high", to3(mood.skyHigh));
 }
 
-void Daylight::fill(View& view, const Lighting& light) const {
+void Daylight::setFog(View& view, const Lighting& light) const {
   // With a density of 3 / depth, 95 % of an object has vanished where the fog ends. Clear air is very thin
   // fog: if the fog were disabled, the driver would keep a second version of all programs that draw the
   // world.

@@ -11,7 +11,7 @@ class Daylight {
   // Call it once a frame. `shadowMap` is in pixels along each side; 0: no shadows. `farthest` is how far the
   // camera sees.
   void show(const Mood&, bool sunShines, int shadowMap, float farthest);
-  void fill(filament::View&, const Lighting&) const;  // sets the fog of a view
+  void setFog(filament::View&, const Lighting&) const;  // sets the fog of a view
 
  private:
   Drawing& m_drawing;

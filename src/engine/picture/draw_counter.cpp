@@ -10,7 +10,7 @@ using Draw = void (*)(unsigned mode, unsigned start, unsigned end, int count, un
 
 std::atomic<int> calls = 0;
 std::atomic<long> triangles = 0, textures = 0;
-std::atomic<bool> weigh = true;
+std::atomic<bool> needsTextureBytes = true;
 Draw original = nullptr;
 
 // Returns one of the public pointers through which Filament calls OpenGL.
@@ -21,7 +21,7 @@ Function* pointerTo(const char* name) {
 
 // Returns the bytes that all textures take. OpenGL has no list of textures, but their names are small
 // numbers: try them all.
-long heldInTextures() {
+long textureBytes() {
   static const auto isTexture = pointerTo<PFNGLISTEXTUREPROC>("epoxy_glIsTexture");
   static const auto ask =
       pointerTo<PFNGLGETTEXTURELEVELPARAMETERIVPROC>("epoxy_glGetTextureLevelParameteriv");
@@ -53,11 +53,11 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
                   const void* indices) {
   ++calls;
   triangles += count / 3;
-  if (weigh.exchange(false)) textures = heldInTextures();
+  if (needsTextureBytes.exchange(false)) textures = textureBytes();
   original(mode, start, end, count, type, indices);
 }
 
-bool listen() {
+bool hookDrawCalls() {
   auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
   original = *pointer;
@@ -67,7 +67,7 @@ bool listen() {
 }  // namespace
 
 DrawStatistics drawStatistics() {
-  [[maybe_unused]] static const bool listens = listen();
-  weigh = true;
+  [[maybe_unused]] static const bool listens = hookDrawCalls();
+  needsTextureBytes = true;
   return {calls, triangles, textures};
 }

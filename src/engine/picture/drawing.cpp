@@ -24,13 +24,13 @@ using backend::PixelDataFormat;
 using backend::PixelDataType;
 
 namespace {
-constexpr int mostLeftOut = 20;  // frames that are skipped in a row
+constexpr int mostSkippedFrames = 20;  // frames that are skipped in a row
 // The colour where no camera draws.
 const Renderer::ClearOptions background{.clearColor = {0, 0, 0, 1}, .clear = true};
 
 // Returns a buffer with these pixels for Filament, which reads them later, on its own thread, and then frees
 // them.
-PixelBufferDescriptor give(Pixels pixels) {
+PixelBufferDescriptor pixelBuffer(Pixels pixels) {
   auto* given = new Pixels(std::move(pixels));
   return {given->rgba.data(),
           given->rgba.size(),
@@ -87,7 +87,7 @@ Drawing::~Drawing() {
 bool Drawing::skipsFrame() {
   if (!m_unread) return false;
   const bool isRead = m_unread->wait(Fence::Mode::FLUSH, 0) == Fence::FenceStatus::CONDITION_SATISFIED;
-  if (!isRead && m_skippedFrames + 1 < mostLeftOut) return ++m_skippedFrames;
+  if (!isRead && m_skippedFrames + 1 < mostSkippedFrames) return ++m_skippedFrames;
   engine.destroy(std::exchange(m_unread, nullptr));
   return false;
 }
@@ -97,7 +97,7 @@ void Drawing::fitFlat(int width, int height) {
   flat.getCamera().setProjection(Camera::Projection::ORTHO, 0, width, 0, height, 0, 1);
 }
 
-Texture* Drawing::still(int width, int height, std::span<View* const> world) {
+Texture* Drawing::capture(int width, int height, std::span<View* const> world) {
   using enum Texture::Swizzle;
   Texture* still = Texture::Builder()
                        .width(uint32_t(width))
@@ -132,7 +132,7 @@ bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
   // if many frames in a row were skipped: until one is drawn, everything that is made for them stays in
   // memory.
   while (!m_renderer->beginFrame(m_surface)) {
-    if (!into && ++m_skippedFrames < mostLeftOut) {
+    if (!into && ++m_skippedFrames < mostSkippedFrames) {
       if (!m_unread) m_unread = engine.createFence();
       return false;
     }
@@ -159,7 +159,7 @@ Material* Drawing::material(std::span<const uint8_t> package) {
   return Material::Builder().package(package.data(), package.size()).build(engine);
 }
 
-VertexBuffer* Drawing::corners(std::span<const math::float3> places) {
+VertexBuffer* Drawing::vertexBuffer(std::span<const math::float3> places) {
   auto* buffer = VertexBuffer::Builder()
                      .vertexCount(places.size())
                      .bufferCount(1)
@@ -169,7 +169,7 @@ VertexBuffer* Drawing::corners(std::span<const math::float3> places) {
   return buffer;
 }
 
-IndexBuffer* Drawing::triangles(std::span<const uint16_t> corners) {
+IndexBuffer* Drawing::indexBuffer(std::span<const uint16_t> corners) {
   auto* buffer = IndexBuffer::Builder()
                      .indexCount(corners.size())
                      .bufferType(IndexBuffer::IndexType::USHORT)
@@ -186,17 +186,17 @@ Texture* Drawing::texture(Pixels pixels, bool smallerCopies) {
                       .format(Texture::InternalFormat::RGBA8)
                       .sampler(Texture::Sampler::SAMPLER_2D)
                       .build(engine);
-  made->setImage(engine, 0, give(std::move(pixels)));
+  made->setImage(engine, 0, pixelBuffer(std::move(pixels)));
   if (smallerCopies) made->generateMipmaps(engine);
   return made;
 }
 
 void Drawing::update(Texture& texture, Pixels pixels, int x, int y) {
   const auto width = uint32_t(pixels.width), height = uint32_t(pixels.height);
-  texture.setImage(engine, 0, uint32_t(x), uint32_t(y), width, height, give(std::move(pixels)));
+  texture.setImage(engine, 0, uint32_t(x), uint32_t(y), width, height, pixelBuffer(std::move(pixels)));
 }
 
-Texture* Drawing::opacity(int width, int height) {
+Texture* Drawing::opacityTexture(int width, int height) {
   using enum Texture::Swizzle;
   return Texture::Builder()
       .width(uint32_t(width))

@@ -31,7 +31,7 @@ class Drawing {
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
   // Draws a frame into a new texture, which stays in the graphics card. Its first row is the lowest. The
   // window does not change.
-  filament::Texture* still(int width, int height, std::span<filament::View* const> world);
+  filament::Texture* capture(int width, int height, std::span<filament::View* const> world);
 
   filament::Engine& engine;
   // The view for screens, without light or post-processing. Positions are pixels from the lower left corner;
@@ -44,15 +44,15 @@ class Drawing {
   filament::Material* material(std::span<const uint8_t> package);
   // Make buffers for a shape that never changes. Filament reads the arrays later, so they must be constants
   // of the program.
-  filament::VertexBuffer* corners(std::span<const filament::math::float3>);
-  filament::IndexBuffer* triangles(std::span<const uint16_t>);
+  filament::VertexBuffer* vertexBuffer(std::span<const filament::math::float3>);
+  filament::IndexBuffer* indexBuffer(std::span<const uint16_t>);
   // Makes a texture for screens, whose colours are not converted to linear light. Its first row is the upper
   // edge, where v is 0. `smallerCopies` adds mipmaps.
   filament::Texture* texture(Pixels, bool smallerCopies = false);
   // Replaces a part of a texture. x and y are pixels from the texture's upper left corner.
   void update(filament::Texture&, Pixels, int x, int y);
   // Makes a white texture with one byte per pixel, the opacity. It is empty until it is updated.
-  filament::Texture* opacity(int width, int height);
+  filament::Texture* opacityTexture(int width, int height);
   void update(filament::Texture&, std::vector<uint8_t> opacity, int x, int y, int width);
 
  private:

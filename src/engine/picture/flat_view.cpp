@@ -76,7 +76,7 @@ ScreenRenderer::~ScreenRenderer() {
   utils::EntityManager::get().destroy(m_entity);
 }
 
-MaterialInstance& ScreenRenderer::Paint::next() {
+MaterialInstance& ScreenRenderer::Paint::nextInstance() {
   if (used == instances.size()) instances.push_back(material->createInstance());
   return *instances[used++];
 }
@@ -85,13 +85,13 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   constexpr double longFrame = 0.1;
   m_isSlow = time - std::exchange(m_time, time) > longFrame;
   // Texts are sharp once their scale is the same in two calls.
-  if (waitForPictures) drawnCanvases();
-  const auto shown = drawnCanvases();
+  if (waitForPictures) updateVisibleCanvases();
+  const auto shown = updateVisibleCanvases();
   std::vector<const DrawList*> lists;
   // Do not update the draw lists again: texts could need new glyphs then. If that clears the letter sheet,
   // earlier lists would show wrong glyphs.
-  for (const Canvas* canvas : shown) lists.push_back(&canvas->drawn());
-  if (reads(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
+  for (const Canvas* canvas : shown) lists.push_back(&canvas->lastDrawList());
+  if (loadNewImages(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
     m_incomplete = true;
     return false;
   }
@@ -107,18 +107,18 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
     upload(corners, list);
     changed = true;
   }
-  changed |= renewLetters();
+  changed |= uploadGlyphs();
   if (changed || waitForPictures) build(lists, time, waitForPictures);
   return changed;
 }
 
 // Begins to load all new images, on several threads. Returns true while large ones are missing: the screens
 // then stay as they were, so that no image is missing for a moment. But a list that scrolls does not wait.
-bool ScreenRenderer::reads(const std::vector<Canvas*>& shown, bool isHidden, double time) {
+bool ScreenRenderer::loadNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // seconds that the screens wait for one image
   const auto before = std::exchange(m_awaited, {});
   for (const Canvas* canvas : shown) {
-    for (const DrawList::Part& part : canvas->drawn().parts) {
+    for (const DrawList::Part& part : canvas->lastDrawList().parts) {
       if (!part.sheet || m_textures.has(*part.sheet) || part.sheet->pixels(false)) continue;
       if (part.sheet->isSmall() || canvas->isScrolling()) continue;
       const auto known = before.find(part.sheet->id);
@@ -182,7 +182,7 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
   // behind a still picture, or while one is made.
   constexpr double soon = 2;
   const bool isHidden = isCovered(lists);
-  m_textures.dropUnseen(time, isHidden || waitForPictures ? time : time - soon);
+  m_textures.freeUnused(time, isHidden || waitForPictures ? time : time - soon);
   size_t parts = 0;
   for (const DrawList* list : lists) parts += list->parts.size();
   if (parts == 0) return;
@@ -200,7 +200,7 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
     size_t quad = 0;
     for (const DrawList::Part& part : lists[i]->parts) {
       const bool isPlain = part.plain && !part.masked;
-      MaterialInstance& look = (part.masked ? m_masked : isPlain ? m_plain : m_flat).next();
+      MaterialInstance& look = (part.masked ? m_masked : isPlain ? m_plain : m_flat).nextInstance();
       if (isPlain) {
         // a plain part has its colours in the vertices, and needs no texture
       } else if (!part.sheet) {
@@ -240,11 +240,11 @@ Texture* ScreenRenderer::textureOf(const Sheet& sheet, bool wait) {
 
 // Copies new glyphs to the graphics card. Returns whether the letter sheet was cleared. The texture is not:
 // old glyphs stay until others are drawn over them, but no text uses them.
-bool ScreenRenderer::renewLetters() {
+bool ScreenRenderer::uploadGlyphs() {
   const int width = letterSheet().width(), height = letterSheet().height();
   if (!m_letters || int(m_letters->getWidth()) != width || int(m_letters->getHeight()) != height) {
     if (m_letters) m_drawing.engine.destroy(m_letters);
-    m_letters = m_drawing.opacity(width, height);
+    m_letters = m_drawing.opacityTexture(width, height);
   }
   for (LetterSheet::Painted& part : letterSheet().takeChanges())
     m_drawing.update(*m_letters, std::move(part.opacity), part.x, part.y, part.width);

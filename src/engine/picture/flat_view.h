@@ -28,11 +28,11 @@ class ScreenRenderer {
     unsigned version = 0;
   };
   void upload(Corners&, const DrawList&);
-  bool reads(const std::vector<Canvas*>&, bool isHidden, double time);
+  bool loadNewImages(const std::vector<Canvas*>&, bool isHidden, double time);
   void build(const std::vector<const DrawList*>&, double time, bool waitForPictures);
   void makeIndices(size_t quads);
   filament::Texture* textureOf(const Sheet&, bool wait);
-  bool renewLetters();
+  bool uploadGlyphs();
 
   Drawing& m_drawing;
   TextureCache& m_textures;
@@ -41,7 +41,7 @@ class ScreenRenderer {
     filament::Material* material;
     std::vector<filament::MaterialInstance*> instances;
     size_t used = 0;  // number of instances that this frame uses
-    filament::MaterialInstance& next();
+    filament::MaterialInstance& nextInstance();
   };
   Paint m_flat, m_masked, m_plain;
   filament::IndexBuffer* m_indices = nullptr;

@@ -23,8 +23,8 @@ const uint16_t triangles[] = {0, 1, 2, 0, 2, 3};
 
 GroundFog::GroundFog(Drawing& drawing) : m_drawing(drawing), m_material(drawing.material(fogPackage)) {
   Engine& engine = drawing.engine;
-  m_corners = drawing.corners(corners);
-  m_triangles = drawing.triangles(triangles);
+  m_corners = drawing.vertexBuffer(corners);
+  m_triangles = drawing.indexBuffer(triangles);
   for (Sheet& sheet : m_sheets) {
     sheet = {utils::EntityManager::get().create(), m_material->createInstance()};
     RenderableManager::Builder(1)

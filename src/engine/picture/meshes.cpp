@@ -68,7 +68,7 @@ DrawnMeshes::Mesh upload(Engine& engine, const ModelFile::Mesh& mesh, const Owne
 }  // namespace
 
 DrawnMeshes& MeshCache::take(const std::string& resource) {
-  const auto model = modelFile(resource);
+  const auto model = sharedModel(resource);
   DrawnMeshes& drawn = m_all[model.get()];
   if (!drawn.model) {
     drawn.model = model;
@@ -76,11 +76,11 @@ DrawnMeshes& MeshCache::take(const std::string& resource) {
     for (const auto& mesh : corners->meshes) drawn.meshes.push_back(upload(m_drawing.engine, mesh, corners));
   }
   ++drawn.users;
-  drawn.rests = false;
+  drawn.wasUnused = false;
   return drawn;
 }
 
-void MeshCache::free(DrawnMeshes& drawn) {
+void MeshCache::freeBuffers(DrawnMeshes& drawn) {
   for (auto& mesh : drawn.meshes) {
     m_drawing.engine.destroy(mesh.corners);
     m_drawing.engine.destroy(mesh.triangles);
@@ -91,12 +91,12 @@ void MeshCache::sweep() {
   for (auto entry = m_all.begin(); entry != m_all.end();) {
     DrawnMeshes& drawn = entry->second;
     const bool unused = drawn.users == 0 && drawn.model.use_count() == 1;
-    const bool rested = std::exchange(drawn.rests, unused) && unused;
-    if (rested) free(drawn);
+    const bool rested = std::exchange(drawn.wasUnused, unused) && unused;
+    if (rested) freeBuffers(drawn);
     entry = rested ? m_all.erase(entry) : std::next(entry);
   }
 }
 
 MeshCache::~MeshCache() {
-  for (auto& [model, drawn] : m_all) free(drawn);
+  for (auto& [model, drawn] : m_all) freeBuffers(drawn);
 }

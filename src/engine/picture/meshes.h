@@ -15,7 +15,7 @@ struct DrawnMeshes {
   std::shared_ptr<const ModelFile> model;
   std::vector<Mesh> meshes;
   int users = 0;
-  bool rests = false;  // whether the meshes were unused at the last sweep()
+  bool wasUnused = false;  // whether the meshes were unused at the last sweep()
 };
 
 // Sends each model to the graphics card once, however many objects show it.
@@ -33,7 +33,7 @@ class MeshCache {
   void sweep();
 
  private:
-  void free(DrawnMeshes&);
+  void freeBuffers(DrawnMeshes&);
   Drawing& m_drawing;
   std::map<const ModelFile*, DrawnMeshes> m_all;
 };

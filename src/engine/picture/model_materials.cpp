@@ -28,7 +28,7 @@ ModelMaterials::~ModelMaterials() {
 ModelMaterials::Paint* ModelMaterials::make(const MaterialRef& material) {
   const bool clear = material && material->shader == Shader::SeeThrough;
   Paint* paint = m_all.emplace_back((clear ? m_clear : m_toy)->createInstance());
-  light(*paint);
+  setLight(*paint);
   show(*paint, material, {});
   return paint;
 }
@@ -39,11 +39,11 @@ ModelMaterials::Paint* ModelMaterials::shared(const MaterialRef& material) {
   return paint;
 }
 
-ModelMaterials::Paint* ModelMaterials::own(const MaterialRef& material) { return make(material); }
+ModelMaterials::Paint* ModelMaterials::makeOwn(const MaterialRef& material) { return make(material); }
 
 void ModelMaterials::giveBack(Paint* paint) { m_givenBack.push_back(paint); }
 
-void ModelMaterials::light(Paint& paint) const {
+void ModelMaterials::setLight(Paint& paint) const {
   paint.setParameter("windowA", to3(m_mood.windowA));
   paint.setParameter("windowB", to3(m_mood.windowB));
   paint.setParameter("lamp", to3(m_mood.lamp));
@@ -78,7 +78,7 @@ void ModelMaterials::refresh(const Mood& mood) {
   }
   if (!(mood == m_mood)) {
     m_mood = mood;
-    for (Paint* paint : m_all) light(*paint);
+    for (Paint* paint : m_all) setLight(*paint);
   }
   std::erase_if(m_shared, [this](auto& entry) {
     auto& [material, paint] = entry;

@@ -16,16 +16,16 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  Paint* shared(const MaterialRef&);  // null: the plain material, with the model's own colours
-  Paint* own(const MaterialRef&);     // for a single model; call giveBack() when it is no longer used
-  void giveBack(Paint*);              // the material is destroyed when the next frame begins
+  Paint* shared(const MaterialRef&);   // null: the plain material, with the model's own colours
+  Paint* makeOwn(const MaterialRef&);  // for a single model; call giveBack() when it is no longer used
+  void giveBack(Paint*);               // the material is destroyed when the next frame begins
   void show(Paint&, const MaterialRef&, const Looks&);
 
   void refresh(const Mood&);  // call it once a frame: materials and light may have changed
 
  private:
   Paint* make(const MaterialRef&);
-  void light(Paint&) const;
+  void setLight(Paint&) const;
 
   Drawing& m_drawing;
   filament::Material *m_toy, *m_clear;

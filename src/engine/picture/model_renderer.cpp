@@ -68,7 +68,7 @@ void ModelRenderer::tearDown(Figure& figure) {
   figure = {};
 }
 
-void ModelRenderer::dress(Figure& figure, const Model& model) {
+void ModelRenderer::updateMaterial(Figure& figure, const Model& model) {
   const bool plain = model.looks == Looks{};
   if (plain && !figure.own && model.material == figure.material) return;
   auto& renderables = m_drawing.engine.getRenderableManager();
@@ -84,7 +84,7 @@ void ModelRenderer::dress(Figure& figure, const Model& model) {
     wear(m_paints.shared(model.material));
     figure.own = nullptr;
   } else {
-    if (!old || other) wear(figure.own = m_paints.own(model.material));
+    if (!old || other) wear(figure.own = m_paints.makeOwn(model.material));
     m_paints.show(*figure.own, model.material, model.looks);
     figure.own->setParameter("intoModel", inverse(matrix(model.object().world())));
   }
@@ -130,7 +130,7 @@ void ModelRenderer::pose(Figure& figure, Model& model, uint8_t seenBy, bool shad
   }
 }
 
-void ModelRenderer::readAhead() {
+void ModelRenderer::preloadModels() {
   for (const Model* model : Model::all()) {
     if (!m_figures.contains(model)) preloadModel(model->file);
   }
@@ -152,7 +152,7 @@ void ModelRenderer::show(const SeenBy& seenBy, bool shadows, Vector3 sunWay) {
     Figure& figure = m_figures[model];
     if (!figure.model) build(figure, *model);
     if (!figure.meshes) continue;
-    dress(figure, *model);
+    updateMaterial(figure, *model);
     place(figure, *model);
     const uint8_t bits = seenBy[size_t(model->object().layer)];
     const bool shadow = shadows && model->shadow && isInView(bits, [&](const ::Camera& camera) {

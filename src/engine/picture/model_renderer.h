@@ -14,7 +14,7 @@ class ModelRenderer {
       : m_drawing(drawing), m_meshes(meshes), m_paints(paints) {}
   ~ModelRenderer();
 
-  void readAhead();  // loads the files of new models on other threads, for the next frame
+  void preloadModels();  // loads the files of new models on other threads, for the next frame
   void show(const SeenBy&, bool shadows, Vector3 sunWay);  // call it once a frame
 
  private:
@@ -39,7 +39,7 @@ class ModelRenderer {
   };
   void build(Figure&, Model&);
   void tearDown(Figure&);
-  void dress(Figure&, const Model&);
+  void updateMaterial(Figure&, const Model&);
   void place(Figure&, Model&);
   void pose(Figure&, Model&, uint8_t seenBy, bool shadow);
 

@@ -58,14 +58,16 @@ struct Picture::Parts {
     figures.show(seenBy, shadows, normalised(light.now.sunWay));
 
     const float scale = quality().renderScale * share;
-    const int samples = isFine ? std::max(quality().samples, 4) : resolution.smooth() ? quality().samples : 1;
+    const int samples = isFine                        ? std::max(quality().samples, 4)
+                        : resolution.hasSmoothEdges() ? quality().samples
+                                                      : 1;
     std::vector<filament::View*> views;
     for (size_t i = 0; i < std::min(cameras.size(), CameraViews::most); ++i) {
       if (cameras[i]->covered.on()) continue;
-      views.push_back(&eyes.open(i, *cameras[i], screen().width, screen().height, samples, scale));
+      views.push_back(&eyes.prepareView(i, *cameras[i], screen().width, screen().height, samples, scale));
       views.back()->setBlendMode(views.size() == 1 ? filament::View::BlendMode::OPAQUE
                                                    : filament::View::BlendMode::TRANSLUCENT);
-      daylight.fill(*views.back(), light);
+      daylight.setFog(*views.back(), light);
     }
     if (!views.empty()) {
       solidParticles.show(seenBy);
@@ -78,7 +80,7 @@ struct Picture::Parts {
   void draw(const Clock& clock, Pixels* into = nullptr, bool isFine = false) {
     if (!into && drawing.skipsFrame()) {
       outdated = changesLater = true;
-      if (showsWorld) resolution.count(false);
+      if (showsWorld) resolution.countFrame(false);
       return;
     }
     const auto views = world(clock, isFine);
@@ -92,15 +94,15 @@ struct Picture::Parts {
       // Nothing is drawn, but what was made for Filament must not pile up.
       drawing.engine.flushAndWait();
     }
-    if (!into && showsWorld) resolution.count(!outdated);  // the resolution matters only to the world
+    if (!into && showsWorld) resolution.countFrame(!outdated);  // the resolution matters only to the world
   }
 
-  std::shared_ptr<const Sheet> still(const Clock& clock) {
+  std::shared_ptr<const Sheet> capture(const Clock& clock) {
     const auto views = world(clock, false);
     screens.show(clock.unscaledTime, true);
     outdated = isKept = changesLater = true;
     auto sheet = std::make_shared<Sheet>(screen().width, screen().height);
-    textures.add(*sheet, drawing.still(sheet->width, sheet->height, views));
+    textures.add(*sheet, drawing.capture(sheet->width, sheet->height, views));
     return sheet;
   }
 };
@@ -113,13 +115,13 @@ Picture::~Picture() = default;
 void Picture::setIcon(std::string_view sprite) {
   constexpr float width = 128;
   const auto cut = findSprite(sprite);
-  if (cut) m_parts->window.setIcon(smaller(*cut->sheet->pixels(true), width / cut->place.width));
+  if (cut) m_parts->window.setIcon(scaledDown(*cut->sheet->pixels(true), width / cut->place.width));
 }
 
 void Picture::poll() { m_parts->window.poll(); }
 
 void Picture::present() {
-  if (std::exchange(m_parts->isKept, false)) return m_parts->figures.readAhead();
+  if (std::exchange(m_parts->isKept, false)) return m_parts->figures.preloadModels();
   m_parts->changesLater = false;
   m_parts->draw(clock());
   if (const double now = clock().unscaledTime; now >= m_parts->nextSweep) {
@@ -128,7 +130,7 @@ void Picture::present() {
   }
 }
 
-std::shared_ptr<const Sheet> Picture::still() { return m_parts->still(clock()); }
+std::shared_ptr<const Sheet> Picture::capture() { return m_parts->capture(clock()); }
 
 Pixels Picture::pixels() {
   Pixels pixels;

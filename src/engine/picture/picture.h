@@ -18,7 +18,7 @@ class Picture : public Component {
   void setIcon(std::string_view sprite);  // the icon that the desktop shows for the window
   void poll();              // call it at the start of a frame: reads touches, keys and window events
   void present() override;  // draws the frame
-  std::shared_ptr<const Sheet> still();         // the current picture as a sheet, which an Image can show
+  std::shared_ptr<const Sheet> capture();       // the current picture as a sheet, which an Image can show
   Pixels pixels();                              // the current picture, to be examined
   bool isComplete() const;                      // whether no image is still loading
   void save(const std::filesystem::path& png);  // saves the current picture in the best quality

@@ -26,7 +26,7 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
 }
 // Returns the scale of a particle at this place. Near the camera it shrinks, so that it does not hide what
 // the camera looks at.
-float shrunk(Vector3 place, const Camera& camera) {
+float scaleNearCamera(Vector3 place, const Camera& camera) {
   // Units from the camera: at `gone` nothing is left of the particle, and from `whole` on it has its full
   // size.
   constexpr float gone = 1, whole = 3.5f;
@@ -35,9 +35,9 @@ float shrunk(Vector3 place, const Camera& camera) {
 }  // namespace
 
 ParticleRenderer::ParticleRenderer(Drawing& drawing, ModelMaterials& paints)
-    : m_drawing(drawing), m_paints(paints), m_room(onAnotherThread(makeRoom)) {}
+    : m_drawing(drawing), m_paints(paints), m_room(onAnotherThread(allocateLists)) {}
 
-ParticleRenderer::Room ParticleRenderer::makeRoom() {
+ParticleRenderer::Room ParticleRenderer::allocateLists() {
   Room room;
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
@@ -70,7 +70,7 @@ const ParticleRenderer::Shape& ParticleRenderer::shape(const std::string& resour
   const auto [entry, isNew] = m_shapes.try_emplace(resource);
   Shape& shape = entry->second;
   if (!isNew) return shape;
-  shape.corners = readModel(resource)->takeCorners();
+  shape.corners = loadModel(resource)->takeCorners();
   if (shape.corners.meshes.empty()) return shape;
   const auto places = shape.corners.meshes[0].positions, normals = shape.corners.meshes[0].normals;
   for (size_t i = 0; i < normals.size(); i += 3) {
@@ -114,7 +114,7 @@ void ParticleRenderer::add(Batch& batch, const ParticleSystem& system, uint8_t e
   const bool follows = system.shower.follow;
   for (const Particle& p : system.particles) {
     const Vector3 place = follows ? around.toParent(p.position) : p.position;
-    const float size = system.sizeOf(p) * (follows ? around.scale.x : 1) * shrunk(place, camera);
+    const float size = system.sizeOf(p) * (follows ? around.scale.x : 1) * scaleNearCamera(place, camera);
     const auto sees = [&](const Camera& eye) { return eye.sees(place, size * shape.reach); };
     if (size <= 0 || !isInView(eyes, sees)) continue;
     Vector3 velocity = follows ? around.rotation * p.velocity : p.velocity;

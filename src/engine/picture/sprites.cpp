@@ -49,7 +49,7 @@ void Sprites::describe(VertexBuffer::Builder& corner) {
                  sizeof(Corner));
 }
 
-const Sprites::Paper& Sprites::paper(const std::shared_ptr<const Sheet>& sheet) {
+const Sprites::Paper& Sprites::materialFor(const std::shared_ptr<const Sheet>& sheet) {
   Paper& paper = m_papers[sheet ? sheet->id : 0];
   if (paper.paint) return paper;
   paper.sheet = sheet;
@@ -59,15 +59,16 @@ const Sprites::Paper& Sprites::paper(const std::shared_ptr<const Sheet>& sheet) 
 
 // Gives the material the texture of its sheet. Call it in each frame in which the sheet is seen: unused
 // textures are freed, and all are replaced when the picture quality changes.
-void Sprites::renew(const Paper& paper) {
+void Sprites::updateTexture(const Paper& paper) {
   paper.paint->setParameter(
       "picture", paper.sheet ? m_textures.find(*paper.sheet, true) : m_white,
       TextureSampler(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR, TextureSampler::MagFilter::LINEAR));
 }
 
-Sprites::Batch& Sprites::batch(const std::shared_ptr<const Sheet>& sheet, uint8_t seenBy) {
+Sprites::Batch& Sprites::batchFor(const std::shared_ptr<const Sheet>& sheet, uint8_t seenBy) {
   Batch& batch = m_batches[{sheet ? sheet->id : 0, seenBy}];
-  if (!batch.mesh) batch.mesh = std::make_unique<DynamicMesh>(m_drawing, paper(sheet).paint, describe, false);
+  if (!batch.mesh)
+    batch.mesh = std::make_unique<DynamicMesh>(m_drawing, materialFor(sheet).paint, describe, false);
   return batch;
 }
 
@@ -87,9 +88,9 @@ void Sprites::add(const WorldSprite& sprite, uint8_t seenBy, const Camera& camer
   Frame frame{place.rotation * Vector3{-1, 0, 0}, place.rotation * Vector3{0, 1, 0}};
   if (sprite.faces) frame = {camera.right(), camera.up()};
   if (sprite.lies) frame = {{-1, 0, 0}, {0, 0, 1}};
-  Rect uv = cut ? cut->shares() : spot;
+  Rect uv = cut ? cut->textureRect() : spot;
   if (cut) uv.y += 4;
-  add(batch(cut ? cut->sheet : nullptr, seenBy), place.position,
+  add(batchFor(cut ? cut->sheet : nullptr, seenBy), place.position,
       {frame.right * (sprite.size.x * place.scale.x / 2), frame.up * (sprite.size.y * place.scale.y / 2)},
       paint(sprite.colour, sprite.colour.a, sprite.adds), uv);
 }
@@ -97,7 +98,7 @@ void Sprites::add(const WorldSprite& sprite, uint8_t seenBy, const Camera& camer
 void Sprites::add(const Trail& trail, uint8_t seenBy, const Camera& camera) {
   const auto& points = trail.points;
   if (points.size() < 2) return;
-  Batch& ribbons = batch(nullptr, seenBy);
+  Batch& ribbons = batchFor(nullptr, seenBy);
   const double now = trail.clock().time;
   const auto edge = [&](size_t i) {
     const Vector3 along = points[i > 0 ? i - 1 : i].place - points[std::min(i + 1, points.size() - 1)].place;
@@ -139,7 +140,7 @@ void Sprites::show(const SeenBy& seenBy) {
     if (quality().trails && eyesOf(*trail)) add(*trail, eyesOf(*trail), eye(*trail));
   }
   for (auto& [key, batch] : m_batches) {
-    if (!batch.corners.empty()) renew(m_papers[key.first]);
+    if (!batch.corners.empty()) updateTexture(m_papers[key.first]);
     std::vector<uint16_t> triangles;
     triangles.reserve(batch.corners.size() / 4 * 6);
     for (size_t first = 0; first < batch.corners.size(); first += 4) {

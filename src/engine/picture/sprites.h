@@ -42,9 +42,9 @@ class Sprites {
   static void add(Batch&, Vector3 middle, Frame, std::array<float, 4> colour, Rect uv);
   void add(const WorldSprite&, uint8_t seenBy, const Camera&);
   void add(const Trail&, uint8_t seenBy, const Camera&);
-  const Paper& paper(const std::shared_ptr<const Sheet>&);
-  void renew(const Paper&);
-  Batch& batch(const std::shared_ptr<const Sheet>&, uint8_t seenBy);
+  const Paper& materialFor(const std::shared_ptr<const Sheet>&);
+  void updateTexture(const Paper&);
+  Batch& batchFor(const std::shared_ptr<const Sheet>&, uint8_t seenBy);
 
   Drawing& m_drawing;
   TextureCache& m_textures;

@@ -31,7 +31,7 @@ filament::Texture* TextureCache::find(const Sheet& sheet, bool wait) {
   if (!sheet.pixels(wait && !isKnown)) return isKnown ? known->second.texture : nullptr;
   if (isKnown) m_replaced.push_back(known->second.texture);
   const float share = quality().pictures;
-  auto* made = m_drawing.texture(smaller(sheet.takePixels(), share), true);
+  auto* made = m_drawing.texture(scaledDown(sheet.takePixels(), share), true);
   return (m_all[sheet.id] = {made, sheet.weak_from_this(), share}).texture;
 }
 
@@ -39,7 +39,7 @@ void TextureCache::add(const Sheet& sheet, filament::Texture* texture) {
   m_all[sheet.id] = {texture, sheet.weak_from_this(), 0};
 }
 
-void TextureCache::dropUnseen(double now, double since) {
+void TextureCache::freeUnused(double now, double since) {
   for (auto* texture : std::exchange(m_replaced, {})) m_drawing.engine.destroy(texture);
   for (auto next = m_all.begin(); next != m_all.end();) {
     const auto at = next++;

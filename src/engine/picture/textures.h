@@ -21,7 +21,7 @@ class TextureCache {
   void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
   // Frees the textures of destroyed sheets, and those that were not used after the time `since`: their files
   // are read again if necessary. Call it only when nothing draws from these textures any more.
-  void dropUnseen(double now, double since);
+  void freeUnused(double now, double since);
 
  private:
   struct Uploaded {

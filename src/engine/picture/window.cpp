@@ -12,7 +12,7 @@
 
 // These functions are defined in window_handle.cpp.
 void* handleOf(SDL_Window*);
-void outliveTheDisplay();
+void handleDisplayErrors();
 void releaseButton(SDL_Window*);
 
 namespace {
@@ -58,7 +58,7 @@ SDL_Point fit(int width, int height, SDL_Window* window = nullptr) {
 }
 
 // Resizes the window if a script has changed the size of the phone's screen.
-void followScreen(SDL_Window* window) {
+void resizeToScreen(SDL_Window* window) {
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);
   if (width != screen().width || height != screen().height)
@@ -82,7 +82,7 @@ void paste() {
 
 // Tells the game that the window was minimised or restored. SDL also reports a window as restored when it is
 // no longer maximised: that is ignored here.
-void putAway(bool away) {
+void reportMinimised(bool away) {
   static bool isAway = false;
   if (std::exchange(isAway, away) != away) application().paused(away);
 }
@@ -91,10 +91,10 @@ void windowEvent(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: screen().resize(event.data1, event.data2); break;
     case SDL_WINDOWEVENT_MINIMIZED:
-      putAway(true);
+      reportMinimised(true);
       releaseButton(SDL_GetWindowFromID(event.windowID));
       break;
-    case SDL_WINDOWEVENT_RESTORED: putAway(false); break;
+    case SDL_WINDOWEVENT_RESTORED: reportMinimised(false); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: application().focused(true); break;
     case SDL_WINDOWEVENT_FOCUS_LOST: application().focused(false); break;
     default: break;
@@ -110,7 +110,7 @@ Window::Window(int width, int height, const std::string& title) {
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // or other windows lose their shadows
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     fail("there is no display (start the game with ./play, or with --headless)");
-  outliveTheDisplay();
+  handleDisplayErrors();
   copyToClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
   const SDL_Point bare = fit(width, height);
   m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, bare.x, bare.y,
@@ -138,13 +138,13 @@ void Window::setIcon(Pixels icon) {
 }
 
 void Window::poll() {
-  if (screen().staysOn.on() == (SDL_IsScreenSaverEnabled() == SDL_TRUE)) {
-    if (screen().staysOn.on())
+  if (screen().mustStayOn.on() == (SDL_IsScreenSaverEnabled() == SDL_TRUE)) {
+    if (screen().mustStayOn.on())
       SDL_DisableScreenSaver();
     else
       SDL_EnableScreenSaver();
   }
-  followScreen(m_window);
+  resizeToScreen(m_window);
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     switch (event.type) {

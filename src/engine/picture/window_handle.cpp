@@ -24,7 +24,7 @@ void* handleOf(SDL_Window* window) { return reinterpret_cast<void*>(handlesOf(wi
 
 // Without these handlers, X11 would end the program on whichever thread had the error, while other threads
 // still run.
-void outliveTheDisplay() {
+void handleDisplayErrors() {
   // Ignore refused requests: whoever made them sees that there is no result.
   XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
   // A copy of the error output, which works even while SilencedTerminal hides all output.

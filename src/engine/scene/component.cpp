@@ -70,7 +70,7 @@ void Component::stopRoutines() {
   for (auto& handle : std::exchange(m_routines, {})) handle.stop();
 }
 
-void Component::guarded(void (Component::*callback)()) {
+void Component::callAndLogErrors(void (Component::*callback)()) {
   try {
     (this->*callback)();
   } catch (...) {
@@ -84,7 +84,7 @@ void Component::sync() {
   if (m_inCreated) return;
   if (m_object->active() && !m_created && !m_gone) {
     m_created = m_inCreated = true;
-    guarded(&Component::created);
+    callAndLogErrors(&Component::created);
     m_inCreated = false;
   }
   const bool here = m_object->active() && !m_gone;  // read again: created() may have changed it
@@ -94,21 +94,21 @@ void Component::sync() {
   m_enabled = enable;
   if (enable) {
     scene().enter(*this);
-    guarded(&Component::enabled);
+    callAndLogErrors(&Component::enabled);
   } else {
     scene().leave(*this);
     for (auto& subscription : m_subscriptions) subscription.leave();
     std::erase_if(m_subscriptions, [](auto& subscription) { return !subscription; });
-    guarded(&Component::disabled);
+    callAndLogErrors(&Component::disabled);
   }
 }
 
 void Component::tearDown() {
   if (std::exchange(m_gone, true)) return;
   sync();
-  if (m_created) guarded(&Component::destroyed);
+  if (m_created) callAndLogErrors(&Component::destroyed);
   m_subscriptions.clear();
-  retire();
+  emptyRefsForGood();
 }
 
 void Component::destroyNow() {

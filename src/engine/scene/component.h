@@ -41,9 +41,9 @@ class Component : public Referable {
   const Clock& clock() const;
   // Whether the component is switched on, and its object is active.
   bool isEnabled() const { return m_enabled; }
-  bool switchedOn() const { return m_on; }  // set by setEnabled(), even if the object is inactive
-  void setEnabled(bool);                    // if off, the component gets no callbacks; its routines go on
-  void destroyNow();                        // removes this component; its object stays
+  bool isSwitchedOn() const { return m_on; }  // set by setEnabled(), even if the object is inactive
+  void setEnabled(bool);                      // if off, the component gets no callbacks; its routines go on
+  void destroyNow();                          // removes this component; its object stays
 
   RoutineHandle start(RoutineBody);  // does nothing if the object is inactive
   // Stops the routine in the slot, puts the new one there, and runs it to its first wait.
@@ -96,7 +96,7 @@ class Component : public Referable {
   template <class T>
   static constexpr unsigned visitsOf();
   [[noreturn]] void failNotEnabled() const;
-  void guarded(void (Component::*callback)());  // runs it, and logs what it throws
+  void callAndLogErrors(void (Component::*callback)());  // runs it, and logs what it throws
   void sync();
   void tearDown();
 

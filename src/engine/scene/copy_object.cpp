@@ -20,14 +20,14 @@ class Copying {
       if (!add) continue;  // code has added this component to the original, and will add one to the copy
       m_parts.emplace_back(component.get(), &add(to));
     }
-    for (auto& child : from.children()) copyTree(*child, to, child->switchedOn());
+    for (auto& child : from.children()) copyTree(*child, to, child->isSwitchedOn());
     return to;
   }
 
   // Call it only when all objects and components have been made, because references may lead to any of them.
   void copyFields() {
     for (auto& [from, to] : m_parts) {
-      to->setEnabled(from->switchedOn());
+      to->setEnabled(from->isSwitchedOn());
       m_object = &to->object();
       copy(*from->type(), dynamic_cast<void*>(to), dynamic_cast<void*>(from));
       to->copiedFrom(*from);
@@ -73,7 +73,7 @@ class Copying {
 }  // namespace
 
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent) {
-  return copyObject(original, parent, original.switchedOn());
+  return copyObject(original, parent, original.isSwitchedOn());
 }
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active) {
   Copying copying;

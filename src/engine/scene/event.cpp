@@ -20,7 +20,7 @@ std::shared_ptr<EventCore::Listener> EventCore::find(unsigned id) const {
 
 // Removes the listener from the lists, and returns it. The caller must free it last: what the listener holds
 // may change this event again.
-std::shared_ptr<EventCore::Listener> EventCore::takeOut(unsigned id) {
+std::shared_ptr<EventCore::Listener> EventCore::removeFromLists(unsigned id) {
   const auto listener = find(id);
   if (const auto at = std::ranges::find(m_listeners, listener); at == m_listeners.end()) {
     std::erase(m_added, listener);
@@ -35,7 +35,7 @@ std::shared_ptr<EventCore::Listener> EventCore::takeOut(unsigned id) {
 
 void EventCore::remove(unsigned id, bool atOnce) {
   if (!m_raising) {
-    const auto freed = takeOut(id);
+    const auto freed = removeFromLists(id);
   } else if (const auto listener = find(id)) {
     listener->gone |= atOnce || m_delivery == Delivery::Live;
     if (listener->until >= 0) return;
@@ -45,13 +45,13 @@ void EventCore::remove(unsigned id, bool atOnce) {
 }
 
 // Adds and removes the listeners that were added or removed during a raise.
-void EventCore::settle() {
+void EventCore::applyListenerChanges() {
   std::vector<std::shared_ptr<Listener>> freed;
-  for (unsigned id : std::exchange(m_removed, {})) freed.push_back(takeOut(id));
+  for (unsigned id : std::exchange(m_removed, {})) freed.push_back(removeFromLists(id));
   for (auto& listener : std::exchange(m_added, {})) m_listeners.push_back(std::move(listener));
 }
 
-bool EventCore::hears(const Listener& listener, long raise) const {
+bool EventCore::mustCall(const Listener& listener, long raise) const {
   if (listener.gone) return false;
   if (m_delivery != Delivery::Plain) return true;
   return listener.since < raise && (listener.until < 0 || listener.until >= raise);
@@ -62,14 +62,14 @@ void EventCore::raise(void* arguments) {
   ++m_raising;
   for (size_t i = 0; i < m_listeners.size(); ++i) {
     const auto listener = m_listeners[i];  // a copy: the call may add listeners or remove this one
-    if (!hears(*listener, raise)) continue;
+    if (!mustCall(*listener, raise)) continue;
     try {
       listener->call(arguments);
     } catch (...) {
       logFailure(std::current_exception());
     }
   }
-  if (--m_raising == 0) settle();
+  if (--m_raising == 0) applyListenerChanges();
 }
 
 void EventCore::runQueued() {

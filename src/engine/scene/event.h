@@ -42,10 +42,10 @@ class EventCore {
     bool gone = false;
   };
   bool swapsLast() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }
-  bool hears(const Listener&, long raise) const;
+  bool mustCall(const Listener&, long raise) const;
   std::shared_ptr<Listener> find(unsigned id) const;
-  std::shared_ptr<Listener> takeOut(unsigned id);
-  void settle();
+  std::shared_ptr<Listener> removeFromLists(unsigned id);
+  void applyListenerChanges();
 
   const Delivery m_delivery;
   std::vector<std::shared_ptr<Listener>> m_listeners, m_added;

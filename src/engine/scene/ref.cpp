@@ -32,15 +32,15 @@ Referable::Referable() {
   }
 }
 
-Referable::~Referable() { retire(); }
+Referable::~Referable() { emptyRefsForGood(); }
 
-void Referable::retire() {
+void Referable::emptyRefsForGood() {
   if (!m_slot) return;
-  forget();
+  emptyRefs();
   slots().free.push_back(std::exchange(m_slot, 0));
 }
 
-void Referable::forget() { ++slots().generation[m_slot]; }
+void Referable::emptyRefs() { ++slots().generation[m_slot]; }
 
 void failGone(const std::type_info& type) {
   throw std::runtime_error("use of a " + typeName(type) + " that no longer exists");

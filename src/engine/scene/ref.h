@@ -12,9 +12,9 @@ class Referable {
   ~Referable();
 
   // Empties all Refs that point to this object so far. A pooled record calls it when it returns to its pool.
-  void forget();
+  void emptyRefs();
   // Empties all Refs that point to this object, also those that are made later.
-  void retire();
+  void emptyRefsForGood();
 
  private:
   template <class>

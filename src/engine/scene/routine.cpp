@@ -77,7 +77,7 @@ bool RoutineBody::finish(int steps) {
 
 Wait& RoutineBody::wait() { return m_frame->wait; }
 
-bool RoutineBody::test() {
+bool RoutineBody::isConditionTrue() {
   const OnStack guard(*m_frame);
   return m_frame->wait.done();
 }
@@ -166,7 +166,7 @@ void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   if (wait.kind == Wait::Unscaled) wait.left -= m_clock.unscaledDelta;
 }
 
-bool Routines::due(RoutineHandle::Run& run, Wait::Kind phase, int64_t pass) {
+bool Routines::isWaitOver(RoutineHandle::Run& run, Wait::Kind phase, int64_t pass) {
   Wait& wait = run.body.wait();
   if (phase != Wait::Frame) {
     if (run.pass >= pass) return false;
@@ -181,7 +181,7 @@ bool Routines::due(RoutineHandle::Run& run, Wait::Kind phase, int64_t pass) {
     case Wait::Fixed:
     case Wait::FrameEnd: return false;
     case Wait::Frame: return true;
-    case Wait::Until: return run.body.test();
+    case Wait::Until: return run.body.isConditionTrue();
     case Wait::Ended: return wait.handle.endedBefore(m_clock.frame);
     case Wait::Scaled:
     case Wait::Unscaled:
@@ -204,7 +204,7 @@ void Routines::run(Wait::Kind phase) {
     const auto run = m_runs[i];
     bool now = false;
     try {
-      now = due(*run, phase, pass);
+      now = isWaitOver(*run, phase, pass);
     } catch (...) {
       run->error = std::current_exception();
       logFailure(run->error);

@@ -96,7 +96,7 @@ class RoutineBody {
  private:
   friend class Routines;
   Wait& wait();
-  bool test();
+  bool isConditionTrue();
   bool stopDestroyed();
 };
 
@@ -321,7 +321,7 @@ class Routines {
   friend class RoutineHandle;
   void step(std::shared_ptr<RoutineHandle::Run>);
   void end(RoutineHandle::Run&);
-  bool due(RoutineHandle::Run&, Wait::Kind phase, int64_t pass);
+  bool isWaitOver(RoutineHandle::Run&, Wait::Kind phase, int64_t pass);
 
   const Clock& m_clock;
   int64_t m_pass = 0;

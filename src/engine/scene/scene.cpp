@@ -12,7 +12,7 @@ constexpr double stillness = 1e-6;
 constexpr double shortestStep = 0.001;  // seconds; a paused game has one step each second
 
 template <class F>
-void guarded(F f) {
+void callAndLogErrors(F f) {
   try {
     f();
   } catch (...) {
@@ -63,28 +63,28 @@ void Scene::visit(Component::Visit which, void (Component::*callback)()) {
     joining.clear();
   }
   for (size_t i = 0; i < members.size(); ++i) {
-    if (Component* component = members[i].component) guarded([&] { (component->*callback)(); });
+    if (Component* component = members[i].component) callAndLogErrors([&] { (component->*callback)(); });
   }
 }
 
 void Scene::runFirstFrames() {
   for (size_t i = 0; i < m_starting.size(); ++i) {  // the list may grow meanwhile
-    if (Component* component = m_starting[i].get()) begin(*component);
+    if (Component* component = m_starting[i].get()) runFirstFrame(*component);
   }
   m_starting.clear();
 }
 
-void Scene::begin(Component& component) {
+void Scene::runFirstFrame(Component& component) {
   if (!component.m_enabled || component.m_started) return;
   component.m_started = true;
   enter(component);
-  guarded([&] { component.firstFrame(); });
+  callAndLogErrors([&] { component.firstFrame(); });
 }
 
 void Scene::updateNewObjects(const SceneObject& whole) {
   const auto isWithin = [&whole](const Component& component) { return component.object().isWithin(&whole); };
   for (size_t i = 0; i < m_starting.size(); ++i) {
-    if (m_starting[i] && isWithin(*m_starting[i])) begin(*m_starting[i]);
+    if (m_starting[i] && isWithin(*m_starting[i])) runFirstFrame(*m_starting[i]);
   }
   auto& joining = m_visited[Component::Update].joining;
   std::ranges::sort(joining, {}, &Member::serial);
@@ -93,7 +93,7 @@ void Scene::updateNewObjects(const SceneObject& whole) {
     if (isWithin(*member.component)) late.push_back(member.component);
   }
   for (auto& component : late) {
-    if (component && component->m_enabled) guarded([&] { component->update(); });
+    if (component && component->m_enabled) callAndLogErrors([&] { component->update(); });
   }
 }
 

@@ -46,7 +46,7 @@ class Scene {
   void leave(Component&);
   void visit(Component::Visit, void (Component::*callback)());
   void runFirstFrames();
-  void begin(Component&);  // calls firstFrame(), once
+  void runFirstFrame(Component&);  // calls firstFrame(), once
   void deleteDestroyed();
 
   Visited m_visited[Component::VisitCount];

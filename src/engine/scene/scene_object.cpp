@@ -18,7 +18,7 @@ SceneObject::SceneObject(Scene& scene, SceneObject* parent, std::string n, bool 
   ++s_living;
 }
 SceneObject::~SceneObject() { --s_living; }
-int SceneObject::living() { return s_living; }
+int SceneObject::countAll() { return s_living; }
 
 void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits, UpdateOrder updateOrder) {
   Component& c = *component;
@@ -55,7 +55,7 @@ bool SceneObject::isWithin(const SceneObject* whole) const {
   return one;
 }
 
-SceneObject* SceneObject::below(std::string_view wanted) const {
+SceneObject* SceneObject::findDescendant(std::string_view wanted) const {
   std::vector<const SceneObject*> row{this};
   for (size_t i = 0; i < row.size(); ++i) {
     for (auto& child : row[i]->m_children) {
@@ -139,7 +139,7 @@ void SceneObject::tearDown() {
   for (size_t i = m_components.size(); i-- > 0;) {
     if (i < m_components.size()) m_components[i]->tearDown();
   }
-  retire();
+  emptyRefsForGood();
 }
 
 void SceneObject::destroyNow() {

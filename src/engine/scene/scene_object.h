@@ -38,9 +38,9 @@ class SceneObject : public Referable {
   SceneObject* parent() const { return m_parent; }
   const std::vector<std::unique_ptr<SceneObject>>& children() const { return m_children; }
   SceneObject& addChild(std::string name, bool active = true);
-  SceneObject* child(std::string_view name) const;  // a direct child; null if there is none
-  SceneObject* below(std::string_view name) const;  // at any depth, the nearest; null if none
-  bool isWithin(const SceneObject* whole) const;    // whether this object is `whole`, or below it
+  SceneObject* child(std::string_view name) const;           // a direct child; null if there is none
+  SceneObject* findDescendant(std::string_view name) const;  // at any depth, the nearest; null if none
+  bool isWithin(const SceneObject* whole) const;             // whether this object is `whole`, or below it
   // Which placement stays the same when the parent changes.
   enum class Keep { World, Local };
   void setParent(SceneObject&, Keep = Keep::World);
@@ -49,7 +49,7 @@ class SceneObject : public Referable {
 
   // ---- Switching on and off, destroying
   void setActive(bool);
-  bool switchedOn() const { return m_active; }  // set by setActive(), even if a parent is inactive
+  bool isSwitchedOn() const { return m_active; }  // set by setActive(), even if a parent is inactive
   // Whether the object and all its ancestors are switched on.
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
   void destroy();                     // at the end of the frame
@@ -76,7 +76,7 @@ class SceneObject : public Referable {
   // Position and size on a screen; null for objects in the 3D world.
   std::unique_ptr<RectTransform> rect;
 
-  static int living();  // number of scene objects in this process, for finding leaks
+  static int countAll();  // number of scene objects in this process, for finding leaks
 
  private:
   friend class Scene;

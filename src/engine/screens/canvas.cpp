@@ -20,14 +20,14 @@ std::vector<Canvas*>& enabledCanvases() {
   return canvases;
 }
 
-Rect common(Rect x, Rect y) {
+Rect intersection(Rect x, Rect y) {
   const float left = std::max(x.x, y.x), low = std::max(x.y, y.y);
   return {left, low, std::max(0.0f, std::min(x.x + x.width, y.x + y.width) - left),
           std::max(0.0f, std::min(x.y + x.height, y.y + y.height) - low)};
 }
 
 template <class T>
-bool assign(T& to, const T& from) {
+bool setIfDifferent(T& to, const T& from) {
   if (to == from) return false;
   to = from;
   return true;
@@ -36,18 +36,18 @@ bool assign(T& to, const T& from) {
 
 std::vector<Canvas*> canvases() {
   auto all = enabledCanvases();
-  std::ranges::stable_sort(all, {}, &Canvas::depth);
+  std::ranges::stable_sort(all, {}, &Canvas::effectiveOrder);
   return all;
 }
 
-std::vector<Canvas*> drawnCanvases() {
+std::vector<Canvas*> updateVisibleCanvases() {
   std::vector<Canvas*> shown = canvases();
   std::erase_if(shown, [](const Canvas* canvas) { return !canvas->shown(); });
   // A full letter sheet is cleared while texts are drawn. Texts that were drawn before that have to be drawn
   // again.
   for (int tries = 0; tries < 5; ++tries) {
     const unsigned generation = letterSheet().generation();
-    for (Canvas* canvas : shown) canvas->drawing();
+    for (Canvas* canvas : shown) canvas->updatedDrawList();
     if (generation == letterSheet().generation()) break;
   }
   letterSheet().settle();
@@ -56,7 +56,7 @@ std::vector<Canvas*> drawnCanvases() {
 
 void layOutNow(SceneObject& object) {
   Canvas* root = object.findAbove<Canvas>().get();
-  while (root && root->above()) root = root->above();
+  while (root && root->outerCanvas()) root = root->outerCanvas();
   if (root) root->layOut();
 }
 
@@ -68,7 +68,7 @@ Routine<> showWhenLoaded(Ref<Canvas> canvas) {
   const Token keeps = canvas->keeps.hold();
   const double patience = canvas->clock().unscaledTime + longest;
   layOutNow(canvas->object());
-  drawnCanvases();
+  updateVisibleCanvases();
   while (canvas && canvas->isLoadingImages() && canvas->clock().unscaledTime < patience) co_await nextFrame();
 }
 
@@ -86,19 +86,19 @@ void Canvas::leave(const ScreenNode& node) {
   m_changed = true;
 }
 
-Canvas* Canvas::above() const {
+Canvas* Canvas::outerCanvas() const {
   SceneObject* parent = object().parent();
   return parent ? parent->findAbove<Canvas>().get() : nullptr;
 }
 
-int Canvas::depth() const {
+int Canvas::effectiveOrder() const {
   if (order) return order;
-  const Canvas* outer = above();
-  return outer ? outer->depth() : 0;
+  const Canvas* outer = outerCanvas();
+  return outer ? outer->effectiveOrder() : 0;
 }
 
 bool Canvas::shown() const {
-  const Canvas* outer = above();
+  const Canvas* outer = outerCanvas();
   return visible && !covered.on() && isEnabled() && (!outer || outer->shown());
 }
 
@@ -113,7 +113,7 @@ bool Canvas::isScrolling() const {
 
 // Makes the canvas fill the phone's screen. All canvases stand at the same place of the world, so that an
 // object that flies from one to another keeps its position.
-void Canvas::fit() {
+void Canvas::fitToScreen() {
   const Vector2 pixels{static_cast<float>(screen().width), static_cast<float>(screen().height)};
   m_scale = pixels.x / pixels.y < 0.56f ? pixels.x / designSize.x : pixels.y / designSize.y;
   if (!object().rect) object().rect = std::make_unique<RectTransform>();
@@ -130,27 +130,27 @@ void Canvas::fit() {
 }
 
 void Canvas::layOut() {
-  if (above()) return;
-  fit();
+  if (outerCanvas()) return;
+  fitToScreen();
   m_all.clear();
   m_arranging.clear();
-  gather(object(), nullptr, *this);
+  collectNodes(object(), nullptr, *this);
   for (const Axis axis : {Axis::Across, Axis::Up}) {
     for (ScreenNode* node : m_arranging) node->arrange(axis);
   }
-  for (ScreenNode* node : m_all) finish(*node);
+  for (ScreenNode* node : m_all) updateNode(*node);
 }
 
-void Canvas::gather(SceneObject& object, ScreenNode* parent, Canvas& outer) {
+void Canvas::collectNodes(SceneObject& object, ScreenNode* parent, Canvas& outer) {
   ScreenNode& node = nodeOf(object);
-  node.findParts();
+  node.updateParts();
   node.parent = parent;
   Canvas* canvas = &outer;
   size_t before = 0;
   bool arranges = object.rect->grows;
   for (ScreenPart* part : node.parts) {
     if (!part->isEnabled()) continue;
-    arranges |= part->arranges();
+    arranges |= part->arrangesChildren();
   }
   if (node.ownCanvas && node.ownCanvas->isEnabled()) {
     canvas = node.ownCanvas;
@@ -165,14 +165,14 @@ void Canvas::gather(SceneObject& object, ScreenNode* parent, Canvas& outer) {
   canvas->m_nodes.push_back(&node);
   m_all.push_back(&node);
   for (auto& child : object.children()) {
-    if (child->switchedOn() && child->rect) gather(*child, &node, *canvas);
+    if (child->isSwitchedOn() && child->rect) collectNodes(*child, &node, *canvas);
   }
   if (canvas != &outer || !parent) canvas->m_changed |= before != canvas->m_nodes.size();
 }
 
 // Computes a node's matrix, opacity and clipping from those of its parent, and notes whether the canvas has
 // to be drawn again.
-void Canvas::finish(ScreenNode& node) {
+void Canvas::updateNode(ScreenNode& node) {
   const ScreenNode* parent = node.parent;
   const RectTransform& rect = *node.object.rect;
   ScreenMatrix matrix;
@@ -196,8 +196,8 @@ void Canvas::finish(ScreenNode& node) {
       // Texts are drawn at whole pixels. Scrolled content has to move by whole pixels, too, or its texts
       // would move against its images.
       matrix.origin = {std::round(matrix.origin.x), std::round(matrix.origin.y)};
-      const Rect cut = parent->matrix.bounds(parent->mask->opening());
-      clip = clip ? common(*clip, cut) : cut;
+      const Rect cut = parent->matrix.bounds(parent->mask->visibleRect());
+      clip = clip ? intersection(*clip, cut) : cut;
     }
     alpha *= parent->alpha;
     node.reacts &= parent->reacts;
@@ -206,14 +206,14 @@ void Canvas::finish(ScreenNode& node) {
     matrix = {m_scale, 0, 0, m_scale, (node.size / 2 - view) * m_scale};
   }
   bool changed = before != node.size;
-  changed |= assign(node.matrix, matrix);
-  changed |= assign(node.alpha, alpha);
-  changed |= assign(node.isGrey, node.waits || (parent && parent->isGrey));
-  changed |= assign(node.clip, clip);
+  changed |= setIfDifferent(node.matrix, matrix);
+  changed |= setIfDifferent(node.alpha, alpha);
+  changed |= setIfDifferent(node.isGrey, node.waits || (parent && parent->isGrey));
+  changed |= setIfDifferent(node.clip, clip);
   if (changed) node.canvas->m_changed = true;
 }
 
-const DrawList& Canvas::drawing() {
+const DrawList& Canvas::updatedDrawList() {
   const Rect all{0, 0, static_cast<float>(screen().width), static_cast<float>(screen().height)};
   const auto visible = [&all](const ScreenNode& node) {
     const Graphic* graphic = node.graphic;
@@ -221,8 +221,8 @@ const DrawList& Canvas::drawing() {
     // Texts can be larger than their rectangle.
     const Rect own = node.matrix.bounds(node.rect());
     const float rim = own.height;
-    const Rect seen = common({own.x - rim, own.y - rim, own.width + 2 * rim, own.height + 2 * rim},
-                             node.clip ? common(*node.clip, all) : all);
+    const Rect seen = intersection({own.x - rim, own.y - rim, own.width + 2 * rim, own.height + 2 * rim},
+                                   node.clip ? intersection(*node.clip, all) : all);
     return seen.width > 0 && seen.height > 0;
   };
 
@@ -231,18 +231,18 @@ const DrawList& Canvas::drawing() {
   std::vector<unsigned> numbers;
   for (ScreenNode* node : m_nodes) {
     if (!node || !visible(*node)) continue;
-    changed |= node->graphic->renew(*node);
+    changed |= node->graphic->updateMesh(*node);
     seen.push_back(node);
     numbers.push_back(node->number);
   }
-  changed |= assign(m_seen, numbers);
+  changed |= setIfDifferent(m_seen, numbers);
   m_reads = false;
   if (!changed) return m_drawing;
   const bool canStay = m_drawing.parts.empty() || m_generation == letterSheet().generation();
   if (keeps.on() && canStay) {
     for (const ScreenNode* node : seen) {
       for (const Mesh::Piece& piece : node->graphic->mesh().pieces)
-        m_reads |= piece.picture && !piece.sheet()->isRead();
+        m_reads |= piece.picture && !piece.sheet()->isLoaded();
     }
     m_changed = true;
     return m_drawing;
@@ -264,7 +264,7 @@ ScreenNode* Canvas::topmost(Vector2 pixels) {
     if (!point || !node->rect().contains(*point)) continue;
     if (node->graphic && node->graphic->isEnabled())
       // covers() may need the current shape.
-      m_changed |= node->graphic->renew(*node);
+      m_changed |= node->graphic->updateMesh(*node);
     const auto covers = [&](const ScreenPart* part) { return part->isEnabled() && part->covers(*point); };
     if (std::ranges::any_of(node->parts, covers)) return node;
   }

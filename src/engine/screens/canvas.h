@@ -30,26 +30,28 @@ class Canvas : public ScreenPart {
   Vector3 fromPixels(Vector2 pixels) const;
 
   void layOut() override;
-  const DrawList& drawing();                           // returns the draw list for the last layout
-  const DrawList& drawn() const { return m_drawing; }  // the draw list as it was last returned, not updated
+  const DrawList& updatedDrawList();  // returns the draw list for the last layout
+  const DrawList& lastDrawList() const {
+    return m_drawing;
+  }  // the draw list as it was last returned, not updated
   // Whether the canvas still loads images for what it will show once `keeps` is released.
   bool isLoadingImages() const { return m_reads; }
   bool isScrolling() const;  // whether a list on the canvas is moving
 
   // Returns the topmost object that can be touched at this place; null if there is none.
   ScreenNode* topmost(Vector2 pixels);
-  Canvas* above() const;  // the canvas around this one; null if there is none
-  int depth() const;      // `order`, or that of the canvas around this one if it is 0
-  bool shown() const;     // whether this canvas and all canvases around it are visible
+  Canvas* outerCanvas() const;  // the canvas around this one; null if there is none
+  int effectiveOrder() const;   // `order`, or that of the canvas around this one if it is 0
+  bool shown() const;           // whether this canvas and all canvases around it are visible
 
   void enabled() override;
   void disabled() override;
   void leave(const ScreenNode&);  // called when an object on this canvas is destroyed
 
  private:
-  void fit();
-  void gather(SceneObject&, ScreenNode* parent, Canvas&);
-  void finish(ScreenNode&);
+  void fitToScreen();
+  void collectNodes(SceneObject&, ScreenNode* parent, Canvas&);
+  void updateNode(ScreenNode&);
 
   float m_scale = 1;
   // The objects that the canvas draws, from back to front; null where one was destroyed.
@@ -69,7 +71,7 @@ class Canvas : public ScreenPart {
 // Returns all enabled canvases, from back to front.
 std::vector<Canvas*> canvases();
 // Returns the canvases that can be seen, from back to front, and updates their draw lists.
-std::vector<Canvas*> drawnCanvases();
+std::vector<Canvas*> updateVisibleCanvases();
 
 // Updates the layout of the object's whole canvas at once, not only at the end of the frame.
 void layOutNow(SceneObject&);

@@ -47,37 +47,37 @@ bool Selectable::released(const Touch&) {
 void Selectable::disabled() {
   m_over = m_pressed = false;
   m_down = m_back = m_shaking = 0;
-  turns();
+  changeMeaning();
   if (!object().rect) return;
   nodeOf(object()).bounce = 1;
   nodeOf(object()).sway = 0;
   nodeOf(object()).waits = false;
 }
 
-bool Selectable::refuses() {
+bool Selectable::refusesClick() {
   if (canReact()) return false;
   const auto& rect = object().rect;
   if (interactable || !isEnabled() || (rect && rect->memory.node && !rect->memory.node->reacts)) return true;
   shake();
-  refusals()();
+  clickRefused()();
   onRefused();
   return true;
 }
 
-Event<>& refusals() {
+Event<>& clickRefused() {
   static Event<> all;
   return all;
 }
 
-bool Selectable::waits() const { return clock().unscaledTime < m_hearsFrom; }
+bool Selectable::ignoresFingers() const { return clock().unscaledTime < m_hearsFrom; }
 
 constexpr float shakeLasts = 0.28f;
 void Selectable::shake() { m_shaking = shakeLasts; }
 
 void Selectable::update() {
   const auto dt = static_cast<float>(clock().unscaledDelta);
-  spring(dt);
-  if (spends) nodeOf(object()).waits = waits();
+  animatePress(dt);
+  if (spends) nodeOf(object()).waits = ignoresFingers();
   if (m_shaking <= 0) return;
   // The control first moves this many design pixels to each side, then less. It does so `turns` times.
   constexpr float width = 16, turns = 3;
@@ -86,7 +86,7 @@ void Selectable::update() {
   nodeOf(object()).sway = width * left * std::sin((1 - left) * turns * 2 * std::numbers::pi_v<float>);
 }
 
-void Selectable::spring(float dt) {
+void Selectable::animatePress(float dt) {
   const bool down = m_over && m_pressed;
   if (!down && m_down == 0) return;
   // `giving` and `springing` are seconds. `beyond` is the share by which the control is too large for a
@@ -107,27 +107,27 @@ void Selectable::spring(float dt) {
 }
 
 namespace {
-Ref<Button> answering;  // the button whose click is being handled
+Ref<Button> clickedButton;  // the button whose click is being handled
 }
 
 bool Button::submitted() {
-  if (refuses()) return true;
+  if (refusesClick()) return true;
   const Ref<Button> self = this;
-  const Token ends([before = std::exchange(answering, self)] { answering = before; });
+  const Token ends([before = std::exchange(clickedButton, self)] { clickedButton = before; });
   onClick();
   if (self) click();
   return true;
 }
 
 void Button::checkContent() const {
-  if (!spends && callSpends(object(), click.name))
+  if (!spends && isSpendingCall(object(), click.name))
     throw std::runtime_error(click.name + " pays, gives up or throws away: write spends=yes");
 }
 
 void expectSpendingButton(std::string_view what) {
-  if (!answering || answering->spends) return;
+  if (!clickedButton || clickedButton->spends) return;
   std::string place;
-  for (const SceneObject* one = &answering->object(); one && one->rect; one = one->parent())
+  for (const SceneObject* one = &clickedButton->object(); one && one->rect; one = one->parent())
     place = one->name + (place.empty() ? "" : "/") + place;
   logError(place + " " + std::string(what) + ", but does not say spends=yes");
 }
@@ -165,15 +165,15 @@ void Slider::set(float to) {
 
 bool Slider::pressed(const Touch& touch) {
   Selectable::pressed(touch);
-  follow(touch);
+  setFromTouch(touch);
   return true;
 }
 bool Slider::dragged(const Touch& touch) {
-  follow(touch);
+  setFromTouch(touch);
   return true;
 }
 
-void Slider::follow(const Touch& touch) {
+void Slider::setFromTouch(const Touch& touch) {
   const auto at = nodeOf(object()).matrix.back(touch.at);
   const Rect r = rectOf(object());
   if (canReact() && at && r.width > 0) setShare(std::clamp((at->x - r.x) / r.width, 0.0f, 1.0f));
@@ -281,7 +281,7 @@ void Dropdown::enabled() {
 void Dropdown::onTouched(Ref<SceneObject> what) {
   if (isOpen() && !(what && what->isWithin(&object()))) List->setActive(false);
 }
-bool Dropdown::isOpen() const { return List && List->switchedOn(); }
+bool Dropdown::isOpen() const { return List && List->isSwitchedOn(); }
 
 void Dropdown::set(int to) {
   if (to == value || to < 0 || to >= static_cast<int>(options.size())) return;

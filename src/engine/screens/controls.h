@@ -20,11 +20,12 @@ class Selectable : public ScreenPart {
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  void turns() { ++m_meaning; }  // call it when a click begins to mean something else
+  void changeMeaning() { ++m_meaning; }  // call it when a click begins to mean something else
   // Returns a number that changes when a click means something else, and when the control is disabled.
   int meaning() const { return m_meaning; }
-  void waitUntil(double time) { m_hearsFrom = time; }
-  bool waits() const;  // whether it ignores fingers, because it has just appeared where the player taps
+  void ignoreFingersUntil(double time) { m_hearsFrom = time; }
+  bool ignoresFingers()
+      const;  // whether it ignores fingers, because it has just appeared where the player taps
 
   bool pressed(const Touch&) override;
   bool released(const Touch&) override;
@@ -36,10 +37,10 @@ class Selectable : public ScreenPart {
  protected:
   // Whether a click has to be ignored. If `interactable` is the reason, this shakes the control and raises
   // onRefused.
-  bool refuses();
+  bool refusesClick();
 
  private:
-  void spring(float dt);
+  void animatePress(float dt);
   bool m_over = false, m_pressed = false;
   float m_down = 0, m_back = 0;  // progress of shrinking and of springing back, 0 to 1
   float m_shaking = 0;           // seconds until the control stops shaking
@@ -107,7 +108,7 @@ class Slider : public Selectable {
   void lateUpdate() override;  // shows the value, which other code may have set
 
  private:
-  void follow(const Touch&);
+  void setFromTouch(const Touch&);
   COMPONENT(Slider)
 };
 

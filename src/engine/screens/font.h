@@ -15,7 +15,7 @@ class Font {
   ~Font();
 
   bool has(uint32_t character) const;
-  float capitals() const { return m_capitals; }  // height of an H, as a share of the letter size
+  float capitalHeight() const { return m_capitals; }  // height of an H, as a share of the letter size
 
   struct Glyph {
     uint32_t id;

@@ -16,8 +16,8 @@ class Gestures {
   void press(Vector2, double time);
   void move(Vector2, double time);
   void release(Vector2, double time);
-  void forget() { m_down = false; }
-  bool pans() const { return m_down && m_pans; }
+  void cancel() { m_down = false; }
+  bool isPanning() const { return m_down && m_pans; }
 
  private:
   TouchInput& m_to;

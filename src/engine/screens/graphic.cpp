@@ -9,7 +9,7 @@
 
 namespace {
 // A plain quad with more pixels than this is drawn without a texture, in a part of its own.
-constexpr float worthAPart = 100 * 100;
+constexpr float largePlainArea = 100 * 100;
 }  // namespace
 
 void Mesh::clear() {
@@ -31,11 +31,11 @@ ScreenVertex* Mesh::add(const std::shared_ptr<const SheetRegion>& picture, size_
   return &vertices[vertices.size() - 4 * quads];
 }
 
-bool Graphic::renew(const ScreenNode& node) {
+bool Graphic::updateMesh(const ScreenNode& node) {
   bool changed = std::exchange(m_hasLetGo, false);
-  changed |= outdated(node);
+  changed |= hasLookChanged(node);
   for (ScreenPart* part : node.parts) {
-    if (auto* effect = dynamic_cast<MeshEffect*>(part)) changed |= effect->outdated();
+    if (auto* effect = dynamic_cast<MeshEffect*>(part)) changed |= effect->hasLookChanged();
   }
   if (!changed) return false;
   m_mesh.clear();
@@ -47,7 +47,7 @@ bool Graphic::renew(const ScreenNode& node) {
   return true;
 }
 
-void Graphic::letGo() {
+void Graphic::freeMesh() {
   m_mesh = {};  // clear() would keep the memory
   m_hasLetGo = true;
 }
@@ -63,7 +63,7 @@ void Graphic::append(DrawList& list, const ScreenNode& node) const {
     m = {1, 0, 0, 1, {std::round(m.origin.x), std::round(m.origin.y)}};
   }
   const Rect seen = node.matrix.bounds(node.rect());
-  const bool isLarge = seen.width * seen.height > worthAPart;
+  const bool isLarge = seen.width * seen.height > largePlainArea;
   const ScreenVertex* from = m_mesh.vertices.data();
   for (const Mesh::Piece& piece : m_mesh.pieces) {
     const std::span corners(from, piece.quads * 4);

@@ -44,7 +44,7 @@ class VertexColorObject {
 // letters that fade in.
 class MeshEffect : public ScreenPart {
  public:
-  virtual bool outdated() = 0;  // whether the effect has changed since the last call
+  virtual bool hasLookChanged() = 0;  // whether the effect has changed since the last call
   virtual void change(Mesh&) = 0;
 };
 
@@ -52,15 +52,15 @@ class MeshEffect : public ScreenPart {
 class Graphic : public ScreenPart {
  public:
   const Mesh& mesh() const { return m_mesh; }
-  bool renew(const ScreenNode&);  // updates the mesh; returns whether it has changed
+  bool updateMesh(const ScreenNode&);  // updates the mesh; returns whether it has changed
   void append(DrawList&, const ScreenNode&) const;
   bool covers(Vector2) const override { return true; }
   // Frees the mesh and its images until the graphic is drawn again. Otherwise a hidden graphic would keep
   // them in memory.
-  virtual void letGo();
+  virtual void freeMesh();
 
  protected:
-  virtual bool outdated(const ScreenNode&) = 0;  // whether the mesh has to be built again
+  virtual bool hasLookChanged(const ScreenNode&) = 0;  // whether the mesh has to be built again
   virtual void build(const ScreenNode&, Mesh&) = 0;
 
  private:

@@ -35,7 +35,7 @@ void setPalette(std::string_view name, Colour above, Colour below) {
   palettes().insert_or_assign(std::string(name), Palette{above, below});
 }
 
-const SheetRegion* Image::cut() const {
+const SheetRegion* Image::region() const {
   if (m_found != sprite) {
     m_found = sprite;
     m_cut = findSprite(sprite);
@@ -43,14 +43,14 @@ const SheetRegion* Image::cut() const {
   return m_cut.get();
 }
 
-void Image::letGo() {
-  Graphic::letGo();
+void Image::freeMesh() {
+  Graphic::freeMesh();
   m_found = {};
   m_cut = m_mask = {};
 }
 
 void Image::show(const std::shared_ptr<const Sheet>& drawn) {
-  letGo();
+  freeMesh();
   sprite = {};
   if (!drawn) return;
   const Vector2 size{float(drawn->width), float(drawn->height)};
@@ -59,7 +59,7 @@ void Image::show(const std::shared_ptr<const Sheet>& drawn) {
 }
 
 SizeRequest Image::sizeRequest(Axis axis) {
-  const SheetRegion* c = cut();
+  const SheetRegion* c = region();
   if (!c) return {};
   const float length = along(c->size, axis);
   const Edges& e = c->edges;
@@ -68,11 +68,11 @@ SizeRequest Image::sizeRequest(Axis axis) {
 }
 
 void Image::setNativeSize() {
-  if (const SheetRegion* c = cut()) setSize(object(), c->size);
+  if (const SheetRegion* c = region()) setSize(object(), c->size);
 }
 
-bool Image::outdated(const ScreenNode& node) {
-  const SheetRegion* c = cut();
+bool Image::hasLookChanged(const ScreenNode& node) {
+  const SheetRegion* c = region();
   Colour above = colour.faded(alpha) * (c ? c->tint : Colour{}), below = above;
   if (const auto shared = palettes().find(palette); shared != palettes().end()) {
     above = above * shared->second.above;
@@ -89,7 +89,7 @@ bool Image::outdated(const ScreenNode& node) {
 void Image::build(const ScreenNode& node, Mesh& mesh) {
   m_mask = findSprite(mask);
   if (fill <= 0 || node.size.x <= 0 || node.size.y <= 0) return;
-  const SheetRegion* c = cut();
+  const SheetRegion* c = region();
   const Rect whole = node.rect();
   if (c && c->edges != Edges{})
     buildFrame(mesh, whole);
@@ -111,7 +111,7 @@ void Image::buildPlain(Mesh& mesh, Rect r) {
 // A frame that is filled only in part is drawn shorter, so that its end stays round.
 void Image::buildFrame(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
-  const Rect uv = c.shares();
+  const Rect uv = c.textureRect();
   const Edges& e = c.edges;
   const auto room = [](float length, float edges, float keep) {
     return keep < 0 && edges > length ? length / edges : 1;
@@ -164,7 +164,7 @@ void Image::buildTiles(Mesh& mesh, Rect r) const {
     }
     return found;
   };
-  const Rect uv = m_cut->shares();
+  const Rect uv = m_cut->textureRect();
   for (const Piece& x : pieces(shift.x, tiles.x)) {
     for (const Piece& y : pieces(-shift.y, tiles.y))
       setQuad(mesh.add(m_cut),
@@ -176,7 +176,7 @@ void Image::buildTiles(Mesh& mesh, Rect r) const {
 
 void Image::buildWhole(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
-  Rect uv = c.shares();
+  Rect uv = c.textureRect();
   const bool isTiled = tiles != Vector2{1, 1} || shift != Vector2{};
   if (isTiled && (uv.width < 1 || uv.height < 1)) return buildTiles(mesh, r);
   if (isTiled) {
@@ -236,7 +236,7 @@ void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
 
 // Sets colours, greyness and mask of all vertices, according to their place in the rectangle.
 void Image::finish(Mesh& mesh, Rect r) const {
-  const Rect shape = m_mask ? m_mask->shares() : Rect{};
+  const Rect shape = m_mask ? m_mask->textureRect() : Rect{};
   for (Mesh::Piece& piece : mesh.pieces) piece.masked = bool(m_mask);
   for (ScreenVertex& v : mesh.vertices) {
     const Vector2 share{(v.at.x - r.x) / r.width, (v.at.y - r.y) / r.height};
@@ -248,7 +248,7 @@ void Image::finish(Mesh& mesh, Rect r) const {
 
 bool Image::covers(Vector2 at) const {
   if (!touchable || solid > 1) return false;
-  const SheetRegion* c = cut();
+  const SheetRegion* c = region();
   if (solid <= 0 || !c) return true;
   // Find the quad at this point. Its vertices tell which pixel of the sheet is shown there.
   for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {

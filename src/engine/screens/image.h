@@ -38,10 +38,10 @@ class Image : public Graphic {
   void setNativeSize();  // resizes the object to the size of the sprite
   // Shows what the graphics card has drawn, in place of a sprite. Null leaves a plain rectangle.
   void show(const std::shared_ptr<const Sheet>&);
-  void letGo() override;
+  void freeMesh() override;
 
  protected:
-  bool outdated(const ScreenNode&) override;
+  bool hasLookChanged(const ScreenNode&) override;
   void build(const ScreenNode&, Mesh&) override;
 
  private:
@@ -55,7 +55,7 @@ class Image : public Graphic {
     bool hollow;
     bool operator==(const Look&) const = default;
   };
-  const SheetRegion* cut() const;
+  const SheetRegion* region() const;
   static void buildPlain(Mesh&, Rect);
   void buildFrame(Mesh&, Rect) const;
   void buildWhole(Mesh&, Rect) const;

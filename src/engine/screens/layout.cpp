@@ -42,7 +42,7 @@ float shareOf(Align align) { return static_cast<float>(align) / 2; }
 
 SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
-  node.findParts();
+  node.updateParts();
   SizeRequest found{0, 0, 0};
   // Priorities of the minimum, preferred and flexible size that have been found so far; -1: none yet.
   int ranks[] = {-1, -1, -1};
@@ -84,7 +84,7 @@ void LayoutGroup::enabled() {
 std::vector<SceneObject*> LayoutGroup::cells() const {
   std::vector<SceneObject*> cells;
   for (auto& child : object().children()) {
-    if (child->switchedOn() && child->rect && !child->rect->free) cells.push_back(child.get());
+    if (child->isSwitchedOn() && child->rect && !child->rect->free) cells.push_back(child.get());
   }
   return cells;
 }
@@ -93,7 +93,7 @@ float LayoutGroup::padding(Axis axis) const {
   return axis == Axis::Across ? pad.left + pad.right : pad.top + pad.bottom;
 }
 
-bool LayoutGroup::changed(Axis axis, std::vector<double> facts) {
+bool LayoutGroup::hasArrangementChanged(Axis axis, std::vector<double> facts) {
   facts.insert(facts.end(), {gap, pad.left, pad.top, pad.right, pad.bottom});
   auto& last = m_facts[static_cast<int>(axis)];
   if (last == facts) return false;
@@ -101,7 +101,7 @@ bool LayoutGroup::changed(Axis axis, std::vector<double> facts) {
   return true;
 }
 
-void LayoutGroup::span(SceneObject& child, Axis axis, float from, float length) const {
+void LayoutGroup::placeChild(SceneObject& child, Axis axis, float from, float length) const {
   const float room = along(size(), axis);
   if (axis == Axis::Up) from = room - from - length;
   const Span s(*child.rect, axis);
@@ -155,7 +155,7 @@ void LineGroup::arrangeAlong(const std::vector<SceneObject*>& all) {
     facts.insert(facts.end(),
                  {static_cast<double>(nodeOf(*cell).number), one.minimum, one.preferred, one.flexible});
   }
-  if (!changed(m_main, std::move(facts))) return;
+  if (!hasArrangementChanged(m_main, std::move(facts))) return;
 
   // If there is too little space, all cells shrink from their preferred size towards their minimum. Space
   // that is left over goes to flexible cells.
@@ -167,7 +167,7 @@ void LineGroup::arrangeAlong(const std::vector<SceneObject*>& all) {
   for (size_t i = 0; i < all.size(); ++i) {
     float length = std::lerp(wishes[i].minimum, wishes[i].preferred, shrink);
     if (sum.flexible > 0) length += left * wishes[i].flexible / std::max(sum.flexible, 1.0f);
-    span(*all[i], m_main, at, length);
+    placeChild(*all[i], m_main, at, length);
     at += length + gap;
   }
 }
@@ -184,10 +184,10 @@ void LineGroup::arrangeAcross(const std::vector<SceneObject*>& all) {
     lengths.push_back(length);
     facts.insert(facts.end(), {static_cast<double>(nodeOf(*cell).number), length});
   }
-  if (!changed(axis, std::move(facts))) return;
+  if (!hasArrangementChanged(axis, std::move(facts))) return;
   const float first = axis == Axis::Across ? pad.left : pad.top;
   for (size_t i = 0; i < all.size(); ++i)
-    span(*all[i], axis, first + (room - lengths[i]) * shareOf(across), lengths[i]);
+    placeChild(*all[i], axis, first + (room - lengths[i]) * shareOf(across), lengths[i]);
 }
 
 int Grid::columnsIn(float width) const {
@@ -238,7 +238,7 @@ void Grid::arrange(Axis axis) {
     const Vector2 own = sizes.emplace_back(sizeOfCell(*one));
     facts.insert(facts.end(), {static_cast<double>(nodeOf(*one).number), own.x, own.y});
   }
-  if (!changed(axis, std::move(facts))) return;
+  if (!hasArrangementChanged(axis, std::move(facts))) return;
 
   const auto heights = rowHeights(all, across);
   float top = pad.top;
@@ -246,7 +246,7 @@ void Grid::arrange(Axis axis) {
     const size_t end = std::min(first + across, all.size());
     if (axis == Axis::Up) {
       for (size_t i = first; i < end; ++i) {
-        span(*all[i], axis, top + (heights[row] - sizes[i].y) / 2, sizes[i].y);
+        placeChild(*all[i], axis, top + (heights[row] - sizes[i].y) / 2, sizes[i].y);
       }
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
@@ -256,7 +256,7 @@ void Grid::arrange(Axis axis) {
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;
     float at = pad.left + (whole - padding(axis) - length) / 2;
     for (size_t i = first; i < end; ++i) {
-      span(*all[i], axis, at, sizes[i].x);
+      placeChild(*all[i], axis, at, sizes[i].x);
       at += sizes[i].x + gap;
     }
   }

@@ -29,16 +29,16 @@ class LayoutGroup : public ScreenPart {
   float gap = 0;
   Edges pad;
 
-  bool arranges() const override { return true; }
+  bool arrangesChildren() const override { return true; }
   void enabled() override;
 
  protected:
   std::vector<SceneObject*> cells() const;
   float padding(Axis) const;
   // Returns whether the arrangement along this axis depends on other facts than at the last call.
-  bool changed(Axis, std::vector<double> facts);
+  bool hasArrangementChanged(Axis, std::vector<double> facts);
   // Places a child along one axis. `from` is the distance from the left or from the top.
-  void span(SceneObject&, Axis, float from, float length) const;
+  void placeChild(SceneObject&, Axis, float from, float length) const;
 
  private:
   std::vector<double> m_facts[2];

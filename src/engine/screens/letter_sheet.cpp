@@ -24,15 +24,15 @@ LetterSheet& letterSheet() {
 }
 
 int LetterSheet::width() {
-  if (m_width == 0) begin();
+  if (m_width == 0) clearSheet();
   return m_width;
 }
 int LetterSheet::height() {
-  if (m_height == 0) begin();
+  if (m_height == 0) clearSheet();
   return m_height;
 }
 
-void LetterSheet::begin() {
+void LetterSheet::clearSheet() {
   if (m_width == 0) m_width = m_height = smallest;
   m_places.clear();
   m_shelves.clear();
@@ -41,7 +41,7 @@ void LetterSheet::begin() {
   ++m_generation;
 }
 
-bool LetterSheet::findRoom(int width, int height, int& x, int& y) {
+bool LetterSheet::findSpace(int width, int height, int& x, int& y) {
   Shelf* best = nullptr;
   for (Shelf& shelf : m_shelves) {
     const bool fits =
@@ -59,7 +59,7 @@ bool LetterSheet::findRoom(int width, int height, int& x, int& y) {
   return true;
 }
 
-void LetterSheet::drawAhead(const Font& font, uint32_t glyph, const Font::Look& look) {
+void LetterSheet::drawInBackground(const Font& font, uint32_t glyph, const Font::Look& look) {
   const Key key{&font, glyph, look};
   if (m_places.contains(key)) return;
   const auto [drawn, isNew] = m_drawn.try_emplace(key);
@@ -67,7 +67,7 @@ void LetterSheet::drawAhead(const Font& font, uint32_t glyph, const Font::Look& 
 }
 
 const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, const Font::Look& look) {
-  if (m_width == 0) begin();
+  if (m_width == 0) clearSheet();
   const Key key{&font, glyph, look};
   if (const auto known = m_places.find(key); known != m_places.end()) return known->second;
 
@@ -79,10 +79,10 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
   // If the sheet is full, clear it: glyphs that are no longer seen go. If it is full again before settle() is
   // called, the visible glyphs need a larger sheet.
-  while (place.width > 0 && !findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
+  while (place.width > 0 && !findSpace(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
     int& shorter = m_height > m_width ? m_width : m_height;
     if (std::exchange(m_restless, true)) shorter = std::min(shorter * 2, largest);
-    begin();
+    clearSheet();
   }
   place.x += rim;
   place.y += rim;

@@ -17,7 +17,7 @@ class LetterSheet {
   const Place& find(const Font&, uint32_t glyph, const Font::Look&);
   // Draws a glyph on another thread, because find() will soon ask for it. When a screen opens, whole texts
   // are new.
-  void drawAhead(const Font&, uint32_t glyph, const Font::Look&);
+  void drawInBackground(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
   void settle() { m_restless = false; }  // call it when all visible texts have been made
   int width(), height();                 // of the sheet, in pixels
@@ -42,8 +42,8 @@ class LetterSheet {
     int y, height, x;
   };
   using Key = std::tuple<const Font*, uint32_t, Font::Look>;
-  void begin();
-  bool findRoom(int width, int height, int& x, int& y);
+  void clearSheet();
+  bool findSpace(int width, int height, int& x, int& y);
 
   std::map<Key, Place> m_places;
   std::map<Key, Font::Drawn> m_drawn;  // drawn in advance, and not on the sheet yet

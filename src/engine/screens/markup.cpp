@@ -13,7 +13,7 @@ bool same(std::string_view x, std::string_view y) {
   return std::ranges::equal(x, y, {}, small, small);
 }
 
-bool onlyAlone(TextTag::Kind kind) {
+bool isSelfClosing(TextTag::Kind kind) {
   return kind == TextTag::Image || kind == TextTag::LessThan || kind == TextTag::GreaterThan;
 }
 
@@ -32,7 +32,7 @@ std::optional<TextTag> readTag(std::string_view text, size_t start, size_t close
       names, [name = text.substr(next, nameEnd - next)](std::string_view one) { return same(one, name); });
   if (known == names.end()) return {};
   tag.kind = static_cast<TextTag::Kind>(known - names.begin());
-  if (onlyAlone(tag.kind) && tag.mode != TextTag::Alone) return {};
+  if (isSelfClosing(tag.kind) && tag.mode != TextTag::Alone) return {};
   if (text[nameEnd] == '=') {
     const size_t valueEnd = text.find_first_of(delimiters, nameEnd + 1);
     tag.value = text.substr(nameEnd + 1, valueEnd - nameEnd - 1);

@@ -4,7 +4,7 @@
 
 DEFINE_COMPONENT(Mask)
 
-Rect Mask::opening() const {
+Rect Mask::visibleRect() const {
   const Rect r = rectOf(object());
   return {r.x - rim, r.y - rim, r.width + 2 * rim, r.height + 2 * rim};
 }

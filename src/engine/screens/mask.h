@@ -7,6 +7,6 @@ class Mask : public ScreenPart {
   float rim = 0;  // units beyond each edge that can still be seen
   FIELDS(rim)
 
-  Rect opening() const;
+  Rect visibleRect() const;
   COMPONENT(Mask)
 };

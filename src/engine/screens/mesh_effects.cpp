@@ -11,7 +11,7 @@ DEFINE_COMPONENT(Shadow)
 DEFINE_COMPONENT(Jumble)
 DEFINE_COMPONENT(TextFade)
 
-bool Gradient::outdated() {
+bool Gradient::hasLookChanged() {
   const Look look{first, second, across, everyLetter, isEnabled(), mix};
   return !(look == m_shown) && (m_shown = look, true);
 }
@@ -35,7 +35,7 @@ void Gradient::change(Mesh& mesh) {
   }
 }
 
-bool Shadow::outdated() {
+bool Shadow::hasLookChanged() {
   const Look look{colour, shift, outline, isEnabled()};
   return !(look == m_shown) && (m_shown = look, true);
 }
@@ -72,7 +72,7 @@ void Shadow::change(Mesh& mesh) {
   add({}, false);
 }
 
-bool Jumble::outdated() {
+bool Jumble::hasLookChanged() {
   const Look look{turn, jump, isEnabled()};
   return !(look == m_shown) && (m_shown = look, true);
 }
@@ -113,7 +113,7 @@ float TextFade::whole(int letters) const {
   return (in + n) / (in + out + 2 * n);
 }
 
-bool TextFade::outdated() {
+bool TextFade::hasLookChanged() {
   const Look look{progress, in, out, scaleIn, scaleOut, slide, isEnabled()};
   return !(look == m_shown) && (m_shown = look, true);
 }

@@ -13,7 +13,7 @@ class Gradient : public MeshEffect {
   WORDS(first, second)
   FIELDS(first, second, across, everyLetter, mix)
 
-  bool outdated() override;
+  bool hasLookChanged() override;
   void change(Mesh&) override;
 
  private:
@@ -36,7 +36,7 @@ class Shadow : public MeshEffect {
   WORDS(colour)
   FIELDS(colour, shift, outline)
 
-  bool outdated() override;
+  bool hasLookChanged() override;
   void change(Mesh&) override;
 
  private:
@@ -57,7 +57,7 @@ class Jumble : public MeshEffect {
   float jump = 0.08f;  // most that a letter is lowered, as a share of the text's height
   FIELDS(turn, jump)
 
-  bool outdated() override;
+  bool hasLookChanged() override;
   void change(Mesh&) override;
 
  private:
@@ -84,7 +84,7 @@ class TextFade : public MeshEffect {
   // Returns the progress at which all letters have appeared and none has begun to disappear.
   float whole(int letters) const;
 
-  bool outdated() override;
+  bool hasLookChanged() override;
   void change(Mesh&) override;
 
  private:

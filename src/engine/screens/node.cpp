@@ -40,7 +40,7 @@ ScreenNode::~ScreenNode() {
   if (Canvas* c = canvas.get()) c->leave(*this);
 }
 
-void ScreenNode::findParts() {
+void ScreenNode::updateParts() {
   if (components == object.components().size()) return;
   components = object.components().size();
   parts.clear();
@@ -60,7 +60,7 @@ void ScreenNode::findParts() {
 void ScreenNode::arrange(Axis axis) {
   RectTransform& rect = *object.rect;
   const bool free = rect.free || !parent || std::ranges::none_of(parent->parts, [](ScreenPart* part) {
-                      return part->isEnabled() && part->arranges();
+                      return part->isEnabled() && part->arrangesChildren();
                     });
   if (rect.grows && free && along(rect.anchorMin, axis) == along(rect.anchorMax, axis)) {
     const float change = sizeRequestOf(object, axis).preferred - along(sizeOf(object), axis);
@@ -68,7 +68,7 @@ void ScreenNode::arrange(Axis axis) {
     along(rect.offsetMax, axis) += change * (1 - along(rect.pivot, axis));
   }
   for (ScreenPart* part : parts) {
-    if (part->isEnabled() && part->arranges()) part->arrange(axis);
+    if (part->isEnabled() && part->arrangesChildren()) part->arrange(axis);
   }
 }
 

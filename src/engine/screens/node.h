@@ -53,7 +53,7 @@ struct ScreenNode {
   Rect rect() const {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
-  void findParts();
+  void updateParts();
   // Sets the object's size, if that follows its content. Then arranges the children, if the object has a row,
   // column or grid.
   void arrange(Axis);

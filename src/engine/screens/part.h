@@ -34,7 +34,7 @@ struct Touch {
 class ScreenPart : public Component {
  public:
   virtual SizeRequest sizeRequest(Axis) { return {}; }
-  virtual bool arranges() const { return false; }
+  virtual bool arrangesChildren() const { return false; }
   virtual void arrange(Axis) {}
 
   // Whether a touch at this point hits the object. The point is in the object's own units and always within

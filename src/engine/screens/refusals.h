@@ -2,4 +2,4 @@
 #include "engine/scene/event.h"
 
 // Raised whenever any control refuses a click, so that a sound can be played.
-Event<>& refusals();
+Event<>& clickRefused();

@@ -19,7 +19,7 @@ constexpr float slowest = 1;  // units per second; a slower list stops
 constexpr float springBack = 12, glide = 6;
 
 // Returns how far a list moves beyond its end if a finger pulls it this far. It follows less and less.
-float rubber(float beyond, float window) {
+float rubberBand(float beyond, float window) {
   return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);
 }
 }  // namespace
@@ -78,7 +78,7 @@ void ScrollRect::stop() {
 }
 bool ScrollRect::isMoving() const { return m_dragged || m_goal || velocity != Vector2{}; }
 
-bool ScrollRect::runs() const {
+bool ScrollRect::isFast() const {
   constexpr float fast = 1;  // centimetres per second
   return draggable && !m_dragged && canvas() && m_pace * canvas()->scale() > fast * pixelsPerCentimetre();
 }
@@ -107,7 +107,7 @@ bool ScrollRect::dragged(const Touch& touch) {
   m_wanted += Vector2{-way.x, way.y};
   const auto held = [this](float wanted, float range, float window) {
     const float beyond = overscroll(wanted, range);
-    return wanted - beyond + (springs && window > 0 ? rubber(beyond, window) : 0);
+    return wanted - beyond + (springs && window > 0 ? rubberBand(beyond, window) : 0);
   };
   const Vector2 by = Vector2{held(m_wanted.x, far.x, window.x), held(m_wanted.y, far.y, window.y)} - offset();
   moveBy(by);
@@ -290,7 +290,7 @@ SceneObject* ScrollList::cell(int index) const {
   return found == m_cells.end() ? nullptr : found->object.get();
 }
 
-ScrollList::Cell& ScrollList::take(int index) {
+ScrollList::Cell& ScrollList::takeCell(int index) {
   const int kind = modelOf(index);
   for (Cell& cell : m_cells) {
     if (cell.index >= 0 || cell.model != kind) continue;
@@ -303,7 +303,7 @@ ScrollList::Cell& ScrollList::take(int index) {
   return m_cells.emplace_back(Cell{&made, kind, index});
 }
 
-void ScrollList::put(Cell& cell) {
+void ScrollList::moveCell(Cell& cell) {
   const Rect place = m_places[size_t(cell.index)];
   RectTransform& rect = *cell.object->rect;
   rect.anchorMin = rect.anchorMax = {0, 1};
@@ -325,13 +325,13 @@ void ScrollList::layOut() {
   }
   for (int i = 0; i < count; ++i) {
     if (!isSeen(i) || cell(i)) continue;
-    Cell& next = take(i);
+    Cell& next = takeCell(i);
     next.object->setActive(true);
     if (fill) fill(*next.object, i);
   }
   for (Cell& cell : m_cells) {
     cell.object->setActive(cell.index >= 0);
-    if (cell.index >= 0) put(cell);
+    if (cell.index >= 0) moveCell(cell);
   }
 }
 

@@ -38,7 +38,7 @@ class ScrollRect : public ScreenPart {
 
   // A finger can drag the list anywhere, also between its rows.
   bool covers(Vector2) const override { return draggable; }
-  bool runs() const;  // whether the list scrolls so fast that nobody can aim at anything in it
+  bool isFast() const;  // whether the list scrolls so fast that nobody can aim at anything in it
   void entered(const Touch&) override;  // a touch stops the list
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;
@@ -123,8 +123,8 @@ class ScrollList : public ScreenPart {
   SceneObject* contents() const;
   int modelOf(int index) const;
   void placeCells();  // computes the places of all cells, visible or not
-  Cell& take(int index);
-  void put(Cell&);
+  Cell& takeCell(int index);
+  void moveCell(Cell&);
   std::vector<Ref<SceneObject>> m_models;
   std::vector<Cell> m_cells;
   std::vector<Rect> m_places;  // of all cells, from the upper left corner of the content

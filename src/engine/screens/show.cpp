@@ -77,7 +77,7 @@ class Gallery : public Component {
       }
     } catch (const std::exception& e) {
       logError(e.what());
-      tell(e.what());
+      showProblem(e.what());
     }
   }
 
@@ -91,14 +91,14 @@ class Gallery : public Component {
       if (around != rows.end()) frame = resources().instantiate(around->frame, stage);
     }
     if (lines.find(Node::Part, "Canvas")) return stage;
-    SceneObject* body = frame ? frame->below("Body") : nullptr;
+    SceneObject* body = frame ? frame->findDescendant("Body") : nullptr;
     if (body) return *body;
     fillParent(stage);
     stage.add<Canvas>();
     return stage;
   }
 
-  void tell(const std::string& problem) {
+  void showProblem(const std::string& problem) {
     if (m_shown) m_shown->destroyNow();
     SceneObject& stage = object().addChild("Problem");
     m_shown = &stage;
@@ -121,7 +121,7 @@ class Gallery : public Component {
 };
 }  // namespace
 
-void showResource(Scene& scene, const std::string& resource, const std::string& language) {
+void previewResource(Scene& scene, const std::string& resource, const std::string& language) {
   Text::showsSamples = true;
   scene.root().addChild("Touch").add<TouchInput>();
   scene.root().addChild("Show").add<Gallery>(resource, language);

@@ -7,4 +7,4 @@
 // file changes. Gallery/Surrounds says in which frame an object appears, such as the body of a popup. An
 // error in a content file is shown on the screen until it is corrected. Some other languages have sample
 // texts, too.
-void showResource(Scene&, const std::string& resource, const std::string& language = "");
+void previewResource(Scene&, const std::string& resource, const std::string& language = "");

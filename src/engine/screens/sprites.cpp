@@ -125,7 +125,7 @@ const Pixels* Sheet::pixels(bool wait) const {
   return &*m_pixels;
 }
 
-bool Sheet::isRead() const {
+bool Sheet::isLoaded() const {
   return loadsSynchronously || !hasFile() || this == frameSheet().get() || !m_opacity.empty() ||
          pixels(false) || isSmall();
 }
@@ -148,7 +148,7 @@ uint8_t Sheet::opacity(Vector2 share) const {
   return m_opacity[y / grain * size_t((width + grain - 1) / grain) + x / grain];
 }
 
-Rect SheetRegion::shares() const {
+Rect SheetRegion::textureRect() const {
   const auto w = static_cast<float>(sheet->width), h = static_cast<float>(sheet->height);
   return {place.x / w, place.y / h, place.width / w, place.height / h};
 }

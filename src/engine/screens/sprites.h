@@ -32,7 +32,7 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   bool isSmall() const { return width * height <= 320 * 320; }
   // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. Otherwise this
   // call begins to load them.
-  bool isRead() const;
+  bool isLoaded() const;
   // Set in runs without a window, and in runs that must be the same each time.
   static inline bool loadsSynchronously = false;
   // Moves the pixels to the caller, which gives them to the graphics card. If they are needed again, the file
@@ -58,7 +58,7 @@ struct SheetRegion {
   Edges edges;   // widths of the borders that do not stretch, in design pixels
   Colour tint;   // the image is always multiplied by this colour
 
-  Rect shares() const;  // `place` as shares of the sheet
+  Rect textureRect() const;  // `place` as shares of the sheet
 };
 
 // Returns the image with this name: an icon or frame of art/icons, a portrait, another picture by its

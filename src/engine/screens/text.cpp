@@ -110,7 +110,7 @@ const ShapedText& Text::shaped() {
   return m_shaped;
 }
 
-int Text::pixels() const {
+int Text::letterSize() const {
   const Canvas* c = canvas();
   return static_cast<int>((size.pixels > 0 ? size.pixels : textStyle(style).size) * (c ? c->scale() : 1) +
                           1e-3f);
@@ -131,7 +131,7 @@ Vector2 Text::measure(int pixelSize, std::optional<float> width) {
 
 Vector2 Text::preferredSize() {
   const Canvas* c = canvas();
-  return measure(pixels(), {}) / (c ? c->scale() : 1);
+  return measure(letterSize(), {}) / (c ? c->scale() : 1);
 }
 
 int Text::characters() {
@@ -144,13 +144,13 @@ SizeRequest Text::sizeRequest(Axis axis) {
   const float scale = c ? c->scale() : 1;
   const bool narrow = wrap && axis == Axis::Up;
   const Vector2 needed =
-      measure(pixels(), narrow ? std::optional(ScreenPart::size().x * scale + 0.5f) : std::nullopt);
+      measure(letterSize(), narrow ? std::optional(ScreenPart::size().x * scale + 0.5f) : std::nullopt);
   return {.minimum = 0, .preferred = along(needed, axis) / scale};
 }
 
 // Returns the largest size in pixels at which the text fits into the box, but never less than `least` allows.
 int Text::fit(Vector2 box) {
-  const int most = pixels();
+  const int most = letterSize();
   const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
   if (least >= 1 || box.x <= 0) return most;
   if (!wrap) {
@@ -171,8 +171,8 @@ int Text::fit(Vector2 box) {
   }
   // Use smaller letters if no word has to be broken then.
   int whole = low;
-  while (whole > fewest && cutsWords(shaped(), whole, box.x + 0.5f)) --whole;
-  return cutsWords(shaped(), whole, box.x + 0.5f) ? low : whole;
+  while (whole > fewest && breaksWords(shaped(), whole, box.x + 0.5f)) --whole;
+  return breaksWords(shaped(), whole, box.x + 0.5f) ? low : whole;
 }
 
 // Returns the scale at which glyphs are drawn, so that they are sharp in a text that is scaled. The scale is
@@ -186,7 +186,7 @@ float Text::sharpness(const ScreenNode& node) {
   return m_sharpness;
 }
 
-bool Text::outdated(const ScreenNode& node) {
+bool Text::hasLookChanged(const ScreenNode& node) {
   Look look{text,
             &textStyle(style),
             colour,
@@ -286,7 +286,7 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
         const Font::Look look =
             lookOf(set.styles[letter.style], set.sizeOf(letter, fitted), layer.outline, m_sharpness);
         for (uint32_t g = letter.firstGlyph; g < letter.firstGlyph + letter.glyphs; ++g)
-          letterSheet().drawAhead(*letter.font, set.glyphs[g].id, look);
+          letterSheet().drawInBackground(*letter.font, set.glyphs[g].id, look);
       }
     }
   }
@@ -353,7 +353,7 @@ void Text::addPicture(Mesh& mesh, const Letter& letter, Vector2 pen, int size, C
   const LetterStyle& own = m_shaped.styles[letter.style];
   const float height = static_cast<float>(size) * letter.image->size, width = height * letter.ratio;
   const float middle = pen.y + static_cast<float>(size) * 0.36f;
-  const Rect uv = cut->shares();
+  const Rect uv = cut->textureRect();
   ScreenVertex* v = mesh.add(cut);
   for (const Vector2 share : {Vector2{0, 0}, Vector2{1, 0}, Vector2{1, 1}, Vector2{0, 1}}) {
     v->at = Vector2{pen.x + width * share.x, middle + height * (share.y - 0.5f)} * m_sharpness;

@@ -56,7 +56,7 @@ class Text : public Graphic {
   void copiedFrom(const Component&) override;
 
  protected:
-  bool outdated(const ScreenNode&) override;
+  bool hasLookChanged(const ScreenNode&) override;
   void build(const ScreenNode&, Mesh&) override;
 
  private:
@@ -74,7 +74,7 @@ class Text : public Graphic {
   };
   struct Layer;
   const ShapedText& shaped();
-  int pixels() const;
+  int letterSize() const;
   Vector2 measure(int size, std::optional<float> width);
   int fit(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;

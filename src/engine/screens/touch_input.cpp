@@ -18,35 +18,35 @@ namespace {
 constexpr float dragInches = 0.1f;
 
 // Whether the middle of the object can be seen. Objects in a list may have been scrolled out of sight.
-bool isInItsWindow(const ScreenNode& node) {
+bool isCentreVisible(const ScreenNode& node) {
   return !node.clip || node.clip->contains(node.matrix * node.rect().centre());
 }
 
-const ScreenNode* visibleBelow(const SceneObject& object, std::string_view name) {
+const ScreenNode* findVisibleBelow(const SceneObject& object, std::string_view name) {
   const size_t slash = name.find('/');
   for (auto& child : std::views::reverse(object.children())) {
-    if (!child->switchedOn() || !child->rect) continue;
-    if (const ScreenNode* found = visibleBelow(*child, name)) return found;
+    if (!child->isSwitchedOn() || !child->rect) continue;
+    if (const ScreenNode* found = findVisibleBelow(*child, name)) return found;
     if (child->name != name.substr(0, slash)) continue;
-    const ScreenNode* found =
-        slash == name.npos ? child->rect->memory.node.get() : visibleBelow(*child, name.substr(slash + 1));
-    if (found && isInItsWindow(*found)) return found;
+    const ScreenNode* found = slash == name.npos ? child->rect->memory.node.get()
+                                                 : findVisibleBelow(*child, name.substr(slash + 1));
+    if (found && isCentreVisible(*found)) return found;
   }
   return nullptr;
 }
 
 // Returns the target, or the list around it if that is scrolling fast. Such a touch only stops the list: the
 // player could not aim at what passes by.
-SceneObject* whatStandsStill(SceneObject* target) {
+SceneObject* targetOrScrollingList(SceneObject* target) {
   for (SceneObject* object = target; object && object->rect; object = object->parent()) {
     const auto list = object->find<ScrollRect>();
-    if (list && list->runs()) return object;
+    if (list && list->isFast()) return object;
   }
   return target;
 }
 
 // Returns the controls at this place and a centimetre to each side of it, each with its meaning().
-std::vector<std::pair<Ref<Selectable>, int>> controlsRound(Vector2 at) {
+std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
@@ -56,7 +56,7 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsRound(Vector2 at) {
 }
 
 template <class F>
-SceneObject* askUpwards(SceneObject& target, F&& ask) {
+SceneObject* dispatchUpwards(SceneObject& target, F&& ask) {
   for (Ref<SceneObject> object = target; object;) {
     SceneObject* above = object->parent();
     if (object->rect) {
@@ -98,20 +98,20 @@ Ref<Selectable> controlAt(Vector2 pixels) {
 
 std::optional<Vector2> findOnCanvases(std::string_view name) {
   for (Canvas* canvas : std::views::reverse(canvases())) {
-    const ScreenNode* node = canvas->shown() ? visibleBelow(canvas->object(), name) : nullptr;
+    const ScreenNode* node = canvas->shown() ? findVisibleBelow(canvas->object(), name) : nullptr;
     if (node) return node->matrix * node->rect().centre();
   }
   return {};
 }
 
 SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch& touch) {
-  return askUpwards(target, [&](ScreenPart& part) { return (part.*what)(touch); });
+  return dispatchUpwards(target, [&](ScreenPart& part) { return (part.*what)(touch); });
 }
 SceneObject* dispatchSubmit(SceneObject& target) {
-  return askUpwards(target, [](ScreenPart& part) { return part.submitted(); });
+  return dispatchUpwards(target, [](ScreenPart& part) { return part.submitted(); });
 }
 void dispatchToAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch& touch) {
-  askUpwards(target, [&](ScreenPart& part) {
+  dispatchUpwards(target, [&](ScreenPart& part) {
     (part.*what)(touch);
     return false;
   });
@@ -127,18 +127,18 @@ void TouchInput::enabled() {
   on(application().paused, &TouchInput::onPaused);
 }
 
-void TouchInput::disabled() { forget(); }
+void TouchInput::disabled() { cancel(); }
 
 // Ends all touches without a click, and drops the events that are still to be processed.
-void TouchInput::forget() {
-  letGo();
+void TouchInput::cancel() {
+  releaseWithoutClick();
   for (Finger& finger : m_fingers) finger.isDown = false;
   m_wentDown = m_wentUp = m_backHeld = false;
   m_raw.clear();
 }
 
 bool TouchInput::isDown() const { return std::ranges::any_of(m_fingers, &Finger::isDown); }
-SceneObject* TouchInput::under() const { return objectAt(m_at); }
+SceneObject* TouchInput::objectUnderFinger() const { return objectAt(m_at); }
 
 bool TouchInput::isIn(const SceneObject& object) const {
   if (!object.rect || !object.rect->memory.node) return false;
@@ -152,9 +152,9 @@ bool TouchInput::isIn(const SceneObject& object) const {
 void TouchInput::update() {
   m_wentDown = m_wentUp = m_hasClicked = false;
   if (reacts)
-    holdBackWhatIsNew();
+    delayNewControls();
   else
-    letGo();
+    releaseWithoutClick();
   while (!m_raw.empty() && !m_hasClicked) {
     const Raw raw = m_raw.front();
     m_raw.pop_front();
@@ -170,10 +170,10 @@ void TouchInput::update() {
 // Remembers a tap and the controls at its place, until no finger has tapped for a while. Several taps are
 // remembered, because two thumbs tap in turn. If input is off, it remembers no new controls: those that
 // have appeared meanwhile then count as new once input is on again.
-void TouchInput::noteTap(Vector2 at) {
+void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;
   Tap tap{at, clock().unscaledTime, {}};
-  if (reacts) tap.known = controlsRound(at);
+  if (reacts) tap.known = controlsNear(at);
   std::erase_if(m_taps, [&](Tap& one) {
     const bool isHere = distance(at, one.at) < pixelsPerCentimetre();
     if (isHere && !reacts) tap.known = std::move(one.known);
@@ -187,13 +187,13 @@ void TouchInput::noteTap(Vector2 at) {
 // Makes controls wait that have appeared, or changed their meaning, where a finger has just tapped. A player
 // who taps on stops within 0.8 seconds after the picture has changed, so a button that spends waits a little
 // longer than that. Other controls wait only until a double tap would be over.
-void TouchInput::holdBackWhatIsNew() {
+void TouchInput::delayNewControls() {
   constexpr double doubleTap = 0.45;  // most seconds between the two taps
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
-    for (auto& one : controlsRound(tap.at)) {
+    for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
-      one.first->waitUntil(one.first->spends ? now + noticed : tap.time + doubleTap);
+      one.first->ignoreFingersUntil(one.first->spends ? now + noticed : tap.time + doubleTap);
       tap.known.push_back(one);
     }
   }
@@ -201,7 +201,7 @@ void TouchInput::holdBackWhatIsNew() {
   if (m_tapsLast <= 0) m_taps.clear();
 }
 
-bool TouchInput::isTaken(Vector2 at) const {
+bool TouchInput::isUsedByOtherFinger(Vector2 at) const {
   const auto control = controlAt(at);
   const SceneObject* target = objectAt(at);
   return std::ranges::any_of(m_fingers, [&](const Finger& other) {
@@ -214,16 +214,16 @@ void TouchInput::press(FingerAt at) {
   m_wentDown = true;
   m_at = at;
   const auto control = controlAt(at);
-  const bool waits = control && control->waits();
+  const bool waits = control && control->ignoresFingers();
   if (waits && control->spends) control->shake();
-  const bool isHeard = reacts && !waits && !isTaken(at);
-  noteTap(at);
+  const bool isHeard = reacts && !waits && !isUsedByOtherFinger(at);
+  recordTap(at);
   Finger& finger = m_fingers.emplace_back(Finger{.number = at.finger, .touch = {at, {}, at, {}, {}}});
   finger.isHeard = isHeard;
   if (!isHeard) return;
   m_gestures.press(at, clock().unscaledTime);
   m_gesturing = at.finger;
-  SceneObject* target = whatStandsStill(under());
+  SceneObject* target = targetOrScrollingList(objectUnderFinger());
   finger.touch.pressed = target;
   finger.control = control;
   hover(finger, target);
@@ -253,7 +253,7 @@ void TouchInput::move(Finger& finger, Vector2 at) {
     for (Finger& other : m_fingers) {
       const Ref<SceneObject> pressed = other.touch.pressed;
       if (&other != &finger && finger.dragger && pressed && pressed->isWithin(finger.dragger.get()))
-        letGo(other);
+        releaseWithoutClick(other);
     }
   }
   if (finger.dragger) dispatch(*finger.dragger, &ScreenPart::dragged, touch);
@@ -264,11 +264,11 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   finger.isDown = false;
   m_wentUp = true;
   m_at = at;
-  noteTap(finger.touch.start);
+  recordTap(finger.touch.start);
   // A drag is no tap: the player sees what he drags, so controls that appear need not wait.
   if (finger.dragger) m_taps.pop_back();
-  if (!reacts || !finger.isHeard) return letGo(finger);
-  SceneObject* target = under();
+  if (!reacts || !finger.isHeard) return releaseWithoutClick(finger);
+  SceneObject* target = objectUnderFinger();
   const Ref<SceneObject> holder = std::exchange(finger.holder, {}), pressed = finger.touch.pressed;
   if (holder) dispatch(*holder, &ScreenPart::released, finger.touch);
   if (finger.dragger) {
@@ -279,15 +279,15 @@ void TouchInput::release(Finger& finger, Vector2 at) {
     if (who) clicked(who);
     // After this click, buttons that spend may cost something else. End the presses of other fingers on them.
     for (Finger& other : m_fingers) {
-      if (&other != &finger && other.control && other.control->spends) letGo(other);
+      if (&other != &finger && other.control && other.control->spends) releaseWithoutClick(other);
     }
   }
   if (m_gesturing == finger.number) m_gestures.release(at, clock().unscaledTime);
-  letGo(finger);
+  releaseWithoutClick(finger);
 }
 
-void TouchInput::letGo(Finger& finger) {
-  if (m_gesturing == finger.number) m_gestures.forget();
+void TouchInput::releaseWithoutClick(Finger& finger) {
+  if (m_gesturing == finger.number) m_gestures.cancel();
   if (const auto holder = std::exchange(finger.holder, {}))
     dispatch(*holder, &ScreenPart::released, finger.touch);
   if (const auto dragger = std::exchange(finger.dragger, {}))
@@ -296,8 +296,8 @@ void TouchInput::letGo(Finger& finger) {
   finger.touch.pressed = finger.touch.dragged = {};
   hover(finger, nullptr);
 }
-void TouchInput::letGo() {
-  for (Finger& finger : m_fingers) letGo(finger);
+void TouchInput::releaseWithoutClick() {
+  for (Finger& finger : m_fingers) releaseWithoutClick(finger);
 }
 
 // Calls left() for the objects that the finger has left, then entered() for those that it has come to.

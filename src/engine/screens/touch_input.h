@@ -26,16 +26,16 @@ class TouchInput : public Component {
   bool isDown() const;  // whether any finger touches the screen
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
-  Vector2 at() const { return m_at; }   // position of the latest finger in pixels, also after it has left
-  SceneObject* under() const;           // the topmost object at at(); null if only the 3D world is there
-  bool isIn(const SceneObject&) const;  // whether at() is in the object, even if another one covers it
+  Vector2 at() const { return m_at; }      // position of the latest finger in pixels, also after it has left
+  SceneObject* objectUnderFinger() const;  // the topmost object at at(); null if only the 3D world is there
+  bool isIn(const SceneObject&) const;     // whether at() is in the object, even if another one covers it
 
   // Raised when the back key is released. App::Binder::BackKey decides what the key does.
   Event<> backPressed;
 
   // ---- Gestures of the latest finger, on screens and on the 3D world. None while `reacts` is false
   Event<const Gesture&> tapped, swiped, panned, panEnded;
-  bool pans() const { return m_gestures.pans(); }
+  bool isPanning() const { return m_gestures.isPanning(); }
 
   Event<Ref<SceneObject>> touched;  // the object that a finger has come down on; empty for the 3D world
   Event<Ref<SceneObject>> clicked;  // the object that has accepted a click
@@ -69,20 +69,20 @@ class TouchInput : public Component {
     std::vector<std::pair<Ref<Selectable>, int>> known;
   };
   void press(FingerAt);
-  void noteTap(Vector2);
-  void holdBackWhatIsNew();
-  bool isTaken(Vector2) const;  // whether another finger holds or drags what is there
+  void recordTap(Vector2);
+  void delayNewControls();
+  bool isUsedByOtherFinger(Vector2) const;  // whether another finger holds or drags what is there
   void move(Finger&, Vector2);
   void release(Finger&, Vector2);
-  void letGo(Finger&);  // ends the finger's press and drag without a click
-  void letGo();
-  void forget();
+  void releaseWithoutClick(Finger&);  // ends the finger's press and drag without a click
+  void releaseWithoutClick();
+  void cancel();
   void hover(Finger&, SceneObject*);
   void onPressed(FingerAt at) { m_raw.push_back({Raw::Pressed, at}); }
   void onMoved(FingerAt at) { m_raw.push_back({Raw::Moved, at}); }
   void onReleased(FingerAt at) { m_raw.push_back({Raw::Released, at}); }
   void onRolled(Vector2 at, Vector2 notches);
-  void onPaused(bool) { forget(); }  // in the background no event says that a finger has left
+  void onPaused(bool) { cancel(); }  // in the background no event says that a finger has left
   void onKeyDown(Key);
   void onKeyUp(Key);
 

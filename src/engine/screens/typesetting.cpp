@@ -16,7 +16,7 @@ constexpr float leading = 1.18f;  // distance between lines, as a share of the l
 bool invisible(uint32_t c) { return c < 0x20 || c == 0x7f || c == 0xfeff || (c >= 0x200b && c <= 0x200f); }
 
 // Whether this is an accent or another mark on the character before it. Both are drawn with the same font.
-bool joins(uint32_t c) {
+bool isCombiningMark(uint32_t c) {
   return (c >= 0x300 && c < 0x370) ||
          (c >= 0xe31 && c <= 0xe4e && c != 0xe32 && c != 0xe33 && (c < 0xe3f || c > 0xe46));
 }
@@ -33,7 +33,7 @@ bool isEastern(uint32_t c) {
 // Whether a line can be broken between these two characters, although there is no blank. Not before
 // punctuation or a sign that lengthens a sound, not after an opening bracket, not within a foreign word, and
 // not between a number and what it counts.
-bool parts(uint32_t before, uint32_t c) {
+bool canBreakBetween(uint32_t before, uint32_t c) {
   constexpr std::u32string_view neverFirst =
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
   constexpr std::u32string_view neverLast = U"（「『【《〈“‘(+-";
@@ -74,7 +74,7 @@ void apply(const TextTag& tag, std::vector<LetterStyle>& open) {
 }  // namespace
 
 // Splits a text into letters, which have no fonts yet, and stores the character of each in `characters`.
-void ShapedText::read(const std::string& text, bool tags, std::vector<uint32_t>& characters) {
+void ShapedText::splitIntoLetters(const std::string& text, bool tags, std::vector<uint32_t>& characters) {
   const auto found = tags ? findTags(text) : std::vector<TextTag>();
   std::vector<LetterStyle> open{{}};
   styles = open;
@@ -82,7 +82,7 @@ void ShapedText::read(const std::string& text, bool tags, std::vector<uint32_t>&
   bool mayOpen = false;
   const auto add = [&](Letter letter) {
     letter.opens = std::exchange(mayOpen, false) ||
-                   (!letters.empty() && parts(letters.back().character, letter.character));
+                   (!letters.empty() && canBreakBetween(letters.back().character, letter.character));
     letter.style = static_cast<uint16_t>(styles.size() - 1);
     letters.push_back(letter);
     characters.push_back(letter.character);
@@ -110,10 +110,10 @@ void ShapedText::read(const std::string& text, bool tags, std::vector<uint32_t>&
 
 void ShapedText::findFont(Letter& letter, const Letter* before) const {
   letter.font = nullptr;
-  if (before && before->font && joins(letter.character)) {
+  if (before && before->font && isCombiningMark(letter.character)) {
     letter.font = before->font;
     letter.ratio = before->ratio;
-  } else if (letter.breaks() || m_family->font->has(letter.character)) {
+  } else if (letter.isBlank() || m_family->font->has(letter.character)) {
     letter.font = m_family->font.get();
   } else {
     for (const FontFamily* family : m_family->rest) {
@@ -131,13 +131,13 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
   m_share = 1;
   if (!m_family) return;
   std::vector<uint32_t> characters;
-  read(text, tags, characters);
+  splitIntoLetters(text, tags, characters);
   for (LetterStyle& one : styles) {
     one.bold |= style.bold;
     one.italic |= style.italic;
   }
   const auto lacksSome = [this](const Letter& l) {
-    return l.character && !l.breaks() && !m_family->font->has(l.character);
+    return l.character && !l.isBlank() && !m_family->font->has(l.character);
   };
   if (m_family->other && std::ranges::any_of(letters, lacksSome)) {
     m_family = m_family->other;
@@ -151,7 +151,7 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
   for (size_t first = 0; first < letters.size();) {
     size_t end = first + 1;
     const auto same = [&](const Letter& l) {
-      return l.character && !l.breaks() && l.font == letters[first].font && l.style == letters[first].style;
+      return l.character && !l.isBlank() && l.font == letters[first].font && l.style == letters[first].style;
     };
     if (same(letters[first])) {
       while (end < letters.size() && same(letters[end])) ++end;
@@ -191,7 +191,7 @@ float ShapedText::advance(const Letter& letter, int size) const {
 float ShapedText::height(int size) const { return std::round(leading * static_cast<float>(size)); }
 
 float ShapedText::baseline(float height) const {
-  const float capitals = m_family ? m_family->font->capitals() * m_share : 0.7f;
+  const float capitals = m_family ? m_family->font->capitalHeight() * m_share : 0.7f;
   return std::round((1 + capitals / leading) / 2 * height);
 }
 
@@ -210,7 +210,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   };
   // Removes the blank at which the line before was broken.
   const auto withoutBlank = [&](TextLine moved) {
-    if (moved.first < moved.end && letters[moved.first].breaks())
+    if (moved.first < moved.end && letters[moved.first].isBlank())
       moved.width -= advance(letters[moved.first++], size);
     return moved;
   };
@@ -224,7 +224,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   };
   for (size_t i = 0; i < letters.size(); ++i) {
     const Letter& letter = letters[i];
-    if (letter.breaks() || letter.opens) {
+    if (letter.isBlank() || letter.opens) {
       settle();
       word = {i, i, 0, 0};
       if (letter.character == '\n') {

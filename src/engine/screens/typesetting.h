@@ -17,7 +17,7 @@ struct Letter {
   float advance = 0;  // width, as a share of the letter size
   uint16_t style = 0;
   bool opens = false;  // a line may begin here, although no blank stands before it
-  bool breaks() const { return character == ' ' || character == '\t' || character == '\n'; }
+  bool isBlank() const { return character == ' ' || character == '\t' || character == '\n'; }
 };
 
 struct LetterStyle {
@@ -58,7 +58,7 @@ class ShapedText {
 
  private:
   struct Run;
-  void read(const std::string& text, bool tags, std::vector<uint32_t>& characters);
+  void splitIntoLetters(const std::string& text, bool tags, std::vector<uint32_t>& characters);
   void shapeRun(std::span<const uint32_t> characters, size_t first, const Font*);
   void findFont(Letter&, const Letter* before) const;
 

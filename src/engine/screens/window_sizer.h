@@ -10,7 +10,7 @@ class WindowSizer : public ScreenPart {
   float slim = 1;
   FIELDS(slim)
 
-  bool arranges() const override { return true; }
+  bool arrangesChildren() const override { return true; }
   void arrange(Axis) override;
   void ForceRefresh() { arrange(Axis::Up); }  // at once, not only with the next layout
   COMPONENT(WindowSizer)

@@ -41,7 +41,7 @@ T numberAt(const std::string& bytes, size_t at) {
 
 // Reads format and length from the first and the last page of an Ogg Vorbis file. Opening the file would take
 // longer, because that also builds all tables for decoding. Returns none if it is another kind of file.
-std::optional<Clip> lookAtPages(const std::filesystem::path& path) {
+std::optional<Clip> readOggPages(const std::filesystem::path& path) {
   constexpr std::streamoff longestPage = 65307;
   std::ifstream in(path, std::ios::binary);
   std::string first(64, 0), last(size_t(longestPage), 0);
@@ -59,14 +59,14 @@ std::optional<Clip> lookAtPages(const std::filesystem::path& path) {
   return Clip{path, numberAt<int32_t>(first, head + 12), channels, frames};
 }
 
-std::optional<Clip> look(std::string_view name) {
+std::optional<Clip> readClip(std::string_view name) {
   const auto path = fileOf(name);
   if (path.empty()) {
     logWarning("there is no such recording in content/Sounds: " + std::string(name));
     return {};
   }
   try {
-    if (const auto clip = lookAtPages(path)) return clip;
+    if (const auto clip = readOggPages(path)) return clip;
     SF_INFO info{};
     openSoundFile(path, info);
     return Clip{path, info.samplerate, info.channels, info.frames};
@@ -80,7 +80,7 @@ std::optional<Clip> look(std::string_view name) {
 const Clip* findClip(std::string_view name) {
   static std::map<std::string, std::optional<Clip>, std::less<>> clips;
   auto known = clips.find(name);
-  if (known == clips.end()) known = clips.emplace(name, look(name)).first;
+  if (known == clips.end()) known = clips.emplace(name, readClip(name)).first;
   return known->second ? &*known->second : nullptr;
 }
 

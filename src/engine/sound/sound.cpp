@@ -12,7 +12,7 @@ const bool registeredAtStart = describeTable<MixerSnapshot>("Sounds/Snapshots");
 
 constexpr float inaudible = 1e-4f;  // sources with a smaller gain are skipped
 
-float faded(const AudioSettings& s, float distance) {
+float gainAtDistance(const AudioSettings& s, float distance) {
   const float d = std::clamp(distance, s.minDistance, s.maxDistance);
   if (s.rollOff == RollOff::Linear)
     return (s.maxDistance - d) / std::max(1e-3f, s.maxDistance - s.minDistance);
@@ -46,7 +46,7 @@ Heard Sound::heard(const AudioSource& source) const {
               .priority = source.priority};
   if (!listener || source.spatialBlend <= 0) return heard;
   const Vector3 seen = listener->object().world().toLocal(source.object().position());
-  heard.gain *= std::lerp(1.0f, faded(source, length(seen)), source.spatialBlend);
+  heard.gain *= std::lerp(1.0f, gainAtDistance(source, length(seen)), source.spatialBlend);
   // For a listener who looks north, east is on the left, as it is on the screen.
   heard.direction = lerp(heard.direction, normalised(Vector3{-seen.x, seen.y, seen.z}), source.spatialBlend);
   return heard;

@@ -30,12 +30,12 @@ constexpr std::chrono::seconds longestSilence(10);  // until the device is pause
 constexpr std::chrono::seconds longestFarewell(1);
 
 // Without a sound device, the libraries print many warnings to the terminal. One line of the game is enough.
-void saysNothing(const char*, int, const char*, int, const char*, ...) {}
+void ignoreMessage(const char*, int, const char*, int, const char*, ...) {}
 void silenceLibraries() {
   setenv("ALSOFT_LOGLEVEL", "0", 0);
-  using SetHandler = int (*)(decltype(&saysNothing));
+  using SetHandler = int (*)(decltype(&ignoreMessage));
   if (void* set = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"))
-    reinterpret_cast<SetHandler>(set)(saysNothing);
+    reinterpret_cast<SetHandler>(set)(ignoreMessage);
 }
 }  // namespace
 
@@ -110,7 +110,7 @@ struct Speakers::Voice {
       all.resize(pieces);
       alGenBuffers(pieces, all.data());
       empty = all;
-      feed(2);
+      decodePieces(2);
     } else {
       alSourcei(source, AL_BUFFER, static_cast<ALint>(device.bufferOf(*first.clip)));
       alSourcei(source, AL_LOOPING, first.loop);
@@ -139,16 +139,16 @@ struct Speakers::Voice {
     alSource3f(source, AL_POSITION, heard.direction.x, heard.direction.y, -heard.direction.z);
   }
 
-  void goOn(const Heard& now) {
+  void continueAs(const Heard& now) {
     heard = now;
     silent = false;
     show();
-    if (stream) feed(1);
+    if (stream) decodePieces(1);
   }
 
   // Returns whether this voice can be removed now. A sound that has nearly ended plays to its end. Any other
   // one is silenced first, because it would click.
-  bool leave() {
+  bool endWithoutClick() {
     if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
     if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;
     leaving = true;
@@ -157,7 +157,7 @@ struct Speakers::Voice {
   }
 
   // Decodes at most this many pieces. If the source had stopped because it had no piece left, it plays on.
-  void feed(int most) {
+  void decodePieces(int most) {
     for (ALint done = get(AL_BUFFERS_PROCESSED); done > 0; --done) {
       alSourceUnqueueBuffers(source, 1, &empty.emplace_back());
     }
@@ -182,17 +182,17 @@ Speakers::Speakers() {
   const auto settings = resources().file("alsoft", ".conf");
   if (!settings.empty()) setenv("ALSOFT_CONF", settings.c_str(), 0);
   silenceLibraries();
-  lend([](auto& device) {
+  changeOnThread([](auto& device) {
     device = Device::open();
     if (!device) logInfo("no sound device: the game is silent");
   });
 }
 Speakers::~Speakers() {
-  if (isHere()) close();
+  if (takeBackDevice()) close();
   if (m_lent.valid()) m_lent.wait_for(longestFarewell);
 }
 
-void Speakers::lend(std::function<void(std::unique_ptr<Device>&)> change) {
+void Speakers::changeOnThread(std::function<void(std::unique_ptr<Device>&)> change) {
   std::packaged_task<std::unique_ptr<Device>()> task([change, device = std::move(m_device)]() mutable {
     change(device);
     return std::move(device);
@@ -201,7 +201,7 @@ void Speakers::lend(std::function<void(std::unique_ptr<Device>&)> change) {
   std::thread(std::move(task)).detach();
 }
 
-bool Speakers::isHere() {
+bool Speakers::takeBackDevice() {
   if (m_lent.valid() && m_lent.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
     m_device = m_lent.get();
   return bool(m_device);
@@ -210,30 +210,30 @@ bool Speakers::isHere() {
 void Speakers::close() {
   alcMakeContextCurrent(m_device->context);
   m_voices.clear();
-  lend([](auto& device) { device.reset(); });
+  changeOnThread([](auto& device) { device.reset(); });
 }
 
 // Returns whether there is a sound device that can be used. If not, this looks for one every 3 seconds.
 bool Speakers::hasDevice() {
-  if (isHere() && m_device->isThere()) return true;
+  if (takeBackDevice() && m_device->isThere()) return true;
   const auto now = std::chrono::steady_clock::now();
   if (m_device) {
     close();
   } else if (!m_lent.valid() && now >= m_nextSearch) {
     m_nextSearch = now + betweenSearches;
     m_rests = false;
-    lend([](auto& device) { device = Device::open(); });
+    changeOnThread([](auto& device) { device = Device::open(); });
   }
   return false;
 }
 
 // Pauses the device after 10 seconds of silence. So it uses no power while the game is in the background, or
 // its sound is off.
-void Speakers::rest() {
+void Speakers::pauseIfSilent() {
   const bool isSilent = std::chrono::steady_clock::now() - m_lastSound >= longestSilence;
-  if (m_isInMemory || m_rests || !isSilent || !isHere()) return;
+  if (m_isInMemory || m_rests || !isSilent || !takeBackDevice()) return;
   m_rests = true;
-  lend([](auto& device) { alcDevicePauseSOFT(device->device); });
+  changeOnThread([](auto& device) { alcDevicePauseSOFT(device->device); });
 }
 
 std::unique_ptr<Speakers> Speakers::inMemory() {
@@ -257,16 +257,16 @@ void Speakers::play(const std::vector<Heard>& all) {
   if (!hasDevice()) return;
   if (m_rests && !all.empty()) {
     m_rests = false;
-    return lend([](auto& device) { alcDeviceResumeSOFT(device->device); });
+    return changeOnThread([](auto& device) { alcDeviceResumeSOFT(device->device); });
   }
   alcMakeContextCurrent(m_device->context);
   std::vector<bool> known(all.size());
   std::erase_if(m_voices, [&](auto& voice) {
     const auto now = std::ranges::find_if(
         all, [&](const Heard& h) { return h.start == voice->heard.start && h.clip == voice->heard.clip; });
-    if (now == all.end() || voice->leaving) return voice->leave();
+    if (now == all.end() || voice->leaving) return voice->endWithoutClick();
     known[now - all.begin()] = true;
-    voice->goOn(*now);
+    voice->continueAs(*now);
     return false;
   });
   for (size_t i = 0; i < all.size(); ++i) {

@@ -30,7 +30,7 @@ class Speakers {
   ~Speakers();
 
   void play(const std::vector<Heard>&);  // everything that is heard in this frame; all other sounds end
-  void rest();  // pauses the device after some seconds of silence, until something plays
+  void pauseIfSilent();  // pauses the device after some seconds of silence, until something plays
   std::vector<float> record(double seconds);  // samples for left and right take turns
   static constexpr int recordRate = 48000;
 
@@ -38,9 +38,9 @@ class Speakers {
   struct Device;
   struct Voice;
   explicit Speakers(std::unique_ptr<Device>);
-  bool isHere();
+  bool takeBackDevice();
   bool hasDevice();
-  void lend(std::function<void(std::unique_ptr<Device>&)> change);
+  void changeOnThread(std::function<void(std::unique_ptr<Device>&)> change);
   void close();
 
   std::unique_ptr<Device> m_device;

@@ -74,7 +74,7 @@ class Walker : public Component {
 
  private:
   friend class Navigation;
-  Vector2 wanted(const WalkGrid&, Vector2 from);
+  Vector2 wantedVelocity(const WalkGrid&, Vector2 from);
   void plan(const WalkGrid&, Vector2 from, Vector2 to);
   void countBlockedTime(float wanted, float made, float time);
 

@@ -103,7 +103,7 @@ Form formOf(const Collider& c, bool upright) {
 }
 
 // Returns smaller memory pools than the library's own: a street has few collisions at a time.
-btDefaultCollisionConstructionInfo poolsOfAStreet() {
+btDefaultCollisionConstructionInfo smallMemoryPools() {
   btDefaultCollisionConstructionInfo info;
   info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 256;
   return info;
@@ -111,7 +111,7 @@ btDefaultCollisionConstructionInfo poolsOfAStreet() {
 }  // namespace
 
 struct Space::World {
-  btDefaultCollisionConfiguration configuration{poolsOfAStreet()};
+  btDefaultCollisionConfiguration configuration{smallMemoryPools()};
   btCollisionDispatcher dispatcher{&configuration};
   btDbvtBroadphase broadphase;
   btSequentialImpulseConstraintSolver solver;
@@ -316,13 +316,13 @@ void Space::stepPhysics() {
                           [](Collider* c) { return c->m_solid->body() && c->m_solid->body()->isActive(); })) {
     m_world->bodies.stepSimulation(clock().delta, 0);
     for (Collider* collider : m_colliders) {
-      if (collider->m_solid->body()) takeBack(static_cast<FreeBody&>(*collider));
+      if (collider->m_solid->body()) copyFromPhysics(static_cast<FreeBody&>(*collider));
     }
   }
   raiseTriggerEvents();
 }
 
-void Space::takeBack(FreeBody& body) {
+void Space::copyFromPhysics(FreeBody& body) {
   Collider::Solid& solid = *body.m_solid;
   if (!solid.object->isActive() && body.m_lastVelocity == Vector3{} && body.m_lastSpin == Vector3{}) return;
   const btTransform& place = solid.object->getWorldTransform();

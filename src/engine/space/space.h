@@ -59,7 +59,7 @@ class Space : public Component {
   void build(Collider&);
   void readPlace(Collider&);
   void readPlaces();
-  void takeBack(FreeBody&);
+  void copyFromPhysics(FreeBody&);
   void raiseTriggerEvents();
   void slide(CharacterCapsule&, Vector3 step);
 

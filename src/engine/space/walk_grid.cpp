@@ -138,7 +138,7 @@ std::optional<Vector2> WalkGrid::nearestOn(uint16_t island, Vector2 point, float
   return best;
 }
 
-bool WalkGrid::clear(Vector2 from, Vector2 to) const {
+bool WalkGrid::isLineWalkable(Vector2 from, Vector2 to) const {
   Square at = squareAt(from);
   const Square end = squareAt(to);
   if (!islandAt(at)) return false;
@@ -174,7 +174,7 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   const uint16_t island = islandAt(squareAt(*start));
   const auto end = nearestOn(island, to, std::numeric_limits<float>::max());
   const PathState state = distance(*end, to) <= closeEnough ? PathState::Complete : PathState::Partial;
-  if (clear(*start, *end)) {
+  if (isLineWalkable(*start, *end)) {
     corners.push_back(*end);
     return state;
   }
@@ -184,12 +184,12 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   Vector2 corner = *start;
   for (size_t i = 0; i < way.size();) {
     size_t seen = i;
-    while (seen + 1 < way.size() && clear(corner, middleOf(way[seen + 1]))) ++seen;
+    while (seen + 1 < way.size() && isLineWalkable(corner, middleOf(way[seen + 1]))) ++seen;
     corner = middleOf(way[seen]);
     corners.push_back(corner);
     i = seen + 1;
   }
-  if (corners.size() > 1 && clear(corners[corners.size() - 2], *end)) corners.pop_back();
+  if (corners.size() > 1 && isLineWalkable(corners[corners.size() - 2], *end)) corners.pop_back();
   corners.push_back(*end);
   return state;
 }

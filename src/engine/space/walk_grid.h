@@ -29,7 +29,8 @@ class WalkGrid {
 
   bool walkable(Vector2 point) const { return islandAt(squareAt(point)) != 0; }
   std::optional<Vector2> nearest(Vector2 point, float within) const;
-  bool clear(Vector2 from, Vector2 to) const;  // whether the straight line leads only over walkable ground
+  bool isLineWalkable(Vector2 from,
+                      Vector2 to) const;  // whether the straight line leads only over walkable ground
 
   // Returns the points where the path turns, and its end. If `to` cannot be reached, the path is Partial and
   // leads to the nearest point that can be reached.

@@ -18,12 +18,12 @@ struct Mover {
   bool pushes;
 };
 
-float crossed(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
-Vector2 turned(Vector2 v, float radians) {
+float crossProduct(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
+Vector2 rotated(Vector2 v, float radians) {
   const float c = std::cos(radians), s = std::sin(radians);
   return {v.x * c - v.y * s, v.x * s + v.y * c};
 }
-Vector2 towards(Vector2 from, Vector2 to, float most) {
+Vector2 limitedTowards(Vector2 from, Vector2 to, float most) {
   const float way = distance(from, to);
   return way <= most ? to : from + (to - from) * (most / way);
 }
@@ -37,13 +37,13 @@ float timeToMeet(Vector2 between, Vector2 approach, float radii) {
   return b <= 0 || root <= 0 ? lookAhead : std::min(lookAhead, (b - std::sqrt(root)) / a);
 }
 
-bool yields(const Walker& who, const Walker& toWhom) {
+bool mustMakeWayFor(const Walker& who, const Walker& toWhom) {
   return toWhom.avoidancePriority <= who.avoidancePriority;
 }
 
 // Returns the distance that the centres of two walkers must keep. Large walkers with the same layer and
 // priority may overlap, so that three of the largest fit side by side into a street.
-float roomBetween(const Mover& a, const Mover& b) {
+float distanceToKeep(const Mover& a, const Mover& b) {
   constexpr float widest = 1.5f;
   const bool areFriends = a.walker->object().layer == b.walker->object().layer &&
                           a.walker->avoidancePriority == b.walker->avoidancePriority;
@@ -54,7 +54,7 @@ float roomBetween(const Mover& a, const Mover& b) {
 // Returns the best of several velocities: near the wanted one, near the present one, and without collisions
 // soon. Turning left counts as worse than turning right, so that two walkers that meet do not turn to the
 // same side.
-Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
+Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
   if (me.wanted == Vector2{} || me.pushes) return me.wanted;
   const float speed = std::max(me.walker->speed, 0.1f);
   struct Other {
@@ -64,8 +64,8 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
   std::vector<Other> near;
   for (const Mover& other : all) {
     const Vector2 between = other.at - me.at;
-    const float radii = roomBetween(me, other), reach = radii + (speed + other.pace) * lookAhead;
-    if (&other == &me || dot(between, between) > reach * reach || !yields(*me.walker, *other.walker))
+    const float radii = distanceToKeep(me, other), reach = radii + (speed + other.pace) * lookAhead;
+    if (&other == &me || dot(between, between) > reach * reach || !mustMakeWayFor(*me.walker, *other.walker))
       continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
   }
@@ -82,7 +82,7 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
   float bestCost = std::numeric_limits<float>::max();
   // The cheap costs come first: they already rule out most velocities, which saves the slow tests.
   const auto consider = [&](Vector2 v) {
-    const float left = std::max(0.0f, crossed(me.wanted, v)) / (speed * speed);
+    const float left = std::max(0.0f, crossProduct(me.wanted, v)) / (speed * speed);
     const float change =
         2 * distance(v, me.wanted) / speed + 0.75f * distance(v, me.velocity) / speed + 0.3f * left;
     if (change + noDanger >= bestCost) return;
@@ -93,7 +93,7 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
       soonest = std::min(soonest, timeToMeet(o.between, approach, o.radii));
     }
     if (change + danger(soonest) >= bestCost) return;
-    const float wall = v == me.wanted || grid.clear(me.at, me.at + v * 0.3f) ? 0 : 3;
+    const float wall = v == me.wanted || grid.isLineWalkable(me.at, me.at + v * 0.3f) ? 0 : 3;
     if (const float cost = change + wall + danger(soonest); cost < bestCost) {
       best = v;
       bestCost = cost;
@@ -104,8 +104,8 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
   consider(me.velocity);
   for (const float angle : {0.3f, 0.6f, 1.0f, 1.5f, 2.2f}) {
     for (const float share : {1.0f, 0.5f}) {
-      consider(turned(me.wanted * share, -angle));
-      consider(turned(me.wanted * share, angle));
+      consider(rotated(me.wanted * share, -angle));
+      consider(rotated(me.wanted * share, angle));
     }
   }
   return best;
@@ -113,19 +113,19 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
 
 // Moves overlapping walkers apart. If their priorities differ, only one of them moves. Returns false if
 // nothing had to be moved.
-bool part(std::vector<Mover>& all) {
+bool separateOverlapping(std::vector<Mover>& all) {
   bool moved = false;
   for (size_t i = 0; i < all.size(); ++i) {
     for (size_t j = i + 1; j < all.size(); ++j) {
       Mover &a = all[i], &b = all[j];
-      const float radii = roomBetween(a, b);
+      const float radii = distanceToKeep(a, b);
       Vector2 between = b.at - a.at;
       const float square = dot(between, between);
       if (square >= radii * radii) continue;
       const float apart = std::sqrt(square);
       // If several are at the same point, push each in another direction.
-      between = apart > 1e-3f ? between / apart : turned({1, 0}, 2.4f * j);
-      const bool aMoves = yields(*a.walker, *b.walker), bMoves = yields(*b.walker, *a.walker);
+      between = apart > 1e-3f ? between / apart : rotated({1, 0}, 2.4f * j);
+      const bool aMoves = mustMakeWayFor(*a.walker, *b.walker), bMoves = mustMakeWayFor(*b.walker, *a.walker);
       const Vector2 push = between * ((radii - apart) * (aMoves && bMoves ? 0.35f : 0.7f));
       if (aMoves) a.at -= push;
       if (bMoves) b.at += push;
@@ -140,7 +140,7 @@ void Walker::plan(const WalkGrid& grid, Vector2 from, Vector2 to) {
   // If only the destination has moved, keep the path and change its end, as long as nothing is between that
   // and the last corner.
   const Vector2 last = m_corners.size() > 1 ? m_corners[m_corners.size() - 2] : from;
-  if (m_planned && !m_corners.empty() && grid.clear(last, to)) {
+  if (m_planned && !m_corners.empty() && grid.isLineWalkable(last, to)) {
     m_corners.back() = to;
   } else {
     grid.path(from, to, m_corners);
@@ -149,7 +149,7 @@ void Walker::plan(const WalkGrid& grid, Vector2 from, Vector2 to) {
 }
 
 // Returns the velocity that leads along the walker's path; 0 if it should stand.
-Vector2 Walker::wanted(const WalkGrid& grid, Vector2 from) {
+Vector2 Walker::wantedVelocity(const WalkGrid& grid, Vector2 from) {
   if (!destination) {
     m_corners.clear();
     m_planned.reset();
@@ -157,9 +157,9 @@ Vector2 Walker::wanted(const WalkGrid& grid, Vector2 from) {
   }
   if (stopped) return {};
   if (const Vector2 to{destination->x, destination->z}; m_planned != to) plan(grid, from, to);
-  while (m_corners.size() > 1 && grid.clear(from, m_corners[1])) m_corners.erase(m_corners.begin());
+  while (m_corners.size() > 1 && grid.isLineWalkable(from, m_corners[1])) m_corners.erase(m_corners.begin());
   if (m_corners.empty()) return {};
-  if (!grid.clear(from, m_corners[0])) {  // others have pushed the walker off its path
+  if (!grid.isLineWalkable(from, m_corners[0])) {  // others have pushed the walker off its path
     std::vector<Vector2> back;
     grid.path(from, m_corners[0], back);
     m_corners.insert(m_corners.begin(), back.begin(), back.empty() ? back.end() : back.end() - 1);
@@ -201,18 +201,18 @@ void Navigation::walk(float time) {
                    .start = *at,
                    .at = *at,
                    .velocity = {walker->velocity.x, walker->velocity.z},
-                   .wanted = walker->wanted(m_grid, *at),
+                   .wanted = walker->wantedVelocity(m_grid, *at),
                    .pace = length(Vector2{walker->velocity.x, walker->velocity.z}),
                    .radius = walker->radius,
                    .pushes = walker->m_held < 0});
   }
   std::vector<Vector2> chosen;
-  for (const Mover& mover : all) chosen.push_back(choose(m_grid, mover, all));
+  for (const Mover& mover : all) chosen.push_back(chooseVelocity(m_grid, mover, all));
   for (size_t i = 0; i < all.size(); ++i) {
-    all[i].velocity = towards(all[i].velocity, chosen[i], all[i].walker->acceleration * time);
+    all[i].velocity = limitedTowards(all[i].velocity, chosen[i], all[i].walker->acceleration * time);
     all[i].at += all[i].velocity * time;
   }
-  for (int round = 0; round < 3 && part(all); ++round) {
+  for (int round = 0; round < 3 && separateOverlapping(all); ++round) {
   }
   for (const Mover& mover : all) {
     Walker& walker = *mover.walker;

@@ -76,7 +76,7 @@ enum class PowerCut { CostsNothing, CostsTheNewest };
 // Sends the bytes to the disk before the file gets its name. By itself, the system would store the new name
 // after seconds and the bytes after half a minute; a power cut in between would leave an empty file. Waits
 // for the disk only if a power cut must cost nothing.
-bool reachesDisk(int file, PowerCut powerCut) {
+bool sendToDisk(int file, PowerCut powerCut) {
   if (powerCut == PowerCut::CostsNothing) return ::fsync(file) == 0;
   ::sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE);
   return true;
@@ -101,7 +101,7 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
       else if (errno != EINTR)
         fail("write", path);
     }
-    if (!reachesDisk(file, powerCut)) fail("write", path);
+    if (!sendToDisk(file, powerCut)) fail("write", path);
   }
   // Renaming a file onto another one would wait for the disk. Exchanging their names does not.
   if (powerCut == PowerCut::CostsTheNewest &&
@@ -121,7 +121,7 @@ void writeSecretUnsynced(const std::filesystem::path& path, std::string_view byt
 }
 
 namespace {
-struct Beside {
+struct BackgroundWrites {
   struct File {
     std::optional<std::string> next;
     bool isBusy = false, hasFailed = false;
@@ -130,14 +130,15 @@ struct Beside {
   std::condition_variable done;
   std::map<std::filesystem::path, File> files;
 };
-Beside& beside() {
-  static auto* all = new Beside;  // never freed, because the last files are written while the program ends
+BackgroundWrites& backgroundWrites() {
+  static auto* all =
+      new BackgroundWrites;  // never freed, because the last files are written while the program ends
   return *all;
 }
 
 void writeNext(const std::filesystem::path& path) {
-  std::unique_lock lock(beside().mutex);
-  Beside::File& file = beside().files[path];
+  std::unique_lock lock(backgroundWrites().mutex);
+  BackgroundWrites::File& file = backgroundWrites().files[path];
   while (const auto bytes = std::exchange(file.next, {})) {
     lock.unlock();
     bool hasFailed = false;
@@ -151,25 +152,25 @@ void writeNext(const std::filesystem::path& path) {
     file.hasFailed = hasFailed;
   }
   file.isBusy = false;
-  beside().done.notify_all();
+  backgroundWrites().done.notify_all();
 }
 }  // namespace
 
 void writeInBackground(const std::filesystem::path& path, std::string bytes) {
-  const std::lock_guard lock(beside().mutex);
-  Beside::File& file = beside().files[path];
+  const std::lock_guard lock(backgroundWrites().mutex);
+  BackgroundWrites::File& file = backgroundWrites().files[path];
   file.next = std::move(bytes);
-  if (!std::exchange(file.isBusy, true)) giveToWorkers([path] { writeNext(path); });
+  if (!std::exchange(file.isBusy, true)) runOnWorker([path] { writeNext(path); });
 }
 bool wasWritten(const std::filesystem::path& path) {
-  const std::lock_guard lock(beside().mutex);
-  const auto file = beside().files.find(path);
-  return file == beside().files.end() || !file->second.hasFailed;
+  const std::lock_guard lock(backgroundWrites().mutex);
+  const auto file = backgroundWrites().files.find(path);
+  return file == backgroundWrites().files.end() || !file->second.hasFailed;
 }
 void waitForWrites() {
-  std::unique_lock lock(beside().mutex);
-  beside().done.wait(lock, [] {
-    return std::ranges::none_of(beside().files, [](auto& file) { return file.second.isBusy; });
+  std::unique_lock lock(backgroundWrites().mutex);
+  backgroundWrites().done.wait(lock, [] {
+    return std::ranges::none_of(backgroundWrites().files, [](auto& file) { return file.second.isBusy; });
   });
 }
 

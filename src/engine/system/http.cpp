@@ -20,14 +20,14 @@ CURLM* transfers() {
   return all;
 }
 
-bool sameWord(std::string_view a, std::string_view b) {
+bool equalIgnoringCase(std::string_view a, std::string_view b) {
   return std::ranges::equal(
       a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
 std::string_view find(const HttpHeaders& headers, std::string_view name) {
   const auto found =
-      std::ranges::find_if(headers, [&](auto& header) { return sameWord(header.first, name); });
+      std::ranges::find_if(headers, [&](auto& header) { return equalIgnoringCase(header.first, name); });
   return found == headers.end() ? std::string_view() : found->second;
 }
 
@@ -62,7 +62,7 @@ bool isOnThisDevice(std::string_view address) {
   const std::string_view host = address.substr(0, address.find_first_of("/?#"));
   const std::string_view name = host.substr(0, host.starts_with('[') ? host.find(']') + 1 : host.find(':'));
   const bool isNumber = name.find_first_not_of("0123456789.") == name.npos;
-  return sameWord(name, "localhost") || name == "[::1]" || (isNumber && name.starts_with("127."));
+  return equalIgnoringCase(name, "localhost") || name == "[::1]" || (isNumber && name.starts_with("127."));
 }
 
 std::string_view HttpRequest::header(std::string_view name) const { return find(headers, name); }

@@ -41,7 +41,7 @@ class Workers {
 };
 }  // namespace
 
-void giveToWorkers(std::function<void()> deed) {
+void runOnWorker(std::function<void()> deed) {
   static Workers workers;
   workers.add(std::move(deed));
 }
@@ -69,14 +69,14 @@ struct TaskGroup::List {
 TaskGroup::TaskGroup() : m_list(std::make_shared<List>()) {}
 
 void TaskGroup::add(std::function<void()> deed) {
-  constexpr size_t worthHelp = 4;  // tasks; waking a thread costs as much as one task
+  constexpr size_t tasksPerWorker = 4;  // tasks; waking a thread costs as much as one task
   size_t waiting = 0;
   {
     const std::lock_guard lock(m_list->mutex);
     m_list->waiting.push_back(std::move(deed));
     waiting = m_list->waiting.size();
   }
-  if (waiting % worthHelp == 0) giveToWorkers([list = m_list] { list->work(); });
+  if (waiting % tasksPerWorker == 0) runOnWorker([list = m_list] { list->work(); });
 }
 
 void TaskGroup::finish() {

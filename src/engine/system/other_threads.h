@@ -4,7 +4,7 @@
 #include <memory>
 
 // Runs the function on one of a few worker threads, as soon as one is free.
-void giveToWorkers(std::function<void()>);
+void runOnWorker(std::function<void()>);
 
 // Runs many small tasks on several threads. finish() runs those that no other thread has begun, and waits for
 // the rest. So it never waits for a task that has not begun.
@@ -26,6 +26,6 @@ class TaskGroup {
 template <class F>
 auto onAnotherThread(F deed) {
   const auto task = std::make_shared<std::packaged_task<std::invoke_result_t<F>()>>(std::move(deed));
-  giveToWorkers([task] { (*task)(); });
+  runOnWorker([task] { (*task)(); });
   return task->get_future();
 }

@@ -44,15 +44,15 @@ Routine<> GameLogicContext::connect() {
 
   SetLoadStep(LoadStep::ConnectingToTrivane);
   if (m_plan.logIntoPlatform) co_await retryUntilSuccess(m_plan.logIntoPlatform);
-  co_await haltIfOutdated();
+  co_await waitIfOutdated();
 
   SetLoadStep(LoadStep::ConnectingToServer);
   if (m_plan.logIntoServer) co_await retryUntilSuccess(m_plan.logIntoServer);
   if (Binder::TrivaneManager) co_await fetchConfiguration();
-  co_await haltIfOutdated();
+  co_await waitIfOutdated();
 
   SetLoadStep(LoadStep::DownloadingData);
-  takeOverDownloads();
+  applyDownloads();
   co_await nextFrame();
 }
 
@@ -74,12 +74,12 @@ Routine<> GameLogicContext::fetchConfiguration() {
 
 // Waits for ever if this version of the game is too old. The platform has already told the player where the
 // new version is.
-Routine<> GameLogicContext::haltIfOutdated() {
+Routine<> GameLogicContext::waitIfOutdated() {
   const auto platform = Binder::TrivaneManager;
   if (platform) co_await until([platform] { return !platform->ForceUpgrade; });
 }
 
-void GameLogicContext::takeOverDownloads() {
+void GameLogicContext::applyDownloads() {
   const auto manager = Binder::RemoteBalancingManager = std::make_shared<RemoteBalancingManager>(resources());
   if (!Binder::TrivaneManager) return;
   const auto& remote = Binder::TrivaneManager->remoteConfig;
@@ -117,7 +117,7 @@ void GameLogicContext::onQuitting() {
 
 Routine<> GameLogicContext::savePlayer() {
   if (!Binder::GameState.Player) co_return;
-  const Token wait = application().unfinished.hold();
+  const Token wait = application().unfinishedSaves.hold();
   gameplayEvents().PreApplicationQuitPlayerSave();
   if (m_plan.saveProfile) co_await m_plan.saveProfile();
 }

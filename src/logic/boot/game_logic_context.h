@@ -17,8 +17,8 @@ class GameLogicContext : public App::Context {
   Routine<> connect();
   Routine<> retryUntilSuccess(std::function<online::AsyncOperation<>()> ask);
   Routine<> fetchConfiguration();
-  Routine<> haltIfOutdated();
-  void takeOverDownloads();
+  Routine<> waitIfOutdated();
+  void applyDownloads();
 
   void onPaused(bool);
   void onQuitting();

@@ -129,7 +129,7 @@ void CharacterInstance::Encounters::add(Fighter other, data::SkillType fromSkill
   (fromSkill == data::SkillType::NONE ? lastByAttack : lastBySkill) = last = other;
 }
 
-void remember(std::vector<Fighter>& met, Fighter other) {
+void moveToEnd(std::vector<Fighter>& met, Fighter other) {
   std::erase_if(met, [&](auto& one) { return !one || one == other || one->IsDead; });
   if (other && !other->IsDead) met.push_back(other);
 }

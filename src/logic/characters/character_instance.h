@@ -154,5 +154,5 @@ class CharacterInstance : public Referable, public CharacterRoles {
 };
 
 // Puts a character at the end of the list. Each one is listed once, and dead ones are removed.
-void remember(std::vector<Fighter>&, Fighter);
+void moveToEnd(std::vector<Fighter>&, Fighter);
 }  // namespace GameLogic

@@ -13,7 +13,7 @@ struct RunningEffects {
 
   double factor() const { return skill * perk * berserk; }
   // Returns the sum of all changes, for chances: these are added and not multiplied.
-  double excess() const { return skill + perk + berserk - 3; }
+  double sumOfChanges() const { return skill + perk + berserk - 3; }
 };
 
 inline bool isChance(data::BaseStat stat) {

@@ -21,7 +21,7 @@ constexpr std::string_view bossSuffix = "_boss", monsterAvatar = "uiz_sprite_her
 
 std::string nameOfMonster(std::string_view id) { return "MONSTER_" + upperCase(id) + "_NAME"; }
 
-CharacterPrefab templateOf(const std::string& id) {
+CharacterPrefab prefabOfMonster(const std::string& id) {
   const auto prefab = data::prefabOf(id);
   if (prefab == CharacterPrefab::UNSPECIFIED)
     throw std::runtime_error("there is no CharacterPrefab for the monster " + id);
@@ -39,7 +39,7 @@ const data::StatData& Character::Stats() const {
 CharacterResources::CharacterResources() {
   for (auto& row : database<data::MonsterDatabase>()) {
     Character& monster = add(row.m_id);
-    monster.Prefab = templateOf(row.m_id);
+    monster.Prefab = prefabOfMonster(row.m_id);
     monster.Type = CharacterType::Player;
     monster.CoreAiBehaviour = AiBehaviourType::HeroMelee;
     monster.MonsterData = &row;
@@ -65,7 +65,7 @@ CharacterResources::CharacterResources() {
   }
   for (auto& row : database<data::MonsterDatabase>()) {
     Character& boss = add(row.m_id + std::string(bossSuffix));
-    boss.Prefab = templateOf(row.m_id);
+    boss.Prefab = prefabOfMonster(row.m_id);
     boss.Type = CharacterType::Skeleton;
     boss.CoreAiBehaviour = AiBehaviourType::MonsterMelee;
     boss.MonsterData = &row;

@@ -11,7 +11,7 @@ using data::PerkType;
 namespace {
 std::string share(float modifier, bool withSign) {
   return (withSign && modifier > 0 ? "+" : "") +
-         data::InPercent(data::NumberToString(modifier * 100, 0, true));
+         data::withPercentSign(data::NumberToString(modifier * 100, 0, true));
 }
 }  // namespace
 

@@ -10,8 +10,8 @@
 namespace GameLogic {
 namespace {
 template <class Fits>
-std::vector<const CharacterSkin*> chosen(const std::vector<std::unique_ptr<const CharacterSkin>>& skins,
-                                         Fits&& fits) {
+std::vector<const CharacterSkin*> skinsWhere(const std::vector<std::unique_ptr<const CharacterSkin>>& skins,
+                                             Fits&& fits) {
   std::vector<const CharacterSkin*> result;
   for (auto& skin : skins) {
     if (fits(*skin)) result.push_back(skin.get());
@@ -43,10 +43,10 @@ const CharacterSkin* CharacterSkinResources::getResource(std::string_view id) co
   return found == m_skins.end() ? nullptr : found->get();
 }
 std::vector<const CharacterSkin*> CharacterSkinResources::getResources(std::string_view characterId) const {
-  return chosen(m_skins, [&](const CharacterSkin& skin) { return skin.CharacterId == characterId; });
+  return skinsWhere(m_skins, [&](const CharacterSkin& skin) { return skin.CharacterId == characterId; });
 }
 std::vector<const CharacterSkin*> CharacterSkinResources::getResourcesWithAutoUnlock() const {
-  return chosen(m_skins, [](const CharacterSkin& skin) { return skin.AutoUnlock; });
+  return skinsWhere(m_skins, [](const CharacterSkin& skin) { return skin.AutoUnlock; });
 }
 
 bool CharacterSkins::contains(std::string_view id) const { return std::ranges::count(Instances, id) > 0; }

@@ -51,7 +51,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
 // Effects are added for chances, and multiplied for all other stats.
 double EnemyInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
   const double permanent = GetPermanentStat(stat);
-  return isChance(stat) ? permanent + effects.excess() : permanent * effects.factor();
+  return isChance(stat) ? permanent + effects.sumOfChanges() : permanent * effects.factor();
 }
 
 std::string_view EnemyInstanceData::GetProjectileId() const {

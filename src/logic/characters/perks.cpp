@@ -22,7 +22,7 @@ using App::ConfigPerks::SharedData, App::ConfigPerks::SHARED_DATA;
 using data::BaseStatProperty, data::CharacterType, data::PerkType, data::SkillType;
 
 namespace {
-bool wearsItems(PerkHolder holder) {
+bool usesSquadEquipment(PerkHolder holder) {
   const auto* one = holder.character;
   return !holder.perks && !one->IsBoss && !one->IsSupport && one->IsPlayerCharacter &&
          Binder::GameState.Player;
@@ -36,7 +36,7 @@ void forEachPerk(PerkHolder holder, const std::function<void(const PerkInstance&
     std::ranges::for_each(character.BossPerks, see);
   } else if (character.IsSupport) {
     std::ranges::for_each(character.SupportPerks, see);
-  } else if (wearsItems(holder)) {
+  } else if (usesSquadEquipment(holder)) {
     for (auto& item : player().squad.Items) {
       if (!item) continue;
       std::ranges::for_each(item->Perks, see);
@@ -59,7 +59,7 @@ template <class Fits>
 float sumOfModifiers(PerkHolder holder, Fits&& fits) {
   float sum = 0;
   forEachPerk(holder, [&](const PerkInstance& perk) { sum += fits(perk.Type) ? perk.Modifier : 0; });
-  if (!wearsItems(holder)) return sum;
+  if (!usesSquadEquipment(holder)) return sum;
   for (auto& item : player().squad.Items) {
     if (!item || item->EvolveRank == 0) continue;
     for (auto* perks : {&item->Perks, &item->FixedPerks}) {

@@ -17,7 +17,7 @@
 namespace GameLogic {
 namespace {
 constexpr float height = 4;
-constexpr float besideTheGround = 0.5f;  // units; a character cannot be thrown farther off the ground
+constexpr float maxDistanceOffGround = 0.5f;  // units; a character cannot be thrown farther off the ground
 }  // namespace
 
 float DistBetween(const CharacterInstance& a, const CharacterInstance& b) {
@@ -50,7 +50,7 @@ void PhysicsBody::setSolid(bool solid) {
   capsule->setEnabled(solid);
 }
 
-void PhysicsBody::fit() {
+void PhysicsBody::adaptToCharacter() {
   const CharacterInstance& character = *AttachedCharacter;
   const auto& body = data::bodyOf(character.Prefab());
   walker->radius = capsule->radius = body.m_radius * (body.m_radiusGrows ? character.Size() : 1);
@@ -72,7 +72,7 @@ bool PhysicsBody::rotatedEnoughForMovement() const {
 
 void PhysicsBody::fixedStep() {
   CharacterInstance& character = *AttachedCharacter;
-  if (isSolid() && character.ExternallyControlled.on()) fly(character.Velocity * float(clock().delta));
+  if (isSolid() && character.ExternallyControlled.on()) moveThrown(character.Velocity * float(clock().delta));
   if (character.Velocity == Vector3{}) {
     character.RunAccelerationTimer.reset();
   } else {
@@ -112,7 +112,7 @@ void PhysicsBody::turn(const CharacterInstance& character) {
 
 // Moves a character that is pushed or thrown. At the edge of the district it bounces back, and its skills
 // stop.
-void PhysicsBody::fly(Vector3 step) {
+void PhysicsBody::moveThrown(Vector3 step) {
   const Vector3 before = object().position();
   if (const auto room = activeRoom(); room && room->District && !room->District->covers(before + step)) {
     if (Binder::NewSkillSystem)
@@ -120,7 +120,7 @@ void PhysicsBody::fly(Vector3 step) {
     step = -step;
   }
   const auto canStand = [this](Vector3 place) {
-    return navigationOf(scene()).nearest(place, besideTheGround).has_value();
+    return navigationOf(scene()).nearest(place, maxDistanceOffGround).has_value();
   };
   if (step == Vector3{} || !canStand(before + step)) return;
   capsule->move(step);

@@ -18,7 +18,7 @@ class PhysicsBody : public Component {
   bool rotatedEnoughForMovement() const;
   void setSolid(bool);  // false: nothing touches it, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
-  void fit();  // sets its radius and how it walks, by the character's kind and size
+  void adaptToCharacter();  // sets its radius and how it walks, by the character's kind and size
   // Distances in units that an attacker keeps, in addition to its attack range: at least ExclusionZone(), and
   // at most AttackZoneSize() more.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
@@ -29,7 +29,7 @@ class PhysicsBody : public Component {
   void update() override;
   void steer(const CharacterInstance&);
   void turn(const CharacterInstance&);
-  void fly(Vector3 step);
+  void moveThrown(Vector3 step);
 };
 
 float DistBetween(const CharacterInstance&, const CharacterInstance&);

@@ -14,10 +14,10 @@ namespace GameLogic {
 using data::BaseStat, data::BaseStatProperty, data::PerkType;
 
 namespace {
-const Needed<RowOf<data::DebuffCapData>> playersCaps("player"), enemiesCaps("enemy");
+const Needed<RowOf<data::DebuffCapData>> playerCaps("player"), enemyCaps("enemy");
 
 // Returns the name that perks and buffs use for a stat; UNSPECIFIED if they have none.
-BaseStatProperty propertyOf(BaseStat stat) {
+BaseStatProperty perkNameOfStat(BaseStat stat) {
   switch (stat) {
     case BaseStat::MaxHealth: return BaseStatProperty::Life;
     case BaseStat::AttackSpeed: return BaseStatProperty::AttacksPerSecond;
@@ -54,8 +54,8 @@ constexpr StatOfPerk statsOfPerks[] = {{PerkType::AtkBonusAll, BaseStat::AttackD
                                        {PerkType::BossBonusSkillDamage, BaseStat::SkillDamage}};
 
 // Returns by how much the character's perks change the stat: 0.2 is 20 % more.
-double heldChange(const CharacterInstance& character, BaseStat stat) {
-  const auto property = propertyOf(stat);
+double changeByPerks(const CharacterInstance& character, BaseStat stat) {
+  const auto property = perkNameOfStat(stat);
   double change = GetCoreBonusFactor(character, property) - 1;
   if (property != BaseStatProperty::UNSPECIFIED) change += getBaseStatModifier(character, property);
   for (auto& [perk, changes] : statsOfPerks) {
@@ -65,7 +65,7 @@ double heldChange(const CharacterInstance& character, BaseStat stat) {
 }
 
 // Returns the lowest factor that effects can give a stat. Speeds never fall to 0.
-double leastOf(BaseStat stat, const data::DebuffCapData* caps) {
+double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   using namespace App::ConfigGameplay;
   const double cap = caps ? caps->cap(stat) : 0;
   if (stat == BaseStat::MovementSpeed)
@@ -77,29 +77,28 @@ double leastOf(BaseStat stat, const data::DebuffCapData* caps) {
 }
 
 // Returns the factor of all effects that have the same origin. Their changes are added.
-double sumOf(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
-             double held = 0) {
+double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
+                      double held = 0) {
   std::vector<double> changes;
   if (held != 0) changes.push_back(held);
   for (auto& active : character.StatusEffects) {
     const double change = active->StatusEffect->Data.change(stat);
     if (change != 0 && active->StatusEffect->Origin == origin) changes.push_back(change);
   }
-  const auto property = propertyOf(stat);
+  const auto property = perkNameOfStat(stat);
   if (origin == StatusEffectOriginEnum::PERK && property != BaseStatProperty::UNSPECIFIED) {
     for (auto& buff : character.Buffs) {
       if (buff->changes(property)) changes.push_back(buff->TotalModifier());
     }
   }
   if (changes.empty()) return 1;
-  const auto* caps =
-      tableRow<data::DebuffCapDatabase>(character.IsPlayerCharacter ? playersCaps : enemiesCaps);
-  return data::summedBuffs(changes, leastOf(stat, caps));
+  const auto* caps = tableRow<data::DebuffCapDatabase>(character.IsPlayerCharacter ? playerCaps : enemyCaps);
+  return data::combinedBuffFactor(changes, minFactor(stat, caps));
 }
 
 // Returns the stat of the monster that a pet follows, on which the pet's speed and damage depend; 0 for all
 // other characters and stats.
-double leaderOf(const CharacterInstance& pet, BaseStat stat) {
+double statOfLeader(const CharacterInstance& pet, BaseStat stat) {
   if (!pet.IsPet || (stat != BaseStat::MovementSpeed && stat != BaseStat::AttackDamage)) return 0;
   const auto leader = activeMonster();
   return leader && leader.get() != &pet ? leader->GetStat(stat) : 0;
@@ -107,12 +106,12 @@ double leaderOf(const CharacterInstance& pet, BaseStat stat) {
 }  // namespace
 
 RunningEffects effectsOn(const CharacterInstance& character, BaseStat stat) {
-  RunningEffects effects{.leader = leaderOf(character, stat)};
-  const double held = heldChange(character, stat);
+  RunningEffects effects{.leader = statOfLeader(character, stat)};
+  const double held = changeByPerks(character, stat);
   if (character.Buffs.empty() && character.StatusEffects.empty() && held == 0) return effects;
-  effects.skill = sumOf(character, stat, StatusEffectOriginEnum::SKILL);
-  effects.perk = sumOf(character, stat, StatusEffectOriginEnum::PERK, held);
-  effects.berserk = sumOf(character, stat, StatusEffectOriginEnum::BERSERK);
+  effects.skill = factorOfOrigin(character, stat, StatusEffectOriginEnum::SKILL);
+  effects.perk = factorOfOrigin(character, stat, StatusEffectOriginEnum::PERK, held);
+  effects.berserk = factorOfOrigin(character, stat, StatusEffectOriginEnum::BERSERK);
   return effects;
 }
 }  // namespace GameLogic

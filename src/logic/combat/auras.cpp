@@ -18,13 +18,13 @@ namespace GameLogic {
 using data::DungeonModifierType, data::PerkType;
 
 namespace {
-constexpr float stepsAhead = 1;  // seconds that a buff lasts after its condition has ended
+constexpr float buffSeconds = 1;  // seconds that a buff lasts after its condition has ended
 
 enum class Aura {
   WeakensEnemies,  // a buff on each enemy near the monster
   CountsEnemies,   // a buff on the monster, as strong as the number of near enemies
-  WhenHurt,        // a buff on the monster at low health, see SharedData::Threshold
-  WhenWhole,
+  WhenHealthLow,   // a buff on the monster at low health, see SharedData::Threshold
+  WhenHealthFull,
   HelpsAllies,
   HelpsPets,
   HelpsBats,
@@ -37,11 +37,11 @@ constexpr AuraOfPerk auras[] = {
     {PerkType::AuraIce, Aura::WeakensEnemies},
     {PerkType::AuraDamageBonus, Aura::CountsEnemies},
     {PerkType::AuraArmorBonus, Aura::CountsEnemies},
-    {PerkType::AuraLowHpArmor, Aura::WhenHurt},
-    {PerkType::AuraLowHpAttackSpeed, Aura::WhenHurt},
-    {PerkType::AuraLowHpDamage, Aura::WhenHurt},
-    {PerkType::AuraLowHpDodge, Aura::WhenHurt},
-    {PerkType::AuraFullHpDamage, Aura::WhenWhole},
+    {PerkType::AuraLowHpArmor, Aura::WhenHealthLow},
+    {PerkType::AuraLowHpAttackSpeed, Aura::WhenHealthLow},
+    {PerkType::AuraLowHpDamage, Aura::WhenHealthLow},
+    {PerkType::AuraLowHpDodge, Aura::WhenHealthLow},
+    {PerkType::AuraFullHpDamage, Aura::WhenHealthFull},
     {PerkType::AllyBonusAttacksPerSecond, Aura::HelpsAllies},
     {PerkType::AllyBonusDamage, Aura::HelpsAllies},
     {PerkType::AllyBonusSpeed, Aura::HelpsAllies},
@@ -62,7 +62,7 @@ void refreshAuraBuffs(
     bool (*only)(const CharacterInstance&) = [](auto&) { return true; }) {
   for (auto& character : characters) {
     if (!character || character->IsDead || !only(*character)) continue;
-    buffs.startOrRefreshBuffFromPerk(*character, perk, from, stepsAhead);
+    buffs.startOrRefreshBuffFromPerk(*character, perk, from, buffSeconds);
   }
 }
 
@@ -70,7 +70,7 @@ bool isSupport(const CharacterInstance& character) { return character.IsSupport;
 bool isPet(const CharacterInstance& character) { return character.IsPet; }
 bool isBat(const CharacterInstance& character) { return character.Character->Id == "CRITTERBAT"; }
 
-void workFor(BuffSystem& buffs, CharacterInstance& monster, const PerkInstance& perk, Aura aura) {
+void updateAura(BuffSystem& buffs, CharacterInstance& monster, const PerkInstance& perk, Aura aura) {
   const std::vector<Fighter> self{monster};
   const auto near = [&] {
     return getEnemiesWithinRadius(monster, monster.position(), App::ConfigPerks::AuraIce.AuraRadius);
@@ -79,15 +79,15 @@ void workFor(BuffSystem& buffs, CharacterInstance& monster, const PerkInstance& 
     case Aura::WeakensEnemies: return refreshAuraBuffs(buffs, near(), perk, monster);
     case Aura::CountsEnemies: {
       const auto enemies = near().size();
-      if (enemies > 0) buffs.startOrRefreshBuffFromPerk(monster, perk, monster, stepsAhead, float(enemies));
+      if (enemies > 0) buffs.startOrRefreshBuffFromPerk(monster, perk, monster, buffSeconds, float(enemies));
       return;
     }
-    case Aura::WhenHurt:
+    case Aura::WhenHealthLow:
       if (monster.CurrentHpNormalized() <= App::ConfigPerks::SHARED_DATA(perk.Type).Threshold) {
         refreshAuraBuffs(buffs, self, perk, monster);
       }
       return;
-    case Aura::WhenWhole:
+    case Aura::WhenHealthFull:
       if (monster.CurrentHpNormalized() == 1) refreshAuraBuffs(buffs, self, perk, monster);
       return;
     case Aura::HelpsAllies: return refreshAuraBuffs(buffs, allCharacters(), perk, monster, isSupport);
@@ -97,14 +97,14 @@ void workFor(BuffSystem& buffs, CharacterInstance& monster, const PerkInstance& 
 }
 
 // While the monster is near the boss, the boss's auras weaken the monster or strengthen the boss.
-void workForBoss(BuffSystem& buffs, CharacterInstance& boss, CharacterInstance& monster) {
+void updateBossAuras(BuffSystem& buffs, CharacterInstance& boss, CharacterInstance& monster) {
   const float reach = App::ConfigPerks::BossAuras.AuraRadius + monster.Radius() + boss.Radius();
   if (groundDistance(boss.position(), monster.position()) > reach) return;
   for (auto* perk : perksOf(boss)) {
     if (perk->Type == PerkType::BossAuraIce || perk->Type == PerkType::BossAuraCooldownSlow) {
-      buffs.startOrRefreshBuffFromPerk(monster, *perk, boss, stepsAhead);
+      buffs.startOrRefreshBuffFromPerk(monster, *perk, boss, buffSeconds);
     } else if (perk->Type == PerkType::BossAuraDamageOverTime) {
-      buffs.startOrRefreshBuffFromPerk(boss, *perk, boss, stepsAhead);
+      buffs.startOrRefreshBuffFromPerk(boss, *perk, boss, buffSeconds);
     }
   }
 }
@@ -115,24 +115,24 @@ void refreshAuras(BuffSystem& buffs) {
   if (!monster || monster->IsDead) return;
   for (auto* perk : perksOf(*monster)) {
     const auto* row = std::ranges::find(auras, perk->Type, &AuraOfPerk::perk);
-    if (row != std::end(auras)) workFor(buffs, *monster, *perk, row->aura);
+    if (row != std::end(auras)) updateAura(buffs, *monster, *perk, row->aura);
   }
   const auto* fury = activeModifier(DungeonModifierType::HeroIncreasedAttackDamageWhenLowHP);
   if (fury && monster->CurrentHpNormalized() <= fury->Threshold) {
     // Static, because the buff is found again by the address of this perk.
     static PerkInstance perk{PerkType::AuraLowHpDamage};
     perk.Modifier = fury->Modifier;
-    buffs.startOrRefreshBuffFromPerk(*monster, perk, monster, stepsAhead);
+    buffs.startOrRefreshBuffFromPerk(*monster, perk, monster, buffSeconds);
   }
   for (auto& character : allCharacters()) {
-    if (character && character->IsBoss && !character->IsDead) workForBoss(buffs, *character, *monster);
+    if (character && character->IsBoss && !character->IsDead) updateBossAuras(buffs, *character, *monster);
   }
   const auto pet = player().squad.ActivePet;
   if (!pet) return;
   for (auto* perk : perksOf(*pet)) {
     if (perk->Type != PerkType::AuraDamageBonus && perk->Type != PerkType::AuraArmorBonus) continue;
-    buffs.startOrRefreshBuffFromPerk(*pet, *perk, pet, stepsAhead);
-    buffs.startOrRefreshBuffFromPerk(*monster, *perk, pet, stepsAhead);
+    buffs.startOrRefreshBuffFromPerk(*pet, *perk, pet, buffSeconds);
+    buffs.startOrRefreshBuffFromPerk(*monster, *perk, pet, buffSeconds);
   }
 }
 

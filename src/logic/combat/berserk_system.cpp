@@ -36,7 +36,7 @@ bool isGoalReached() {
 }
 
 // Waits until the transition into the reloaded district is over.
-Wait untilArrived() {
+Wait untilTransitionEnds() {
   return until([] { return !gameplayHolds().transition.on(); });
 }
 }  // namespace
@@ -107,7 +107,7 @@ Routine<> BerserkSystem::start(float seconds, int potions) {
   gameplayEvents().BerserkStart();
   flowEvents().DungeonReloadRequested();
   co_await nextFrame();
-  co_await untilArrived();
+  co_await untilTransitionEnds();
   m_isStartedByPotion = false;
   for (auto& perk : perks) Binder::SquadPerkSystem->Gain(std::string(perk), true);
   m_isEffective = true;
@@ -125,7 +125,7 @@ void BerserkSystem::stop(float secondsLeft) {
 }
 
 namespace {
-Routine<bool> agreeOnEnd() {
+Routine<bool> reportEnd() {
   // Show the busy overlay only outside fights, for example after a defeat, when nothing else moves.
   const Token waits = isFighting() ? Token() : holdFightWithOverlay();
   co_await untilRequestsAreDone();
@@ -145,15 +145,15 @@ Routine<bool> agreeOnEnd() {
 Routine<> BerserkSystem::finish() {
   // Time is left only if the hunt has ended. The frenzy then goes on in the story, so the server must not be
   // told of an end.
-  bool isAgreed = m_berserkTimer > 0;
-  if (!isAgreed) isAgreed = co_await agreeOnEnd();
-  if (isAgreed) {
+  bool isConfirmed = m_berserkTimer > 0;
+  if (!isConfirmed) isConfirmed = co_await reportEnd();
+  if (isConfirmed) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
   }
   flowEvents().DungeonReloadRequested();
   co_await nextFrame();
-  co_await untilArrived();
+  co_await untilTransitionEnds();
   co_await until(isFighting);
   gameplayEvents().BerserkEnd();
 }

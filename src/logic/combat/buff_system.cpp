@@ -28,7 +28,7 @@ using namespace App::ConfigGameplay;
 using data::BaseStatProperty, data::CharacterCondition, data::DungeonModifierType, data::PerkType;
 
 namespace {
-constexpr float shortest = 0.1f;
+constexpr float minDuration = 0.1f;
 constexpr std::array conditions = {CharacterCondition::Stun,    CharacterCondition::Charm,
                                    CharacterCondition::Confuse, CharacterCondition::Poison,
                                    CharacterCondition::Freeze,  CharacterCondition::Webbed};
@@ -38,7 +38,7 @@ bool isHarmful(const BuffEffect& buff) {
 }
 
 // Removes all conditions from a buff for a character that is immune to one. Duration, damage and icon stay.
-void silence(BuffEffect& buff) {
+void removeConditions(BuffEffect& buff) {
   buff.Stuns = buff.Charms = buff.Confuses = buff.Poisons = buff.Freezes = buff.Webs = false;
   buff.ModifierBuildupTick = 0;
 }
@@ -66,12 +66,12 @@ int countOf(const CharacterInstance& character, Is&& is) {
 
 void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (character.IsDead) return;
-  if (effect.DurationSeconds <= 0) effect.DurationSeconds = shortest;
+  if (effect.DurationSeconds <= 0) effect.DurationSeconds = minDuration;
   const auto isStopped = [&](CharacterCondition one) {
     return effect.imposes(one) && character.isImmuneToCondition(one);
   };
   const bool isSilenced = std::ranges::any_of(conditions, isStopped);
-  if (isSilenced) silence(effect);
+  if (isSilenced) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
   if (isSilenced) buff->ModifierFactor = 0;  // no effect, even when a refresh sets its Modifier
@@ -154,7 +154,7 @@ void BuffSystem::startOrRefreshBuff(CharacterInstance& character, const BuffEffe
 
 namespace {
 // Returns the icon of the item or runestone that has this perk. Any other perk has an icon of its own.
-Sprite pictureOf(const PerkInstance& perk) {
+Sprite iconOf(const PerkInstance& perk) {
   const auto isIn = [&](const PerkContainer& perks) {
     return std::ranges::any_of(perks, [&](auto& one) { return &one == &perk; });
   };
@@ -182,7 +182,7 @@ BuffEffect buffOf(const PerkInstance& perk, Fighter from, std::optional<float> d
           .AllSkillsCooldownBonus = does.AllSkillsCooldownBonus ? perk.Modifier : 0,
           .DamagePerSecond = does.DamagePerSecond ? perk.Modifier : 0,
           .DurationSeconds = duration.value_or(does.DurationSeconds),
-          .HudSprite = pictureOf(perk),
+          .HudSprite = iconOf(perk),
           .HudShowStacked = does.ShowStackedInHud,
           .HudShowModifier = does.ShowModifierInHud,
           .HudHideTimer = does.HideTimerInHud};
@@ -224,9 +224,9 @@ void BuffSystem::tick(Buff& buff, float time) {
   if (buff.DamagePerSecond > 0) {
     // Poison goes on after the death of the character that caused it. A dead character cannot deal damage, so
     // the damage has no source then.
-    const bool isFromTheDead = buff.SourceCharacter && buff.SourceCharacter->IsDead;
+    const bool isSourceDead = buff.SourceCharacter && buff.SourceCharacter->IsDead;
     CmdDealDamageToCharacter(
-        isFromTheDead ? Fighter() : buff.SourceCharacter, *buff.Character,
+        isSourceDead ? Fighter() : buff.SourceCharacter, *buff.Character,
         {.amount = buff.DamagePerSecond * BUFFS_TICK_INTERVAL, .damageType = data::DamageType::Magic});
   } else if (buff.HealingPerSecond <= 0) {
     ++buff.ModifierFactor;

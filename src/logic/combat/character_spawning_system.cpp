@@ -39,12 +39,14 @@ using data::PerkType;
 namespace {
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;  // defenders left when the next group comes in a frenzy
 constexpr int triesToPlace = 20;
-const Needed<RowOf<data::EnemyData>> anybody("soldier_s1_01");  // the default defender and wild boss
-constexpr float bow = 3, bowReaches = 75;  // a group's half circle: radius, and degrees to each side
+const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");  // the default defender and wild boss
+constexpr float circleRadius = 3,
+                maxCircleAngle = 75;  // a group's half circle: radius, and degrees to each side
 // Units between the rows of a group, and from a defender's place to the farthest free one.
 constexpr float depth = 1.1f, farthestSpot = 5;
 constexpr int rows = 5;
-constexpr float welcome = 17;  // units from the monster to a district's first group, behind the camera
+constexpr float firstGroupDistance =
+    17;  // units from the monster to a district's first group, behind the camera
 
 bool isOver() {
   using enum GameplayState;
@@ -67,7 +69,7 @@ bool hasRoom(Vector3 place, float radius) {
 
 // Returns a free place near the leader: `ahead` units in front of it (below 0: behind it), and up to
 // `scatter` units aside.
-Vector3 placeBeside(CharacterInstance& leader, float ahead, float scatter) {
+Vector3 freePlaceNear(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 from = leader.position();
   const float x = gameRandom().between(-scatter, scatter), z = gameRandom().between(-scatter, scatter);
   const Vector3 point =
@@ -76,11 +78,11 @@ Vector3 placeBeside(CharacterInstance& leader, float ahead, float scatter) {
 }
 
 // Returns this spawn point, moved along the street to at most `welcome` units from the monster.
-Spawnpoint nearer(Spawnpoint point) {
+Spawnpoint movedTowardsMonster(Spawnpoint point) {
   const auto hero = activeMonster();
   if (!hero) return point;
   Vector3 at = hero->position();
-  float left = welcome;
+  float left = firstGroupDistance;
   for (const Vector3& corner : navigationOf(hero->PhysicsBody->scene()).path(at, point.WorldPt).corners) {
     const float leg = distance(at, corner);
     if (leg > left) {
@@ -140,17 +142,17 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (gameplayHolds().transition.on() || (player().squad.BerserkActive && waitsForBoss)) return false;
 
   const bool isWelcome = std::exchange(m_district, run.Floor) != run.Floor;
-  if (isWelcome) m_groupsBefore = m_groupsSpawned;
-  const size_t turn = size_t(m_groupsSpawned - m_groupsBefore) % district.m_groupIds.size();
+  if (isWelcome) m_groupsInEarlierDistricts = m_groupsSpawned;
+  const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  const bool joins = m_groupsSpawned > 0 && left == m_gathered;  // nobody of the last group has died yet
+  const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;  // nobody of the last group has died yet
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
   const Spawnpoint& point = points[size_t(next)];
-  spawnGroup(district.m_groupIds[turn], isWelcome ? nearer(point) : point);
+  spawnGroup(district.m_groupIds[turn], isWelcome ? movedTowardsMonster(point) : point);
   m_prevMobSpawnpointIndex = next;
   ++m_groupsSpawned;
-  m_gathered = joins ? defendersLeft() : defendersLeft() - left;
+  m_lastGroupSize = joins ? defendersLeft() : defendersLeft() - left;
   return true;
 }
 
@@ -173,7 +175,7 @@ void CharacterSpawningSystem::spawnGroup(const std::string& id, const Spawnpoint
 void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint& point, int count,
                                                                const std::string& characterId) {
   const Character* kind =
-      Binder::CharacterResources->getResource(characterId.empty() ? anybody : characterId);
+      Binder::CharacterResources->getResource(characterId.empty() ? defaultDefender : characterId);
   if (!kind) return logError("a group has an unknown defender \"" + characterId + "\"");
   const auto hero = activeMonster();
   for (int i = 0; i < count; ++i) {
@@ -197,10 +199,10 @@ Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float rad
   Vector3 ahead = hero ? groundDirection(point.WorldPt, hero->position()) : Vector3();
   if (ahead == Vector3{}) ahead = point.WorldRot * Vector3{0, 0, 1};
   for (int i = 0; i < triesToPlace; ++i) {
-    const float angle = gameRandom().between(-bowReaches, bowReaches),
+    const float angle = gameRandom().between(-maxCircleAngle, maxCircleAngle),
                 row = float(gameRandom().whole(0, rows)) * depth;
-    const Vector3 place =
-        point.WorldPt + ahead * bow - Quaternion::euler({0, angle, 0}) * ahead * (bow + row);
+    const Vector3 place = point.WorldPt + ahead * circleRadius -
+                          Quaternion::euler({0, angle, 0}) * ahead * (circleRadius + row);
     const Vector3 spot = calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestSpot);
     if (i < triesToPlace / 2 && !hasRoom(spot, radius)) continue;
     if (hero && navigationOf(scene()).path(hero->position(), place).state != PathState::Complete) continue;
@@ -211,7 +213,7 @@ Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float rad
 
 void CharacterSpawningSystem::ResetSpawningSystem(int startSpawnpointIndex) {
   if (!activeRoom()) return;
-  m_groupsSpawned = m_groupsBefore = 0;
+  m_groupsSpawned = m_groupsInEarlierDistricts = 0;
   m_prevMobSpawnpointIndex =
       startSpawnpointIndex < 0 ? activeRoom()->PlayerStartingSpawnpointIndex : startSpawnpointIndex;
   if (activeRun()->isTutorialDungeon()) return;
@@ -240,7 +242,8 @@ void CharacterSpawningSystem::summonActiveRoomBoss() {
 
 void CharacterSpawningSystem::trySummonWildBoss() {
   if (!isOver() && !player().progress.BossTrain.Active)
-    spawnBoss(activeRoom()->CharacterSpawnpoints.at(size_t(m_prevMobSpawnpointIndex)), anybody, false, true);
+    spawnBoss(activeRoom()->CharacterSpawnpoints.at(size_t(m_prevMobSpawnpointIndex)), defaultDefender, false,
+              true);
 }
 
 void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::string& characterId, bool isElite,
@@ -279,7 +282,7 @@ void CharacterSpawningSystem::splitBoss(CharacterInstance& boss) {
   data.IsBossClone = true;
   data.BossPerks = boss.BossPerks;
   data.NormalizedStartingHp = boss.CurrentHpNormalized();
-  data.SpawnWorldPos = placeBeside(boss, 2, 2);
+  data.SpawnWorldPos = freePlaceNear(boss, 2, 2);
   data.SpawnWorldRot = boss.PhysicsBody->object().rotation();
   data.Level = run.Floor;
   data.DistrictBossData = bossDataOf(run);
@@ -290,7 +293,7 @@ void CharacterSpawningSystem::callDefenders(CharacterInstance& boss, int count) 
   const auto& groups = activeRun()->DistrictData->m_groupIds;
   const auto* group = groups.empty() ? nullptr : tableRow<data::EnemyGroupsDatabase>(groups.front());
   const auto& object = boss.PhysicsBody->object();
-  const Spawnpoint beside{.WorldPt = placeBeside(boss, 3, 1), .WorldRot = object.rotation()};
+  const Spawnpoint beside{.WorldPt = freePlaceNear(boss, 3, 1), .WorldRot = object.rotation()};
   spawnRoomMinionHordeAtSpawnpoint(
       beside, count,
       group && !group->m_groups.empty() ? std::string(group->m_groups.front().m_enemyType) : "");
@@ -299,7 +302,7 @@ void CharacterSpawningSystem::callDefenders(CharacterInstance& boss, int count) 
 // ---- Pet and helpers
 
 namespace {
-void bringPet(const PetInstanceData& owned) {
+void updatePet(const PetInstanceData& owned) {
   const auto leader = player().squad.ActiveCharacter();
   if (isOver() || !leader) return;
   auto& pet = player().squad.ActivePet;
@@ -312,7 +315,8 @@ void bringPet(const PetInstanceData& owned) {
     data.Character = Binder::CharacterResources->getResource(owned.Id());
     data.CharacterSkin = skin;
     data.IsPlayerCharacter = data.IsPet = data.IsPersistent = true;
-    data.SpawnWorldPos = placeBeside(*leader, -2, 1.5f);  // behind the monster: the camera looks at its face
+    data.SpawnWorldPos =
+        freePlaceNear(*leader, -2, 1.5f);  // behind the monster: the camera looks at its face
     data.SpawnWorldRot = leader->PhysicsBody->object().rotation();
     pet = CmdSpawnCharacter(data);
   }
@@ -327,14 +331,14 @@ void CharacterSpawningSystem::refreshPetSummons() {
   if (collection.PetCollection.empty()) return;
   const auto& before = player().squad.ActivePet;
   const auto* selected = before ? collection.getOwnedPetById(before->Character->Id) : nullptr;
-  bringPet(selected ? *selected : collection.PetCollection.front());
+  updatePet(selected ? *selected : collection.PetCollection.front());
 }
 
 void CharacterSpawningSystem::onRevived(Fighter character) {
   if (character->IsPrimaryPlayerCharacter()) refreshPetSummons();
 }
 void CharacterSpawningSystem::onPetSelected(Ref<PetInstanceData> pet) {
-  if (pet) bringPet(*pet);
+  if (pet) updatePet(*pet);
 }
 void CharacterSpawningSystem::onRewardConsumed(const Reward& reward) {
   if (!reward.Pets.empty()) refreshPetSummons();
@@ -344,7 +348,7 @@ void CharacterSpawningSystem::onSkinSelected(const std::string&, const std::stri
 // An evolved monster is larger, so its body has to be adapted.
 void CharacterSpawningSystem::onEvolved(Ref<MonsterInstanceData> monster, const std::vector<Reward>&) {
   for (auto& character : player().squad.CharacterInstances) {
-    if (character && character->MonsterInstanceData == monster) character->PhysicsBody->fit();
+    if (character && character->MonsterInstanceData == monster) character->PhysicsBody->adaptToCharacter();
   }
 }
 
@@ -363,7 +367,7 @@ void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, st
     data.Character = kind;
     data.IsPlayerCharacter = owner.IsPlayerCharacter;
     data.IsSupport = data.IsCritter = true;
-    data.SpawnWorldPos = fixedSpawnPos.value_or(placeBeside(owner, 4, 2));
+    data.SpawnWorldPos = fixedSpawnPos.value_or(freePlaceNear(owner, 4, 2));
     data.SpawnWorldRot = owner.PhysicsBody->object().rotation();
     data.LimitedLifetimeSeconds = getLimitedLifetimeForSummon(owner, *kind);
     CmdSpawnCharacter(data);
@@ -378,7 +382,7 @@ Fighter CharacterSpawningSystem::summonPerkBoundCharacter(CharacterInstance& own
   SpawningData data;
   data.Character = kind;
   data.IsPlayerCharacter = data.IsSupport = data.IsCritter = true;
-  data.SpawnWorldPos = fixedSpawnPos.value_or(placeBeside(owner, 4, 2));
+  data.SpawnWorldPos = fixedSpawnPos.value_or(freePlaceNear(owner, 4, 2));
   data.SpawnWorldRot = owner.PhysicsBody->object().rotation();
   return CmdSpawnCharacter(data);
 }

@@ -55,8 +55,9 @@ class CharacterSpawningSystem : public Component {
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // since ResetSpawningSystem()
-  int m_groupsBefore = 0;   // groups of earlier districts: each district starts with its own first group
+  int m_groupsInEarlierDistricts =
+      0;  // groups of earlier districts: each district starts with its own first group
   int m_district = -1;
-  int m_gathered = 0;  // number of defenders at the last spawn point when the last group appeared
+  int m_lastGroupSize = 0;  // number of defenders at the last spawn point when the last group appeared
 };
 }  // namespace GameLogic

@@ -74,7 +74,7 @@ void DeathSystem::killCharacter(CharacterInstance& character, const Death& death
 }
 
 void DeathSystem::fixedStep() {
-  endLifetimes();
+  killExpiredHelpers();
   const float time = float(clock().delta);
   for (auto& body : m_bodies) {
     const bool lay = body.lies > 0;
@@ -108,7 +108,7 @@ void DeathSystem::update() {
 }
 
 // Kills helpers whose time is over, and all helpers when the monster dies.
-void DeathSystem::endLifetimes() {
+void DeathSystem::killExpiredHelpers() {
   const auto monster = activeMonster();
   const double now = clock().fixedTime;
   for (auto& character : allCharacters()) {

@@ -41,7 +41,7 @@ class DeathSystem : public Component {
   void enabled() override;
   void fixedStep() override;
   void update() override;
-  void endLifetimes();
+  void killExpiredHelpers();
   void onDealtDamage(const DealtDamage&);
   void onSkillExecuted(const SkillUse&);
   void onStateChanged(GameplayState from, GameplayState to);

@@ -20,7 +20,7 @@ std::string_view idOf(Fighter character) {
 }
 
 // Traces the values that a frenzy changes. At RageEnds each one must be what it was at RageBegins.
-void traceRage(std::string_view moment) {
+void traceFrenzy(std::string_view moment) {
   const auto monster = activeMonster();
   trace(moment, {{"perks", int(player().squad.Perks.size())},
                  {"callsBosses", player().settings.AutoSummonBosses},
@@ -77,8 +77,8 @@ void FightTrace::onChargeUp(Fighter boss, float chargeTime, float) {
   trace("SkillCharged", {{"who", idOf(boss)}, {"seconds", chargeTime}});
 }
 
-void FightTrace::onRageBegins() { traceRage("RageBegins"); }
-void FightTrace::onRageEnds() { traceRage("RageEnds"); }
+void FightTrace::onRageBegins() { traceFrenzy("RageBegins"); }
+void FightTrace::onRageEnds() { traceFrenzy("RageEnds"); }
 
 void FightTrace::onLeaves(Fighter leaving) {
   trace("MonsterLeaves", {{"who", idOf(leaving)}, {"life", leaving->CurrentHp}});

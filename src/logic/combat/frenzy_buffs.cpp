@@ -16,7 +16,7 @@ void refreshBuffs(std::span<const FrenzyBuff> buffs, float share) {
   }
 }
 
-void endAll(std::span<const FrenzyBuff> buffs) {
+void endBuffs(std::span<const FrenzyBuff> buffs) {
   const Squad& squad = player().squad;
   for (auto& buff : buffs) {
     for (auto& character : {squad.ActiveCharacter(), squad.ActivePet}) {

@@ -12,5 +12,5 @@ struct FrenzyBuff {
 };
 // Starts these buffs, or prolongs them by a second. Their modifiers are multiplied by `share`.
 void refreshBuffs(std::span<const FrenzyBuff>, float share);
-void endAll(std::span<const FrenzyBuff>);
+void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

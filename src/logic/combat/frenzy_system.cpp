@@ -55,7 +55,7 @@ void FrenzySystem::deactivateFrenzy(FrenzyEndReason reason) {
   finish(reason);
 }
 void FrenzySystem::finish(FrenzyEndReason reason) {
-  endAll(buffs);
+  endBuffs(buffs);
   gameplayEvents().FrenzyDeactivated(reason);
 }
 

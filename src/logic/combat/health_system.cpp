@@ -41,7 +41,7 @@ void HealthSystem::onDealtDamage(const DealtDamage& blow) {
 }
 
 // While the next enemy of the monster is far away, the whole squad recovers, and dead members are revived.
-void HealthSystem::recover() {
+void HealthSystem::healBetweenFights() {
   const auto monster = activeMonster();
   if (!isFighting() || !monster || monster->IsDead || !monster->TargetCharacter) return;
   if (DistBetween(*monster, *monster->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD) return;
@@ -66,22 +66,22 @@ void HealthSystem::HealCharacter(const CharacterInstance& character) {
 
 namespace {
 // Seconds of a boss fight. Between these two times, healing fades from its full amount to nothing.
-constexpr double healsWhole = 90, healsNothing = 180;
+constexpr double healingFadesFrom = 90, healingEndsAt = 180;
 }  // namespace
 double HealthSystem::healingFactor() const {
-  return std::clamp((healsNothing - m_withBoss) / (healsNothing - healsWhole), 0., 1.);
+  return std::clamp((healingEndsAt - m_bossFightSeconds) / (healingEndsAt - healingFadesFrom), 0., 1.);
 }
 
 void HealthSystem::fixedStep() {
   const auto run = activeRun();
   const bool bossIsHere = run && run->ActiveRoom && run->ActiveRoom->MainBossSummoned;
   const double fought = isFighting() ? clock().delta : 0;
-  const double before = std::exchange(m_withBoss, bossIsHere ? m_withBoss + fought : 0);
-  if (before < healsWhole && m_withBoss >= healsWhole) combatEvents().HealingWeakened();
+  const double before = std::exchange(m_bossFightSeconds, bossIsHere ? m_bossFightSeconds + fought : 0);
+  if (before < healingFadesFrom && m_bossFightSeconds >= healingFadesFrom) combatEvents().HealingWeakened();
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || isFightHeld() ||
       App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
     return;
-  recover();
+  healBetweenFights();
   for (auto& [character, nextTick, paused] : m_squad) {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();

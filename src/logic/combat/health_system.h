@@ -24,7 +24,7 @@ class HealthSystem : public Component {
   void onEnded(Ref<ActiveDungeon>);
   void onSwitched(Fighter);
   void onDealtDamage(const DealtDamage&);
-  void recover();
+  void healBetweenFights();
 
   struct Recovery {
     Fighter character;
@@ -32,6 +32,6 @@ class HealthSystem : public Component {
     bool paused = false;
   };
   std::vector<Recovery> m_squad;
-  double m_withBoss = 0;  // seconds that the current boss fight has lasted
+  double m_bossFightSeconds = 0;  // seconds that the current boss fight has lasted
 };
 }  // namespace GameLogic

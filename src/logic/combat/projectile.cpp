@@ -23,7 +23,7 @@ using data::BaseStat, data::BaseStatProperty, data::PerkType;
 
 namespace {
 constexpr float homingShare = 0.8f;  // share of the turn towards its target in each step
-constexpr float farDown = 1000;
+constexpr float maxGroundDepth = 1000;
 
 // Returns a random direction near the wanted one. The lower the accuracy, the more it differs.
 Vector3 scattered(Vector3 direction, double accuracy) {
@@ -81,8 +81,8 @@ void Projectile::fixedStep() {
   const float time = float(clock().delta);
   m_lifetime -= time;
   m_flown += time;
-  const bool isOverNothing =
-      m_data.m_requireGroundTouch && !IsOnSurface(scene(), object().position(), farDown, GroundLayerMask);
+  const bool isOverNothing = m_data.m_requireGroundTouch &&
+                             !IsOnSurface(scene(), object().position(), maxGroundDepth, GroundLayerMask);
   if (m_lifetime <= 0 || isOverNothing) return finish();
   fly(time);
   const Vector3 turned = m_data.m_rotationRate * time;
@@ -90,7 +90,7 @@ void Projectile::fixedStep() {
 }
 
 void Projectile::fly(float time) {
-  if (m_data.m_curveHeight != 0) return curve(time);
+  if (m_data.m_curveHeight != 0) return flyInCurve(time);
   if (m_data.m_isHoming && TargetCharacter) {
     const Vector3 wanted = normalised(TargetCharacter->getHeadLevelWorldPos() - object().position());
     Velocity = normalised(lerp(normalised(Velocity), wanted, homingShare)) * length(Velocity);
@@ -100,7 +100,7 @@ void Projectile::fly(float time) {
 }
 
 // Flies in a curve to the place at which it was aimed, and beyond it if it has hit nothing.
-void Projectile::curve(float time) {
+void Projectile::flyInCurve(float time) {
   Vector3 top = (m_from + m_aim) / 2;
   top.y = std::max(m_from.y, m_aim.y) + m_data.m_curveHeight;
   const float duration = distance(m_from, m_aim) / m_data.m_speed;
@@ -129,10 +129,10 @@ void destroyAllProjectiles(const Room& room, Fighter from) {
 // ---- Collisions
 
 void Projectile::onTouched(Ref<Collider> other) {
-  if (OwningCharacter && touches(*other)) onContact(*other);
+  if (OwningCharacter && canHit(*other)) onContact(*other);
 }
 
-bool Projectile::touches(const Collider& other) const {
+bool Projectile::canHit(const Collider& other) const {
   using enum data::CharacterCondition;
   const SceneObject& object = other.object();
   const bool isOurs = OwningCharacter->IsPlayerCharacter;
@@ -149,7 +149,7 @@ bool Projectile::touches(const Collider& other) const {
 
 // Whether the projectile flies through this character. As long as there are decoys, enemy projectiles hit
 // these and not the monster. Other helpers are never hit.
-bool Projectile::passes(const CharacterInstance& character) const {
+bool Projectile::fliesThrough(const CharacterInstance& character) const {
   if (!character.IsPlayerCharacter) return false;
   if (character.IsSupport) return !character.isDecoyClone();
   return character.IsPrimaryPlayerCharacter() && activeRoom()->numberOfDecoyClonesAlive() > 0;
@@ -161,7 +161,7 @@ void Projectile::onContact(Collider& other) {
     const auto body = other.object().find<PhysicsBody>();
     const auto character = body ? body->AttachedCharacter : nullptr;
     if (character && !character->IsDead) {
-      if (passes(*character)) return;
+      if (fliesThrough(*character)) return;
       hit(*character);
     } else if (!body && other.object().layer != Layer::Ground) {
       combatEvents().GroundStruck({.source = OwningCharacter,
@@ -177,15 +177,15 @@ void Projectile::onContact(Collider& other) {
 
 void Projectile::hit(CharacterInstance& character) {
   const Fighter owner = OwningCharacter, struck = character;
-  const auto suffers = [&](float seconds, bool BuffEffect::*what) {
+  const auto startCondition = [&](float seconds, bool BuffEffect::*what) {
     if (seconds <= 0 || !Binder::BuffSystem) return;
     BuffEffect effect{.SourceCharacter = owner, .DurationSeconds = seconds};
     effect.*what = true;
     Binder::BuffSystem->startBuff(character, effect);
   };
-  suffers(m_data.m_stunDurationSeconds, &BuffEffect::Stuns);
-  if (!character.IsBoss) suffers(m_data.m_charmDurationSeconds, &BuffEffect::Charms);
-  suffers(m_data.m_confusionDurationSeconds, &BuffEffect::Confuses);
+  startCondition(m_data.m_stunDurationSeconds, &BuffEffect::Stuns);
+  if (!character.IsBoss) startCondition(m_data.m_charmDurationSeconds, &BuffEffect::Charms);
+  startCondition(m_data.m_confusionDurationSeconds, &BuffEffect::Confuses);
 
   const float slowed = m_data.m_knockbackAndSlowDurationSeconds;
   if (slowed > 0) {

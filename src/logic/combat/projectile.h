@@ -28,11 +28,11 @@ class Projectile : public Component {
   void enabled() override;
   void fixedStep() override;
   void fly(float time);
-  void curve(float time);
+  void flyInCurve(float time);
 
   void onTouched(Ref<Collider>);
-  bool touches(const Collider&) const;
-  bool passes(const CharacterInstance&) const;
+  bool canHit(const Collider&) const;
+  bool fliesThrough(const CharacterInstance&) const;
   void onContact(Collider&);
   void hit(CharacterInstance&);
 

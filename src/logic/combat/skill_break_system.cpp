@@ -58,8 +58,8 @@ void SkillBreakSystem::onStatusEffect(Ref<ActiveStatusEffect>, Fighter target) {
 
 void SkillBreakSystem::update() {
   if (!isFighting() || (Binder::TimeSystem && Binder::TimeSystem->paused())) return;
-  for (auto& charge : m_breakableSkills) charge.left -= clock().unscaledDelta;
-  std::erase_if(m_breakableSkills, [](auto& charge) { return charge.left <= 0 || !charge.caster; });
+  for (auto& charge : m_breakableSkills) charge.secondsLeft -= clock().unscaledDelta;
+  std::erase_if(m_breakableSkills, [](auto& charge) { return charge.secondsLeft <= 0 || !charge.caster; });
 }
 
 void SkillBreakSystem::SkillBreak(CharacterInstance& boss) {

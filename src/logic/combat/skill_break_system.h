@@ -21,7 +21,8 @@ class SkillBreakSystem : public Component {
 
   struct Charge {
     Fighter caster;
-    double left;  // seconds of real time: slow motion does not prolong it, and a pause does not shorten it
+    double secondsLeft;  // seconds of real time: slow motion does not prolong it, and a pause does not
+                         // shorten it
   };
   std::vector<Charge> m_breakableSkills;
 };

@@ -98,7 +98,7 @@ void SuperFrenzySystem::finish() {
     for (const auto type : m_activeSkillTypesAtStart) CmdAssignActiveSkill(*monster, type);
   }
   skillEvents().SkillCooldownsReset();
-  endAll(superFrenzyBuffs);
+  endBuffs(superFrenzyBuffs);
   equipItems(UnlockedItemInstances.size());
   CmdEndSuperFrenzy();
 }

@@ -16,19 +16,20 @@ void sendToServer(online::UntypedRequest question, online::SendOptions options) 
 
 namespace {
 // Shows the busy overlay and holds the fight: after a second, or at once if the overlay is shown already.
-Routine<> sayThatItTakesTime() {
+Routine<> showBusyOverlayAfterDelay() {
   constexpr double unnoticed = 1;  // seconds before the overlay appears
   if (!online::busyOverlay().on()) co_await unscaledSeconds(unnoticed);
   const Token fightWaits = holdFight(), busy = online::busyOverlay().hold();
   co_await until([] { return false; });
 }
-Token overlayIfLong() {
-  return Token([overlay = execute(sayThatItTakesTime())]() mutable { overlay.stop(); });
+Token showOverlayIfSlow() {
+  return Token([overlay = execute(showBusyOverlayAfterDelay())]() mutable { overlay.stop(); });
 }
 }  // namespace
 
 Token holdFightWithOverlay() {
-  const auto fight = std::make_shared<Token>(holdFight()), overlay = std::make_shared<Token>(overlayIfLong());
+  const auto fight = std::make_shared<Token>(holdFight()),
+             overlay = std::make_shared<Token>(showOverlayIfSlow());
   return Token([fight, overlay] {
     overlay->release();
     fight->release();
@@ -37,7 +38,7 @@ Token holdFightWithOverlay() {
 
 Routine<> waitWithOverlay(std::function<bool()> isComplete) {
   if (isComplete()) co_return;
-  const Token overlay = overlayIfLong();
+  const Token overlay = showOverlayIfSlow();
   co_await until(std::move(isComplete));
 }
 }  // namespace GameLogic

@@ -20,12 +20,13 @@ namespace GameLogic {
 using data::BaseStat, data::PerkType;
 
 namespace {
-constexpr double petWindUp = 0.7;  // after this share of the attack period a pet shoots; others shoot at once
+constexpr double petAttackDelay =
+    0.7;  // after this share of the attack period a pet shoots; others shoot at once
 constexpr float chestHeight = 1.5f;     // units above the ground at which shots are aimed
 constexpr int critExplosionRhythm = 5;  // with the perk CritExplosion, each fifth attack is critical
 
 // Whether a perk that works only on every n-th attack works on this one. The perk's modifier is n.
-bool isDue(const CharacterInstance& attacker, PerkType perk) {
+bool triggersOnThisAttack(const CharacterInstance& attacker, PerkType perk) {
   const int every = int(std::nearbyint(getGenericModifierForPerkType(attacker, perk)));
   return every > 0 && attacker.AttackSourceCounter % every == 0;
 }
@@ -36,14 +37,14 @@ bool mustCrit(const CharacterInstance& attacker) {
     return getPerkInstanceCount(attacker, PerkType::CritExplosion) > 0 &&
            attacker.AttackSourceCounter % critExplosionRhythm == 0;
   }
-  if (attacker.IsBoss && isDue(attacker, PerkType::BossCriticalHit)) return true;
+  if (attacker.IsBoss && triggersOnThisAttack(attacker, PerkType::BossCriticalHit)) return true;
   const auto* rule = activeModifier(data::DungeonModifierType::MonsterCanCrit);
   return rule && !attacker.IsPlayerCharacter &&
          gameRandom().fraction() <= (attacker.IsBoss ? rule->BossChance : rule->MinionChance);
 }
 
 // Hits the target, and returns how many characters that has killed, including those hit by splash damage.
-int strike(CharacterInstance& attacker, CharacterInstance& target, Vector3 contact) {
+int hitTarget(CharacterInstance& attacker, CharacterInstance& target, Vector3 contact) {
   const Blow blow = CalculateMeleeDamage(attacker, mustCrit(attacker));
   const Fighter struck = target;
   combatEvents().CharacterMeleeAttackContact(
@@ -55,8 +56,8 @@ int strike(CharacterInstance& attacker, CharacterInstance& target, Vector3 conta
 
 void rememberAttack(Fighter attacker, Fighter target) {
   if (!attacker || !target) return;
-  remember(attacker->AttackedCharacters, target);
-  remember(target->AttackedByCharacters, attacker);
+  moveToEnd(attacker->AttackedCharacters, target);
+  moveToEnd(target->AttackedByCharacters, attacker);
 }
 
 namespace {
@@ -89,7 +90,7 @@ Routine<> CmdAttackMelee(Fighter attacker, Fighter target) {
   int killCount = 0;
   const bool canStrike = target && attacker->TargetCharacter == target && !target->IsDead &&
                          !attacker->IsExecutingSkill && characterWithinAttackDistance(*attacker, *target);
-  if (canStrike) killCount = strike(*attacker, *target, contact);
+  if (canStrike) killCount = hitTarget(*attacker, *target, contact);
   if (!attacker) co_return;
   attacker->NextAttackIsGuaranteedCritical = false;
   rememberAttack(attacker, target);
@@ -101,16 +102,17 @@ Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target) {
   attacker->resetAttackTimer();
   ++attacker->AttackSourceCounter;
   combatEvents().CharacterRangedAttackStarted({.source = attacker, .aim = aim});
-  const double period = 1 / attacker->AttacksPerSecond(), windUp = attacker->IsPet ? period * petWindUp : 0;
+  const double period = 1 / attacker->AttacksPerSecond(),
+               windUp = attacker->IsPet ? period * petAttackDelay : 0;
   if (windUp > 0) co_await fixedSeconds(windUp);
 
   data::ProjectileData shot = *tableRow<data::ProjectileDatabase>(attacker->Data()->GetProjectileId());
   shot.m_damagePerHit = attacker->DamagePerHit();
-  if (attacker->IsBoss && isDue(*attacker, PerkType::BossCriticalHit)) {
+  if (attacker->IsBoss && triggersOnThisAttack(*attacker, PerkType::BossCriticalHit)) {
     shot.m_damagePerHit *= attacker->GetStat(BaseStat::CritDamage);
     shot.m_isCriticalHit = true;
   }
-  if (attacker->IsBoss && isDue(*attacker, PerkType::BossStun)) {
+  if (attacker->IsBoss && triggersOnThisAttack(*attacker, PerkType::BossStun)) {
     shot.m_stunDurationSeconds = App::ConfigPerks::SHARED_DATA(PerkType::BossStun).DurationSeconds;
   }
   const Ref<Projectile> projectile = Binder::ProjectilePool->getObject();

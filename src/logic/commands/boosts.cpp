@@ -31,7 +31,7 @@ void CmdStopBoost(BoostType type) {
 }
 
 namespace {
-void strengthen(const DungeonBoost& box, CharacterInstance& monster) {
+void startBoxBuffs(const DungeonBoost& box, CharacterInstance& monster) {
   constexpr float stunned = 2, forLong = 1000;
   const PerkType type = box.Properties.BuffPerkType;
   const auto& does = App::ConfigPerks::SHARED_DATA(type);
@@ -52,7 +52,7 @@ void strengthen(const DungeonBoost& box, CharacterInstance& monster) {
 }
 
 // Gives the player the coins or tokens that the box holds, if any. They fly from the box to their counter.
-void pay(const DungeonBoost& box) {
+void grantBoxCurrency(const DungeonBoost& box) {
   const auto* entry = data::GetShopEntry(box.Properties.ShopEntryId);
   const bool isCurrency = entry && (entry->Type == data::ShopEntryType::CoinBundle ||
                                     entry->Type == data::ShopEntryType::TokenBundle);
@@ -71,8 +71,8 @@ void CmdActivateDungeonBoost(DungeonBoost& box, Ref<Skill> skill) {
   const auto monster = activeMonster();
   const auto& does = box.Properties;
   const bool isBuff = does.Type == data::DungeonBoostType::BuffBox && does.BuffPerkType != PerkType::NONE;
-  if (isBuff && monster) strengthen(box, *monster);
-  pay(box);
+  if (isBuff && monster) startBoxBuffs(box, *monster);
+  grantBoxCurrency(box);
   combatEvents().DungeonBoostActivated(box, skill);
   if (does.DoDestroyOnActivation) box.destroy();
 }

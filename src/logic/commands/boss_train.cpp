@@ -12,12 +12,12 @@
 
 namespace GameLogic {
 namespace {
-int nextBossFrom(int district) {
+int nextBossDistrict(int district) {
   return DoesDistrictHaveABoss(player(), district) ? district
                                                    : district + GetNextBossDistrictNumber(player(), district);
 }
 
-void passDistrictsBefore(int district) {
+void skipToDistrict(int district) {
   Progress& progress = player().progress;
   progress.LastCompletedDistrict = district - 1;
   progress.MinionsKilledSinceLastRoomCompletion = 0;
@@ -39,7 +39,7 @@ void CmdStartBossTrain(int numCharges) {
       .ActivationFloor = here,
       .ChargesRemaining = numCharges,
       .ChargesTotal = numCharges,
-      .PendingJumpToFloorWithBoss = nextBossFrom(room && room->MainBossSummoned ? here + 1 : here)};
+      .PendingJumpToFloorWithBoss = nextBossDistrict(room && room->MainBossSummoned ? here + 1 : here)};
   gameplayEvents().BossTrainStarted(numCharges);
 }
 
@@ -57,7 +57,7 @@ bool isNextTrainBossDue() {
 
 Routine<> CmdCallNextBossOfTrain() {
   const int boss = player().progress.BossTrain.PendingJumpToFloorWithBoss;
-  if (activeRun()->Floor != boss) passDistrictsBefore(boss);
+  if (activeRun()->Floor != boss) skipToDistrict(boss);
   co_await CmdStartBossFight(BossSummonMethod::BossTrain);
 }
 
@@ -66,7 +66,7 @@ void CmdCountBossOfTrain() {
   const int here = activeRun()->Floor;
   if (!train.Active || here != train.PendingJumpToFloorWithBoss) return;
   ++train.NumBossFloorsCompleted;
-  train.PendingJumpToFloorWithBoss = nextBossFrom(here + 1);
+  train.PendingJumpToFloorWithBoss = nextBossDistrict(here + 1);
   if (--train.ChargesRemaining == 0) CmdEndBossTrain();
 }
 }  // namespace GameLogic

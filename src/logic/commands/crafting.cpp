@@ -11,7 +11,7 @@ namespace GameLogic {
 using data::EvoMaterialType, data::ResourceType;
 
 namespace {
-Routine<bool> exchange(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
+Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
   const auto* monster = player().collection.GetOwnedMonsterById(monsterId);
   // Until the monster is summoned, rarer materials are turned back into common ones as soon as they are
   // gained.
@@ -32,7 +32,7 @@ Routine<bool> exchange(std::string monsterId, EvoMaterialType tier, bool craftin
 }  // namespace
 
 Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
-  if (!co_await exchange(monsterId, tier, craftingUp)) co_return false;
+  if (!co_await exchangeMaterials(monsterId, tier, craftingUp)) co_return false;
   if (auto* monster = player().collection.GetOwnedMonsterById(monsterId))
     collectionEvents().MonsterCraft(monster, craftingUp);
   co_return true;
@@ -41,7 +41,7 @@ Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, EvoMaterialType tie
 Routine<bool> CmdExecuteBreakdownSteps(std::string monsterId, std::vector<data::Crafting::Step> steps) {
   for (auto& step : steps) {
     for (int i = 0; i < step.Quantity; ++i) {
-      if (!co_await exchange(monsterId, step.MaterialTier, false)) co_return false;
+      if (!co_await exchangeMaterials(monsterId, step.MaterialTier, false)) co_return false;
     }
   }
   co_return true;

@@ -25,8 +25,8 @@ namespace GameLogic {
 using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
-constexpr double leastCleave = 1;
-constexpr float wholeSplash = 5;  // least splash radius with the perk FullSplashDamage, in units
+constexpr double minSplashDamage = 1;
+constexpr float fullSplashRadius = 5;  // least splash radius with the perk FullSplashDamage, in units
 
 double buildingDamageOf(const CharacterInstance& character) {
   const auto* data = character.Data();
@@ -36,7 +36,8 @@ double buildingDamageOf(const CharacterInstance& character) {
 // Whether the target dodges the blow. With the perk CritAfterDodge, its next attack is then critical.
 bool dodges(const Fighter& source, CharacterInstance& target, const Blow& blow) {
   if (blow.fromSkill != SkillType::NONE) return false;
-  const double chance = target.GetStat(BaseStat::DodgeChance) + dodgeByPerks(source.get(), target, blow);
+  const double chance =
+      target.GetStat(BaseStat::DodgeChance) + dodgeChanceFromPerks(source.get(), target, blow);
   if (chance < gameRandom().fraction()) return false;
   if (getPerkInstanceCount(target, PerkType::CritAfterDodge) > 0)
     target.NextAttackIsGuaranteedCritical = true;
@@ -51,7 +52,7 @@ bool isProtected(const CharacterInstance& target) {
 }
 
 // Returns the blow after armour: an armour factor of 1.5 lets two thirds through.
-Blow withArmour(const CharacterInstance& target, Blow blow) {
+Blow reducedByArmour(const CharacterInstance& target, Blow blow) {
   blow.amount /= std::max(0.1, effectsOn(target, BaseStat::SkillArmour).factor());
   return blow;
 }
@@ -73,7 +74,7 @@ void knockBack(const CharacterInstance& source, CharacterInstance& target, bool 
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow& given) {
   if (target.IsDead || (source && source->IsDead) || isProtected(target) || dodges(source, target, given))
     return;
-  const Blow blow = withArmour(target, source ? changedByPerks(*source, target, given) : given);
+  const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN counts as 0
   if (source) source->Hit.add(target, blow.fromSkill);
@@ -123,13 +124,13 @@ int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, b
   const double share = std::max<double>(source.GetStat(BaseStat::SplashDamage), hitsAll);
   if (share <= 0) return 0;
   const double crit = isMainHitCrit ? source.GetStat(BaseStat::CritDamage) : 1;
-  const Blow blow{.amount = std::max(leastCleave, source.DamagePerHit() * crit * share),
+  const Blow blow{.amount = std::max(minSplashDamage, source.DamagePerHit() * crit * share),
                   .damageType = DamageType::Cleave};
   const bool slows = isMainHitCrit && source.IsPrimaryPlayerCharacter() &&
                      getPerkInstanceCount(source, PerkType::CritKnockbackSlow) > 0;
   int kills = 0;
   const float radius =
-      std::max(float(source.GetStat(BaseStat::SplashDamageRadius)), hitsAll ? wholeSplash : 0);
+      std::max(float(source.GetStat(BaseStat::SplashDamageRadius)), hitsAll ? fullSplashRadius : 0);
   for (auto& other : getEnemiesWithinRadius(source, source.position(), radius)) {
     if (!other || other == mainTarget) continue;
     CmdDealDamageToCharacter(source, *other, blow);
@@ -152,7 +153,7 @@ int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, b
 int FootstepHit(CharacterInstance& source) {
   const float radius = float(source.GetStat(BaseStat::FootstepRadius));
   const double share = source.GetStat(BaseStat::FootstepDamage);
-  const Blow blow{.amount = std::max(leastCleave, source.DamagePerHit() * share),
+  const Blow blow{.amount = std::max(minSplashDamage, source.DamagePerHit() * share),
                   .damageType = DamageType::Footstep};
   int kills = 0;
   for (auto& other : getEnemiesWithinRadius(source, source.position(), radius)) {

@@ -11,7 +11,7 @@ namespace GameLogic {
 namespace {
 // Takes the price from the wallet (`sign` -1) or gives it back (1). No events are raised, because nothing is
 // bought before the deal is closed.
-void move(Wallet& wallet, const Price& price, int sign) {
+void changeWallet(Wallet& wallet, const Price& price, int sign) {
   for (const auto& [type, amount] : price.resources)
     wallet.setResourceAmount(type, wallet.getResourceAmount(type) + sign * amount);
   for (const auto& [type, amount] : price.potions)
@@ -21,7 +21,7 @@ void move(Wallet& wallet, const Price& price, int sign) {
 }
 }  // namespace
 
-bool isDealing() { return gameplayHolds().deal.on(); }
+bool hasOpenDeal() { return gameplayHolds().deal.on(); }
 
 void pay(const Price& price) {
   for (const auto& [type, amount] : price.resources) {
@@ -35,18 +35,18 @@ void pay(const Price& price) {
 }
 
 bool payAtOnce(const Price& price) {
-  if (isDealing() || !canPay(price)) return false;
+  if (hasOpenDeal() || !canPay(price)) return false;
   pay(price);
   saveSoon();
   return true;
 }
 
 Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
-  if (!m_player || isDealing() || !canPay(m_price)) return;
+  if (!m_player || hasOpenDeal() || !canPay(m_price)) return;
   if (!isFree(m_price)) expectSpendingButton("pays");
   m_open = gameplayHolds().deal.hold();
   m_waits = holdFightWithOverlay();
-  move(m_player->wallet, m_price, -1);
+  changeWallet(m_player->wallet, m_price, -1);
 }
 
 Deal::~Deal() {
@@ -54,7 +54,7 @@ Deal::~Deal() {
 }
 
 void Deal::giveBack() {
-  move(m_player->wallet, m_price, 1);
+  changeWallet(m_player->wallet, m_price, 1);
   m_open.release();
   m_waits.release();
 }

@@ -13,7 +13,7 @@ namespace GameLogic {
 class Player;
 
 void pay(const Price&);  // takes the price, and raises events for it
-bool isDealing();        // whether a Deal is open, such as a purchase that waits for the server
+bool hasOpenDeal();      // whether a Deal is open, such as a purchase that waits for the server
 // Pays for something that needs no answer from the server, so the fight goes on. Returns false if the player
 // has too little, or if a Deal is open.
 bool payAtOnce(const Price&);

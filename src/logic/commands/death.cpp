@@ -29,7 +29,7 @@ void countDefender(const ActiveDungeon& run) {
   if (wasLast) gameplayEvents().AllEnemiesKilled(run.ActiveRoom.get());
 }
 
-void forget(const CharacterInstance& dead, const Room& room) {
+void clearReferencesTo(const CharacterInstance& dead, const Room& room) {
   const auto characters = room.ActiveCharacters;
   for (auto& other : characters) {
     if (other && other->TargetCharacter.get() == &dead)
@@ -64,7 +64,7 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
   if (target.IsBoss) countBoss(target, *run);
   const bool byPlayer = killer && killer->IsPlayerCharacter && !target.IsPlayerCharacter;
   if (byPlayer && !isSuperFrenzyActive()) countDefender(*run);
-  forget(target, *run->ActiveRoom);
+  clearReferencesTo(target, *run->ActiveRoom);
 
   const Kill kill{.target = target,
                   .killer = killer,

@@ -43,7 +43,7 @@ void enterState(ActiveDungeon& run, GameplayState next) {
 }
 
 // Returns the phase to enter: WAITING in place of ACTION while a token of holdFight() lives.
-GameplayState unlessHeld(GameplayState next) {
+GameplayState phaseUnlessHeld(GameplayState next) {
   GameplayHolds& holds = gameplayHolds();
   holds.isFightDue = next == GameplayState::ACTION && holds.fight.on();
   return holds.isFightDue ? GameplayState::WAITING : next;
@@ -53,7 +53,7 @@ GameplayState unlessHeld(GameplayState next) {
 void CmdChangeGameplayState(GameplayState next) {
   const auto run = activeRun();
   if (!run) return;
-  next = unlessHeld(next);
+  next = phaseUnlessHeld(next);
   gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
   enterState(*run, next);
 }
@@ -61,9 +61,9 @@ void CmdChangeGameplayState(GameplayState next) {
 Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
   const auto run = activeRun();
   if (!run) co_return;
-  gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, unlessHeld(next));
+  gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, phaseUnlessHeld(next));
   co_await unscaledSeconds(delay);
-  if (run) enterState(*run, unlessHeld(next));
+  if (run) enterState(*run, phaseUnlessHeld(next));
 }
 
 Token holdFight() {
@@ -141,7 +141,7 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
   if (Binder::DeathSystem) Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
 }
 
-void countDistrict(const ActiveDungeon& run) {
+void completeDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
   // The server stores the next district, counted from 1, and none above maxDistrict. So the player plays the
   // last district again and again.
@@ -168,7 +168,7 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
     if (Binder::LootSystem) Binder::LootSystem->awardBossRewards(*run);
     CmdCountBossOfTrain();
   }
-  if (isWon) countDistrict(*run);
+  if (isWon) completeDistrict(*run);
   trace("RoomCompleted", {{"how", nameOf(end)}, {"floor", run->Floor}});
   gameplayEvents().RoomCompleted(room);
   co_return;

@@ -22,8 +22,8 @@ Ref<MonsterInstanceData> summonedMonster(const std::string& id) {
 }
 
 Price evolutionPrice(const MonsterInstanceData& monster, int steps) {
-  Price price{.monsterId = monster.Id(), .material = costOfStep(monster.EvoEnhancement()).tier};
-  for (int i = 0; i < steps; ++i) price.materials += costOfStep(monster.EvoEnhancement() + i).count;
+  Price price{.monsterId = monster.Id(), .material = costOfNextStep(monster.EvoEnhancement()).tier};
+  for (int i = 0; i < steps; ++i) price.materials += costOfNextStep(monster.EvoEnhancement() + i).count;
   return price;
 }
 

@@ -15,7 +15,7 @@
 
 namespace GameLogic {
 namespace {
-Routine<> keepUntilReset(Token, Token) {
+Routine<> holdUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
 
@@ -23,7 +23,7 @@ Routine<> keepUntilReset(Token, Token) {
 // from the save on, because what the player wins now would go to the other profile. If the save fails the
 // player stays, except in a hunt that is over: he must be able to leave that.
 template <class Request>
-Routine<bool> goOver(Request request, App::GameLoadType type) {
+Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
   const Deal deal;  // open until the end, so that a second tap does nothing
   if (!deal) co_return false;
@@ -38,7 +38,7 @@ Routine<bool> goOver(Request request, App::GameLoadType type) {
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   if (!isSaved && !isHuntOver(player())) co_return false;
   if (!co_await ask(request)) co_return false;
-  execute(keepUntilReset(std::move(fightWaits), std::move(timeStands)));
+  execute(holdUntilReset(std::move(fightWaits), std::move(timeStands)));
   App::Binder::EventBus.HardReset(type);
   co_return true;
 }
@@ -59,14 +59,15 @@ Routine<bool> CmdJoinBossHunt() {
   if (!hunt || player().IsInBossHunt()) co_return false;
   const int id = hunt->Data.EventID;
   if (hunt->UserState.State != online::EventParticipationState::Unentered)
-    co_return co_await goOver(online::requests::SwitchToBossHunt{id}, GameLoadType::SwitchToBossHunt);
-  const bool hasJoined = co_await goOver(online::requests::JoinBossHunt{id}, GameLoadType::SwitchToBossHunt);
+    co_return co_await switchCampaign(online::requests::SwitchToBossHunt{id}, GameLoadType::SwitchToBossHunt);
+  const bool hasJoined =
+      co_await switchCampaign(online::requests::JoinBossHunt{id}, GameLoadType::SwitchToBossHunt);
   if (hasJoined) setLastEventEntered(id);
   co_return hasJoined;
 }
 
 Routine<bool> CmdLeaveBossHunt() {
   if (!player().IsInBossHunt()) co_return false;
-  co_return co_await goOver(online::requests::SwitchToStoryMode{}, App::GameLoadType::SwitchToStory);
+  co_return co_await switchCampaign(online::requests::SwitchToStoryMode{}, App::GameLoadType::SwitchToStory);
 }
 }  // namespace GameLogic

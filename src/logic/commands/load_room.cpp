@@ -32,7 +32,8 @@ Routine<> CmdLoadRoom(Ref<RoomLayout> layout, bool seamlessTransition) {
   const auto* dungeon = Binder::DungeonResources->getResource(run->DungeonId);
   layout->Id = chooseLayout(*run, dungeon);
   layout->load();
-  layout->dress(dungeon ? dungeon->Theme : data::DungeonThemeType::Theme001, run->isTutorialDungeon());
+  layout->addThemeContent(dungeon ? dungeon->Theme : data::DungeonThemeType::Theme001,
+                          run->isTutorialDungeon());
   co_await nextFrame();
   if (!run || !run->ActiveRoom || !layout) co_return;
   Room& room = *run->ActiveRoom;

@@ -34,7 +34,7 @@ Routine<> CmdStartMissionSet() {
   // If a mission was completed while the answer was on its way, the old set stays. The next save tells the
   // server.
   Progress& progress = player().progress;
-  if (isMissionSetKept(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
+  if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();
 }

@@ -8,16 +8,16 @@
 #include "logic/player/player.h"
 
 namespace GameLogic {
-constexpr auto parcel = data::ChestType::MysterySpecialOffer;
+constexpr auto purchaseChest = data::ChestType::MysterySpecialOffer;
 
 Routine<bool> CmdBuyOffer(std::string offerId) {
   co_return (co_await ask(online::requests::BuyOffer{offerId})).has_value();
 }
 
-bool hasPurchases() { return player().shop.getUnclaimedRewardCount(parcel) > 0; }
+bool hasPurchases() { return player().shop.getUnclaimedRewardCount(purchaseChest) > 0; }
 
 Routine<std::vector<Reward>> CmdClaimPurchases() {
-  co_return co_await CmdClaimRewards(player().shop.GetUnclaimedRewardsFromChestType(parcel),
+  co_return co_await CmdClaimRewards(player().shop.GetUnclaimedRewardsFromChestType(purchaseChest),
                                      {.words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE});
 }
 }  // namespace GameLogic

@@ -30,7 +30,7 @@ using data::PotionType, data::ResourceType;
 namespace {
 // Returns the player's monster, and adds it to the collection if he does not own it yet. Returns null, and
 // logs a warning, if there is no such monster.
-MonsterInstanceData* ownMonster(const std::string& id) {
+MonsterInstanceData* findOrAddMonster(const std::string& id) {
   Player& player = GameLogic::player();
   if (auto* monster = player.collection.GetOwnedMonsterById(id)) return monster;
   const auto* species = tableRow<data::MonsterDatabase>(id);
@@ -45,7 +45,7 @@ MonsterInstanceData* ownMonster(const std::string& id) {
 namespace {
 // Removes the reward from the unclaimed ones, and also copies of it: the server can send a reward again
 // before it knows of the claim.
-void claim(const Reward& taken) {
+void removeUnclaimed(const Reward& taken) {
   Shop& shop = player().shop;
   std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) {
     return &waiting == &taken || (!taken.Hash.empty() && waiting.Hash == taken.Hash);
@@ -54,7 +54,7 @@ void claim(const Reward& taken) {
 
 // Tells the server that a reward has been claimed. The answer can bring further rewards, which are then
 // unclaimed.
-Routine<> tellThatTaken(std::string hash) {
+Routine<> reportClaim(std::string hash) {
   const auto told = sendInBackground(online::requests::ClaimReward{hash});
   co_await told;
   if (!told.IsSuccessful() || !Binder::GameState.Player) co_return;
@@ -70,20 +70,22 @@ void addVideoBonus(Reward& reward) {
   if (coins > 0) reward.addResourceDrop(ResourceType::Coin, coins);
 }
 
-bool isPaidInCity(const Reward& reward) { return isForStory(reward.RewardSource) && player().IsInBossHunt(); }
+bool isPaidToStoryProfile(const Reward& reward) {
+  return isForStory(reward.RewardSource) && player().IsInBossHunt();
+}
 
 void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   const Reward reward = taken;
   trace("Reward", {{"what", debugText(reward)}});
   const std::string& reason = trackingId.empty() ? reward.RewardID : trackingId;
-  claim(taken);
+  removeUnclaimed(taken);
   if (!reward.Hash.empty()) {
     player().shop.ClaimedHashes.insert(reward.Hash);
-    execute(tellThatTaken(reward.Hash));
+    execute(reportClaim(reward.Hash));
   }
   for (auto& part : online::rewardParts()) {
     const double amount = reward.amount(part);
-    if (amount <= 0 || (online::isPerCampaign(part) && isPaidInCity(reward))) continue;
+    if (amount <= 0 || (online::isPerCampaign(part) && isPaidToStoryProfile(reward))) continue;
     if (const auto* currency = std::get_if<ResourceType>(&part.kind))
       CmdGainResources(
           {.type = *currency, .amount = amount, .instant = true, .analyticsSourceOrSinkId = reason});
@@ -96,7 +98,7 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   for (auto& monster : reward.Monsters) {
     if (!monster.IsEvoMaterial())
       CmdGainMonster(monster.MonsterId);
-    else if (ownMonster(monster.MonsterId))
+    else if (findOrAddMonster(monster.MonsterId))
       CmdGainEvoMaterials(monster.MonsterId, monster.EvoMaterialID, monster.EvoMaterialCount);
   }
   playerEvents().RewardConsumed(reward);
@@ -124,7 +126,7 @@ void CmdConvertReward(Reward& drop, data::ChestType target) {
 }
 
 void CmdGainMonster(const std::string& monsterId) {
-  auto* monster = ownMonster(monsterId);
+  auto* monster = findOrAddMonster(monsterId);
   if (!monster || monster->IsSummoned()) return;  // summoning it again would reset its evolution
   monster->Summon();
   Player& player = GameLogic::player();

@@ -16,7 +16,7 @@ void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
 // Whether the coins and energy of this reward go to the story, while the player is in a hunt. The server adds
 // them to the story's profile.
-bool isPaidInCity(const Reward&);
+bool isPaidToStoryProfile(const Reward&);
 
 // Give the player everything in the rewards at once, so that nothing is lost if the ceremony is interrupted.
 // Return what the ceremony shows.

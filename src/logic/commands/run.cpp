@@ -31,7 +31,7 @@ namespace {
 constexpr auto street = "Street", testScene = "CityBlockTest";
 
 // Shows on the splash how far the district has been loaded. After the start of the game this does nothing.
-void tellSplash(LoadStep step) {
+void showLoadStep(LoadStep step) {
   if (App::GetLoadStep() < step) SetLoadStep(step);
 }
 
@@ -44,14 +44,14 @@ int playerSpawnpoint(const Room& room, bool random) {
   return random ? places[size_t(gameRandom().whole(0, int(places.size())))] : places[0];
 }
 
-void layStreets(SceneObject& parent, const data::DistrictDefinition& district) {
-  layGround(parent, district);
+void createStreets(SceneObject& parent, const data::DistrictDefinition& district) {
+  addStreetGround(parent, district);
   resources().instantiate("Districts/BossArena", parent);
   navigationOf(parent.scene()).rebuild();
 }
 
 // Adds the squad to the loaded room, and raises RoomLoaded in the next frame.
-Routine<> openRoom(Ref<ActiveDungeon> run) {
+Routine<> finishRoom(Ref<ActiveDungeon> run) {
   Room& room = *run->ActiveRoom;
   for (auto& character : Binder::GameState.PersistentCharacters) {
     if (!std::ranges::count(room.ActiveCharacters, character)) room.ActiveCharacters.push_back(character);
@@ -59,7 +59,7 @@ Routine<> openRoom(Ref<ActiveDungeon> run) {
   co_await nextFrame();
   if (!run || !run->ActiveRoom) co_return;
   gameplayEvents().RoomLoaded(run->ActiveRoom.get());
-  tellSplash(LoadStep::MAX);
+  showLoadStep(LoadStep::MAX);
 }
 
 // Fills free slots of the squad with summoned monsters.
@@ -101,7 +101,7 @@ Routine<> CmdStartGameplay(GameplayStart how) {
 
 Routine<> CmdLoadDistrict(bool seamlessTransition) {
   const auto run = activeRun();
-  tellSplash(LoadStep::SpawnBuildings);
+  showLoadStep(LoadStep::SpawnBuildings);
   if (run->ActiveRoom) co_await CmdCleanupRoom(run->ActiveRoom.get(), seamlessTransition);
   if (!run) co_return;
 
@@ -117,12 +117,12 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
   if (!staysHere) {
     room.District = layoutOfDistrict(run->Floor, inFrenzy);
     room.IsForFrenzy = inFrenzy;
-    layStreets(*scenesOf(scene).find(street), *room.District);
+    createStreets(*scenesOf(scene).find(street), *room.District);
   }
-  tellSplash(LoadStep::SpawnSpawnpoints);
+  showLoadStep(LoadStep::SpawnSpawnpoints);
   room.CharacterSpawnpoints = spawnpointsOn(*room.District, inFrenzy);
-  tellSplash(LoadStep::InitialisePathfinding);
-  co_await openRoom(run.get());
+  showLoadStep(LoadStep::InitialisePathfinding);
+  co_await finishRoom(run.get());
 }
 
 Routine<> CmdLoadTestScene(bool seamlessTransition) {
@@ -140,11 +140,11 @@ Routine<> CmdLoadTestScene(bool seamlessTransition) {
     room.IsTest = true;
     room.District = std::make_shared<data::DistrictDefinition>(
         resources().load<data::DistrictDefinition>("Districts/Layouts/block"));
-    layStreets(block, *room.District);
+    createStreets(block, *room.District);
   }
   room.CharacterSpawnpoints = readSpawnpointsByName(*block.child("SpawnPoints"));
   for (auto& point : room.CharacterSpawnpoints) point.IsPlayer = &point == &room.CharacterSpawnpoints.front();
-  co_await openRoom(run.get());
+  co_await finishRoom(run.get());
 }
 
 Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
@@ -156,7 +156,7 @@ Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
   co_await until([] { return !Binder::DeathSystem || Binder::DeathSystem->allQueuedCharactersDestroyed(); });
   if (!room) co_return;
-  room->resetFloor();
+  room->prepareForNextDistrict();
   if (seamlessTransition) co_return;
   std::erase_if(room->ActiveCharacters, [](auto& character) {
     return !character || std::ranges::count(Binder::GameState.PersistentCharacters, character) > 0;
@@ -168,7 +168,7 @@ Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
 
 Routine<> CmdEndGameplay(Ref<ActiveDungeon> finished, bool seamlessTransition) {
   if (!finished) co_return;
-  const auto keepsIt = Binder::GameState.ActiveDungeon;  // keeps the run alive until GameplayEnded is raised
+  const auto keptRun = Binder::GameState.ActiveDungeon;  // keeps the run alive until GameplayEnded is raised
   finished->SeamlessTransition = seamlessTransition;
   gameplayEvents().GameplayEndingStarted(finished);
   CmdChangeGameplayState(GameplayState::ENDED);

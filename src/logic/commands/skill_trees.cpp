@@ -14,7 +14,7 @@ namespace GameLogic {
 namespace {
 // Resets the tree, and returns the skill points that were spent on it. Each level of a node costs one point,
 // also the first one, which unlocks the node.
-int takeBack(SkillTree& tree) {
+int resetTree(SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) {
     points += std::exchange(node.UnlockedLevelIndex, 0);
@@ -48,10 +48,10 @@ Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree) {
   monster->HasUsedRespec = true;
   auto& trees = monster->SkillTreeProgress;
   if (tree == allTrees) {
-    for (auto& each : trees) takeBack(each);
+    for (auto& each : trees) resetTree(each);
     monster->SkillPoints = monster->Level;  // each level has brought one point
   } else {
-    monster->SkillPoints += takeBack(trees[size_t(tree)]);
+    monster->SkillPoints += resetTree(trees[size_t(tree)]);
   }
   collectionEvents().MonsterSkillRespec(monster);
   co_return true;

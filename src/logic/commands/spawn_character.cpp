@@ -18,13 +18,13 @@
 namespace GameLogic {
 namespace {
 // Returns an id that no other character gets while the program runs.
-std::string newId(const SpawningData& data) {
+std::string makeUniqueId(const SpawningData& data) {
   static int spawned = 0;
   const std::string_view kind = data.IsMonster ? "Monster_" : data.IsPet ? "Pet_" : "Enemy_";
   return std::string(kind) + data.Character->Id + "_" + std::to_string(spawned++);
 }
 
-void giveStats(CharacterInstance& character, const SpawningData& data) {
+void initStats(CharacterInstance& character, const SpawningData& data) {
   Player& player = GameLogic::player();
   if (data.IsMonster) {
     character.MonsterInstanceData = player.collection.GetOwnedMonsterById(data.Character->Id);
@@ -53,7 +53,7 @@ void giveStats(CharacterInstance& character, const SpawningData& data) {
   giveSkills(character);
 }
 
-void giveBody(CharacterInstance& character, const SpawningData& data) {
+void initBody(CharacterInstance& character, const SpawningData& data) {
   PhysicsBody& body = *character.PhysicsBody;
   SceneObject& object = body.object();
   body.AttachedCharacter = character;
@@ -62,7 +62,7 @@ void giveBody(CharacterInstance& character, const SpawningData& data) {
                : character.IsPlayerCharacter ? Tags::HERO_CHARACTER
                                              : Tags::MONSTER_CHARACTER;
   character.assignToDefaultLayer();
-  body.fit();
+  body.adaptToCharacter();
   body.setSolid(true);
   object.setPosition(data.SpawnWorldPos);
   object.setRotation(data.SpawnWorldRot);
@@ -77,13 +77,13 @@ CharacterInstance& CmdSpawnCharacter(const SpawningData& data) {
   static_cast<CharacterRoles&>(character) = data;
   character.IsSupport |= data.IsPet;
   character.IsBoss |= data.IsCityBoss || data.IsEliteBoss || data.IsWildBoss || data.IsBossClone;
-  character.Id = newId(data);
+  character.Id = makeUniqueId(data);
   character.BossPerks = data.BossPerks;
   combatEvents().CharacterSpawnStarted(character);
 
-  giveStats(character, data);
+  initStats(character, data);
   character.CurrentHp = character.MaxLife() * data.NormalizedStartingHp;
-  giveBody(character, data);
+  initBody(character, data);
   const Clock& clock = character.PhysicsBody->clock();
   if (Binder::TimeSystem) character.SpawnGameTime = Binder::TimeSystem->getGameTime();
   if (data.LimitedLifetimeSeconds > 0) {

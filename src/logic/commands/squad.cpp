@@ -45,7 +45,7 @@ void respawnSquad(const Spawnpoint& point) {
 }
 
 namespace {
-float apart(const CharacterInstance& leader, const CharacterInstance& member) {
+float minDistance(const CharacterInstance& leader, const CharacterInstance& member) {
   return leader.Radius() + member.Radius() + 0.5f;
 }
 }  // namespace
@@ -58,7 +58,7 @@ void placeSquadBesideLeader() {
   float side = 1;
   for (auto& member : squad.CharacterInstances) {
     if (member == leader) continue;
-    const Vector3 beside = leader->position() + Vector3{side * apart(*leader, *member), 0, 0};
+    const Vector3 beside = leader->position() + Vector3{side * minDistance(*leader, *member), 0, 0};
     side = -side;
     member->PositionAtTimeOfDeath = nearestWalkablePoint(leader->PhysicsBody->scene(), beside);
     member->PhysicsBody->object().setActive(true);
@@ -66,14 +66,14 @@ void placeSquadBesideLeader() {
   }
 }
 
-Vector3 placeInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
+Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead) {
   const auto leader = activeMonster();
   float row = 0;
   for (auto& member : player().squad.CharacterInstances) {
-    if (member != leader) row = std::max(row, apart(*leader, *member));
+    if (member != leader) row = std::max(row, minDistance(*leader, *member));
   }
   const float free = std::max(0.f, streetWidth / 2 - row);
-  Vector3 place = boss.position() + ahead * apart(*leader, boss);
+  Vector3 place = boss.position() + ahead * minDistance(*leader, boss);
   place.x = std::clamp(place.x, -free, free);
   return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before that place
 }
@@ -83,8 +83,8 @@ void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
   const auto& all = player().squad.CharacterInstances;
   for (auto& member : all) CmdInterruptCharacter(*member, true);
   const auto leader = activeMonster();
-  Vector3 place = placeInFrontOf(boss, ahead);
-  if (all.size() == 2) place.x -= apart(*all[0], *all[1]) / 2;  // centres a squad of two
+  Vector3 place = leaderPositionAtBoss(boss, ahead);
+  if (all.size() == 2) place.x -= minDistance(*all[0], *all[1]) / 2;  // centres a squad of two
   leader->PositionAtTimeOfDeath = place;
   restore(*leader);
   placeSquadBesideLeader();

@@ -16,7 +16,7 @@ void HealSquad();  // also revives dead members, which stay hidden
 
 // ---- The squad's victory scene before a defeated boss
 // Returns where the leader stands: beside the boss in the direction `ahead`, with room for the others.
-Vector3 placeInFrontOf(const CharacterInstance& boss, Vector3 ahead);
+Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 // Moves the whole squad in front of the boss, heals it, and turns it to the direction `ahead`.
 void placeSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 

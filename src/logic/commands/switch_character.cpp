@@ -32,12 +32,12 @@ Squad* squad() { return Binder::GameState.Player ? &player().squad : nullptr; }
 bool canSwitchNow() { return isFighting() && !IsSwapping() && !gameplayHolds().squadMustStay.on(); }
 
 // Returns the index of the first living monster in the squad; the squad's size if all are dead.
-size_t nextLiving(const Squad& squad) {
+size_t firstLivingIndex(const Squad& squad) {
   const auto& all = squad.CharacterInstances;
   return size_t(std::ranges::find_if(all, [](auto& one) { return one && !one->IsDead; }) - all.begin());
 }
 
-bool hasFallen(const Squad& squad) {
+bool isActiveMonsterDead(const Squad& squad) {
   const auto active = squad.ActiveCharacter();
   return !active || active->IsDead;
 }
@@ -54,19 +54,19 @@ bool maySwitch(const Squad& squad, size_t index, bool inBossFight) {
 }
 
 // Whether the whole squad is on the field, as in each boss fight.
-bool allFight() {
+bool isWholeSquadOnField() {
   const auto room = activeRoom();
   return room && room->MainBossSummoned && !room->CompletionTriggered;
 }
 
-Routine<> leave(Fighter character) {
+Routine<> playExit(Fighter character) {
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolid(false);
   co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
   // Hide the monster now, unless it is solid again: then it has been revived, or leads the squad into the
   // next district.
   if (character && !character->PhysicsBody->isSolid()) {
-    if (!character->IsDead && allFight())  // a boss fight has begun: the monster stays
+    if (!character->IsDead && isWholeSquadOnField())  // a boss fight has begun: the monster stays
       character->PhysicsBody->setSolid(true);
     else
       character->PhysicsBody->object().setActive(false);
@@ -74,7 +74,7 @@ Routine<> leave(Fighter character) {
   flowEvents().MonsterTransitionOutEnded();
 }
 
-void place(CharacterInstance& entering, const Placement& at) {
+void placeInFight(CharacterInstance& entering, const Placement& at) {
   SceneObject& object = entering.PhysicsBody->object();
   object.setPosition(at.position);
   object.setRotation(at.rotation);
@@ -83,7 +83,7 @@ void place(CharacterInstance& entering, const Placement& at) {
 }
 
 // Swaps the positions of two monsters, with a hop. The leader has to stand between the camera and the boss.
-Routine<> changePlaces(Fighter leaving, Fighter entering) {
+Routine<> swapPositions(Fighter leaving, Fighter entering) {
   constexpr double hop = 0.5;
   const Vector3 from = leaving->position(), to = entering->position();
   const auto stand = [&](float share) {
@@ -104,15 +104,16 @@ Routine<> changePlaces(Fighter leaving, Fighter entering) {
 
 // Whether another district has begun while a monster left, as at the start of a frenzy. The squad has its
 // leader then, and the switch is void.
-bool hasGathered(const Squad& squad, Fighter leaving) {
-  return !allFight() && (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->isSolid()));
+bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
+  return !isWholeSquadOnField() &&
+         (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->isSolid()));
 }
 
 // Lets a monster leave, and waits until the next one can enter. A living one jumps off the screen, and the
 // next one enters before the clip ends, or the street would look empty. A dead one plays its whole death
 // first.
-Routine<> makeRoom(Fighter leaving) {
-  const RoutineHandle leaves = execute(leave(leaving));
+Routine<> leaveForNext(Fighter leaving) {
+  const RoutineHandle leaves = execute(playExit(leaving));
   if (leaving->IsDead) co_return co_await leaves;
   co_await seconds(data::clipHitTime(leaving->Prefab(), "exit"));
 }
@@ -124,7 +125,7 @@ Routine<> bringIn(Fighter character) {
 }
 
 // Clears all targets, so that each character chooses a new one.
-void forgetTargets() {
+void clearAllTargets() {
   for (auto& character : allCharacters()) {
     if (!character) continue;
     CmdSetCharacterTarget(*character, {});
@@ -132,17 +133,17 @@ void forgetTargets() {
   }
 }
 
-void lockOthers(const Squad& squad, const CharacterInstance& entered, double duration) {
+void blockSwitchingToOthers(const Squad& squad, const CharacterInstance& entered, double duration) {
   for (auto& member : squad.CharacterInstances) {
     if (!member || member.get() == &entered) continue;
     member->SwitchableAt = member->PhysicsBody->clock().time + duration;
   }
 }
 
-void takeOver(Squad& squad, size_t index, bool afterDeath) {
+void makeActive(Squad& squad, size_t index, bool afterDeath) {
   const Fighter entered = squad.CharacterInstances[index];
-  if (!afterDeath) lockOthers(squad, *entered, SWITCH_DURATION);
-  forgetTargets();
+  if (!afterDeath) blockSwitchingToOthers(squad, *entered, SWITCH_DURATION);
+  clearAllTargets();
   squad.ActiveCharacterIndex = index;
   combatEvents().PlayerActiveCharacterSwitched(entered);
   CmdSetCharacterTarget(*entered, {});
@@ -153,11 +154,11 @@ void takeOver(Squad& squad, size_t index, bool afterDeath) {
 bool IsSwapping() { return gameplayHolds().swapping.on(); }
 
 Routine<> CmdSwitchActiveCharacter(size_t index) {
-  const bool afterDeath = squad() && hasFallen(*squad());
+  const bool afterDeath = squad() && isActiveMonsterDead(*squad());
   if (afterDeath) {
-    co_await until([] { return !squad() || !hasFallen(*squad()) || canSwitchNow(); });
-    if (!squad() || !hasFallen(*squad())) co_return;
-    index = nextLiving(*squad());
+    co_await until([] { return !squad() || !isActiveMonsterDead(*squad()) || canSwitchNow(); });
+    if (!squad() || !isActiveMonsterDead(*squad())) co_return;
+    index = firstLivingIndex(*squad());
     if (index == squad()->CharacterInstances.size()) co_return;
   } else if (!squad() || !maySwitch(*squad(), index, activeRoom()->MainBossSummoned)) {
     co_return;
@@ -170,17 +171,17 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   flowEvents().CharacterSwapStarted(inBossFight);
   Token fight = holdFight();
   // Against a boss the whole squad is on the field: only the leader changes, and only a dead monster leaves.
-  if (leaving && inBossFight && leaving->IsDead) execute(leave(leaving));
-  if (leaving && !inBossFight) co_await makeRoom(leaving);
-  const auto hasGoneOn = [&] {
-    return !entering || !squad() || (!inBossFight && hasGathered(*squad(), leaving));
+  if (leaving && inBossFight && leaving->IsDead) execute(playExit(leaving));
+  if (leaving && !inBossFight) co_await leaveForNext(leaving);
+  const auto isSwitchObsolete = [&] {
+    return !entering || !squad() || (!inBossFight && hasDistrictChanged(*squad(), leaving));
   };
-  if (hasGoneOn()) co_return;
-  if (!entering->PhysicsBody->object().switchedOn()) place(*entering, at);
+  if (isSwitchObsolete()) co_return;
+  if (!entering->PhysicsBody->object().isSwitchedOn()) placeInFight(*entering, at);
   if (!inBossFight) co_await bringIn(entering);
-  if (hasGoneOn()) co_return;
-  takeOver(*squad(), index, afterDeath);
-  if (leaving && inBossFight && !leaving->IsDead) co_await changePlaces(leaving, entering);
+  if (isSwitchObsolete()) co_return;
+  makeActive(*squad(), index, afterDeath);
+  if (leaving && inBossFight && !leaving->IsDead) co_await swapPositions(leaving, entering);
   fight.release();
   flowEvents().CharacterSwapEnded(inBossFight);
 }
@@ -188,11 +189,11 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
 Routine<> playSquadExit() {
   const Squad& all = *squad();
   const auto leader = all.ActiveCharacter();
-  lockOthers(all, *leader, awayDuration);
+  blockSwitchingToOthers(all, *leader, awayDuration);
   RoutineHandle last;
   for (auto& member : all.CharacterInstances) {
-    if (member && member != leader && member->PhysicsBody->object().switchedOn())
-      last = execute(leave(member));
+    if (member && member != leader && member->PhysicsBody->object().isSwitchedOn())
+      last = execute(playExit(member));
   }
   co_await last;
 }
@@ -251,7 +252,7 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   changeLoadout(squad.Loadout.MonsterIds, squadMonsterId, collectionMonsterId);
   if (!Binder::CharacterResources) return;  // the characters are not created yet
   const bool isActive = old != members.end() && *old == squad.ActiveCharacter();
-  const bool fights = isActive || (old != members.end() && allFight());
+  const bool fights = isActive || (old != members.end() && isWholeSquadOnField());
   const Vector3 at = fights ? (*old)->position() : Vector3();
   const size_t slot = size_t(old - members.begin());
   if (old != members.end()) {
@@ -268,9 +269,9 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   collectionEvents().SquadChanged();
   if (fights) joined.PhysicsBody->object().setActive(true);
   // The active monster is dead. The new one may be the only living monster, so switch to it.
-  if (isInStreet && hasFallen(squad)) execute(CmdSwitchActiveCharacter(slot));
+  if (isInStreet && isActiveMonsterDead(squad)) execute(CmdSwitchActiveCharacter(slot));
   if (!isActive) return;
-  if (isInStreet) forgetTargets();
+  if (isInStreet) clearAllTargets();
   combatEvents().PlayerActiveCharacterSwitched(joined);
   skillEvents().CharacterSkillsChanged(joined);
 }

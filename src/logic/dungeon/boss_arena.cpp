@@ -12,7 +12,7 @@ namespace GameLogic {
 DEFINE_COMPONENT(BossArenaBoundary)
 
 namespace {
-constexpr float onTheStreet = 1;
+constexpr float maxDistanceFromStreet = 1;
 }
 
 void BossArenaBoundary::enabled() {
@@ -23,7 +23,7 @@ void BossArenaBoundary::enabled() {
 }
 void BossArenaBoundary::disabled() { hideBoundary(); }
 
-bool BossArenaBoundary::isShown() const { return m_colliders && m_colliders->switchedOn(); }
+bool BossArenaBoundary::isShown() const { return m_colliders && m_colliders->isSwitchedOn(); }
 
 // Closes the street round the boss. Walls beyond the end of the street are not needed, and are switched off.
 void BossArenaBoundary::onShowBossArena(Vector3 location) {
@@ -31,7 +31,7 @@ void BossArenaBoundary::onShowBossArena(Vector3 location) {
   m_colliders->setPosition(location);
   Navigation& navigation = navigationOf(scene());
   for (auto& wall : m_colliders->children())
-    wall->setActive(navigation.nearest(wall->position(), onTheStreet).has_value());
+    wall->setActive(navigation.nearest(wall->position(), maxDistanceFromStreet).has_value());
   m_colliders->setActive(true);
   navigation.rebuild();
   moveAllInside();
@@ -40,7 +40,8 @@ void BossArenaBoundary::onShowBossArena(Vector3 location) {
 
 void BossArenaBoundary::moveAllInside() {
   const auto inside = [this](Vector3 place) {
-    return navigationOf(scene()).nearest(place, onTheStreet) ? place : nearestWalkablePoint(scene(), place);
+    return navigationOf(scene()).nearest(place, maxDistanceFromStreet) ? place
+                                                                       : nearestWalkablePoint(scene(), place);
   };
   for (auto& who : allCharacters()) {
     if (!who || !who->PhysicsBody) continue;

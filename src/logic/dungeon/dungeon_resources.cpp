@@ -15,9 +15,9 @@
 namespace GameLogic {
 namespace {
 constexpr int DEFAULT_BOSS_POOL_WEIGHT = 556;
-constexpr std::string_view bones = "Skeleton";
+constexpr std::string_view skeletonPrefix = "Skeleton";
 
-std::string anyOf(data::CharacterType family) {
+std::string randomDefenderOf(data::CharacterType family) {
   Weights<std::string> kinds;
   for (auto& [id, weight] : App::ConfigGameplay::CHARACTER_SPAWN_WEIGHTS(family))
     kinds.emplace_back(id, weight);
@@ -29,10 +29,10 @@ std::string anyOf(data::CharacterType family) {
 std::string ResolveBossName(const std::string& name) {
   using enum data::CharacterType;
   if (!App::ConfigApp::IsChina()) return name;
-  if (name.starts_with(bones)) return anyOf(Skeleton);
-  if (name == "Rat001") return anyOf(Rat);
-  if (name == "Nomad002" || name == "Nomad003") return anyOf(Nomad);
-  if (name == "Goblin001" || name == "Goblin002") return anyOf(Goblin);
+  if (name.starts_with(skeletonPrefix)) return randomDefenderOf(Skeleton);
+  if (name == "Rat001") return randomDefenderOf(Rat);
+  if (name == "Nomad002" || name == "Nomad003") return randomDefenderOf(Nomad);
+  if (name == "Goblin001" || name == "Goblin002") return randomDefenderOf(Goblin);
   return name;
 }
 std::string firstBossName(const std::string& name) {
@@ -40,13 +40,14 @@ std::string firstBossName(const std::string& name) {
       {"Skeleton002", "Hound002"}, {"Skeleton003", "Shroom003"}, {"Skeleton004", "Hound001"},
       {"Skeleton005", "Hound002"}, {"Skeleton006", "Goblin003"}, {"Skeleton007", "Goblin003"},
       {"Skeleton008", "Hound001"}};
-  if (!App::ConfigApp::IsChina() || !name.starts_with(bones)) return name;
+  if (!App::ConfigApp::IsChina() || !name.starts_with(skeletonPrefix)) return name;
   const auto found = instead.find(name);
   return found == instead.end() ? "Rat003" : found->second;
 }
 
 // Removes repeated bosses from a pool. The first weight of each one counts.
-std::vector<std::pair<std::string, int>> poolOf(const std::vector<std::pair<std::string, int>>& written) {
+std::vector<std::pair<std::string, int>> withoutRepeats(
+    const std::vector<std::pair<std::string, int>>& written) {
   std::vector<std::pair<std::string, int>> pool;
   for (auto& [name, weight] : written) {
     const std::string boss = ResolveBossName(name);
@@ -66,7 +67,7 @@ Dungeon readDungeon(const CsvRow& row) {
       .EnergyCost = row.parseInt(5),
       .PrimaryMinionType = row.parseEnumType<data::CharacterType>(7),
       .SecondaryMinionType = row.parseEnumType<data::CharacterType>(8),
-      .BossPool = poolOf(bosses),
+      .BossPool = withoutRepeats(bosses),
       .FtueBoss = {},
       .EliteTag = row.text(10) == "Elite",
       .Theme = row.parseEnumType<data::DungeonThemeType>(11),
@@ -111,7 +112,7 @@ std::string Dungeon::getBossId(bool hasRetired, int floor) const {
 std::string Dungeon::getRandomMinionId() const {
   const bool isFirst = SecondaryMinionType == data::CharacterType::UNSPECIFIED ||
                        gameRandom().fraction() <= App::ConfigGameplay::SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL;
-  return anyOf(isFirst ? PrimaryMinionType : SecondaryMinionType);
+  return randomDefenderOf(isFirst ? PrimaryMinionType : SecondaryMinionType);
 }
 
 DungeonResources::DungeonResources() : DungeonResources(readSource()) {}

@@ -9,14 +9,14 @@ namespace GameLogic {
 DEFINE_COMPONENT(MarkerSpawnPoint)
 
 namespace {
-constexpr float neighbours = 9;  // two markers are connected up to this distance, in units
+constexpr float maxNeighbourDistance = 9;  // two markers are connected up to this distance, in units
 
 void connect(std::vector<Spawnpoint>& points) {
   using enum data::CardinalDirectionType;
   for (auto& from : points) {
     for (size_t i = 0; i < points.size(); ++i) {
       const Vector3 way = points[i].WorldPt - from.WorldPt;
-      if (&points[i] == &from || length(way) > neighbours) continue;
+      if (&points[i] == &from || length(way) > maxNeighbourDistance) continue;
       const auto direction =
           std::abs(way.z) > std::abs(way.x) ? (way.z > 0 ? North : South) : (way.x > 0 ? East : West);
       from.ConnectedSpawnpoints[size_t(direction)] = int(i);

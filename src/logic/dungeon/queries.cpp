@@ -20,7 +20,7 @@ std::vector<Fighter> allCharacters() {
 namespace {
 bool isEnemyOf(const CharacterInstance& reference, const CharacterInstance& other) {
   if (other.IsDead || &other == &reference || reference.isFriendlyTowards(other)) return false;
-  if (!other.PhysicsBody->object().switchedOn()) return false;  // hidden monsters of the squad do not fight
+  if (!other.PhysicsBody->object().isSwitchedOn()) return false;  // hidden monsters of the squad do not fight
   return reference.IsBoss || !other.IsMonster || other.IsPrimaryPlayerCharacter();
 }
 }  // namespace
@@ -34,8 +34,8 @@ std::vector<Fighter> livingEnemiesOf(const CharacterInstance& reference) {
 // ---- Targets of skills
 
 namespace {
-bool isMeant(const CharacterInstance& reference, const CharacterInstance& other,
-             data::TargetSelectionType who) {
+bool isTargeted(const CharacterInstance& reference, const CharacterInstance& other,
+                data::TargetSelectionType who) {
   using enum data::TargetSelectionType;
   if (other.IsDead) return false;
   if (&other == &reference && includes(who, Self)) return true;
@@ -48,7 +48,7 @@ bool isMeant(const CharacterInstance& reference, const CharacterInstance& other,
 
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType who) {
   std::vector<Fighter> found = allCharacters();
-  std::erase_if(found, [&](auto& other) { return !other || !isMeant(reference, *other, who); });
+  std::erase_if(found, [&](auto& other) { return !other || !isTargeted(reference, *other, who); });
   return found;
 }
 
@@ -115,7 +115,7 @@ float surfaceDistance(const CharacterInstance& reference, const CharacterInstanc
 
 // Returns the enemy with the lowest rank. Checking the line of sight takes the most time, so it comes last.
 template <class Rank>
-Fighter best(const CharacterInstance& reference, bool lineOfSight, const Rank& rankOf) {
+Fighter lowestRankedEnemy(const CharacterInstance& reference, bool lineOfSight, const Rank& rankOf) {
   Fighter found;
   std::optional<std::pair<double, double>> least;
   for (auto& enemy : livingEnemiesOf(reference)) {
@@ -133,19 +133,19 @@ using Rank = std::optional<std::pair<double, double>>;
 
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher& matches) {
-  return best(reference, lineOfSight, [&](const CharacterInstance& enemy) {
+  return lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
     return matches(enemy) ? Rank({surfaceDistance(reference, enemy), 0}) : std::nullopt;
   });
 }
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
-  return best(reference, lineOfSight, [&](const CharacterInstance& enemy) {
+  return lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
     return Rank({surfaceDistance(reference, enemy), 0});
   });
 }
 
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher& matches) {
-  return best(reference, lineOfSight, [&](const CharacterInstance& enemy) {
+  return lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
     return matches(enemy) ? Rank({-enemy.GetStat(data::BaseStat::Agro), surfaceDistance(reference, enemy)})
                           : std::nullopt;
   });
@@ -156,7 +156,7 @@ Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, 
 
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
   constexpr float reach = 2.5f;
-  const auto inReach = best(reference, lineOfSight, [&](const CharacterInstance& enemy) {
+  const auto inReach = lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
     return surfaceDistance(reference, enemy) <= reach
                ? Rank({-enemy.GetStat(data::BaseStat::Agro), enemy.CurrentHp})
                : std::nullopt;

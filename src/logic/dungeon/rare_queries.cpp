@@ -13,7 +13,7 @@ namespace {
 using Worth = std::function<double(const CharacterInstance&)>;
 
 // Returns the character for which `worth` is highest, among equals the first.
-Fighter most(std::vector<Fighter> found, const Worth& worth) {
+Fighter highestBy(std::vector<Fighter> found, const Worth& worth) {
   std::erase_if(found, [](auto& one) { return !one; });
   const auto best = std::ranges::max_element(found, {}, [&](auto& one) { return worth(*one); });
   return best == found.end() ? nullptr : *best;
@@ -26,7 +26,7 @@ std::vector<Fighter> enemies(const CharacterInstance& reference, bool lineOfSigh
   return found;
 }
 
-float bodies(const CharacterInstance& a, const CharacterInstance& b) {
+float minAttackDistance(const CharacterInstance& a, const CharacterInstance& b) {
   return a.AttackRange() + a.Radius() + b.Radius() + b.PhysicsBody->ExclusionZone();
 }
 
@@ -48,7 +48,7 @@ double sumOfBosses(const Worth& worth) {
 }
 float share(double left, double whole) { return whole > 0 ? std::clamp(float(left / whole), 0.f, 1.f) : 0; }
 
-const Spawnpoint* nearestPlace(const CharacterInstance& to, float sign) {
+const Spawnpoint* spawnpointByDistance(const CharacterInstance& to, float sign) {
   const auto& places = activeRoom()->CharacterSpawnpoints;
   const auto found = std::ranges::min_element(
       places, {}, [&](auto& place) { return sign * distance(place.WorldPt, to.position()); });
@@ -57,14 +57,14 @@ const Spawnpoint* nearestPlace(const CharacterInstance& to, float sign) {
 }  // namespace
 
 Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
-  return most(enemies(reference, lineOfSight),
-              [&](auto& one) { return DistBetween(reference, one) - one.Radius(); });
+  return highestBy(enemies(reference, lineOfSight),
+                   [&](auto& one) { return DistBetween(reference, one) - one.Radius(); });
 }
 
 Fighter getClosestEnemyBossCharacter(const CharacterInstance& reference, bool lineOfSight) {
   auto bosses = enemies(reference, lineOfSight);
   std::erase_if(bosses, [](auto& one) { return !one->IsBoss; });
-  return most(bosses, [&](auto& one) { return one.Radius() - DistBetween(reference, one); });
+  return highestBy(bosses, [&](auto& one) { return one.Radius() - DistBetween(reference, one); });
 }
 
 Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& reference, float radius,
@@ -72,13 +72,13 @@ Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& referen
   auto near = enemies(reference, lineOfSight);
   std::erase_if(near, [&](auto& one) { return DistBetween(reference, *one) > radius; });
   std::ranges::stable_sort(near, {}, [&](auto& one) { return DistBetween(reference, *one); });
-  return most(near, [](auto& one) { return one.MaxLife(); });
+  return highestBy(near, [](auto& one) { return one.MaxLife(); });
 }
 
 std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius) {
   auto found = allCharacters();
   std::erase_if(found, [&](auto& one) {
-    return !one || one->IsDead || !one->PhysicsBody->object().switchedOn() ||
+    return !one || one->IsDead || !one->PhysicsBody->object().isSwitchedOn() ||
            groundDistance(point, one->position()) > radius + one->Radius();
   });
   return found;
@@ -98,11 +98,11 @@ Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const Chara
   const auto way = [point](auto& one) { return distance(point, one.position()) - one.Radius(); };
   auto found = getCharacters(reference, who);
   std::erase_if(found, [&](auto& one) { return way(*one) > radius; });
-  return most(found, [&](auto& one) { return -way(one); });
+  return highestBy(found, [&](auto& one) { return -way(one); });
 }
 
 namespace {
-Fighter anybody(std::vector<Fighter> found, bool includeBosses) {
+Fighter randomOf(std::vector<Fighter> found, bool includeBosses) {
   std::erase_if(found, [&](auto& one) { return one->IsBoss && !includeBosses; });
   return found.empty() ? Fighter() : GetRandomValueFromList(found);
 }
@@ -111,7 +111,7 @@ Fighter anybody(std::vector<Fighter> found, bool includeBosses) {
 Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                      data::TargetSelectionType who, bool includeBosses) {
   const GroundArea circle{.shape = data::TargetAreaType::Circle, .centre = point, .radius = radius};
-  return anybody(getCharactersWithin(circle, reference, who), includeBosses);
+  return randomOf(getCharactersWithin(circle, reference, who), includeBosses);
 }
 
 Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
@@ -122,7 +122,7 @@ Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, f
                         .forward = Quaternion::around({0, 1, 0}, rotationOffset) * reference.Facing,
                         .radius = radius,
                         .degrees = angle};
-  return anybody(getCharactersWithin(cone, reference, who), includeBosses);
+  return randomOf(getCharactersWithin(cone, reference, who), includeBosses);
 }
 
 std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
@@ -141,10 +141,11 @@ std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
 }
 
 bool CharacterInRepulsionZone(const CharacterInstance& a, const CharacterInstance& b) {
-  return groundDistance(a.position(), b.position()) < bodies(a, b);
+  return groundDistance(a.position(), b.position()) < minAttackDistance(a, b);
 }
 bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterInstance& target) {
-  const float way = groundDistance(attacker.position(), target.position()), least = bodies(attacker, target);
+  const float way = groundDistance(attacker.position(), target.position()),
+              least = minAttackDistance(attacker, target);
   return way >= least && way <= least + target.PhysicsBody->AttackZoneSize();
 }
 
@@ -171,8 +172,10 @@ float getCumulativeNormalizedBossStamina() {
   return share(getCumulativeCurrentBossStamina(), getCumulativeMaxBossStamina());
 }
 
-const Spawnpoint* getClosestCharacterSpawnpoint(const CharacterInstance& one) { return nearestPlace(one, 1); }
+const Spawnpoint* getClosestCharacterSpawnpoint(const CharacterInstance& one) {
+  return spawnpointByDistance(one, 1);
+}
 const Spawnpoint* getFarthestCharacterSpawnpoint(const CharacterInstance& one) {
-  return nearestPlace(one, -1);
+  return spawnpointByDistance(one, -1);
 }
 }  // namespace GameLogic

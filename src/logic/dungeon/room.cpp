@@ -10,7 +10,7 @@
 #include "logic/dungeon/active_dungeon.h"
 
 namespace GameLogic {
-void Room::resetFloor() {
+void Room::prepareForNextDistrict() {
   CompletionTriggered = MainBossSummoned = false;
   BossSummonedWith = {};
 }
@@ -32,11 +32,11 @@ int Room::numberOfFriendlyCharactersAlive(const CharacterInstance& reference) co
 }
 
 const Spawnpoint* Room::getBossSpawnpoint(Vector3 monster) const {
-  constexpr float elbowRoom = 6;
+  constexpr float minBossDistance = 6;
   const Spawnpoint* nearest = nullptr;
   const auto wayTo = [&](const Spawnpoint& point) { return groundDistance(point.WorldPt, monster); };
   for (auto& point : CharacterSpawnpoints) {
-    if (!point.IsBoss || wayTo(point) < elbowRoom) continue;
+    if (!point.IsBoss || wayTo(point) < minBossDistance) continue;
     if (!nearest || wayTo(point) < wayTo(*nearest)) nearest = &point;
   }
   return nearest;

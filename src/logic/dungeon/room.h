@@ -37,7 +37,7 @@ class Room : public Referable {
   bool CompletionTriggered = false;  // won or lost: no more defenders appear
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
-  void resetFloor();  // prepares the room for the next district
+  void prepareForNextDistrict();  // prepares the room for the next district
 
   int numberOfCharactersAlive() const;
   int numberOfBossesAlive() const;

@@ -12,8 +12,8 @@ using data::DistrictDefinition;
 using enum data::CardinalDirectionType;
 
 namespace {
-constexpr float aside = 8.25f;          // units from the middle of a tile to its outer spawn points
-constexpr float nearerInFrenzy = 3.5f;  // units by which spawn points are nearer to the middle in a frenzy
+constexpr float outerPointOffset = 8.25f;  // units from the middle of a tile to its outer spawn points
+constexpr float frenzyInset = 3.5f;        // units by which spawn points are nearer to the middle in a frenzy
 constexpr float wide = streetWidth, deep = 1;
 
 // The indices of the nine spawn points of a tile, by row (to the east) and column (to the north); -1 where
@@ -40,16 +40,17 @@ void connect(std::vector<Spawnpoint>& points, int from, int to, size_t slot) {
 
 // Lays one piece of ground under each straight row of connected tiles, so that there are no edges between
 // tiles.
-void layRows(SceneObject& parent, const DistrictDefinition& district, data::CardinalDirectionType ahead) {
+void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
+                   data::CardinalDirectionType ahead) {
   const auto leaves = [&](size_t tile, data::CardinalDirectionType way) {
     auto& data = district.m_tiles[tile];
     return roadExits(data.m_tileType, data.m_rotationType).HasCardinalDirection(way);
   };
   const auto back = data::opposite(ahead);
   for (size_t first = 0; first < district.m_tiles.size(); ++first) {
-    if (district.linked(first, back) >= 0 || (!leaves(first, ahead) && !leaves(first, back))) continue;
+    if (district.connectedTile(first, back) >= 0 || (!leaves(first, ahead) && !leaves(first, back))) continue;
     size_t last = first;
-    while (district.linked(last, ahead) >= 0) last = size_t(district.linked(last, ahead));
+    while (district.connectedTile(last, ahead) >= 0) last = size_t(district.connectedTile(last, ahead));
     const Vector3 way = ahead == North ? Vector3{0, 0, 1} : Vector3{1, 0, 0};
     const auto end = [&](size_t tile, data::CardinalDirectionType to) {
       return way * (leaves(tile, to) ? data::tileSize / 2 : wide / 2);
@@ -76,13 +77,13 @@ std::shared_ptr<const DistrictDefinition> layoutOfDistrict(int number, bool inFr
 std::vector<Spawnpoint> spawnpointsOn(const DistrictDefinition& district, bool inFrenzy) {
   std::vector<Spawnpoint> points;
   std::vector<TilePlaces> tiles(district.m_tiles.size());
-  const float way = inFrenzy ? aside - nearerInFrenzy : aside;
+  const float way = inFrenzy ? outerPointOffset - frenzyInset : outerPointOffset;
   for (size_t tile = 0; tile < tiles.size(); ++tile) {
     auto& data = district.m_tiles[tile];
     auto& at = tiles[tile].at;
     for (int row = 0; row < 3; ++row) {
       for (int column = 0; column < 3; ++column) {
-        const bool open = isOpen(data.m_tileType, data.m_rotationType, row, column);
+        const bool open = canStandOn(data.m_tileType, data.m_rotationType, row, column);
         at[row][column] = open ? int(points.size()) : -1;
         if (!open) continue;
         const bool middle = row == 1 && column == 1;
@@ -96,7 +97,7 @@ std::vector<Spawnpoint> spawnpointsOn(const DistrictDefinition& district, bool i
   }
   for (size_t tile = 0; tile < tiles.size(); ++tile) {
     for (auto& side : sides) {
-      const int next = district.linked(tile, side.road);
+      const int next = district.connectedTile(tile, side.road);
       if (next < 0) continue;
       connect(points, tiles[tile].at[side.row][side.column],
               tiles[size_t(next)].at[2 - side.row][2 - side.column], side.slot);
@@ -105,8 +106,8 @@ std::vector<Spawnpoint> spawnpointsOn(const DistrictDefinition& district, bool i
   return points;
 }
 
-void layGround(SceneObject& parent, const DistrictDefinition& district) {
-  layRows(parent, district, North);
-  layRows(parent, district, East);
+void addStreetGround(SceneObject& parent, const DistrictDefinition& district) {
+  addGroundRows(parent, district, North);
+  addGroundRows(parent, district, East);
 }
 }  // namespace GameLogic

@@ -19,5 +19,5 @@ std::shared_ptr<const data::DistrictDefinition> layoutOfDistrict(int number, boo
 std::vector<Spawnpoint> spawnpointsOn(const data::DistrictDefinition&, bool inFrenzy);
 
 // Adds the ground of the streets, from kerb to kerb. Characters cannot leave it.
-void layGround(SceneObject& parent, const data::DistrictDefinition&);
+void addStreetGround(SceneObject& parent, const data::DistrictDefinition&);
 }  // namespace GameLogic

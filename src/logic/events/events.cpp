@@ -11,17 +11,17 @@ namespace {
 // Returns the only object with these events. It lives as long as the program, also during a hard reset:
 // listeners end their subscriptions by themselves.
 template <class Events>
-Events& only() {
+Events& singleInstance() {
   static Events events;
   return events;
 }
 }  // namespace
 
-CollectionEvents& collectionEvents() { return only<CollectionEvents>(); }
-CombatEvents& combatEvents() { return only<CombatEvents>(); }
-FlowEvents& flowEvents() { return only<FlowEvents>(); }
-GameplayEvents& gameplayEvents() { return only<GameplayEvents>(); }
-PlayerEvents& playerEvents() { return only<PlayerEvents>(); }
-ShopEvents& shopEvents() { return only<ShopEvents>(); }
-SkillEvents& skillEvents() { return only<SkillEvents>(); }
+CollectionEvents& collectionEvents() { return singleInstance<CollectionEvents>(); }
+CombatEvents& combatEvents() { return singleInstance<CombatEvents>(); }
+FlowEvents& flowEvents() { return singleInstance<FlowEvents>(); }
+GameplayEvents& gameplayEvents() { return singleInstance<GameplayEvents>(); }
+PlayerEvents& playerEvents() { return singleInstance<PlayerEvents>(); }
+ShopEvents& shopEvents() { return singleInstance<ShopEvents>(); }
+SkillEvents& skillEvents() { return singleInstance<SkillEvents>(); }
 }  // namespace GameLogic

@@ -12,20 +12,20 @@
 
 namespace GameLogic {
 namespace {
-bool isFought(const ActiveDungeon& run) {
+bool needsWatching(const ActiveDungeon& run) {
   return run.ActiveRoom && run.CurrentGameplayState == GameplayState::ACTION &&
          !run.ActiveRoom->CompletionTriggered && !run.isTutorialDungeon();
 }
 
 // Whether the boss has to be called now without a tap of the player: always in a frenzy, otherwise if his
 // settings say so.
-bool bossComesByItself(const ActiveDungeon& run, const Player& player) {
+bool mustCallBoss(const ActiveDungeon& run, const Player& player) {
   return run.canManuallySummonFloorBoss() && !run.ActiveRoom->MainBossSummoned &&
          (player.settings.AutoSummonBosses || player.squad.BerserkActive) &&
          !gameplayHolds().bossMustWait.on();
 }
 
-RoomEndCondition endOf(const ActiveDungeon& run, const Player& player) {
+RoomEndCondition endCondition(const ActiveDungeon& run, const Player& player) {
   if (run.IsDead()) return RoomEndCondition::FAIL;
   return player.squad.BerserkActive ? RoomEndCondition::BERSERK_COMPLETION
                                     : RoomEndCondition::NORMAL_COMPLETION;
@@ -43,12 +43,12 @@ void GameplayStateMachine::created() {
 }
 
 void GameplayStateMachine::enabled() {
-  on(gameplayEvents().GameplayStateChanged, &GameplayStateMachine::follow);
+  on(gameplayEvents().GameplayStateChanged, &GameplayStateMachine::onGameplayStateChanged);
 }
 
 void GameplayStateMachine::update() { m_fsm.update(static_cast<float>(clock().delta)); }
 
-void GameplayStateMachine::follow(GameplayState, GameplayState to) {
+void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState to) {
   const auto state = m_fsmStates.find(to);
   if (state == m_fsmStates.end()) return logWarning("a run cannot go to the state UNDETERMINED");
   if (!m_fsm.isInState(&state->second)) m_fsm.changeState(state->second);
@@ -61,14 +61,14 @@ Routine<> GameplayStateMachine::watchRoom() {
     co_await nextFixedStep();
     const auto run = activeRun();
     const auto player = Binder::GameState.Player;
-    if (!run || !player || !isFought(*run)) continue;
+    if (!run || !player || !needsWatching(*run)) continue;
     if (isNextTrainBossDue() && !gameplayHolds().bossMustWait.on() && !gameplayHolds().transition.on()) {
       co_await execute(CmdCallNextBossOfTrain());
-    } else if (bossComesByItself(*run, *player)) {
+    } else if (mustCallBoss(*run, *player)) {
       co_await nextFrame();
       co_await execute(CmdStartBossFight(BossSummonMethod::AutoSummonCompletedBossesToggle));
     } else if (run->roomCompletionConditionSatisfied()) {
-      co_await execute(CmdCompleteRoom(endOf(*run, *player)));
+      co_await execute(CmdCompleteRoom(endCondition(*run, *player)));
     }
   }
 }

@@ -12,7 +12,7 @@ class GameplayStateMachine : public Component {
   void enabled() override;
   void update() override;
 
-  void follow(GameplayState from, GameplayState to);
+  void onGameplayStateChanged(GameplayState from, GameplayState to);
   Routine<> watchRoom();
 
   FiniteStateMachine m_fsm{*this};

@@ -17,7 +17,7 @@ bool PlayerAugmentations::hasAugmentation(std::string_view id) const {
   return std::ranges::any_of(Instances, [&](auto& one) { return one == id; });
 }
 
-void PlayerAugmentations::forgetUnknown() {
+void PlayerAugmentations::removeUnknown() {
   std::erase_if(Instances, [](auto& id) { return !tableRow<AugmentationDatabase>(id); });
 }
 

@@ -18,7 +18,7 @@ class PlayerAugmentations {
   void addAugmentation(const std::string& id);
   bool hasAugmentation(std::string_view id) const;
   bool canBuy(const Player&, std::string_view id) const;
-  void forgetUnknown();  // call it after loading: the table may have lost some
+  void removeUnknown();  // call it after loading: the table may have lost some
   // Returns the perks of the owned upgrades, in the order of the table, and then the temporary ones.
   PerkContainer perks() const;
 

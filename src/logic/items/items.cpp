@@ -95,14 +95,14 @@ std::vector<Item> getItemsInChest(data::ChestType chest) {
 }
 
 namespace {
-int itemsIn(std::span<const data::ChestType> chests) {
+int numberOfItemsIn(std::span<const data::ChestType> chests) {
   return std::accumulate(chests.begin(), chests.end(), 0,
                          [](int sum, auto chest) { return sum + int(getItemsInChest(chest).size()); });
 }
 }  // namespace
-int getNumberOfItemsInBasicChests() { return itemsIn(App::ConfigMeta::BOSS_CHESTS_BASIC); }
-int getNumberOfItemsInSpecialChests() { return itemsIn(App::ConfigMeta::BOSS_CHESTS_SPECIAL); }
-int getNumberOfItemsInEventChests() { return itemsIn(App::ConfigMeta::BOSS_CHESTS_EVENT); }
+int getNumberOfItemsInBasicChests() { return numberOfItemsIn(App::ConfigMeta::BOSS_CHESTS_BASIC); }
+int getNumberOfItemsInSpecialChests() { return numberOfItemsIn(App::ConfigMeta::BOSS_CHESTS_SPECIAL); }
+int getNumberOfItemsInEventChests() { return numberOfItemsIn(App::ConfigMeta::BOSS_CHESTS_EVENT); }
 int getNumberOfItemsInBossChests() {
   return getNumberOfItemsInBasicChests() + getNumberOfItemsInSpecialChests() +
          getNumberOfItemsInEventChests();

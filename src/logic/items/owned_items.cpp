@@ -17,14 +17,14 @@ auto hasId(std::string_view id) {
   return [id](const ItemInstance* item) { return item->Item.Data && item->Item.Data->m_id == id; };
 }
 
-std::vector<const ItemInstance*> worn(const Player& player) {
+std::vector<const ItemInstance*> wornItems(const Player& player) {
   std::vector<const ItemInstance*> items;
   for (auto& item : player.squad.Items) {
     if (item) items.push_back(item.get());
   }
   return items;
 }
-std::vector<const ItemInstance*> stored(const Player& player, ItemType type = {}) {
+std::vector<const ItemInstance*> itemsNotWorn(const Player& player, ItemType type = {}) {
   std::vector<const ItemInstance*> items;
   for (auto& item : player.collection.Items) {
     if (isOfType(item, type) && !isItemInstanceEquipped(player, item)) items.push_back(&item);
@@ -40,31 +40,33 @@ const ItemInstance* firstItem(const std::vector<const ItemInstance*>& items, Fit
 template <class Count>
 int sumOverWorn(const Player& player, Count&& count) {
   int sum = 0;
-  for (auto* item : worn(player)) sum += count(*item);
+  for (auto* item : wornItems(player)) sum += count(*item);
   return sum;
 }
 }  // namespace
 
 std::vector<const ItemInstance*> getItemInstances(const Player& player, ItemType type) {
-  auto items = worn(player);
+  auto items = wornItems(player);
   std::erase_if(items, [&](auto* item) { return !isOfType(*item, type); });
-  std::ranges::copy(stored(player, type), std::back_inserter(items));
+  std::ranges::copy(itemsNotWorn(player, type), std::back_inserter(items));
   return items;
 }
 
 bool isItemInstanceEquipped(const Player& player, const ItemInstance& item) {
   return std::ranges::any_of(player.squad.Items, [&](auto& slot) { return slot.get() == &item; });
 }
-bool isItemEquipped(const Player& player, std::string_view id) { return firstItem(worn(player), hasId(id)); }
+bool isItemEquipped(const Player& player, std::string_view id) {
+  return firstItem(wornItems(player), hasId(id));
+}
 bool isItemInInventory(const Player& player, std::string_view id) {
-  return firstItem(stored(player), hasId(id));
+  return firstItem(itemsNotWorn(player), hasId(id));
 }
 bool ownsItem(const Player& player, std::string_view id) {
   return getFirstOwnedItemInstanceWithItemId(player, id);
 }
 
 bool canEquipItem(const Player& player, const ItemInstance& item) {
-  return item.Unlocked && std::ranges::count(stored(player), &item) > 0;
+  return item.Unlocked && std::ranges::count(itemsNotWorn(player), &item) > 0;
 }
 
 int getNumberOfItemInstancesOwnedWithItemId(const Player& player, std::string_view id) {
@@ -83,14 +85,14 @@ int getShardCountForItem(const Player& player, std::string_view id) {
 }
 
 const ItemInstance* getEquippedItemOfType(const Player& player, ItemType type) {
-  return firstItem(worn(player), [&](auto* item) { return item->Item.Type == type; });
+  return firstItem(wornItems(player), [&](auto* item) { return item->Item.Type == type; });
 }
 const ItemInstance* getFirstOwnedItemInstanceWithItemId(const Player& player, std::string_view id,
                                                         const ItemInstance* except) {
   return firstItem(getItemInstances(player), [&](auto* item) { return item != except && hasId(id)(item); });
 }
 const ItemInstance* getFirstItemInstanceFromInventory(const Player& player, ItemType type) {
-  return firstItem(stored(player, type), [](auto*) { return true; });
+  return firstItem(itemsNotWorn(player, type), [](auto*) { return true; });
 }
 
 BestItem getHighestItemLevelPlusRankEquippedOrInInventory(const Player& player, ItemType type) {

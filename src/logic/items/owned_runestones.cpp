@@ -19,7 +19,7 @@ SkillType skillOf(std::string_view id) {
   const auto* stone = GetRunestoneData(id);
   return stone ? stone->LinkedToSkill : SkillType::NONE;
 }
-auto isFor(SkillType skill, Source source) {
+auto isSelectionFor(SkillType skill, Source source) {
   return [=](const RunestoneSelection& one) { return one.Source == source && skillOf(one.Id) == skill; };
 }
 
@@ -97,7 +97,7 @@ const RunestoneSelection* getRunestoneSelection(const Player& player, std::strin
 }
 const RunestoneSelection* getRunestoneSelection(const Player& player, SkillType skill, Source source) {
   if (skill == SkillType::NONE || source == Source::None) return nullptr;
-  return firstThat(player.collection.Runestones.SelectedRunestones, isFor(skill, source));
+  return firstThat(player.collection.Runestones.SelectedRunestones, isSelectionFor(skill, source));
 }
 std::vector<RunestoneSelection> getRunestoneSelections(const Player& player, SkillType skill) {
   std::vector<RunestoneSelection> found;
@@ -145,7 +145,7 @@ const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance& perk) {
 
 namespace {
 // Returns the runestone for this skill that the pet's perks bring; empty if there is none.
-std::string stoneOfPet(const PerkContainer& perks, SkillType skill) {
+std::string runestoneFromPet(const PerkContainer& perks, SkillType skill) {
   for (auto& perk : perks) {
     const auto& does = App::ConfigPerks::SHARED_DATA(perk.Type);
     if (does.LinkedToSkill == skill && !does.LinkedToRunestone.empty()) return does.LinkedToRunestone;
@@ -153,7 +153,7 @@ std::string stoneOfPet(const PerkContainer& perks, SkillType skill) {
   return {};
 }
 
-void chooseNext(Player& player, SkillType skill, std::string_view taken) {
+void selectNextRunestone(Player& player, SkillType skill, std::string_view taken) {
   for (auto* stone : App::ConfigRunestones::GetRunestonesForSkillType(skill)) {
     if (stone->Id == taken || !getRunestoneInstance(player, stone->Id)) continue;
     player.collection.Runestones.SelectedRunestones.push_back({stone->Id, Source::Player});
@@ -169,14 +169,14 @@ void refreshRunestoneSelections(Player& player) {
   const PerkContainer perks =
       owned ? unlockedPerks(pet->Character->FixedPerks, owned->Level) : PerkContainer();
   for (const SkillType skill : App::ConfigSkills::ACTIVE_HERO_SKILLS) {
-    const std::string brought = stoneOfPet(perks, skill);
+    const std::string brought = runestoneFromPet(perks, skill);
     if (getSelectedRunestoneId(player, skill, Source::Pet) != brought) {
-      std::erase_if(chosen, isFor(skill, Source::Pet));
+      std::erase_if(chosen, isSelectionFor(skill, Source::Pet));
       if (!brought.empty()) chosen.push_back({brought, Source::Pet});
     }
     if (brought.empty() || getSelectedRunestoneId(player, skill, Source::Player) != brought) continue;
-    std::erase_if(chosen, isFor(skill, Source::Player));
-    chooseNext(player, skill, brought);
+    std::erase_if(chosen, isSelectionFor(skill, Source::Player));
+    selectNextRunestone(player, skill, brought);
   }
 }
 
@@ -187,7 +187,7 @@ void repairRunestones(Player& player) {
   std::erase_if(stones.SelectedRunestones, isUnknown);
   const auto all = std::exchange(stones.SelectedRunestones, {});
   for (auto& one : all) {
-    std::erase_if(stones.SelectedRunestones, isFor(skillOf(one.Id), one.Source));
+    std::erase_if(stones.SelectedRunestones, isSelectionFor(skillOf(one.Id), one.Source));
     if (one.Source != Source::None) stones.SelectedRunestones.push_back(one);
   }
   refreshRunestoneSelections(player);

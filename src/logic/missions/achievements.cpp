@@ -12,12 +12,12 @@ using data::AchievementData;
 namespace {
 // The first tier of each achievement counts as claimed from the start: it is reached too early to be worth a
 // tap.
-constexpr int tierOfNewPlayers = 1;
+constexpr int tierClaimedFromStart = 1;
 
 using Tiers = std::map<FreeText, int>;
 int tierIn(const Tiers& tiers, std::string_view id) {
   const auto found = tiers.find(FreeText(id));
-  return found == tiers.end() ? tierOfNewPlayers : found->second;
+  return found == tiers.end() ? tierClaimedFromStart : found->second;
 }
 int claimedTier(const Progress& progress, std::string_view id) {
   return tierIn(progress.CumulativeHeroStats.AchievementTiers, id);
@@ -58,7 +58,7 @@ GoalProgress achievementProgress(const Progress& progress, std::string_view id, 
   const auto* found = data::findBy(data::Achievements(), &AchievementData::m_id, id);
   if (!found) return {};
   const double required = found->requirement(tier).value_or(0);
-  GoalProgress result = advance(counted(progress, id), required);
+  GoalProgress result = computeProgress(counted(progress, id), required);
   if (found->BooleanProgress && !result.isComplete()) result = {};
   return result;
 }

@@ -10,7 +10,7 @@
 namespace GameLogic {
 void MissionSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &MissionSystem::onGameStateInitialized);
-  on(playerEvents().ReturnedToApp, &MissionSystem::beginDay);
+  on(playerEvents().ReturnedToApp, &MissionSystem::replaceExpiredMissions);
   on(playerEvents().MissionEnded, &MissionSystem::onMissionEnded);
 }
 
@@ -28,21 +28,21 @@ void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
 // player has had before.
 void MissionSystem::onGameStateInitialized() {
   on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
-  beginDay();
+  replaceExpiredMissions();
 }
 
 // Replaces missions whose time is over, so that a player who comes back on another day does not see the old
 // ones first.
-void MissionSystem::beginDay() {
+void MissionSystem::replaceExpiredMissions() {
   const auto& set = player().progress.CurrentMissionSet;
   if (set && TimeLeft(*set) <= 0) Refresh();
 }
 
 // When the player has claimed his last reward of yesterday, he gets today's missions at once. So what he does
 // next counts for them, such as his free summon.
-Routine<> MissionSystem::beginDayAfterPrizes() {
+Routine<> MissionSystem::replaceExpiredMissionsLater() {
   co_await until([this] { return !Waits.on(); });
-  beginDay();
+  replaceExpiredMissions();
 }
 
 int64_t MissionSystem::GetRefreshTimeStamp() const {
@@ -54,7 +54,7 @@ int64_t MissionSystem::GetRefreshTimeStamp() const {
 
 bool MissionSystem::Refresh() {
   if (!Binder::GameState.Player || Waits.on() || m_asking.running()) return false;
-  if (isMissionSetKept(player().progress)) return false;
+  if (mustKeepMissionSet(player().progress)) return false;
   start(m_asking, CmdStartMissionSet());
   return true;
 }

@@ -17,9 +17,9 @@ class MissionSystem : public Component {
  private:
   void enabled() override;
   void onGameStateInitialized();
-  void beginDay();
-  Routine<> beginDayAfterPrizes();
-  void onMissionEnded(Ref<MissionInstance>) { start(m_renewing, beginDayAfterPrizes()); }
+  void replaceExpiredMissions();
+  Routine<> replaceExpiredMissionsLater();
+  void onMissionEnded(Ref<MissionInstance>) { start(m_renewing, replaceExpiredMissionsLater()); }
   void onFeatureUnlocked(data::FeatureType);
 
   RoutineHandle m_asking, m_renewing;

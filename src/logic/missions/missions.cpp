@@ -53,18 +53,18 @@ constexpr Counter counters[] = {{MissionKind::KillEnemies, nullptr, &HeroStats::
                                 {MissionKind::FomoPurchase, &HeroStats::FOMOPurchases},
                                 {MissionKind::WatchVideos, &HeroStats::FreeGiftsClaimed}};
 
-bool isCounted(MissionKind kind) {
+bool isMeasured(MissionKind kind) {
   return kind == MissionKind::Multikill || kind == MissionKind::CompleteAll ||
          data::findBy(counters, &Counter::kind, kind);
 }
-void allAreCounted(Resources& content) {
+void checkMissionKinds(Resources& content) {
   for (auto& mission : content.table<data::MissionsData>(data::MissionsData::table)) {
-    if (!isCounted(mission.m_goalName.kind))
+    if (!isMeasured(mission.m_goalName.kind))
       throw std::runtime_error(mission.m_id + ": no count in HeroStats measures " + mission.m_goalName.name);
     expectNames({{"text", mission.m_goalName.description()}});
   }
 }
-const bool registeredAtStart = registerTableRule(data::MissionsData::table, allAreCounted);
+const bool registeredAtStart = registerTableRule(data::MissionsData::table, checkMissionKinds);
 }  // namespace
 
 double GetValue(const HeroStats& stats, const data::MissionsData& mission) {
@@ -93,7 +93,7 @@ std::string GetFormattedMissionDescription(const data::MissionsData& mission, do
   return text;
 }
 
-GoalProgress advance(double done, double required) {
+GoalProgress computeProgress(double done, double required) {
   return {done, required, required < 1 ? 0 : static_cast<float>(std::clamp(done / required, 0.0, 1.0))};
 }
 
@@ -126,10 +126,10 @@ GoalProgress GetMissionProgress(const Progress& progress, const MissionInstance&
     const auto claimed =
         std::ranges::count_if(set, [](auto& other) { return !other.IsMainMission() && other.RewardClaimed; });
     const auto others = std::ranges::count(set, false, &MissionInstance::IsMainMission);
-    result = advance(static_cast<double>(claimed), static_cast<double>(others));
+    result = computeProgress(static_cast<double>(claimed), static_cast<double>(others));
   } else {
     const double value = GetValue(progress.CumulativeHeroStats, *mission.Mission);
-    result = advance(value - mission.StartValue, mission.Mission->m_requirement);
+    result = computeProgress(value - mission.StartValue, mission.Mission->m_requirement);
   }
   if (mission.RewardClaimed) result.share = 1;
   return result;
@@ -197,7 +197,7 @@ int64_t TimeLeft(const MissionSet& set) { return static_cast<int64_t>(set.EndTim
 bool IsFirstMissionSet(const Progress& progress) {
   return progress.CurrentMissionSet && progress.CurrentMissionSet->Id == "first_day";
 }
-bool isMissionSetKept(const Progress& progress) {
+bool mustKeepMissionSet(const Progress& progress) {
   return GetNumRewardableMissions(progress) > 0 ||
          (IsFirstMissionSet(progress) && !AllMissionsClaimed(*progress.CurrentMissionSet));
 }

@@ -28,7 +28,7 @@ struct GoalProgress {
   float share = 0;  // done / required, at most 1
   bool isComplete() const { return share >= 1; }
 };
-GoalProgress advance(double done, double required);
+GoalProgress computeProgress(double done, double required);
 
 GoalProgress GetMissionProgress(const Progress&, const MissionInstance&);
 // Adds the reward of a mission from an older version.
@@ -48,7 +48,7 @@ int64_t TimeLeft(const MissionSet&);  // in seconds; below 0 if the time is over
 bool IsFirstMissionSet(const Progress&);
 // Whether the missions stay though their time is over. They stay while a reward can be claimed. The first
 // set, which shows no time, stays until all its rewards are claimed.
-bool isMissionSetKept(const Progress&);
+bool mustKeepMissionSet(const Progress&);
 // Returns how many completed missions the big prize requires: 3 for the first one, 10 for each later one.
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);
 // Whether missions are shown: from the second prestige on, or when their tutorials are done.

@@ -28,7 +28,7 @@ bool isShot(const Blow& blow) { return blow.damageType == DamageType::Ranged; }
 bool isSkill(const Blow& blow) { return blow.fromSkill != SkillType::NONE; }
 bool isPoison(const Blow& blow) { return blow.damageType == DamageType::Magic && !isSkill(blow); }
 
-bool rages() {
+bool isInFrenzy() {
   return player().squad.BerserkActive || (Binder::FrenzySystem && Binder::FrenzySystem->isFrenzyActive());
 }
 bool hasClone() {
@@ -54,7 +54,7 @@ constexpr Bonus damageBonuses[] = {
      [](Who, Who other, const Blow&) -> double { return other.has(CharacterCondition::Freeze); }},
     {PerkType::DamageMultiplierWebbed,
      [](Who, Who other, const Blow&) -> double { return other.has(CharacterCondition::Webbed); }},
-    {PerkType::DamageMultiplierFrenzy, [](Who, Who, const Blow&) -> double { return rages(); }},
+    {PerkType::DamageMultiplierFrenzy, [](Who, Who, const Blow&) -> double { return isInFrenzy(); }},
     {PerkType::DamageMultiplierActiveClone, [](Who, Who, const Blow&) -> double { return hasClone(); }},
     {PerkType::PoisonDamageBonus, [](Who, Who, const Blow& blow) -> double { return isPoison(blow); }},
     {PerkType::BerserkersBlood,
@@ -70,7 +70,7 @@ constexpr Bonus armourBonuses[] = {
     {PerkType::Berserk, [](Who, Who, const Blow&) -> double { return -0.5; }}};
 
 template <size_t Count>
-double sum(const Bonus (&bonuses)[Count], Who holder, Who other, const Blow& blow) {
+double sumOfBonuses(const Bonus (&bonuses)[Count], Who holder, Who other, const Blow& blow) {
   double all = 0;
   forEachPerk(holder, [&](const PerkInstance& perk) {
     for (auto& bonus : bonuses) {
@@ -81,7 +81,7 @@ double sum(const Bonus (&bonuses)[Count], Who holder, Who other, const Blow& blo
 }
 
 // Returns the damage that the monster's items add to its chicks; 0 if `source` is another character.
-double bonusOfHelper(Who source) {
+double damageBonusOfChick(Who source) {
   const auto monster = activeMonster();
   const bool isChick =
       source.IsCritter && source.Character->Id == App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID;
@@ -91,7 +91,7 @@ double bonusOfHelper(Who source) {
 }
 }  // namespace
 
-Blow changedByPerks(const CharacterInstance& source, const CharacterInstance& target, Blow blow) {
+Blow applyPerksToBlow(const CharacterInstance& source, const CharacterInstance& target, Blow blow) {
   constexpr double leastArmour = 0.1;
   const SkillType skill = blow.skill ? skillTypeOf(source, *blow.skill) : SkillType::NONE;
   const double critDamage = std::max(1., source.GetStat(data::BaseStat::CritDamage));
@@ -105,16 +105,17 @@ Blow changedByPerks(const CharacterInstance& source, const CharacterInstance& ta
     blow.critted = false;
     blow.amount /= critDamage;
   }
-  const double damage = 1 + sum(damageBonuses, source, target, blow) + bonusOfHelper(source) +
+  const double damage = 1 + sumOfBonuses(damageBonuses, source, target, blow) + damageBonusOfChick(source) +
                         getSkillDamageModifier(source, skill) +
                         getCharacterTypeDamageModifier(source, target.Character->Type);
-  const double armour = 1 + sum(armourBonuses, target, source, blow) +
+  const double armour = 1 + sumOfBonuses(armourBonuses, target, source, blow) +
                         getCharacterTypeArmorModifier(target, source.Character->Type);
   blow.amount *= std::max(0., damage) / std::max(leastArmour, armour);
   return blow;
 }
 
-double dodgeByPerks(const CharacterInstance* source, const CharacterInstance& target, const Blow& blow) {
+double dodgeChanceFromPerks(const CharacterInstance* source, const CharacterInstance& target,
+                            const Blow& blow) {
   double chance = 0;
   forEachPerk(target, [&](const PerkInstance& perk) {
     switch (perk.Type) {

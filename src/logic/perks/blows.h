@@ -5,7 +5,7 @@ namespace GameLogic {
 struct Blow;
 
 // Returns the blow as the perks of both characters change it: its damage, and whether it is critical.
-Blow changedByPerks(const CharacterInstance& source, const CharacterInstance& target, Blow);
+Blow applyPerksToBlow(const CharacterInstance& source, const CharacterInstance& target, Blow);
 // Returns the chance that perks add for the target to dodge this blow.
-double dodgeByPerks(const CharacterInstance* source, const CharacterInstance& target, const Blow&);
+double dodgeChanceFromPerks(const CharacterInstance* source, const CharacterInstance& target, const Blow&);
 }  // namespace GameLogic

@@ -69,7 +69,7 @@ void PerkSystem::onSkillActivated(const SkillUse& use) {
 
 void PerkSystem::onMeleeContact(const MeleeAttack& attack) {
   if (attack.source && attack.source->IsPrimaryPlayerCharacter())
-    react(Moment::Strikes, {.system = *this, .holder = *attack.source, .other = attack.target});
+    react(Moment::BeforeMeleeHit, {.system = *this, .holder = *attack.source, .other = attack.target});
 }
 
 void PerkSystem::onDealtDamage(const DealtDamage& blow) {
@@ -88,7 +88,7 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
     } else if (withHands) {
       react(Moment::Hits, hits);
     }
-    if (source) react(Moment::Hurts, hits);
+    if (source) react(Moment::DealsDamage, hits);
   }
   if (!target) return;
   if (target->IsPrimaryPlayerCharacter() || target->IsBoss)
@@ -114,8 +114,8 @@ void PerkSystem::onKilled(const Kill& kill) {
   if (!kill.killer || !monster) return;
   const Occasion fall{
       .system = *this, .holder = *monster, .other = kill.target, .place = kill.target->PositionAtTimeOfDeath};
-  if (kill.target->IsSupport) react(Moment::HelperFalls, fall);
-  react(Moment::SomebodyFalls, fall);
+  if (kill.target->IsSupport) react(Moment::HelperDies, fall);
+  react(Moment::AnybodyDies, fall);
   if (kill.killer->IsPrimaryPlayerCharacter()) react(Moment::Kills, fall);
 }
 

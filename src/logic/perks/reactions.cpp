@@ -32,13 +32,13 @@ using App::ConfigPerks::SHARED_DATA;
 using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
-constexpr float oftenEnough = 0.8f;  // chance that an attack freezes, poisons or the like
+constexpr float usualBuffChance = 0.8f;  // chance that an attack freezes, poisons or the like
 constexpr float petWebs = 0.4f, burstsIntoCoins = 0.1f;
 // Damage of a dying chick to each enemy nearby, as a share of its health.
-constexpr float helpersBlast = 0.15f;
+constexpr float chickExplosionShare = 0.15f;
 constexpr float shortPoison = 0.8f, longPoison = 2.2f;
 
-bool happens(float chance) { return gameRandom().fraction() <= chance; }
+bool rollChance(float chance) { return gameRandom().fraction() <= chance; }
 
 // ---- Buffs
 
@@ -48,7 +48,7 @@ void strengthen(const PerkInstance& perk, const Occasion& now) {
 
 // Puts the perk's buff on the other character. If it already has this buff, the buff starts again and does
 // not add up.
-void afflict(const PerkInstance& perk, const Occasion& now, std::optional<float> duration) {
+void putBuffOnOther(const PerkInstance& perk, const Occasion& now, std::optional<float> duration) {
   if (!now.other || now.other->IsDead) return;
   BuffEffect effect = buffOf(perk, now.holder, duration);
   effect.DamagePerSecond *= now.holder.GetStat(BaseStat::SkillDamage);
@@ -58,48 +58,52 @@ void afflict(const PerkInstance& perk, const Occasion& now, std::optional<float>
   }
   Binder::BuffSystem->startOrRefreshBuff(*now.other, effect);
 }
-void afflict(const PerkInstance& perk, const Occasion& now) { afflict(perk, now, {}); }
+void putBuffOnOther(const PerkInstance& perk, const Occasion& now) { putBuffOnOther(perk, now, {}); }
 
-void afflictMostly(const PerkInstance& perk, const Occasion& now) {
-  if (happens(oftenEnough)) afflict(perk, now);
+void putBuffOnOtherOften(const PerkInstance& perk, const Occasion& now) {
+  if (rollChance(usualBuffChance)) putBuffOnOther(perk, now);
 }
-void afflictSometimes(const PerkInstance& perk, const Occasion& now) {
-  if (happens(perk.Modifier)) afflict(perk, now);
+void putBuffOnOtherByChance(const PerkInstance& perk, const Occasion& now) {
+  if (rollChance(perk.Modifier)) putBuffOnOther(perk, now);
 }
-void afflictIfCritical(const PerkInstance& perk, const Occasion& now) {
-  if (now.blow->critted) afflict(perk, now);
+void putBuffOnOtherIfCritical(const PerkInstance& perk, const Occasion& now) {
+  if (now.blow->critted) putBuffOnOther(perk, now);
 }
 void poison(const PerkInstance& perk, const Occasion& now) {
-  if (happens(oftenEnough)) afflict(perk, now, gameRandom().between(shortPoison, longPoison));
+  if (rollChance(usualBuffChance)) putBuffOnOther(perk, now, gameRandom().between(shortPoison, longPoison));
 }
 void web(const PerkInstance& perk, const Occasion& now) {
-  if (happens(petWebs)) afflict(perk, now);
+  if (rollChance(petWebs)) putBuffOnOther(perk, now);
 }
-void stunForItsModifier(const PerkInstance& perk, const Occasion& now) { afflict(perk, now, perk.Modifier); }
-void stunWithEverySoManyBlows(const PerkInstance& perk, const Occasion& now) {
+void stunForModifierSeconds(const PerkInstance& perk, const Occasion& now) {
+  putBuffOnOther(perk, now, perk.Modifier);
+}
+void stunWithEveryNthBlow(const PerkInstance& perk, const Occasion& now) {
   const int every = int(std::nearbyint(perk.Modifier));
   const bool isBlow = now.blow->damageType == DamageType::Melee;  // shots bring their own stun
-  if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) afflict(perk, now);
+  if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) putBuffOnOther(perk, now);
 }
 
 // ---- Damage
 
-void hurt(const Occasion& now, CharacterInstance& whom, double amount, DamageType type, SkillType from = {}) {
+void dealDamage(const Occasion& now, CharacterInstance& whom, double amount, DamageType type,
+                SkillType from = {}) {
   CmdDealDamageToCharacter(now.holder, whom, {.amount = amount, .damageType = type, .fromSkill = from});
 }
 
-void hurtAllNear(const PerkInstance& perk, const Occasion& now) {
+void damageEnemiesNearby(const PerkInstance& perk, const Occasion& now) {
   const auto near =
       getEnemiesWithinRadius(now.holder, now.holder.position(), App::ConfigPerks::PassiveDamage.Radius);
   const double share = getGenericModifierForPerkType(now.holder, perk.Type);
   for (auto& one : near) {
     if (one && !now.holder.IsDead)
-      hurt(now, *one, one->Data()->GetFinalStat(BaseStat::MaxHealth, {}, true) * share, DamageType::Magic);
+      dealDamage(now, *one, one->Data()->GetFinalStat(BaseStat::MaxHealth, {}, true) * share,
+                 DamageType::Magic);
   }
 }
 
 void explodeSometimes(const PerkInstance&, const Occasion& now) {
-  if (!now.other || !happens(App::ConfigPerks::PoisonEndExplosion.ProcChance)) return;
+  if (!now.other || !rollChance(App::ConfigPerks::PoisonEndExplosion.ProcChance)) return;
   const double amount = now.other->MaxLife() * App::ConfigPerks::PoisonEndExplosion.DamagePct;
   CmdDealDamageToCharacter(
       {}, *now.other, {.amount = amount, .damageType = DamageType::Magic, .fromSkill = SkillType::Explosion});
@@ -108,24 +112,25 @@ void explodeSometimes(const PerkInstance&, const Occasion& now) {
 void explode(const PerkInstance&, const Occasion& now) {
   if (now.other->Character->Id != App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID) return;
   for (auto& one : getEnemiesWithinRadius(now.holder, now.place, App::ConfigPerks::PassiveDamage.Radius)) {
-    if (one) hurt(now, *one, one->MaxLife() * helpersBlast, DamageType::Magic, SkillType::Explosion);
+    if (one)
+      dealDamage(now, *one, one->MaxLife() * chickExplosionShare, DamageType::Magic, SkillType::Explosion);
   }
 }
 
-void frostHurts(const PerkInstance& perk, const Occasion& now) {
-  hurt(now, *now.other, now.holder.GetStat(BaseStat::SkillDamage) * perk.Modifier, DamageType::Magic);
+void damageFrozenTarget(const PerkInstance& perk, const Occasion& now) {
+  dealDamage(now, *now.other, now.holder.GetStat(BaseStat::SkillDamage) * perk.Modifier, DamageType::Magic);
 }
 
 void deflect(const PerkInstance& perk, const Occasion& now) {
   if (now.other) now.system.deflect(now.holder, *now.other, perk.Modifier, *now.blow);
 }
-void giveBackShots(const PerkInstance& perk, const Occasion& now) {
+void deflectShots(const PerkInstance& perk, const Occasion& now) {
   if (now.blow->damageType == DamageType::Ranged) deflect(perk, now);
 }
-void giveBackTheLast(const PerkInstance&, const Occasion& now) {
+void deflectDeadlyBlow(const PerkInstance&, const Occasion& now) {
   if (now.other && now.holder.CurrentHp <= 0) now.system.deflect(now.holder, *now.other, 1, *now.blow);
 }
-void giveBackToAll(const PerkInstance& perk, const Occasion& now) {
+void deflectToAllNearby(const PerkInstance& perk, const Occasion& now) {
   const float radius = App::ConfigPerks::MassDamageDeflection.AuraRadius;
   for (auto& one : getEnemiesWithinRadius(now.holder, now.holder.position(), radius)) {
     if (one) now.system.deflect(now.holder, *one, perk.Modifier, *now.blow);
@@ -133,7 +138,7 @@ void giveBackToAll(const PerkInstance& perk, const Occasion& now) {
 }
 
 void knockBack(const PerkInstance& perk, const Occasion& now) {
-  if (!now.other || now.other->IsDead || !happens(perk.Modifier)) return;
+  if (!now.other || now.other->IsDead || !rollChance(perk.Modifier)) return;
   const auto& force = App::ConfigPerks::AtkProcKnockback;
   now.other->PhysicsBody->start(CmdPushCharacter(
       now.other, groundDirection(now.holder.position(), now.other->position()) *
@@ -147,10 +152,10 @@ void makeNextBlowCritical(const PerkInstance&, const Occasion& now) {
 // ---- Healing
 
 void healSometimes(const PerkInstance& perk, const Occasion& now) {
-  if (!now.holder.IsDead && happens(App::ConfigPerks::HealOnDamageTaken.ProcChance))
+  if (!now.holder.IsDead && rollChance(App::ConfigPerks::HealOnDamageTaken.ProcChance))
     CmdHeal(now.holder, now.holder.MaxLife() * perk.Modifier, false);
 }
-void healByBlow(const PerkInstance& perk, const Occasion& now) {
+void healByShareOfDamage(const PerkInstance& perk, const Occasion& now) {
   const bool resists = now.other && getPerkInstanceCount(*now.other, PerkType::BossResistLifesteal) > 0;
   if (!now.holder.IsDead && !resists) CmdHeal(now.holder, now.blow->amount * perk.Modifier, true);
 }
@@ -166,7 +171,7 @@ void healSquad(const PerkInstance& perk, const Occasion& now) {
   }
 }
 
-void shortenOtherWaits(const PerkInstance& perk, const Occasion& now) {
+void shortenCooldowns(const PerkInstance& perk, const Occasion& now) {
   for (auto& skill : now.holder.Skills) {
     if (skill && skill->IsOnCooldown()) skill->CooldownTimeRemaining -= perk.Modifier;
   }
@@ -178,13 +183,13 @@ void call(const Occasion& now, std::string_view who, std::optional<Vector3> wher
   Binder::CharacterSpawningSystem->summonSupportCritters(now.holder, who, 1, where);
 }
 void callCritter(const PerkInstance& perk, const Occasion& now) {
-  if (happens(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID);
+  if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID);
 }
 void callChick(const PerkInstance& perk, const Occasion& now) {
-  if (happens(perk.Modifier)) call(now, App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID);
+  if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID);
 }
-void callCritterThere(const PerkInstance& perk, const Occasion& now) {
-  if (happens(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
+void callCritterToPlaceOfDeath(const PerkInstance& perk, const Occasion& now) {
+  if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
 }
 
 // Returns the coins that so many defenders drop.
@@ -192,23 +197,23 @@ double coinsOf(double worth) {
   const auto& table = database<data::DistrictSoftCurrencyDatabase>();
   return CalculateStandardCoinRoll(data::MinionCoinDropCurve(table, activeRun()->Floor) * worth, 1, true);
 }
-void shower(Vector3 place, double perDrop, int drops) {
+void dropCoinsAround(Vector3 place, double perDrop, int drops) {
   if (Binder::LootSystem)
     Binder::LootSystem->triggerResourceExplosion(data::ResourceType::Coin, place, perDrop, drops);
 }
-int someDrops() {
+int randomDropCount() {
   return gameRandom().whole(App::ConfigPerks::CoinExplosionDropCount.Min,
                             App::ConfigPerks::CoinExplosionDropCount.Max + 1);
 }
 void dropCoins(const PerkInstance&, const Occasion& now) {
   constexpr int drops = 5, defenders = 3;
-  shower(now.holder.position(), std::max(1., std::nearbyint(coinsOf(defenders) / drops)), drops);
+  dropCoinsAround(now.holder.position(), std::max(1., std::nearbyint(coinsOf(defenders) / drops)), drops);
 }
 void burstIntoCoins(const PerkInstance& perk, const Occasion& now) {
-  shower(now.place, coinsOf(perk.Modifier), someDrops());
+  dropCoinsAround(now.place, coinsOf(perk.Modifier), randomDropCount());
 }
 void burstIntoCoinsSometimes(const PerkInstance& perk, const Occasion& now) {
-  if (happens(burstsIntoCoins)) burstIntoCoins(perk, now);
+  if (rollChance(burstsIntoCoins)) burstIntoCoins(perk, now);
 }
 
 // ---- Which perk does what, and when
@@ -217,71 +222,72 @@ struct Reaction {
   Moment moment;
   PerkType perk;
   void (*effect)(const PerkInstance&, const Occasion&);
-  bool together = false;  // several such perks react only once, with the sum of their values
+  bool reactsOnlyOnce = false;  // several such perks react only once, with the sum of their values
 };
-constexpr Reaction reactions[] = {{Moment::Pulse, PerkType::PassiveDamage, hurtAllNear},
+constexpr Reaction reactions[] = {
+    {Moment::Pulse, PerkType::PassiveDamage, damageEnemiesNearby},
 
-                                  {Moment::UsesSkill, PerkType::PostSkillUseArmor, strengthen},
-                                  {Moment::UsesSkill, PerkType::PostSkillUseAttackSpeed, strengthen},
-                                  {Moment::UsesSkill, PerkType::PostSkillUseDamage, strengthen},
-                                  {Moment::UsesSkill, PerkType::PostSkillUseWhirlwindDamage, strengthen},
-                                  {Moment::UsesSkill, PerkType::PostSkillUseLeapDamage, strengthen},
-                                  {Moment::UsesSkill, PerkType::PostSkillUseCloneDamage, strengthen},
-                                  {Moment::UsesSkill, PerkType::PostSkillUseSlamDamage, strengthen},
-                                  {Moment::UsesSkill, PerkType::PostSkillUseOmnislashDamage, strengthen},
-                                  {Moment::UsesSkill, PerkType::PostSkillUseImplosionDamage, strengthen},
-                                  {Moment::UsesSkill, PerkType::SkillUpgradeLeap1, dropCoins, true},
-                                  {Moment::UsesSkill, PerkType::SkillUpgradeLeap3, makeNextBlowCritical},
-                                  {Moment::UsesSkill, PerkType::SkillUpgradeClone1, heal},
-                                  {Moment::UsesSkill, PerkType::SkillUpgradeClone4, shortenOtherWaits},
-                                  {Moment::UsesSkill, PerkType::SkillUpgradeImplosion1, dropCoins, true},
-                                  {Moment::UsesSkill, PerkType::SkillUpgradeImplosion4, heal},
+    {Moment::UsesSkill, PerkType::PostSkillUseArmor, strengthen},
+    {Moment::UsesSkill, PerkType::PostSkillUseAttackSpeed, strengthen},
+    {Moment::UsesSkill, PerkType::PostSkillUseDamage, strengthen},
+    {Moment::UsesSkill, PerkType::PostSkillUseWhirlwindDamage, strengthen},
+    {Moment::UsesSkill, PerkType::PostSkillUseLeapDamage, strengthen},
+    {Moment::UsesSkill, PerkType::PostSkillUseCloneDamage, strengthen},
+    {Moment::UsesSkill, PerkType::PostSkillUseSlamDamage, strengthen},
+    {Moment::UsesSkill, PerkType::PostSkillUseOmnislashDamage, strengthen},
+    {Moment::UsesSkill, PerkType::PostSkillUseImplosionDamage, strengthen},
+    {Moment::UsesSkill, PerkType::SkillUpgradeLeap1, dropCoins, true},
+    {Moment::UsesSkill, PerkType::SkillUpgradeLeap3, makeNextBlowCritical},
+    {Moment::UsesSkill, PerkType::SkillUpgradeClone1, heal},
+    {Moment::UsesSkill, PerkType::SkillUpgradeClone4, shortenCooldowns},
+    {Moment::UsesSkill, PerkType::SkillUpgradeImplosion1, dropCoins, true},
+    {Moment::UsesSkill, PerkType::SkillUpgradeImplosion4, heal},
 
-                                  {Moment::HitsBySkill, PerkType::SkillUpgradeWhirlwind2, afflict},
-                                  {Moment::HitsBySkill, PerkType::SkillUpgradeWhirlwind3, afflict},
-                                  {Moment::HitsBySkill, PerkType::SkillUpgradeOmnislash1, afflict},
-                                  {Moment::HitsBySkill, PerkType::SkillUpgradeOmnislash4, afflict},
-                                  {Moment::HitsBySkill, PerkType::SkillUpgradeSlam3, afflict},
-                                  {Moment::HitsBySkill, PerkType::SkillUpgradeImplosion3, stunForItsModifier},
+    {Moment::HitsBySkill, PerkType::SkillUpgradeWhirlwind2, putBuffOnOther},
+    {Moment::HitsBySkill, PerkType::SkillUpgradeWhirlwind3, putBuffOnOther},
+    {Moment::HitsBySkill, PerkType::SkillUpgradeOmnislash1, putBuffOnOther},
+    {Moment::HitsBySkill, PerkType::SkillUpgradeOmnislash4, putBuffOnOther},
+    {Moment::HitsBySkill, PerkType::SkillUpgradeSlam3, putBuffOnOther},
+    {Moment::HitsBySkill, PerkType::SkillUpgradeImplosion3, stunForModifierSeconds},
 
-                                  {Moment::Strikes, PerkType::SummonCritter, callCritter, true},
-                                  {Moment::Hits, PerkType::AtkProcStun, afflictSometimes},
-                                  {Moment::Hits, PerkType::AtkProcFreeze, afflictMostly},
-                                  {Moment::Hits, PerkType::AtkProcPoison, poison},
-                                  {Moment::Hits, PerkType::AtkProcKnockback, knockBack},
-                                  {Moment::Hits, PerkType::CritStun, afflictIfCritical},
-                                  {Moment::Hits, PerkType::BossStun, stunWithEverySoManyBlows},
-                                  {Moment::Hurts, PerkType::Lifesteal, healByBlow},
-                                  {Moment::Hurts, PerkType::BossLifesteal, healByBlow},
-                                  {Moment::PetHits, PerkType::FreezeOnPetAttack, afflict},
-                                  {Moment::PetHits, PerkType::ChanceToWebOnPetAttack, web},
-                                  {Moment::BatHits, PerkType::SummonAtkHealBat, healSilently},
-                                  {Moment::Freezes, PerkType::FrozenDamage, frostHurts, true},
-                                  {Moment::PoisonEnds, PerkType::PoisonEndExplosion, explodeSometimes, true},
+    {Moment::BeforeMeleeHit, PerkType::SummonCritter, callCritter, true},
+    {Moment::Hits, PerkType::AtkProcStun, putBuffOnOtherByChance},
+    {Moment::Hits, PerkType::AtkProcFreeze, putBuffOnOtherOften},
+    {Moment::Hits, PerkType::AtkProcPoison, poison},
+    {Moment::Hits, PerkType::AtkProcKnockback, knockBack},
+    {Moment::Hits, PerkType::CritStun, putBuffOnOtherIfCritical},
+    {Moment::Hits, PerkType::BossStun, stunWithEveryNthBlow},
+    {Moment::DealsDamage, PerkType::Lifesteal, healByShareOfDamage},
+    {Moment::DealsDamage, PerkType::BossLifesteal, healByShareOfDamage},
+    {Moment::PetHits, PerkType::FreezeOnPetAttack, putBuffOnOther},
+    {Moment::PetHits, PerkType::ChanceToWebOnPetAttack, web},
+    {Moment::BatHits, PerkType::SummonAtkHealBat, healSilently},
+    {Moment::Freezes, PerkType::FrozenDamage, damageFrozenTarget, true},
+    {Moment::PoisonEnds, PerkType::PoisonEndExplosion, explodeSometimes, true},
 
-                                  {Moment::IsHurt, PerkType::WoundedArmor, strengthen},
-                                  {Moment::IsHurt, PerkType::WoundedAttackSpeed, strengthen},
-                                  {Moment::IsHurt, PerkType::WoundedDamage, strengthen},
-                                  {Moment::IsHurt, PerkType::WoundedHeal, healSometimes},
-                                  {Moment::IsHurt, PerkType::RangedDamageDeflection, giveBackShots, true},
-                                  {Moment::IsHurt, PerkType::DamageDeflection, deflect, true},
-                                  {Moment::IsHurt, PerkType::MassDamageDeflection, giveBackToAll, true},
-                                  {Moment::IsHurt, PerkType::BossLastHitDamageDeflect, giveBackTheLast, true},
-                                  {Moment::IsHurt, PerkType::RoosterSummonCritter, callChick, true},
+    {Moment::IsHurt, PerkType::WoundedArmor, strengthen},
+    {Moment::IsHurt, PerkType::WoundedAttackSpeed, strengthen},
+    {Moment::IsHurt, PerkType::WoundedDamage, strengthen},
+    {Moment::IsHurt, PerkType::WoundedHeal, healSometimes},
+    {Moment::IsHurt, PerkType::RangedDamageDeflection, deflectShots, true},
+    {Moment::IsHurt, PerkType::DamageDeflection, deflect, true},
+    {Moment::IsHurt, PerkType::MassDamageDeflection, deflectToAllNearby, true},
+    {Moment::IsHurt, PerkType::BossLastHitDamageDeflect, deflectDeadlyBlow, true},
+    {Moment::IsHurt, PerkType::RoosterSummonCritter, callChick, true},
 
-                                  {Moment::HelperFalls, PerkType::SummonCoinExplosion, burstIntoCoins, true},
-                                  {Moment::HelperFalls, PerkType::ChicksExplodeOnDeath, explode, true},
-                                  {Moment::SomebodyFalls, PerkType::SummonCritterOnKill, callCritterThere},
-                                  {Moment::Kills, PerkType::CoinExplosion, burstIntoCoinsSometimes, true},
-                                  {Moment::Kills, PerkType::KillArmor, strengthen},
-                                  {Moment::Kills, PerkType::KillAttackSpeed, strengthen},
-                                  {Moment::Kills, PerkType::KillDamage, strengthen},
-                                  {Moment::Kills, PerkType::KillCritChance, strengthen},
+    {Moment::HelperDies, PerkType::SummonCoinExplosion, burstIntoCoins, true},
+    {Moment::HelperDies, PerkType::ChicksExplodeOnDeath, explode, true},
+    {Moment::AnybodyDies, PerkType::SummonCritterOnKill, callCritterToPlaceOfDeath},
+    {Moment::Kills, PerkType::CoinExplosion, burstIntoCoinsSometimes, true},
+    {Moment::Kills, PerkType::KillArmor, strengthen},
+    {Moment::Kills, PerkType::KillAttackSpeed, strengthen},
+    {Moment::Kills, PerkType::KillDamage, strengthen},
+    {Moment::Kills, PerkType::KillCritChance, strengthen},
 
-                                  {Moment::IsRevived, PerkType::ReviveArmor, strengthen},
-                                  {Moment::IsRevived, PerkType::ReviveDamage, strengthen},
-                                  {Moment::IsHealed, PerkType::HealIncreasesAttackSpeed, strengthen},
-                                  {Moment::IsHealed, PerkType::AllyHeal, healSquad, true}};
+    {Moment::IsRevived, PerkType::ReviveArmor, strengthen},
+    {Moment::IsRevived, PerkType::ReviveDamage, strengthen},
+    {Moment::IsHealed, PerkType::HealIncreasesAttackSpeed, strengthen},
+    {Moment::IsHealed, PerkType::AllyHeal, healSquad, true}};
 }  // namespace
 
 // Collects all reactions before it runs them, because an effect can lead to further events with reactions of
@@ -294,11 +300,11 @@ void react(Moment moment, const Occasion& now) {
     for (auto& reaction : reactions) {
       if (reaction.moment != moment || reaction.perk != perk.Type) continue;
       const bool isKnown = std::ranges::any_of(due, [&](auto& one) { return one.second == &reaction; });
-      if (!reaction.together || !isKnown) due.emplace_back(&perk, &reaction);
+      if (!reaction.reactsOnlyOnce || !isKnown) due.emplace_back(&perk, &reaction);
     }
   });
   for (auto& [perk, reaction] : due) {
-    if (reaction->together)
+    if (reaction->reactsOnlyOnce)
       reaction->effect({perk->Type, getGenericModifierForPerkType(now.holder, perk->Type)}, now);
     else
       reaction->effect(*perk, now);

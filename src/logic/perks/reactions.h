@@ -16,14 +16,14 @@ struct DealtDamage;
 enum class Moment {
   Pulse,  // every second of a fight
   UsesSkill,
-  Strikes,  // the character's melee attack is about to hit
-  Hits,     // the character's melee attack or shot has hit
+  BeforeMeleeHit,  // the character's melee attack is about to hit
+  Hits,            // the character's melee attack or shot has hit
   HitsBySkill,
-  Hurts,  // the character has dealt damage of any kind
+  DealsDamage,  // the character has dealt damage of any kind
   IsHurt,
   Kills,
-  SomebodyFalls,  // any character has died, whoever has killed it
-  HelperFalls,
+  AnybodyDies,  // any character has died, whoever has killed it
+  HelperDies,
   IsRevived,
   IsHealed,
   Freezes,

@@ -23,7 +23,7 @@ SkillType skillTypeOf(const CharacterInstance& character, const Skill& skill) {
   return found == skills.end() ? SkillType::NONE : skillTypeOf(character, size_t(found - skills.begin()));
 }
 
-float cooldownByPerks(const CharacterInstance& character, const Skill& skill, float seconds, int& used) {
+float cooldownWithPerks(const CharacterInstance& character, const Skill& skill, float seconds, int& used) {
   const SkillType type = skillTypeOf(character, skill);
   if (type == SkillType::NONE) return seconds;
   if (used < getSkillExtraCharges(character, type)) {

@@ -13,7 +13,7 @@ data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 
 // Returns the cooldown in seconds with all perks; 0 if a perk allows another use at once. `used` counts these
 // uses.
-float cooldownByPerks(const CharacterInstance&, const Skill&, float seconds, int& used);
+float cooldownWithPerks(const CharacterInstance&, const Skill&, float seconds, int& used);
 // Whether the character uses a skill now that makes it immune to damage.
 bool isProtectedBySkill(const CharacterInstance&);
 }  // namespace GameLogic

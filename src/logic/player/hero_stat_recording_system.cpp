@@ -74,7 +74,7 @@ void countSpawn(HeroStats& stats, Fighter character) {
 }  // namespace
 
 template <class E, class F>
-void HeroStatRecordingSystem::count(E& event, F add) {
+void HeroStatRecordingSystem::updateStatsOn(E& event, F add) {
   m_counted.push_back(event.connect([add](const auto&... told) {
     Progress& progress = player().progress;
     add(progress.NonCumulativeHeroStats, told...);
@@ -121,18 +121,19 @@ void HeroStatRecordingSystem::onGameStateInitialized() {
 }
 
 void HeroStatRecordingSystem::subscribeCombatStats() {
-  count(combatEvents().CharacterSpawned, countSpawn);
-  count(combatEvents().CharacterKilled, countKill);
-  count(combatEvents().CharacterKilledWalking,
-        [](HeroStats& stats, const Kill& kill) { stats.WalkingKills += isByPlayer(kill.killer); });
-  count(combatEvents().CharacterDealtDamage, countBlow);
-  count(combatEvents().BuffStarted, countBuff);
-  count(combatEvents().DungeonBoostActivated, [](HeroStats& stats, auto&, Ref<Skill> skill) {
+  updateStatsOn(combatEvents().CharacterSpawned, countSpawn);
+  updateStatsOn(combatEvents().CharacterKilled, countKill);
+  updateStatsOn(combatEvents().CharacterKilledWalking,
+                [](HeroStats& stats, const Kill& kill) { stats.WalkingKills += isByPlayer(kill.killer); });
+  updateStatsOn(combatEvents().CharacterDealtDamage, countBlow);
+  updateStatsOn(combatEvents().BuffStarted, countBuff);
+  updateStatsOn(combatEvents().DungeonBoostActivated, [](HeroStats& stats, auto&, Ref<Skill> skill) {
     ++stats.DungeonBoostBoxesDestroyed;
     if (skill) ++stats.SkillDungeonBoostBoxDestructionCounts[skill->Data.m_id];
   });
-  count(combatEvents().BuildingDestroyed, [](HeroStats& stats, auto&) { ++stats.BuildingsDestroyed; });
-  count(playerEvents().MultikillBonusGranted, [](HeroStats& stats, int killCount, double) {
+  updateStatsOn(combatEvents().BuildingDestroyed,
+                [](HeroStats& stats, auto&) { ++stats.BuildingsDestroyed; });
+  updateStatsOn(playerEvents().MultikillBonusGranted, [](HeroStats& stats, int killCount, double) {
     ++stats.MultikillsBySize[killCount];
     stats.MultikilledMonsters += killCount;
     stats.HighestMultikill = std::max(stats.HighestMultikill, killCount);
@@ -140,28 +141,29 @@ void HeroStatRecordingSystem::subscribeCombatStats() {
   m_counted.push_back(gameplayEvents().GameplayStarted.connect([](Ref<ActiveDungeon> run) {
     if (!player().IsInBossHunt()) player().progress.reach(run->Floor);
   }));
-  count(gameplayEvents().GameplayStarted, [](HeroStats& stats, auto&) {
+  updateStatsOn(gameplayEvents().GameplayStarted, [](HeroStats& stats, auto&) {
     stats.HighestTokenMultiplier = std::max(stats.HighestTokenMultiplier, 1.0);
   });
-  count(skillEvents().CharacterSkillActivated, [](HeroStats& stats, const SkillUse& use) {
+  updateStatsOn(skillEvents().CharacterSkillActivated, [](HeroStats& stats, const SkillUse& use) {
     if (use.skill && use.character->IsPrimaryPlayerCharacter())
       ++stats.SkillActivationCounts[use.skill->Data.m_id];
   });
-  count(gameplayEvents().RoomCompleted, [](HeroStats& stats, Ref<Room> room) {
+  updateStatsOn(gameplayEvents().RoomCompleted, [](HeroStats& stats, Ref<Room> room) {
     using enum RoomEndCondition;
     stats.FloorsCompleted +=
         room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
   });
-  count(gameplayEvents().BerserkStart, [](HeroStats& stats) { ++stats.FrenzyActivations; });
-  count(gameplayEvents().BossTrainStarted, [](HeroStats& stats, int) { ++stats.UsedBossTickets; });
-  count(gameplayEvents().BossTrainEnded,
-        [](HeroStats& stats, int charges, int killed) { stats.CompletedBossTickets += charges == killed; });
-  count(playerEvents().PassiveProgress,
-        [](HeroStats& stats, const PassiveGain& gain) { stats.OfflineKills += gain.minionKills; });
+  updateStatsOn(gameplayEvents().BerserkStart, [](HeroStats& stats) { ++stats.FrenzyActivations; });
+  updateStatsOn(gameplayEvents().BossTrainStarted, [](HeroStats& stats, int) { ++stats.UsedBossTickets; });
+  updateStatsOn(gameplayEvents().BossTrainEnded, [](HeroStats& stats, int charges, int killed) {
+    stats.CompletedBossTickets += charges == killed;
+  });
+  updateStatsOn(playerEvents().PassiveProgress,
+                [](HeroStats& stats, const PassiveGain& gain) { stats.OfflineKills += gain.minionKills; });
 }
 
 void HeroStatRecordingSystem::subscribeGainStats() {
-  count(playerEvents().ResourcesGained, [](HeroStats& stats, const ResourceGain& gain) {
+  updateStatsOn(playerEvents().ResourcesGained, [](HeroStats& stats, const ResourceGain& gain) {
     if (gain.amount <= 0) return;
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
@@ -169,35 +171,39 @@ void HeroStatRecordingSystem::subscribeGainStats() {
   // Count ranks only for life, because a prestige does not take them away.
   m_counted.push_back(
       playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
-  count(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });
-  count(playerEvents().MissionEnded, [](HeroStats& stats, auto&) { ++stats.MissionsCompleted; });
-  count(collectionEvents().SquadStatUpped,
-        [](HeroStats& stats, data::BaseStat, int ranks, bool) { stats.ItemUpgrades += ranks; });
-  count(collectionEvents().ItemGained, [](HeroStats& stats, Ref<ItemInstance> item) {
+  updateStatsOn(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });
+  updateStatsOn(playerEvents().MissionEnded, [](HeroStats& stats, auto&) { ++stats.MissionsCompleted; });
+  updateStatsOn(collectionEvents().SquadStatUpped,
+                [](HeroStats& stats, data::BaseStat, int ranks, bool) { stats.ItemUpgrades += ranks; });
+  updateStatsOn(collectionEvents().ItemGained, [](HeroStats& stats, Ref<ItemInstance> item) {
     ++stats.ItemsUnlocked;
     ++stats.ItemsGainedByRarity[item->Item.Rarity()];
   });
-  count(collectionEvents().ItemInspected,
-        [](HeroStats& stats, Ref<ItemInstance> item) { ++stats.InspectionsByItem[item->Item.Data->m_id]; });
-  count(collectionEvents().PerkUpgraded, [](HeroStats& stats, auto&, bool) { ++stats.PerkUpgrades; });
-  count(playerEvents().RewardConsumed, [](HeroStats& stats, const Reward& reward) {
+  updateStatsOn(collectionEvents().ItemInspected, [](HeroStats& stats, Ref<ItemInstance> item) {
+    ++stats.InspectionsByItem[item->Item.Data->m_id];
+  });
+  updateStatsOn(collectionEvents().PerkUpgraded, [](HeroStats& stats, auto&, bool) { ++stats.PerkUpgrades; });
+  updateStatsOn(playerEvents().RewardConsumed, [](HeroStats& stats, const Reward& reward) {
     stats.SilverChestsOpened += reward.ChestType == data::ChestType::Boss;
     if (reward.ChestType != data::ChestType::NONE) ++stats.ChestsByType[reward.ChestType];
   });
-  count(collectionEvents().MonsterLevelUp, [](HeroStats& stats, auto&) { ++stats.MonsterLevelUps; });
-  count(collectionEvents().MonsterEvoUp, [](HeroStats& stats, auto&, auto&) { ++stats.MonsterEnhancements; });
-  count(collectionEvents().MonsterEvoTierUp,
-        [](HeroStats& stats, auto&, auto&) { ++stats.MonsterEnhancements; });
-  count(collectionEvents().MonsterCraft, [](HeroStats& stats, auto&, bool) { ++stats.MaterialsCrafted; });
-  count(collectionEvents().MonsterSkillUpgrade,
-        [](HeroStats& stats, auto&, auto&) { ++stats.SkillPointsUsed; });
-  count(collectionEvents().MonsterGachaRewarded,
-        [](HeroStats& stats, const std::vector<Reward>& rewards, bool) {
-          constexpr int multiple = 10;
-          stats.GatchasOpened += rewards.size() >= multiple ? multiple : 1;
-        });
-  count(shopEvents().FreeGiftReceived, [](HeroStats& stats, data::AdCategory) { ++stats.FreeGiftsClaimed; });
-  count(shopEvents().FOMOPurchased, [](HeroStats& stats) { ++stats.FOMOPurchases; });
+  updateStatsOn(collectionEvents().MonsterLevelUp, [](HeroStats& stats, auto&) { ++stats.MonsterLevelUps; });
+  updateStatsOn(collectionEvents().MonsterEvoUp,
+                [](HeroStats& stats, auto&, auto&) { ++stats.MonsterEnhancements; });
+  updateStatsOn(collectionEvents().MonsterEvoTierUp,
+                [](HeroStats& stats, auto&, auto&) { ++stats.MonsterEnhancements; });
+  updateStatsOn(collectionEvents().MonsterCraft,
+                [](HeroStats& stats, auto&, bool) { ++stats.MaterialsCrafted; });
+  updateStatsOn(collectionEvents().MonsterSkillUpgrade,
+                [](HeroStats& stats, auto&, auto&) { ++stats.SkillPointsUsed; });
+  updateStatsOn(collectionEvents().MonsterGachaRewarded,
+                [](HeroStats& stats, const std::vector<Reward>& rewards, bool) {
+                  constexpr int multiple = 10;
+                  stats.GatchasOpened += rewards.size() >= multiple ? multiple : 1;
+                });
+  updateStatsOn(shopEvents().FreeGiftReceived,
+                [](HeroStats& stats, data::AdCategory) { ++stats.FreeGiftsClaimed; });
+  updateStatsOn(shopEvents().FOMOPurchased, [](HeroStats& stats) { ++stats.FOMOPurchases; });
 }
 
 // Counts the time played in real time, whatever the speed of the game.

@@ -23,7 +23,7 @@ class HeroStatRecordingSystem : public Component {
 
   // Listens to the event and calls `add(stats, arguments of the event)` for each of the two records.
   template <class E, class F>
-  void count(E& event, F add);
+  void updateStatsOn(E& event, F add);
   void onGameStateInitialized();
   void subscribeCombatStats();
   void subscribeGainStats();

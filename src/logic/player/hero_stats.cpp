@@ -67,7 +67,7 @@ void addCounts(Counts& counts, const Counts& others) {
 }
 
 template <class Count>
-const data::SkillData* most(const std::map<FreeText, Count>& counts) {
+const data::SkillData* skillWithHighestCount(const std::map<FreeText, Count>& counts) {
   const data::SkillData* first = nullptr;
   Count highest = 0;
   for (auto& monster : database<data::MonsterSkillDatabase>()) {
@@ -111,24 +111,30 @@ data::CharacterType HeroStats::getMostKilledEnemy() const {
   const auto found = std::ranges::max_element(counts, {}, [](auto& counted) { return counted.second; });
   return found == counts.end() ? data::CharacterType{} : found->first;
 }
-const data::SkillData* HeroStats::getMostUsedSkill() const { return most(SkillActivationCounts); }
-const data::SkillData* HeroStats::getMostDeadlySkill() const { return most(SkillDamageCounts); }
+const data::SkillData* HeroStats::getMostUsedSkill() const {
+  return skillWithHighestCount(SkillActivationCounts);
+}
+const data::SkillData* HeroStats::getMostDeadlySkill() const {
+  return skillWithHighestCount(SkillDamageCounts);
+}
 
 namespace {
 std::string hoursAndMinutes(int64_t seconds) {
   return std::to_string(seconds / 3600) + L("UNIT_HOURS_SHORT") + " " + std::to_string(seconds % 3600 / 60) +
          L("UNIT_MINUTES_SHORT");
 }
-std::string nameOr(const std::string& key) { return key.empty() ? "-" : L(key); }
-std::string nameOr(const data::SkillData* skill) { return skill ? L(skill->m_translateStringIdName) : "-"; }
-std::string factor(double value) {
+std::string nameOrDash(const std::string& key) { return key.empty() ? "-" : L(key); }
+std::string nameOrDash(const data::SkillData* skill) {
+  return skill ? L(skill->m_translateStringIdName) : "-";
+}
+std::string multiplierText(double value) {
   std::string text = std::to_string(RoundToNumDecimals(static_cast<float>(value), 2));
   text.erase(text.find_last_not_of('0') + 1);
   if (text.back() == '.') text.pop_back();
   return "x" + text;
 }
 
-std::vector<StatisticsRow> rows(const HeroStats& stats, std::optional<int> prestiges) {
+std::vector<StatisticsRow> makeStatisticsRows(const HeroStats& stats, std::optional<int> prestiges) {
   const auto big = [](double value) { return NumberToString(value, 0, true); };
   const bool isDated = stats.CreationTimestamp > 0;
   return {{L("HEROSTATS_HIGHEST_FLOOR"), std::to_string(stats.HighestFloor)},
@@ -141,9 +147,9 @@ std::vector<StatisticsRow> rows(const HeroStats& stats, std::optional<int> prest
           {L("HEROSTATS_HIGHEST_MULTIKILL"), std::to_string(stats.HighestMultikill)},
           {L("HEROSTATS_HIGHEST_CRITICAL_HIT"), big(stats.HighestCriticalHit)},
           {L("HEROSTATS_MOST_KILLED_ENEMY"),
-           nameOr(App::ConfigUi::CHARACTER_TYPE_NAME(stats.getMostKilledEnemy()))},
-          {L("HEROSTATS_MOST_USED_SKILL"), nameOr(stats.getMostUsedSkill())},
-          {L("HEROSTATS_MOST_DEADLY_SKILL"), nameOr(stats.getMostDeadlySkill())},
+           nameOrDash(App::ConfigUi::CHARACTER_TYPE_NAME(stats.getMostKilledEnemy()))},
+          {L("HEROSTATS_MOST_USED_SKILL"), nameOrDash(stats.getMostUsedSkill())},
+          {L("HEROSTATS_MOST_DEADLY_SKILL"), nameOrDash(stats.getMostDeadlySkill())},
           {L("HEROSTATS_COINS_EARNED"), big(stats.CoinsEarned)},
           {L("HEROSTATS_ITEMS_UNLOCKED"), big(stats.ItemsUnlocked)},
           {L("HEROSTATS_ITEMS_UPGRADED"), big(stats.ItemUpgrades)},
@@ -151,13 +157,13 @@ std::vector<StatisticsRow> rows(const HeroStats& stats, std::optional<int> prest
           {L("HEROSTATS_CHESTS_OPENED"), std::to_string(stats.GoldChestsOpened + stats.SilverChestsOpened)},
           {L("HEROSTATS_TIMES_ASCENDED"), prestiges ? std::to_string(*prestiges) : "-"},
           {L("HEROSTATS_TOKENS_EARNED"), big(stats.TokensEarned)},
-          {L("HEROSTATS_HIGHEST_TOKEN_MULTIPLIER"), factor(stats.HighestTokenMultiplier)},
+          {L("HEROSTATS_HIGHEST_TOKEN_MULTIPLIER"), multiplierText(stats.HighestTokenMultiplier)},
           {L("HEROSTATS_DUNGEON_BOOST_BOXES_DESTROYED"), big(stats.DungeonBoostBoxesDestroyed)}};
 }
 }  // namespace
 
 std::vector<StatisticsRow> statisticsRows(const HeroStats& stats, int prestiges) {
-  return rows(stats, prestiges);
+  return makeStatisticsRows(stats, prestiges);
 }
-std::vector<StatisticsRow> statisticsRows(const HeroStats& stats) { return rows(stats, {}); }
+std::vector<StatisticsRow> statisticsRows(const HeroStats& stats) { return makeStatisticsRows(stats, {}); }
 }  // namespace GameLogic

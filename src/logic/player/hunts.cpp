@@ -9,15 +9,15 @@
 
 namespace GameLogic {
 namespace {
-const online::EventListModel* told() {
+const online::EventListModel* eventList() {
   return Binder::OnlineServiceManager ? &Binder::OnlineServiceManager->events : nullptr;
 }
-constexpr auto lastEntered = "zqt.lastEventEntered";
+constexpr auto lastEnteredKey = "zqt.lastEventEntered";
 }  // namespace
 
-Hunt activeHunt() { return told() ? told()->GetActiveEvent() : nullptr; }
-Hunt nextHunt() { return told() ? told()->GetNextValidEvent() : nullptr; }
-Hunt findHunt(int id) { return told() ? told()->GetEvent(id) : nullptr; }
+Hunt activeHunt() { return eventList() ? eventList()->GetActiveEvent() : nullptr; }
+Hunt nextHunt() { return eventList() ? eventList()->GetNextValidEvent() : nullptr; }
+Hunt findHunt(int id) { return eventList() ? eventList()->GetEvent(id) : nullptr; }
 Hunt huntOf(const Player& player) {
   return player.IsInBossHunt() ? findHunt(player.EventIdForProfileData) : nullptr;
 }
@@ -26,13 +26,13 @@ bool isHuntOver(const Player& player) {
   return player.IsInBossHunt() && (!hunt || hunt->hasEnded());
 }
 
-const std::vector<Hunt>& huntsToReward() {
+const std::vector<Hunt>& huntsWithUnclaimedReward() {
   static const std::vector<Hunt> none;
-  return told() ? told()->EventsToCollect() : none;
+  return eventList() ? eventList()->EventsToCollect() : none;
 }
 
-int LastEventEntered() { return platform::storage().TryGetValue<int32_t>(lastEntered).value_or(0); }
-void setLastEventEntered(int id) { platform::storage().SetValue(lastEntered, id); }
+int LastEventEntered() { return platform::storage().TryGetValue<int32_t>(lastEnteredKey).value_or(0); }
+void setLastEventEntered(int id) { platform::storage().SetValue(lastEnteredKey, id); }
 
 const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent& hunt) {
   return tableRow<data::BossHuntDetailsDatabase>(hunt.Data.BossHuntId);
@@ -54,7 +54,7 @@ std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent& hunt) {
   return milestones;
 }
 
-HuntProgress progressIn(const online::BossHuntEvent& hunt, int rank) {
+HuntProgress milestoneProgress(const online::BossHuntEvent& hunt, int rank) {
   HuntProgress progress;
   for (auto& milestone : milestonesOf(hunt)) {
     if (rank < milestone.fromRank) continue;

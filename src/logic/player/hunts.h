@@ -22,7 +22,8 @@ Hunt findHunt(int id);       // also finds a hunt that has ended
 Hunt huntOf(const Player&);  // the one that the player is in, even if it has ended
 // Whether the player is still in a hunt that has ended. He then has to return to the story.
 bool isHuntOver(const Player&);
-const std::vector<Hunt>& huntsToReward();  // hunts that have ended and in which the player took part
+const std::vector<Hunt>&
+huntsWithUnclaimedReward();  // hunts that have ended and in which the player took part
 
 // The id of the hunt that the player has joined last on this device; 0: none yet.
 int LastEventEntered();
@@ -44,5 +45,5 @@ struct HuntProgress {
   // How many milestones the player has reached, and how many his rank has unlocked.
   int reached = 0, open = 0;
 };
-HuntProgress progressIn(const online::BossHuntEvent&, int rank);
+HuntProgress milestoneProgress(const online::BossHuntEvent&, int rank);
 }  // namespace GameLogic

@@ -39,7 +39,7 @@ MonsterInstanceData::MonsterInstanceData(const data::MonsterData& definition)
 const std::string& MonsterInstanceData::Id() const { return MonsterDefinition.m_id; }
 const std::string& MonsterInstanceData::Category() const { return MonsterDefinition.m_category; }
 int MonsterInstanceData::EvoTier() const { return monsterEvoSteps().step(m_evoEnhancement).m_evoTier; }
-bool MonsterInstanceData::IsMaxEvo() const { return monsterEvoSteps().isGrown(m_evoEnhancement); }
+bool MonsterInstanceData::IsMaxEvo() const { return monsterEvoSteps().isFullyEvolved(m_evoEnhancement); }
 
 void MonsterInstanceData::Summon() {
   m_evoEnhancement = 1;
@@ -73,14 +73,14 @@ double MonsterInstanceData::GetBaseStat(BaseStat stat) const {
   return stat == BaseStat::AttackRange ? MELEE_RANGE_OVERRIDE : MonsterDefinition.stat(stat);
 }
 
-double MonsterInstanceData::statWith(double prestige, BaseStat stat) const {
+double MonsterInstanceData::statWithPrestige(double prestige, BaseStat stat) const {
   if (stat == BaseStat::AttackRange) return MELEE_RANGE_OVERRIDE;
   return data::monsterStat(MonsterDefinition, stat, monsterEvoSteps().step(m_evoEnhancement),
                            database<data::MonsterLevelDatabase>().GetMonsterLevelData(Level), prestige);
 }
-double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const { return statWith(0, stat); }
+double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const { return statWithPrestige(0, stat); }
 double MonsterInstanceData::GetPermanentStat(BaseStat stat) const {
-  return statWith(getPrestigeBonus(player(), stat), stat);
+  return statWithPrestige(getPrestigeBonus(player(), stat), stat);
 }
 
 double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects,
@@ -88,7 +88,7 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& ef
   const Player& player = GameLogic::player();
   const double squadStat = player.squad.Stats.GetBuffForStat(stat);
   if (isChance(stat)) {  // chances are added, not multiplied
-    return GetPermanentStat(stat) + (squadStat - 1) + effects.excess();
+    return GetPermanentStat(stat) + (squadStat - 1) + effects.sumOfChanges();
   }
   const double families = includeSquadBonuses ? getSquadMultiplier(player, stat) : 1 + GetCityBonus(stat);
   return GetPermanentStat(stat) * squadStat * effects.factor() * families;

@@ -50,7 +50,7 @@ class MonsterInstanceData : public CharacterInstanceData {
   double GetCityBonus(data::BaseStat) const;
 
  private:
-  double statWith(double prestige, data::BaseStat) const;
+  double statWithPrestige(double prestige, data::BaseStat) const;
   int m_evoEnhancement = 0;
 };
 }  // namespace GameLogic

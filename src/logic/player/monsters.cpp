@@ -61,13 +61,13 @@ bool CanLevelUp(const Player& player, const MonsterInstanceData& monster) {
              GetXpRequiredForMonsterLevel(monster.Level + 1);
 }
 
-EnhancementCost costOfStep(int step) {
+EnhancementCost costOfNextStep(int step) {
   const auto* next = database<data::MonsterEvoDatabase>().GetDefinitionByIndex(step);
   const auto* price = next ? cost(next->m_costId) : nullptr;
   return price ? EnhancementCost{price->m_evoMaterial, price->m_evoMaterialMonster} : EnhancementCost{};
 }
 
-int GetSummoningCost() { return costOfStep(0).count; }
+int GetSummoningCost() { return costOfNextStep(0).count; }
 bool CanSummonMonster(const Player& player, std::string_view monsterId) {
   return tableRow<data::MonsterDatabase>(monsterId) && !IsMonsterSummoned(player, monsterId) &&
          player.wallet.GetMonsterEvoMaterials(monsterId, EvoMaterialType::Common) >= GetSummoningCost();
@@ -75,12 +75,12 @@ bool CanSummonMonster(const Player& player, std::string_view monsterId) {
 
 Enhancements affordableEnhancements(const Player& player, const MonsterInstanceData& monster) {
   const int first = monster.EvoEnhancement(), tier = monster.EvoTier();
-  const EvoMaterialType material = costOfStep(first).tier;
+  const EvoMaterialType material = costOfNextStep(first).tier;
   int left = player.wallet.GetMonsterEvoMaterials(monster.Id(), material);
   Enhancements steps;
   if (monster.IsMaxEvo()) return steps;
   for (auto& row : database<data::MonsterEvoDatabase>().Definitions() | std::views::drop(first)) {
-    const auto [needed, count] = costOfStep(first + steps.timesToEnhance);
+    const auto [needed, count] = costOfNextStep(first + steps.timesToEnhance);
     if (needed != material || count > left) break;
     left -= count;
     steps.materialsRequiredToEnhance += count;
@@ -93,13 +93,13 @@ Enhancements affordableEnhancements(const Player& player, const MonsterInstanceD
 
 namespace {
 // Returns what all the player's materials for this monster are worth in common ones.
-int heldInCommon(const Player& player, std::string_view monsterId, const data::Crafting& crafting) {
+int heldWorthInCommon(const Player& player, std::string_view monsterId, const data::Crafting& crafting) {
   const auto held = player.wallet.MonsterEvoMaterials.find(monsterId);
-  return held == player.wallet.MonsterEvoMaterials.end() ? 0 : crafting.inCommon(held->second);
+  return held == player.wallet.MonsterEvoMaterials.end() ? 0 : crafting.worthInCommon(held->second);
 }
-int costInCommon(int step, const data::Crafting& crafting) {
-  const auto [tier, count] = costOfStep(step);
-  return count * crafting.inCommon(tier);
+int costWorthInCommon(int step, const data::Crafting& crafting) {
+  const auto [tier, count] = costOfNextStep(step);
+  return count * crafting.worthInCommon(tier);
 }
 }  // namespace
 
@@ -107,21 +107,21 @@ bool CanAffordNextEnhancements(const Player& player, const MonsterInstanceData& 
   if (monster.IsMaxEvo()) return false;
   const data::Crafting crafting(*Binder::Databases);
   int needed = 0;
-  for (int i = 0; i < steps; ++i) needed += costInCommon(monster.EvoEnhancement() + i, crafting);
-  return heldInCommon(player, monster.Id(), crafting) >= needed;
+  for (int i = 0; i < steps; ++i) needed += costWorthInCommon(monster.EvoEnhancement() + i, crafting);
+  return heldWorthInCommon(player, monster.Id(), crafting) >= needed;
 }
 
 bool CanAffordEnhancement(const Player& player, std::string_view monsterId, int step) {
   const data::Crafting crafting(*Binder::Databases);
-  return heldInCommon(player, monsterId, crafting) >= costInCommon(step, crafting);
+  return heldWorthInCommon(player, monsterId, crafting) >= costWorthInCommon(step, crafting);
 }
 
 int GetEnhancementLevelsForPlayerMaterials(const Player& player, std::string_view monsterId,
                                            int startingStep) {
   const data::Crafting crafting(*Binder::Databases);
-  int left = heldInCommon(player, monsterId, crafting), steps = 0;
+  int left = heldWorthInCommon(player, monsterId, crafting), steps = 0;
   while (left > 0 && startingStep + steps < database<data::MonsterEvoDatabase>().Count()) {
-    left -= costInCommon(startingStep + steps, crafting);
+    left -= costWorthInCommon(startingStep + steps, crafting);
     if (left >= 0) ++steps;
   }
   return steps;
@@ -143,7 +143,7 @@ int CalculateMaterialRewardBreakDown(const Player& player, const Reward& reward)
 int GetRequiredMaterialsToEvo(const MonsterInstanceData& monster) {
   int needed = 0, step = monster.EvoEnhancement();
   for (auto& row : database<data::MonsterEvoDatabase>().Definitions() | std::views::drop(step)) {
-    needed += costOfStep(step++).count;
+    needed += costOfNextStep(step++).count;
     if (row.m_evoTier > monster.EvoTier()) break;
   }
   return needed;

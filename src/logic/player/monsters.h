@@ -29,7 +29,8 @@ struct EnhancementCost {
   data::EvoMaterialType tier{};
   int count = 0;
 };
-EnhancementCost costOfStep(int step);  // price of the step after `step`; its `count` is 0 if there is none
+EnhancementCost costOfNextStep(
+    int step);  // price of the step after `step`; its `count` is 0 if there is none
 
 int GetSummoningCost();  // in common materials of the monster
 bool CanSummonMonster(const Player&, std::string_view monsterId);

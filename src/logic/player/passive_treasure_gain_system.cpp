@@ -32,12 +32,12 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   if (!Binder::OnlineServiceManager) return;
   if (const auto time = Binder::System<ServerTime>) time->ClearTimeCache();
   if (paused) {
-    m_left = serverTime();
+    m_leftAt = serverTime();
   } else if (!player) {
     return;  // the game is still starting, and its login brings the earnings
-  } else if (m_left > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_left)) {
+  } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
     // Replaces a login that still runs: the new one also pays for the later hours.
-    start(m_comesBack, refreshAfterReturn());
+    start(m_returning, refreshAfterReturn());
   } else {
     playerEvents().ReturnedToApp();
   }
@@ -60,10 +60,10 @@ Routine<> PassiveTreasureGainSystem::refreshAfterReturn() {
 }
 
 void PassiveTreasureGainSystem::update() {
-  if (!isServerTimeReliable() || m_comesBack.running()) return;
-  const int64_t before = std::exchange(m_now, serverTime());
-  if (m_now < before && isEarningsUpdateDue(before) && Binder::GameState.Player)
-    start(m_comesBack, restartGame());
+  if (!isServerTimeReliable() || m_returning.running()) return;
+  const int64_t before = std::exchange(m_lastServerTime, serverTime());
+  if (m_lastServerTime < before && isEarningsUpdateDue(before) && Binder::GameState.Player)
+    start(m_returning, restartGame());
 }
 
 // Saves and restarts the game, because the server's clock has gone back. Times stored before that lie in the
@@ -74,6 +74,6 @@ Routine<> PassiveTreasureGainSystem::restartGame() {
 }
 
 void PassiveTreasureGainSystem::onFocused(bool focused) {
-  if (!focused && Binder::GameState.Player) m_left = std::max(m_left, serverTime());
+  if (!focused && Binder::GameState.Player) m_leftAt = std::max(m_leftAt, serverTime());
 }
 }  // namespace GameLogic

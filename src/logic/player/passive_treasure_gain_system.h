@@ -16,8 +16,8 @@ class PassiveTreasureGainSystem : public Component {
   Routine<> refreshAfterReturn();
   Routine<> restartGame();
 
-  RoutineHandle m_comesBack;
-  int64_t m_left = 0;  // when the app last went into the background, in server time; 0: not yet
-  int64_t m_now = 0;   // server time at the last update; 0: not known yet
+  RoutineHandle m_returning;
+  int64_t m_leftAt = 0;          // when the app last went into the background, in server time; 0: not yet
+  int64_t m_lastServerTime = 0;  // server time at the last update; 0: not known yet
 };
 }  // namespace GameLogic

@@ -30,7 +30,7 @@ PetInstanceData::PetInstanceData(const data::PetData& definition)
 const std::string& PetInstanceData::Id() const { return PetDefinition.m_id; }
 std::string_view PetInstanceData::GetProjectileId() const { return PetDefinition.m_projectileId; }
 int PetInstanceData::EvoTier() const { return rowOf(m_evoEnhancement).m_evoTier; }
-bool PetInstanceData::IsMaxEvo() const { return petEvoSteps().isGrown(m_evoEnhancement); }
+bool PetInstanceData::IsMaxEvo() const { return petEvoSteps().isFullyEvolved(m_evoEnhancement); }
 void PetInstanceData::SetLevel(int level) { Level = std::clamp(level, 0, MAX_LEVEL); }
 void PetInstanceData::SetEvoEnhancementLevel(int step) {
   m_evoEnhancement = std::clamp(step, 0, petEvoSteps().Count() - 1);
@@ -61,7 +61,7 @@ double PetInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effect
   if (effects.leader > 0 && stat == BaseStat::MovementSpeed) return own * effects.leader * ahead;
   if (effects.leader > 0 && stat == BaseStat::AttackDamage) return own * effects.leader;
   const double squadStat = player().squad.Stats.GetBuffForStat(stat);
-  return isChance(stat) ? own + (squadStat - 1) + effects.excess() : own * squadStat * effects.factor();
+  return isChance(stat) ? own + (squadStat - 1) + effects.sumOfChanges() : own * squadStat * effects.factor();
 }
 
 double PetInstanceData::GetBuildingDamage(BaseStat stat) const {

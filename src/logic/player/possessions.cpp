@@ -65,7 +65,7 @@ auto savedRecords(AnyPlayer& player) {
 
 // Returns the currencies, or potions, for which the server's records have no field.
 template <class Kind>
-std::vector<Kind> kindsWithoutPlace() {
+std::vector<Kind> kindsNotInServerRecords() {
   std::vector<Kind> kinds;
   for (auto& [name, value] : namesOf(Kind{})) {
     const auto kind = static_cast<Kind>(value);
@@ -80,16 +80,16 @@ std::vector<Kind> kindsWithoutPlace() {
 // ---- Saving
 
 // Removes members that have their default value: they get it anyway when the text is loaded.
-void leaveOut(const Json& usual, Json& record) {
+void removeDefaults(const Json& defaults, Json& record) {
   std::erase_if(*record.as<Json::Object>(), [&](auto& member) {
-    const Json* assumed = usual.find(member.first);
+    const Json* assumed = defaults.find(member.first);
     return assumed && *assumed == member.second;
   });
 }
 template <class Record>
-void leaveOutDefaultsOfAll(Json& records) {
-  static const Json usual = toJson(Record{});
-  for (Json& record : *records.as<Json::List>()) leaveOut(usual, record);
+void removeDefaultsFromAll(Json& records) {
+  static const Json defaults = toJson(Record{});
+  for (Json& record : *records.as<Json::List>()) removeDefaults(defaults, record);
 }
 
 StoredItem storedItem(const Player& player, const ItemInstance& item) {
@@ -105,7 +105,7 @@ StoredItem storedItem(const Player& player, const ItemInstance& item) {
           .DropVersion = item.DropVersion};
 }
 
-void keepCollection(Possessions& kept, const Player& player) {
+void storeCollection(Possessions& kept, const Player& player) {
   const Collection& collection = player.collection;
   for (auto& item : collection.Items) kept.Equipment.record.push_back(storedItem(player, item));
   kept.ItemShards.insert(collection.ItemShards.begin(), collection.ItemShards.end());
@@ -128,7 +128,7 @@ void keepCollection(Possessions& kept, const Player& player) {
 
 // Returns one JSON object with the members of all these records. Throws if two records have a member of the
 // same name.
-Json together(const Player& player, const Possessions& kept) {
+Json mergeRecords(const Player& player, const Possessions& kept) {
   Json all = toJson(kept);
   const auto add = [&all](const Json& members) {
     for (auto& [name, value] : *members.as<Json::Object>()) {
@@ -200,21 +200,22 @@ void restoreCollection(Player& player, const Possessions& kept) {
 Json possessionsOf(const Player& player) {
   Possessions kept;
   const Wallet& wallet = player.wallet;
-  for (auto type : kindsWithoutPlace<ResourceType>()) kept.Resources[type] = wallet.getResourceAmount(type);
-  for (auto type : kindsWithoutPlace<PotionType>()) kept.Potions[type] = wallet.getPotionAmount(type);
-  keepCollection(kept, player);
-  Json text = together(player, kept);
-  leaveOutDefaultsOfAll<RunestoneState>(text["Runestones"]);
-  leaveOutDefaultsOfAll<StoredPet>(text["Pets"]);
-  static const Json usual = together(Player(), {});
-  leaveOut(usual, text);
+  for (auto type : kindsNotInServerRecords<ResourceType>())
+    kept.Resources[type] = wallet.getResourceAmount(type);
+  for (auto type : kindsNotInServerRecords<PotionType>()) kept.Potions[type] = wallet.getPotionAmount(type);
+  storeCollection(kept, player);
+  Json text = mergeRecords(player, kept);
+  removeDefaultsFromAll<RunestoneState>(text["Runestones"]);
+  removeDefaultsFromAll<StoredPet>(text["Pets"]);
+  static const Json defaults = mergeRecords(Player(), {});
+  removeDefaults(defaults, text);
   return text;
 }
 
 void loadPossessions(Player& player, const Json& text) {
   const auto kept = fromJsonLenient<Possessions>(text, "Possessions", logWarning);
   Wallet& wallet = player.wallet;
-  for (auto type : kindsWithoutPlace<ResourceType>()) {
+  for (auto type : kindsNotInServerRecords<ResourceType>()) {
     if (kept.Resources.contains(type)) wallet.setResourceAmount(type, kept.Resources.at(type));
   }
   // Older saves also have potions here that the server stores by now.

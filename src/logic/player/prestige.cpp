@@ -24,7 +24,7 @@ int reachedMissionMilestone(const Player& player) {
                         player.progress.CompletedMissions);
 }
 
-bool oneUp(int& level, int reached) {
+bool raiseByOne(int& level, int reached) {
   if (level >= reached) return false;
   ++level;
   return true;
@@ -64,10 +64,10 @@ PrestigeReward getPrestigeReward(const Player& player) {
 }
 
 bool UpgradeDistrictMilestone(Player& player) {
-  return oneUp(player.progress.DistrictMilestoneLevel, reachedDistrictMilestone(player));
+  return raiseByOne(player.progress.DistrictMilestoneLevel, reachedDistrictMilestone(player));
 }
 bool UpgradeMissionMilestone(Player& player) {
-  return oneUp(player.progress.MissionMilestoneLevel, reachedMissionMilestone(player));
+  return raiseByOne(player.progress.MissionMilestoneLevel, reachedMissionMilestone(player));
 }
 void CalculateMilestoneLevels(Player& player) {
   player.progress.DistrictMilestoneLevel = reachedDistrictMilestone(player);

@@ -42,7 +42,7 @@ struct PrestigeBuffStoreData {
 
 // Parses a JSON text of the profile. If it is damaged, this is logged and its values are lost, but the player
 // can still play.
-Json readText(const std::string& text, std::string_view what) {
+Json parseOrLogError(const std::string& text, std::string_view what) {
   if (text.empty()) return {};
   try {
     return readJson(text, what);
@@ -164,7 +164,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
 
 // Gives the player the three items with which everybody starts. If the profile has items, loadPossessions()
 // replaces these.
-void loadItems(Player& player) {
+void giveStartingItems(Player& player) {
   size_t slot = 0;
   for (const char* id : {"Weapon001", "Armor001", "Cloak001"}) {
     if (const Item item = getItem(id); item.Data) {
@@ -196,16 +196,16 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
     progress.CumulativeHeroStats.CreationTimestamp = serverTime();
 
   const auto& run = remote.Progress.GameProgressStats;
-  const Json ofRun = readText(run.JsonDump, "GameProgressStats");
+  const Json ofRun = parseOrLogError(run.JsonDump, "GameProgressStats");
   progress.CompletedMissions = run.MissionsCompleted;
   progress.NonCumulativeHeroStats = fromJsonLenient<HeroStats>(ofRun, "GameProgressStats", logWarning);
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
   // Earlier versions stored the rest of a frenzy here.
-  const double before = online::numberIn(statistics, online::rageLeft);
+  const double before = online::numberIn(statistics, online::frenzySecondsKey);
   if (Binder::BerserkSystem)
-    Binder::BerserkSystem->setTimeLeft(online::numberIn(ofRun, online::rageLeft, before));
+    Binder::BerserkSystem->setTimeLeft(online::numberIn(ofRun, online::frenzySecondsKey, before));
 
   progress.CompletedTutorials.assign(remote.User.CompletedTutorials.begin(),
                                      remote.User.CompletedTutorials.end());
@@ -214,7 +214,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
 
 void loadWallet(Wallet& wallet, const online::RemotePlayerData& remote) {
   for (auto& part : online::rewardParts()) {
-    const double amount = online::held(remote, part);
+    const double amount = online::amountOf(remote, part);
     if (const auto* currency = std::get_if<ResourceType>(&part.kind))
       wallet.setResourceAmount(*currency, amount);
     else
@@ -233,8 +233,8 @@ void loadShop(Player& player, const online::PlayerData& remote) {
     player.collection.PrestigeBuffs[buff.BuffID].push_back({buff.BuffLevel, std::max(0.f, value)});
   }
   constexpr std::string_view name = "PrestigeBuffStore";
-  const auto store =
-      fromJsonLenient<PrestigeBuffStoreData>(readText(remote.PrestigeBuffStore, name), name, logWarning);
+  const auto store = fromJsonLenient<PrestigeBuffStoreData>(parseOrLogError(remote.PrestigeBuffStore, name),
+                                                            name, logWarning);
   player.shop.LastPurchasedPrestigeBuff = {store.lastPurchaseId, store.lastPurchaseLevel};
   for (size_t i = 0; i < std::min(store.storeBuffs.size(), store.storeBuffLevels.size()); ++i) {
     player.shop.PrestigeBuffOffers.push_back({store.storeBuffs[i], store.storeBuffLevels[i]});
@@ -248,13 +248,13 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   loadWallet(player->wallet, remote);
   loadMonsters(*player, remote.Monsters);
   loadSquad(*player, remote.Progress);
-  loadItems(*player);
+  giveStartingItems(*player);
   stockVendor(player->shop.Vendor);
-  const Json statistics = readText(remote.User.LifetimeStats.JsonDump, "LifetimeStats");
+  const Json statistics = parseOrLogError(remote.User.LifetimeStats.JsonDump, "LifetimeStats");
   loadProgress(player->progress, remote, statistics);
   loadShop(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // until the player chooses a name
-  if (const Json* owned = statistics.find(online::ownedName)) loadPossessions(*player, *owned);
+  if (const Json* owned = statistics.find(online::possessionsKey)) loadPossessions(*player, *owned);
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);
 
@@ -279,7 +279,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   set.MissionType = remote.MissionType;
   set.EndTime = std::floor(remote.RefreshTimeStamp);
   set.StartTime = set.EndTime - remote.CollectionDuration;
-  static constexpr double fromNowOn = -1;
+  static constexpr double countsFromNowOn = -1;
   std::set<std::string_view> known;
   int unused = 0;
   std::vector<const online::RemoteMissionData*> gone;
@@ -294,14 +294,14 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     }
     auto& mission = addMission(set, progress.CumulativeHeroStats, *row, chosen.MissionId, chosen.Requirement);
     mission.RewardClaimed = chosen.Claimed;
-    if (chosen.StartValue != fromNowOn) mission.StartValue = chosen.StartValue;
+    if (chosen.StartValue != countsFromNowOn) mission.StartValue = chosen.StartValue;
   }
   const auto wasDone = [](const online::RemoteMissionData& before) {
     return before.Requirement > 0 && before.MissionProgress >= before.Requirement;
   };
   const auto finish = [](MissionInstance& mission) {
     // Set this so low that the mission is done even at a count of 0.
-    mission.StartValue = fromNowOn - mission.Mission->m_requirement;
+    mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
   // If the tables have lost missions that the profile has, new missions take their places. Each new one is
   // done if the lost one was done: the player has seen that a prize waits.
@@ -326,7 +326,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
 // ---- Saving
 
 namespace {
-online::RemoteMonster remoteMonster(const Player& player, const MonsterInstanceData& monster) {
+online::RemoteMonster toRemoteMonster(const Player& player, const MonsterInstanceData& monster) {
   online::PlayerMonsterSkillData skills{.SkillResets = !monster.HasUsedRespec,
                                         .AvailablePoints = monster.SkillPoints};
   for (auto& tree : monster.SkillTreeProgress) {
@@ -343,16 +343,16 @@ online::RemoteMonster remoteMonster(const Player& player, const MonsterInstanceD
           .SkillData = skills};
 }
 
-void keepWallet(online::RemotePlayerData& remote, const Wallet& wallet) {
+void storeWallet(online::RemotePlayerData& remote, const Wallet& wallet) {
   for (auto& part : online::rewardParts()) {
     const auto* currency = std::get_if<ResourceType>(&part.kind);
-    hold(remote, part,
-         currency ? wallet.getResourceAmount(*currency)
-                  : wallet.getPotionAmount(std::get<PotionType>(part.kind)));
+    setAmount(remote, part,
+              currency ? wallet.getResourceAmount(*currency)
+                       : wallet.getPotionAmount(std::get<PotionType>(part.kind)));
   }
 }
 
-online::RemoteMissionCollectionData remoteMissions(const Progress& progress) {
+online::RemoteMissionCollectionData toRemoteMissions(const Progress& progress) {
   online::RemoteMissionCollectionData remote;
   if (!progress.CurrentMissionSet) return remote;
   const MissionSet& set = *progress.CurrentMissionSet;
@@ -368,13 +368,13 @@ online::RemoteMissionCollectionData remoteMissions(const Progress& progress) {
   return remote;
 }
 
-online::PlayerData remoteUser(const Player& player) {
+online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
-  statistics[online::ownedName] = possessionsOf(player);
+  statistics[online::possessionsKey] = possessionsOf(player);
   // The server multiplies coins that it grants by these two.
-  statistics[online::coinBonus] = activeMonsterCoinBonus(player);
-  statistics[online::coinBonusInCity] = cityCoinBonus(player);
+  statistics[online::coinBonusKey] = activeMonsterCoinBonus(player);
+  statistics[online::storyCoinBonusKey] = storyCoinBonus(player);
   const Shop& shop = player.shop;
   online::PlayerData user;
   user.LifetimeStats = {.HighestFloorReached = life.HighestFloor,
@@ -401,11 +401,11 @@ online::PlayerData remoteUser(const Player& player) {
   return user;
 }
 
-online::GameProgressData remoteProgress(const Player& player) {
+online::GameProgressData toRemoteProgress(const Player& player) {
   const Progress& progress = player.progress;
   const HeroStats& run = progress.NonCumulativeHeroStats;
   Json statistics = toJson(run);
-  if (Binder::BerserkSystem) statistics[online::rageLeft] = Binder::BerserkSystem->timeLeft();
+  if (Binder::BerserkSystem) statistics[online::frenzySecondsKey] = Binder::BerserkSystem->timeLeft();
   const auto& squad = player.squad.Loadout.MonsterIds;
   return {
       .CurrentFloor = progress.getCurrentFloor() + 1,
@@ -423,21 +423,21 @@ online::GameProgressData remoteProgress(const Player& player) {
 
 online::RemotePlayerData LocalDataToRemoteData(const Player& player) {
   online::RemotePlayerData remote;
-  remote.User = remoteUser(player);
-  remote.Progress = remoteProgress(player);
+  remote.User = toRemoteUser(player);
+  remote.Progress = toRemoteProgress(player);
   remote.Level.Level = player.progress.Rank;
-  keepWallet(remote, player.wallet);
+  storeWallet(remote, player.wallet);
   for (auto& monster : player.collection.MonsterCollection)
-    remote.Monsters.push_back(remoteMonster(player, monster));
+    remote.Monsters.push_back(toRemoteMonster(player, monster));
   const auto& others = player.collection.UnknownMonsters;
   remote.Monsters.insert(remote.Monsters.end(), others.begin(), others.end());
-  remote.MissionCollection = remoteMissions(player.progress);
+  remote.MissionCollection = toRemoteMissions(player.progress);
   return remote;
 }
 
 online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet& wallet) {
   online::RemotePlayerData remote;
-  keepWallet(remote, wallet);
+  storeWallet(remote, wallet);
   return remote.Wallet;
 }
 

@@ -26,22 +26,22 @@ constexpr auto file = "Unsaved";
 
 // Whether the profile is complete, so that it can be copied. During a purchase or another transaction, the
 // price may be paid and the goods not yet there.
-bool isSettled() {
+bool isProfileComplete() {
   const auto servers = Binder::OnlineServiceManager;
-  return Binder::GameState.Player && servers && !servers->server.hasTransactions() && !isDealing() &&
+  return Binder::GameState.Player && servers && !servers->server.hasOpenProfileChange() && !hasOpenDeal() &&
          !Binder::SaveService->Waits.on() && !App::Binder::HardResetRunning.on();
 }
 
 // Returns the profile as a text, to see whether it has changed. Play time is rounded down to five minutes.
 // Otherwise it would cause a new copy every few seconds, even while only a menu is open.
-std::string whatMatters(Player player) {
+std::string profileForComparison(Player player) {
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
   return toMessagePack(LocalDataToRemoteData(player));
 }
 
 // Counts the time down. Returns whether it has run out in this call.
-bool runsOut(double& left, double passed) { return left > 0 && (left -= passed) <= 0; }
+bool countDown(double& left, double passed) { return left > 0 && (left -= passed) <= 0; }
 }  // namespace
 
 std::optional<online::requests::Unsaved> loadUnsentSave() {
@@ -66,25 +66,25 @@ void SaveService::onPaused(bool away) {
     m_backgroundSince = 0;
   else if (m_backgroundSince == 0)
     m_backgroundSince = serverTime();
-  m_unkept = LongestUnkept;
-  m_kept.clear();
+  m_secondsSinceCopy = LocalCopyInterval;
+  m_localCopy.clear();
 }
 
 void SaveService::onTransactionAnswered(const std::string& name) {
   if (Binder::GameState.Player) player().Deeds.insert(name);
-  m_kept.clear();
+  m_localCopy.clear();
 }
 
 // Copies the profile to the device if it has changed: every 5 seconds, and at once after a transaction, since
 // the server refuses copies from before it.
 void SaveService::saveLocally() {
-  const bool wasSettled = std::exchange(m_isSettled, isSettled());
-  m_unkept = m_isSettled ? m_unkept + clock().unscaledDelta : LongestUnkept;
-  if (!wasSettled || !m_isSettled || m_unkept < LongestUnkept) return;
-  m_unkept = 0;
+  const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
+  m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
+  if (!wasSettled || !m_wasProfileComplete || m_secondsSinceCopy < LocalCopyInterval) return;
+  m_secondsSinceCopy = 0;
   const Player& player = GameLogic::player();
-  std::string now = whatMatters(player);
-  if (now == m_kept && wasWritten(persistentPath(file))) return;
+  std::string now = profileForComparison(player);
+  if (now == m_localCopy && wasWritten(persistentPath(file))) return;
   startSaveDeadline();
   const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
                                           .EventId = player.EventIdForProfileData,
@@ -93,17 +93,17 @@ void SaveService::saveLocally() {
                                           .Until = m_backgroundSince > 0 ? m_backgroundSince : serverTime()};
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longest = 400 << 10;  // bytes: the next login has to send this in one request
-  if (profile.size() > longest || SaveInBackground(profile, file)) m_kept = std::move(now);
+  if (profile.size() > longest || SaveInBackground(profile, file)) m_localCopy = std::move(now);
 }
 
 void SaveService::update() {
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) return;
   saveLocally();
   if (m_saving.running()) return;
-  const bool isQuiet = runsOut(m_nextSave, clock().delta);
+  const bool isQuiet = countDown(m_nextSave, clock().delta);
   // Count this delay in real time: the player can shop for long while the fight, and so game time, stands
   // still.
-  if (runsOut(m_saveDeadline, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
+  if (countDown(m_saveDeadline, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
 }
 
 void SaveService::startSaveDeadline() {

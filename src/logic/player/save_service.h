@@ -16,7 +16,7 @@ namespace GameLogic {
 // profile on the device. If the game ends before the next save, the next login sends that copy.
 class SaveService : public Component {
  public:
-  static constexpr double SaveDelay = 5, LongestDelay = 20, LongestUnkept = 5;
+  static constexpr double SaveDelay = 5, LongestDelay = 20, LocalCopyInterval = 5;
   Event<> ProfileSaved;  // the server has confirmed a save
   // Held during a login that pays offline earnings: the server counts them from the last save, so a save now
   // would cut them short.
@@ -43,11 +43,11 @@ class SaveService : public Component {
   void saveLocally();
 
   double m_nextSave = 0, m_saveDeadline = 0;  // seconds left; 0: no save is planned
-  double m_unkept = 0;  // seconds since the copy on the device was last compared with the profile
+  double m_secondsSinceCopy = 0;  // seconds since the copy on the device was last compared with the profile
   // The profile as it was last copied to the device, without details; empty: write a new copy.
-  std::string m_kept;
+  std::string m_localCopy;
   int64_t m_backgroundSince = 0;
-  bool m_isSettled = false;
+  bool m_wasProfileComplete = false;
   RoutineHandle m_saving;
 };
 

@@ -20,10 +20,11 @@ namespace GameLogic {
 namespace {
 // Tells the player that another device has saved a newer profile. Only a restart of the game helps. Ends when
 // the popup is closed or the restart has begun.
-Routine<> tellOfOtherGame(online::ErrorResponse refusal) {
+Routine<> showProfileConflict(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
   const Token pause = online::requestPause().hold();
-  const Token told = online::serverErrorPopup().Tell({refusal.ErrorCode, refusal.Description, conflict});
+  const Token told =
+      online::serverErrorPopup().showWhileHeld({refusal.ErrorCode, refusal.Description, conflict});
   co_await until([] { return !online::serverErrorPopup().IsOpen() || App::Binder::HardResetRunning.on(); });
 }
 }  // namespace
@@ -36,7 +37,7 @@ void ServerAnswers::enabled() {
         // profile.
         if (Binder::GameState.Player) player().Saves.clear();
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
-        if (!isKnown) execute(tellOfOtherGame(refusal));
+        if (!isKnown) execute(showProfileConflict(refusal));
       };
   on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerAnswers::stopFight);
   on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerAnswers::applyName);

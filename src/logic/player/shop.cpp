@@ -6,7 +6,7 @@
 namespace GameLogic {
 namespace {
 template <class Of, class Wanted>
-std::vector<Ref<Reward>> newestFirst(std::list<Reward>& rewards, Of of, Wanted wanted) {
+std::vector<Ref<Reward>> rewardsNewestFirst(std::list<Reward>& rewards, Of of, Wanted wanted) {
   std::vector<Ref<Reward>> found;
   for (auto& reward : rewards | std::views::reverse) {
     if (reward.*of == wanted) found.push_back(reward);
@@ -16,10 +16,10 @@ std::vector<Ref<Reward>> newestFirst(std::list<Reward>& rewards, Of of, Wanted w
 }  // namespace
 
 std::vector<Ref<Reward>> Shop::GetUnclaimedRewardsFromSource(data::RewardSourceType source) {
-  return newestFirst(UnclaimedRewards, &Reward::RewardSource, source);
+  return rewardsNewestFirst(UnclaimedRewards, &Reward::RewardSource, source);
 }
 std::vector<Ref<Reward>> Shop::GetUnclaimedRewardsFromChestType(data::ChestType chest) {
-  return newestFirst(UnclaimedRewards, &Reward::ChestType, chest);
+  return rewardsNewestFirst(UnclaimedRewards, &Reward::ChestType, chest);
 }
 std::vector<Ref<Reward>> Shop::GetUnclaimedRewardsFromChestTypes(
     std::initializer_list<data::ChestType> chests) {

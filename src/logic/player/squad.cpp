@@ -14,18 +14,18 @@ bool SquadLoadout::contains(std::string_view monsterId) const {
 }
 
 namespace {
-size_t placeOf(const data::SquadStat& strength) {
+size_t indexOfStat(const data::SquadStat& strength) {
   return static_cast<size_t>(&strength - &data::squadStats[0]);
 }
 }  // namespace
 
 int SquadStats::GetStatLevel(BaseStat stat) const {
   const auto* strength = data::squadStatOf(stat);
-  return strength ? m_levels[placeOf(*strength)] : 0;
+  return strength ? m_levels[indexOfStat(*strength)] : 0;
 }
 
 void SquadStats::SetStatLevel(BaseStat stat, int level) {
-  if (const auto* strength = data::squadStatOf(stat)) m_levels[placeOf(*strength)] = level;
+  if (const auto* strength = data::squadStatOf(stat)) m_levels[indexOfStat(*strength)] = level;
 }
 
 double SquadStats::CostToLevelUp(BaseStat stat, int targetLevel) const {

@@ -54,7 +54,7 @@ bool hasAllMonstersAtMaxEvo(const Player& player) {
   });
 }
 
-bool isSummonOfUse(const Player& player) {
+bool isSummonUseful(const Player& player) {
   return !hasAllMonstersAtMaxEvo(player) || hasOpenMission(player.progress, data::MissionKind::MonsterGacha);
 }
 
@@ -74,7 +74,7 @@ std::vector<std::string> monstersForParts(const Player& player) {
 }
 
 namespace {
-std::optional<data::OnlineConfig::GachaNUFData> writtenNext(const Player& player) {
+std::optional<data::OnlineConfig::GachaNUFData> nextFixedSummon(const Player& player) {
   const auto config = content().load<data::OnlineConfig>(data::OnlineConfig::resource);
   const auto isHere = [&player](auto& monster) { return IsMonsterSummoned(player, monster); };
   const auto* written = config.tutorialSummon(player.progress.CumulativeHeroStats.GatchasOpened, isHere);
@@ -84,7 +84,7 @@ std::optional<data::OnlineConfig::GachaNUFData> writtenNext(const Player& player
 
 Hunt huntFavouredBySummons(const Player& player) {
   const Hunt hunt = activeHunt();
-  if (!hunt || hasAllMonstersAtMaxEvo(player) || writtenNext(player)) return {};
+  if (!hunt || hasAllMonstersAtMaxEvo(player) || nextFixedSummon(player)) return {};
   const auto newcomers = GetCurrentGachaPool(player), here = monstersForParts(player);
   const auto comes = [&](const data::MonsterData& monster) {
     return monster.m_category == hunt->Data.CategoryId &&
@@ -97,7 +97,7 @@ GachaOdds GetOdds(const Player& player) {
   GachaOdds odds;
   odds.newcomers = GetCurrentGachaPool(player);
   odds.growing = monstersForParts(player);
-  if (const auto written = writtenNext(player)) {
+  if (const auto written = nextFixedSummon(player)) {
     const bool isJackpot = data::isJackpot(written->MonsterMaterialType);
     const bool isEpic = written->MonsterMaterialType == data::EvoMaterialType::Epic;
     (isJackpot ? odds.jackpot : isEpic ? odds.epic : odds.rare) = 1;

@@ -24,7 +24,7 @@ bool HasMonsterJackpot(const Player&);  // whether the machine still has a new m
 bool hasAllMonstersAtMaxEvo(const Player&);
 // Whether a summon can still bring something useful: a monster is missing or can evolve, or a mission asks
 // for a summon.
-bool isSummonOfUse(const Player&);
+bool isSummonUseful(const Player&);
 int GetMultiGachaSummonAmount();
 
 // Returns the monsters of which the machine brings parts: those that can still evolve, or all owned ones if

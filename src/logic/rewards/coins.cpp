@@ -28,7 +28,7 @@ double activeMonsterCoinBonus(const Player& player) {
   return monster ? monster->GetFinalStat(bonus, {}, true) : 1;
 }
 
-double cityCoinBonus(const Player& player) {
+double storyCoinBonus(const Player& player) {
   const double kept = player.progress.CoinBonusInCity;
   return player.IsInBossHunt() && kept > 0 ? kept : activeMonsterCoinBonus(player);
 }

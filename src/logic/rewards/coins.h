@@ -7,7 +7,7 @@ class Player;
 double activeMonsterCoinBonus(const Player&);
 // Returns the factor by which the active monster raises coins that belong to the story. During a hunt this is
 // the factor from before the hunt.
-double cityCoinBonus(const Player&);
+double storyCoinBonus(const Player&);
 
 // Returns the whole coins that something drops in the fight: base * multiplier. With `applyBonuses` they are
 // doubled, and then raised by all that the active monster has at the moment.

@@ -20,7 +20,7 @@ using data::ChestType, data::DungeonBoostType, data::ItemType, data::ShopEntryTy
 
 namespace {
 // Returns the id of a random row, and resets all weights of the table.
-std::string roll(LootTable& table) {
+std::string drawAndResetWeights(LootTable& table) {
   const auto* row = table.roll();
   const std::string id = row ? row->Id : "";
   table.resetWeights(true);
@@ -28,7 +28,7 @@ std::string roll(LootTable& table) {
 }
 
 template <class Rows>
-void leaveOut(LootTable& table, Rows areOfNoUse) {
+void excludeRows(LootTable& table, Rows areOfNoUse) {
   for (auto& row : table.Items) {
     if (areOfNoUse(row.Id)) row.Weight = 0;
   }
@@ -46,7 +46,7 @@ bool bundleCanDrop(const Player& player, ShopEntryType type) {
 }  // namespace
 
 ChestType DropTableRoll(LootTable& table, std::string_view predefinedId) {
-  const std::string id = predefinedId.empty() ? roll(table) : std::string(predefinedId);
+  const std::string id = predefinedId.empty() ? drawAndResetWeights(table) : std::string(predefinedId);
   if (id.empty() || id == "NO_DROP") return ChestType::NONE;
   const auto chest = enumValue(namesOf(ChestType{}), id);
   if (!chest) logError("Cannot parse ChestType enum from boss chest loot table roll: " + id);
@@ -54,26 +54,27 @@ ChestType DropTableRoll(LootTable& table, std::string_view predefinedId) {
 }
 
 DungeonBoostType rollBoostBox(LootTable& table) {
-  return static_cast<DungeonBoostType>(enumValue(namesOf(DungeonBoostType{}), roll(table)).value_or(0));
+  return static_cast<DungeonBoostType>(
+      enumValue(namesOf(DungeonBoostType{}), drawAndResetWeights(table)).value_or(0));
 }
 
 std::string rollResourceBox(const Player& player, LootTable& table) {
-  leaveOut(table, [&](const std::string& id) {
+  excludeRows(table, [&](const std::string& id) {
     const auto* entry = data::GetShopEntry(id);
     return entry && !bundleCanDrop(player, entry->Type);
   });
-  std::string id = roll(table);
+  std::string id = drawAndResetWeights(table);
   if (data::GetShopEntry(id)) return id;
   logError("DungeonBoost ResourceBox contents is not a shop entry");
   return {};
 }
 
 std::string rollPetBundle(const Player& player, LootTable& table) {
-  leaveOut(table, [&](const std::string& id) {
+  excludeRows(table, [&](const std::string& id) {
     return !data::IsActivePetId(id) ||
            !std::ranges::count_if(player.collection.PetCollection, [&](auto& pet) { return pet.Id() == id; });
   });
-  std::string id = roll(table);
+  std::string id = drawAndResetWeights(table);
   if (tableRow<data::PetDatabase>(id)) return id;
   logError("No pet found for pet bundle loot table roll: " + id);
   return std::string(data::GetRandomActivePetId());
@@ -82,7 +83,7 @@ std::string rollPetBundle(const Player& player, LootTable& table) {
 namespace {
 // Until the player has completed the lesson about cloaks, the first chest always brings the cloak for this
 // lesson. Returns whether that is so now.
-bool isRigged(const Player& player, LootTable& table, ChestType chest) {
+bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;
   if (!std::ranges::count(table.Items, cloak, &LootTable::Row::Id)) {
@@ -97,7 +98,7 @@ bool isRigged(const Player& player, LootTable& table, ChestType chest) {
 
 void ModifyChestTableWeights(const Player& player, LootTable& table, ChestType chest, ChestDropType drop,
                              const std::vector<ShopEntryType>& disallowed) {
-  if (isRigged(player, table, chest)) return;
+  if (rigTableForLesson(player, table, chest)) return;
   const Fighter monster = player.squad.ActiveCharacter();
   const float luck = monster ? getGenericModifierForPerkType(*monster, data::PerkType::LuckItem) : 0;
   const ItemType forced = nextItemDropTypeIsForced(player);

@@ -35,20 +35,20 @@ using data::DistrictSoftCurrencyData, data::DungeonModifierType, data::ResourceT
 
 namespace {
 const auto& coinTable() { return database<data::DistrictSoftCurrencyDatabase>(); }
-double coinsOfOne() { return data::MinionCoinDropCurve(coinTable(), GetCurrentDistrictNumber()); }
+double coinsPerDefender() { return data::MinionCoinDropCurve(coinTable(), GetCurrentDistrictNumber()); }
 
 bool IsLootEnabled() {
   const auto run = activeRun();
   return run && !run->isTutorialDungeon() && !isSuperFrenzyActive();
 }
 
-double shareOf(const Character* defender) {
+double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
 
 // Returns the factor by which status effects of the active monster raise the coins for houses, or for street
 // furniture.
-double bonusFrom(float data::SkillEffectData::*coins) {
+double coinFactorFromEffects(float data::SkillEffectData::*coins) {
   double bonus = 1;
   if (const auto monster = activeMonster()) {
     for (auto& active : monster->StatusEffects) bonus += active->StatusEffect->Data.*coins;
@@ -56,7 +56,7 @@ double bonusFrom(float data::SkillEffectData::*coins) {
   return std::max(0.0, bonus);
 }
 
-void payAt(Vector3 place, double coins) {
+void payCoinsAt(Vector3 place, double coins) {
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true, .worldPt = place});
 }
 }  // namespace
@@ -75,7 +75,8 @@ void LootSystem::enabled() {
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;
-  m_fellToSkill += kill.fromSkill != data::SkillType::NONE && kill.killer == player().squad.ActiveCharacter();
+  m_skillKillsInFrame +=
+      kill.fromSkill != data::SkillType::NONE && kill.killer == player().squad.ActiveCharacter();
   ActiveDungeon& run = *activeRun();
   if (kill.target->IsBoss && run.ActiveRoom->numberOfBossesAlive() == 0) {
     run.LastBossKillWorldPt = kill.target->PositionAtTimeOfDeath;
@@ -83,8 +84,8 @@ void LootSystem::onKilled(const Kill& kill) {
     const auto monster = activeMonster();
     const auto* kind = kill.target->Character;
     const double family = monster && kind ? getCharacterTypeCoinModifier(*monster, kind->Type) : 0;
-    payAt(kill.target->PositionAtTimeOfDeath,
-          CalculateStandardCoinRoll(coinsOfOne() * shareOf(kind) * (1 + family), 1, true));
+    payCoinsAt(kill.target->PositionAtTimeOfDeath,
+               CalculateStandardCoinRoll(coinsPerDefender() * coinFactorOf(kind) * (1 + family), 1, true));
   }
 }
 
@@ -95,7 +96,7 @@ void LootSystem::onAttackContact(const MeleeAttack& attack) {
   if (!midas) return;
   const int most = std::max(1, static_cast<int>(midas->TotalModifier()));
   triggerResourceExplosion(ResourceType::Coin, attack.contact,
-                           std::max(1.0, coinsOfOne() * COIN_GAIN_CONTROLLER),
+                           std::max(1.0, coinsPerDefender() * COIN_GAIN_CONTROLLER),
                            gameRandom().whole(1, most + 1));
 }
 
@@ -104,7 +105,7 @@ void LootSystem::onAttackEnded(const MeleeAttack& attack) {
 }
 
 // A skill kills all its targets in one frame. So the kills of each frame count as one multikill.
-void LootSystem::update() { grantMultikillReward(std::exchange(m_fellToSkill, 0)); }
+void LootSystem::update() { grantMultikillReward(std::exchange(m_skillKillsInFrame, 0)); }
 
 void LootSystem::grantMultikillReward(int killCount) {
   if (killCount < MULTIKILL_REWARD_MIN_KILL_COUNT || !IsLootEnabled()) return;
@@ -122,20 +123,22 @@ void LootSystem::onBoxBroken(Ref<DungeonBoost> box, Ref<Skill>) {
   constexpr double manyCoins = 2;
   if (box->Properties.Type != data::DungeonBoostType::EmptyBox || !IsLootEnabled()) return;
   const double rule = activeModifier(DungeonModifierType::DungeonBoostBoxBonusCoins) ? manyCoins : 1;
-  const double coins = CalculateStandardCoinRoll(coinsOfOne(), 1, true) * rule;
-  payAt(box->object().position(), std::max(1.0, coins * DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER));
+  const double coins = CalculateStandardCoinRoll(coinsPerDefender(), 1, true) * rule;
+  payCoinsAt(box->object().position(), std::max(1.0, coins * DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER));
 }
 
 void LootSystem::onBuildingDestroyed(Ref<SceneObject> building) {
   const double coins = coinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Building,
                                                    GetCurrentDistrictNumber());
-  payAt(building->position(),
-        coins * bonusFrom(&data::SkillEffectData::m_effectSoftCurrencyForDestroyingBuildings));
+  payCoinsAt(
+      building->position(),
+      coins * coinFactorFromEffects(&data::SkillEffectData::m_effectSoftCurrencyForDestroyingBuildings));
 }
 void LootSystem::onPropDestroyed(Ref<SceneObject> prop) {
   const double coins = coinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Prop,
                                                    GetCurrentDistrictNumber() + 1);
-  payAt(prop->position(), coins * bonusFrom(&data::SkillEffectData::m_effectSoftCurrencyForDestroyingProps));
+  payCoinsAt(prop->position(),
+             coins * coinFactorFromEffects(&data::SkillEffectData::m_effectSoftCurrencyForDestroyingProps));
 }
 
 void LootSystem::awardBossRewards(ActiveDungeon& run) {

@@ -41,6 +41,6 @@ class LootSystem : public Component {
   void onPropDestroyed(Ref<SceneObject>);
   void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);
 
-  int m_fellToSkill = 0;  // defenders that a skill has killed in this frame
+  int m_skillKillsInFrame = 0;  // defenders that a skill has killed in this frame
 };
 }  // namespace GameLogic

@@ -18,11 +18,11 @@ using data::ChestType, data::EvoMaterialType, data::L, data::ResourceType, data:
 namespace {
 bool isBuff(ChestType chest) { return chest == ChestType::MilestoneBuff || chest == ChestType::EventBuff; }
 
-auto chestOf(std::vector<Reward>& rewards, ChestType chest) {
+auto findByChest(std::vector<Reward>& rewards, ChestType chest) {
   return std::ranges::find(rewards, chest, &Reward::ChestType);
 }
 
-void giveExperienceTo(Reward& rank, Reward& from) {
+void moveExperienceTo(Reward& rank, Reward& from) {
   if (&rank == &from) return;
   Reward experience;
   experience.setResourceDrops(ResourceType::Xp, from.drops(ResourceType::Xp));
@@ -31,7 +31,7 @@ void giveExperienceTo(Reward& rank, Reward& from) {
 }
 
 // If the monster cannot be summoned yet, its rarer materials become common ones. Notes that in the reward.
-void tellOfBreakDown(Reward& materials) {
+void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);
   if (!materials.Monsters.front().IsEvoMaterial() || IsMonsterSummoned(player(), monster) ||
@@ -41,7 +41,7 @@ void tellOfBreakDown(Reward& materials) {
   materials.AutocraftedMaterialsTotalEarned = common + CalculateMaterialRewardBreakDown(player(), materials);
 }
 
-std::string partsOf(EvoMaterialType tier, const std::string& owner) {
+std::string nameOfParts(EvoMaterialType tier, const std::string& owner) {
   return L("DNA_RARITY_" + upperCase(nameOf(tier))) + " " + owner + " " + L("ITEM_EVO_MATERIAL");
 }
 }  // namespace
@@ -54,7 +54,7 @@ std::vector<Reward> CombineChestTypes(std::vector<Reward> rewards, const std::ve
       result.push_back(std::move(reward));
       continue;
     }
-    auto same = chestOf(together, chest);
+    auto same = findByChest(together, chest);
     if (same == together.end())
       same = together.insert(same, std::move(reward));
     else
@@ -63,16 +63,16 @@ std::vector<Reward> CombineChestTypes(std::vector<Reward> rewards, const std::ve
     same->PlayerLevelUpCount += chest == ChestType::PlayerLevel;
   }
 
-  const auto steps = chestOf(together, ChestType::Enhancement),
-             tier = chestOf(together, ChestType::Evolution);
+  const auto steps = findByChest(together, ChestType::Enhancement),
+             tier = findByChest(together, ChestType::Evolution);
   if (steps != together.end() && tier != together.end()) {
     tier->MigrateValues(*steps);
     tier->EnhancementCount += steps->EnhancementCount;
     together.erase(steps);
   }
-  if (const auto rank = chestOf(together, ChestType::PlayerLevel); rank != together.end()) {
-    for (auto& reward : result) giveExperienceTo(*rank, reward);
-    for (auto& reward : together) giveExperienceTo(*rank, reward);
+  if (const auto rank = findByChest(together, ChestType::PlayerLevel); rank != together.end()) {
+    for (auto& reward : result) moveExperienceTo(*rank, reward);
+    for (auto& reward : together) moveExperienceTo(*rank, reward);
   }
   std::ranges::move(together, std::back_inserter(result));
   return result;
@@ -109,7 +109,7 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
   for (auto& pet : reward.Pets) piece().Pets.push_back(pet);
   for (auto& monster : reward.Monsters) {
     piece().Monsters.push_back(monster);
-    tellOfBreakDown(pieces.back());
+    noteBreakDown(pieces.back());
   }
   if (!isRank) {
     for (const double drop : reward.drops(ResourceType::Xp)) experience({drop});
@@ -130,7 +130,7 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
 std::string describe(const Reward& reward) {
   const online::RewardPart* shown = nullptr;
   for (auto& part : online::rewardParts()) {
-    if (reward.amount(part) > 0 && !part.name.empty() && (!shown || part.picture < shown->picture))
+    if (reward.amount(part) > 0 && !part.name.empty() && (!shown || part.namePriority < shown->namePriority))
       shown = &part;
   }
   std::string text;
@@ -139,11 +139,11 @@ std::string describe(const Reward& reward) {
   } else if (!reward.Monsters.empty()) {
     const MonsterReward& monster = reward.Monsters.front();
     text = L(upperCase("monster_" + monster.MonsterId + "_name"));
-    if (monster.IsEvoMaterial()) text = partsOf(monster.EvoMaterialID, text);
+    if (monster.IsEvoMaterial()) text = nameOfParts(monster.EvoMaterialID, text);
   } else if (!reward.Pets.empty()) {
     const PetReward& pet = reward.Pets.front();
     text = L(upperCase("pet_" + pet.PetId + "_name"));
-    if (pet.IsEvoMaterial()) text = partsOf(pet.EvoMaterialID, text);
+    if (pet.IsEvoMaterial()) text = nameOfParts(pet.EvoMaterialID, text);
   } else {
     const bool isBuff = reward.CommonBuffCount + reward.EpicBuffCount > 0;
     text = isBuff ? L("ITEM_EVENT_BUFFS") : "[UNKNOWN REWARD DESCRIPTION]";

@@ -13,11 +13,11 @@ namespace {
 double held(data::ResourceType type) { return player().wallet.getResourceAmount(type); }
 int held(data::PotionType type) { return player().wallet.getPotionAmount(type); }
 
-bool hasAll(const auto& parts) {
+bool isEachPartHeld(const auto& parts) {
   return std::ranges::all_of(parts,
                              [](auto& part) { return part.second >= 0 && held(part.first) >= part.second; });
 }
-bool areNothing(const auto& parts) {
+bool isEachPartZero(const auto& parts) {
   return std::ranges::all_of(parts, [](auto& part) { return part.second <= 0; });
 }
 }  // namespace
@@ -48,11 +48,11 @@ Price operator+(Price sum, const Price& more) {
 }
 
 bool isFree(const Price& price) {
-  return areNothing(price.resources) && areNothing(price.potions) && price.materials <= 0;
+  return isEachPartZero(price.resources) && isEachPartZero(price.potions) && price.materials <= 0;
 }
 
 bool canPay(const Price& price) {
-  return hasAll(price.resources) && hasAll(price.potions) && price.materials >= 0 &&
+  return isEachPartHeld(price.resources) && isEachPartHeld(price.potions) && price.materials >= 0 &&
          player().wallet.GetMonsterEvoMaterials(price.monsterId, price.material) >= price.materials;
 }
 

@@ -87,7 +87,7 @@ void Reward::AddSquadStatsEnemyCountToCoins(int enemies, int district) {
   const auto& coins = database<data::DistrictSoftCurrencyDatabase>();
   const double ofOne = data::MinionCoinDropCurve(coins, district);
   const double bonus =
-      data::isForStory(RewardSource) ? cityCoinBonus(player()) : activeMonsterCoinBonus(player());
+      data::isForStory(RewardSource) ? storyCoinBonus(player()) : activeMonsterCoinBonus(player());
   addResourceDrop(ResourceType::Coin, data::CoinRoll(ofOne, enemies, bonus));
 }
 
@@ -160,7 +160,7 @@ std::string Reward::GetFirstMonsterSummonId() const {
   return whole == Monsters.end() ? "" : whole->MonsterId;
 }
 
-Reward rewardNamed(std::string_view id, const std::string& monsterId, data::RewardSourceType source) {
+Reward rewardFromTable(std::string_view id, const std::string& monsterId, data::RewardSourceType source) {
   const auto* row = tableRow<data::RewardsDatabase>(id);
   return row ? Reward(*row, monsterId, source) : Reward();
 }

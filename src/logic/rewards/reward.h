@@ -116,5 +116,5 @@ class Reward : public Referable {
 
 // Returns the content of a row of RewardsDatabase, with its materials also for this monster. Returns an empty
 // reward if there is no such row.
-Reward rewardNamed(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
+Reward rewardFromTable(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

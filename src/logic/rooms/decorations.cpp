@@ -55,13 +55,13 @@ void MarkerSpawnPointDeco::load(data::DungeonThemeType theme, const DecoLayers& 
   m_isLoaded = true;
   if (!FixedDecoId.empty()) return spawnDeco(FixedDecoId, layers);
   const float chance = App::ConfigDungeonRooms::DUNGEON_DECO_CATEGORY_SPAWN_PROBABILITY(DecoCategoryType);
-  if (gameRandom().fraction() > chance || isCovered()) return;
+  if (gameRandom().fraction() > chance || isDecorationForbidden()) return;
   const auto prefab = GetRandomValueFromList(resources().all(folderOf(theme, DecoCategoryType)));
   if (!prefab.empty()) spawnDeco(prefab, layers);
 }
 
 // Whether the floor tile here forbids decorations above it.
-bool MarkerSpawnPointDeco::isCovered() const {
+bool MarkerSpawnPointDeco::isDecorationForbidden() const {
   const auto block = object().findAbove<DungeonBlock>();
   return block && block->DontSpawnDecosAbove;
 }

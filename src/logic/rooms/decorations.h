@@ -50,7 +50,7 @@ class MarkerSpawnPointDeco : public Component {
   COMPONENT(MarkerSpawnPointDeco)
 
  private:
-  bool isCovered() const;
+  bool isDecorationForbidden() const;
   void spawnDeco(const std::string& prefab, const DecoLayers&);
 
   bool m_isLoaded = false;

@@ -11,13 +11,13 @@
 namespace GameLogic {
 namespace {
 // Reads all rule files during the content check, because the game cannot start without one of them.
-void allRuleFilesRead(Resources&) {
+void checkRuleFiles(Resources&) {
   LevelUpRules();
   DungeonResources();
   DungeonEventRules();
 }
 const bool registeredAtStart =
-    describeTable<Episode>(Episode::table) && registerTableRule(Episode::table, allRuleFilesRead);
+    describeTable<Episode>(Episode::table) && registerTableRule(Episode::table, checkRuleFiles);
 }  // namespace
 
 const Episode* getEpisode(std::string_view id) {

@@ -76,7 +76,7 @@ void IslandSpawningSystem::spawnActiveIsland(Vector3 near) {
 std::string IslandSpawningSystem::getRandomFreeIslandId() const {
   std::vector<std::string> free;
   for (auto& island : object().children()) {
-    if (!island->switchedOn()) free.push_back(island->name);
+    if (!island->isSwitchedOn()) free.push_back(island->name);
   }
   return GetRandomValueFromList(free);
 }

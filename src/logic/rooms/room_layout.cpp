@@ -24,7 +24,7 @@ void RoomLayout::clear() {
   if (m_placed) m_placed->destroyNow();
 }
 
-void RoomLayout::dress(data::DungeonThemeType theme, bool isTutorialDungeon) {
+void RoomLayout::addThemeContent(data::DungeonThemeType theme, bool isTutorialDungeon) {
   for (auto& block : object().findAllBelow<DungeonBlock>()) block->load(theme, isTutorialDungeon);
   for (auto& place : object().findAllBelow<MarkerSpawnPointDeco>()) place->load(theme);
   if (m_fog) m_fog->destroyNow();

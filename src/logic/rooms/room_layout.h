@@ -14,7 +14,7 @@ class RoomLayout : public Component {
   void load();  // replaces the present layout
   void clear();
   // Adds floor tiles, decorations and fog of this theme. The tutorial's room gets no obstacles.
-  void dress(data::DungeonThemeType, bool isTutorialDungeon);
+  void addThemeContent(data::DungeonThemeType, bool isTutorialDungeon);
 
   FIELDS(Id, RandomHeroSpawnpoint)
   COMPONENT(RoomLayout)

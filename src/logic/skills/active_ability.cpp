@@ -20,7 +20,7 @@ namespace {
 constexpr double betweenSteps = 0.1, longestPassive = 1;
 
 // Waits until no menu holds the fight: nobody may be hit or healed behind a menu.
-Wait fightGoesOn() {
+Wait untilFightGoesOn() {
   return until([] { return !isFightHeld(); });
 }
 
@@ -60,7 +60,7 @@ std::vector<Fighter> ActiveAbility::targets(TargetGroupType group) {
   return living;
 }
 
-void ActiveAbility::remember(const std::vector<Fighter>& selected) {
+void ActiveAbility::addSelectedTargets(const std::vector<Fighter>& selected) {
   m_lastSelected = selected;
   for (auto& one : selected) {
     if (!std::ranges::count(m_allSelected, one)) m_allSelected.push_back(one);
@@ -168,7 +168,7 @@ Wait ActiveAbility::secondsOfFight(double left) const {
 
 Routine<> ActiveAbility::perform(std::vector<SkillAction>* actions) {
   for (auto& action : *actions) {
-    co_await fightGoesOn();
+    co_await untilFightGoesOn();
     if (auto lasting = begin(action)) co_await std::move(*lasting);
   }
 }
@@ -183,7 +183,7 @@ void ActiveAbility::ForceStop() {
 // Runs all passives that are active, side by side.
 Routine<> ActiveAbility::ExecutePassiveRoutine() {
   for (auto& passive : Parts->passives) {
-    if (Parts->runs(passive)) m_passives.push_back(Skill->startUntilStopped(runPassive(&passive)));
+    if (Parts->isPassiveActive(passive)) m_passives.push_back(Skill->startUntilStopped(runPassive(&passive)));
   }
   co_await until(
       [this] { return std::ranges::none_of(m_passives, [](auto& one) { return one.running(); }); });
@@ -196,7 +196,7 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
     if (!step.trigger.IsTriggered()) co_return;
     step.trigger.ClearRunningStats();
     for (auto& action : step.actions) {
-      co_await fightGoesOn();
+      co_await untilFightGoesOn();
       auto lasting = begin(action);
       if (!lasting) continue;
       m_passives.push_back(Skill->startUntilStopped(std::move(*lasting)));

@@ -47,7 +47,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);  // the list itself, not a copy
   // Returns a copy with only the living members of the group, because actions may change the group meanwhile.
   std::vector<Fighter> targets(data::TargetGroupType);
-  void remember(const std::vector<Fighter>& selected);
+  void addSelectedTargets(const std::vector<Fighter>& selected);
   const std::vector<Fighter>& GetAllPreviouslySelected() const { return m_allSelected; }
   const std::vector<Fighter>& GetMostRecentSelectedTargets() const { return m_lastSelected; }
 

@@ -23,7 +23,7 @@ float GroundArea::reach() const {
   }
 }
 
-GroundArea placed(const data::TargetArea& area, const Placement& body, Vector3 facing, float scale) {
+GroundArea groundAreaFor(const data::TargetArea& area, const Placement& body, Vector3 facing, float scale) {
   const Vector3 ahead = normalised(Vector3{facing.x, 0, facing.z});
   return {.shape = area.area,
           .centre = body.position + body.rotation * (area.position * scale),

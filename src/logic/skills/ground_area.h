@@ -19,5 +19,5 @@ struct GroundArea {
 
 // Returns the area as it lies in the world, for a character that stands at `body` and looks in the direction
 // `facing`. `scale` enlarges the area for large characters.
-GroundArea placed(const data::TargetArea&, const Placement& body, Vector3 facing, float scale);
+GroundArea groundAreaFor(const data::TargetArea&, const Placement& body, Vector3 facing, float scale);
 }  // namespace GameLogic

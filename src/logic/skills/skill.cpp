@@ -28,14 +28,14 @@ Skill::Skill(Skills::SkillProcessor& processor, Fighter caster, const data::Skil
 }
 Skill::~Skill() {
   CleanUp();
-  if (m_processor) m_processor->forget(*this);
+  if (m_processor) m_processor->onSkillDestroyed(*this);
 }
 
 Fighter Skill::Caster() const {
   return m_caster || !SkillProcessor.isForSquad() ? m_caster : activeMonster();
 }
 size_t Skill::sequences() const { return m_parts->sequences.size(); }
-bool Skill::canGoOn() const {
+bool Skill::canUseNextSequence() const {
   const auto ability = SkillProcessor.GetActiveAbility(*this);
   return ability && ability->IsInSequenceUsableTime();
 }
@@ -54,7 +54,7 @@ void Skill::StartCooldown() {
   const auto& player = Binder::GameState.Player;
   const bool isAlone = m_caster && m_caster->IsMonster && player && player->squad.Loadout.IsSolo();
   if (isAlone && Data.m_soloCooldown > 0) m_cooldown = Data.m_soloCooldown;
-  if (m_caster) m_cooldown = cooldownByPerks(*m_caster, *this, m_cooldown, m_extraUses);
+  if (m_caster) m_cooldown = cooldownWithPerks(*m_caster, *this, m_cooldown, m_extraUses);
   CooldownTimeRemaining = m_cooldown * (1 - std::exchange(m_cooldownReduction, 0.f));
   if (m_caster && m_caster->IsPlayerCharacter)
     trace("SkillCools", {{"skill", std::string_view(Data.m_id)}, {"seconds", CooldownTimeRemaining}});
@@ -115,7 +115,7 @@ void Skill::Update(float dt) {
     if (state.time >= state.data.m_duration) end(state);
   }
   for (auto& passive : parts->passives) {
-    if (!parts->runs(passive) || !passive.precondition.IsTriggered()) continue;
+    if (!parts->isPassiveActive(passive) || !passive.precondition.IsTriggered()) continue;
     for (auto& step : passive.steps) {
       step.trigger.Update(dt);
       if (step.trigger.IsTriggeredNotEmpty()) SkillProcessor.ActivatePassive(*this);

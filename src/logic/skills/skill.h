@@ -39,7 +39,7 @@ class Skill : public SkillInstance {
   const SkillParts& parts() const { return *m_parts; }
   std::shared_ptr<SkillParts> sharedParts() const { return m_parts; }
   size_t sequences() const;
-  bool canGoOn() const;  // whether the player can use its next sequence now
+  bool canUseNextSequence() const;  // whether the player can use its next sequence now
   bool IsSequencedSkill() const { return sequences() > 1; }
   bool IsMultiAbilitySkill() const;
 

@@ -25,7 +25,7 @@ class SkillCondition {
   double healthBefore = 0, healthNow = 0;  // the caster's health at its last two hits
   // When a character last came into range or left it, in game time. The condition then holds for the whole
   // frame, however often it is checked.
-  double heldAt = -1;
+  double lastChangeAt = -1;
   std::vector<Fighter> inside;  // characters that were in range at the last check
   std::vector<Ref<Collider>> thingsInside;
   Random chance{0};

@@ -98,7 +98,7 @@ bool SkillParts::isOn(const data::StateNodeData& node) const {
   return std::ranges::any_of(states, [&](auto& state) { return std::ranges::count(state.nodes, &node) > 0; });
 }
 
-bool SkillParts::runs(const SkillFunction& passive) const {
+bool SkillParts::isPassiveActive(const SkillFunction& passive) const {
   const auto* change = changer.GetSkillComponentChange(passive.data.m_id);
   return !change || !change->StateNode || isOn(*change->StateNode);
 }

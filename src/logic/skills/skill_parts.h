@@ -77,6 +77,6 @@ struct SkillParts {
   SkillParts(const SkillParts&) = delete;
   bool isOn(const data::StateNodeData&) const;
   // Whether the passive is active now; some are only during a state.
-  bool runs(const SkillFunction& passive) const;
+  bool isPassiveActive(const SkillFunction& passive) const;
 };
 }  // namespace GameLogic

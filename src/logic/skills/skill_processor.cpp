@@ -15,7 +15,7 @@ void SkillProcessor::AddManagedSkill(Skill& skill) {
 }
 void SkillProcessor::RemoveSkill(Skill& skill) { std::erase(m_skills, Ref(skill)); }
 
-void SkillProcessor::forget(const Skill& skill) {
+void SkillProcessor::onSkillDestroyed(const Skill& skill) {
   std::erase_if(m_skills, [&](auto& one) { return !one || one.get() == &skill; });
   for (auto* abilities : {&m_activeAbilities, &m_others}) {
     for (auto& ability : *abilities) {

@@ -23,8 +23,8 @@ class SkillProcessor : public Referable {
 
   void AddManagedSkill(Skill&);
   void RemoveSkill(Skill&);
-  void forget(const Skill&);  // called when the skill is destroyed
-  void ResetCooldowns();      // only for the player's side: bosses keep their cooldowns
+  void onSkillDestroyed(const Skill&);  // called when the skill is destroyed
+  void ResetCooldowns();                // only for the player's side: bosses keep their cooldowns
 
   // Uses the skill, or its next sequence if the player can use that now. Does nothing if willActivate() is
   // false.

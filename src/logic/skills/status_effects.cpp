@@ -58,7 +58,7 @@ constexpr std::array kinds = {
     Kind{nullptr, SingleShot_Heal, SkillImmunityType::Heal}};
 
 template <class Is>
-bool any(const CharacterInstance& character, Is&& is) {
+bool hasEffectWhere(const CharacterInstance& character, Is&& is) {
   return std::ranges::any_of(character.StatusEffects, [&](auto& one) { return is(*one->StatusEffect); });
 }
 
@@ -107,7 +107,7 @@ ActiveStatusEffect::ActiveStatusEffect(std::shared_ptr<GameLogic::StatusEffect> 
 
 void StatusEffectProcessor::Update(float dt) {
   for (auto& one : m_active) one->TimeElapsed += dt;
-  end([](auto& one) { return one.IsCompleted(); });
+  endEffectsWhere([](auto& one) { return one.IsCompleted(); });
 }
 
 void StatusEffectProcessor::ActivateStatusEffect(std::shared_ptr<StatusEffect> effect,
@@ -126,7 +126,8 @@ void StatusEffectProcessor::ActivateStatusEffect(std::shared_ptr<StatusEffect> e
     return;
   }
   if (effect->StackType == data::StackType::Replace)
-    end([&](auto& one) { return std::ranges::count(same, &one, [](auto& s) { return s.get(); }) > 0; });
+    endEffectsWhere(
+        [&](auto& one) { return std::ranges::count(same, &one, [](auto& s) { return s.get(); }) > 0; });
 
   const auto started = std::make_shared<ActiveStatusEffect>(effect, target);
   const bool wasStunned = target.Stunned();
@@ -139,7 +140,7 @@ void StatusEffectProcessor::ActivateStatusEffect(std::shared_ptr<StatusEffect> e
 }
 
 template <class Which>
-void StatusEffectProcessor::end(Which which) {
+void StatusEffectProcessor::endEffectsWhere(Which which) {
   std::vector<std::shared_ptr<ActiveStatusEffect>> ended;
   std::erase_if(m_active, [&](auto& one) {
     if (one->Target && !which(*one)) return false;
@@ -155,38 +156,40 @@ void StatusEffectProcessor::end(Which which) {
 }
 
 void StatusEffectProcessor::DeactivateAllStatusEffects(const CharacterInstance& caster) {
-  end([&](auto& one) { return one.StatusEffect->Caster.get() == &caster; });
+  endEffectsWhere([&](auto& one) { return one.StatusEffect->Caster.get() == &caster; });
 }
 void StatusEffectProcessor::DeactivateStatusEffectType(ActiveStatusEffectType type,
                                                        const CharacterInstance& caster) {
-  end([&](auto& one) { return one.StatusEffect->Caster.get() == &caster && one.StatusEffect->Type == type; });
+  endEffectsWhere(
+      [&](auto& one) { return one.StatusEffect->Caster.get() == &caster && one.StatusEffect->Type == type; });
 }
 void StatusEffectProcessor::DeactivateAllStatModifications(const CharacterInstance& caster) {
-  end([&](auto& one) {
+  endEffectsWhere([&](auto& one) {
     return one.StatusEffect->Caster.get() == &caster && isStatModification(one.StatusEffect->Type);
   });
 }
 void StatusEffectProcessor::DeactivateAllConditions(const CharacterInstance& caster) {
-  end([&](auto& one) { return one.StatusEffect->Caster.get() == &caster && one.StatusEffect->isTag(); });
+  endEffectsWhere(
+      [&](auto& one) { return one.StatusEffect->Caster.get() == &caster && one.StatusEffect->isTag(); });
 }
 void StatusEffectProcessor::DeactivateAllCapabilityRestrictions(const CharacterInstance& caster) {
-  end([&](auto& one) {
+  endEffectsWhere([&](auto& one) {
     return one.StatusEffect->Caster.get() == &caster && isCapabilityRestriction(one.StatusEffect->Type);
   });
 }
 void StatusEffectProcessor::DeactivateAllStatusEffects() {
-  end([](auto&) { return true; });
+  endEffectsWhere([](auto&) { return true; });
 }
 void StatusEffectProcessor::DeactivateAllStatusEffectsTarget(const CharacterInstance& target) {
-  end([&](auto& one) { return one.Target.get() == &target; });
+  endEffectsWhere([&](auto& one) { return one.Target.get() == &target; });
 }
 void StatusEffectProcessor::deactivateSkillEffectsTarget(const CharacterInstance& target) {
-  end([&](auto& one) {
+  endEffectsWhere([&](auto& one) {
     return one.Target.get() == &target && one.StatusEffect->Origin == StatusEffectOriginEnum::SKILL;
   });
 }
 void StatusEffectProcessor::deactivateStatusEffectsFrom(std::string_view skillId) {
-  end([&](auto& one) { return one.StatusEffect->SkillId == skillId; });
+  endEffectsWhere([&](auto& one) { return one.StatusEffect->SkillId == skillId; });
 }
 
 // ---- Queries
@@ -206,21 +209,22 @@ bool StatusEffectProcessor::GetStunExistsOnCaster(const CharacterInstance& caste
   });
 }
 bool stunnedByStatus(const CharacterInstance& character) {
-  return any(character, [](auto& effect) { return effect.Data.m_stun; });
+  return hasEffectWhere(character, [](auto& effect) { return effect.Data.m_stun; });
 }
 bool silencedByStatus(const CharacterInstance& character) {
-  return any(character, [](auto& effect) { return effect.Data.m_silence; });
+  return hasEffectWhere(character, [](auto& effect) { return effect.Data.m_silence; });
 }
 bool isImmuneTo(const CharacterInstance& character, SkillImmunityType category) {
   if (category == SkillImmunityType::None) return false;
-  return any(character, [&](auto& effect) { return effect.Data.m_immuneToCategoryId == category; });
+  return hasEffectWhere(character,
+                        [&](auto& effect) { return effect.Data.m_immuneToCategoryId == category; });
 }
 bool isImmuneTo(const CharacterInstance& character, ActiveStatusEffectType type) {
   const auto kind = std::ranges::find(kinds, type, &Kind::type);
   return kind != kinds.end() && isImmuneTo(character, kind->protection);
 }
 bool isRestricted(const CharacterInstance& character, ActiveStatusEffectType capability) {
-  return any(character, [&](auto& effect) {
+  return hasEffectWhere(character, [&](auto& effect) {
     const SkillEffectData& does = effect.Data;
     switch (capability) {
       case DisableSkillInput: return does.m_disableSkillInput;

@@ -74,7 +74,7 @@ class StatusEffectProcessor {
 
  private:
   template <class Which>
-  void end(Which);
+  void endEffectsWhere(Which);
 
   std::vector<std::shared_ptr<ActiveStatusEffect>> m_active;  // the newest at the end
 };

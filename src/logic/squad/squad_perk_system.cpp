@@ -31,7 +31,7 @@ SkillTree treeAt(const data::SkillData& skill, int level) {
 }
 
 template <class List>
-auto placeOf(List& list, std::string_view id) {
+auto findById(List& list, std::string_view id) {
   return std::ranges::find_if(list, [&](auto& one) { return one.id == id; });
 }
 
@@ -71,7 +71,7 @@ int SquadPerkSystem::GetPerkLevel(std::string_view perkId) const {
   return perk ? perk->Level : 0;
 }
 int SquadPerkSystem::getEventRuleEffectLevel(std::string_view effectId) const {
-  const auto found = placeOf(m_eventRuleEffects, effectId);
+  const auto found = findById(m_eventRuleEffects, effectId);
   return found == m_eventRuleEffects.end() ? 0 : found->level;
 }
 
@@ -113,7 +113,7 @@ bool SquadPerkSystem::IsMaxedOut(std::string_view perkId) const {
 void SquadPerkSystem::startPerk(const SquadPerk& perk, bool berserkEffect) {
   const auto* row = tableRow<data::PerkSkillDatabase>(perk.Id);
   if (!row) return;
-  auto work = placeOf(m_perks, perk.Id);
+  auto work = findById(m_perks, perk.Id);
   if (work == m_perks.end()) {
     const auto skill =
         std::make_shared<GameLogic::Skill>(m_skillProcessor, Fighter(), *row, treeAt(*row, perk.Level));

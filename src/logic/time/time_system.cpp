@@ -19,13 +19,13 @@ constexpr double slowdownEntryScale = 0.7;
 
 // Returns the time scale for this frame. It falls with each frame, to 0 after `count` frames, but never below
 // `least`.
-double slower(int& frames, int count, double least) {
+double slowedScale(int& frames, int count, double least) {
   frames = std::min(frames + 1, count);
   return std::max(1 - double(frames) / count, least);
 }
 
 // Holds the switch. Raises the event when it goes on, and when it goes off again.
-Token holdAloud(Switch& held, const Event<bool>& toggled) {
+Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());
   if (begins) toggled(true);
@@ -36,11 +36,13 @@ Token holdAloud(Switch& held, const Event<bool>& toggled) {
 }
 }  // namespace
 
-Token TimeSystem::pause(PauseType type) { return holdAloud(m_pauses[type], gameplayEvents().PauseToggled); }
+Token TimeSystem::pause(PauseType type) {
+  return holdAndNotify(m_pauses[type], gameplayEvents().PauseToggled);
+}
 void TimeSystem::togglePause() { m_isPaused = m_isPaused ? Token() : pause(PauseType::Default); }
 
 Token TimeSystem::gameplaySlowdown() {
-  return holdAloud(m_menu, gameplayEvents().GameplayTimeSlowdownToggled);
+  return holdAndNotify(m_menu, gameplayEvents().GameplayTimeSlowdownToggled);
 }
 
 bool TimeSystem::isPausedBy(PauseType type) const {
@@ -69,10 +71,11 @@ void TimeSystem::disabled() { setTimescale(1); }
 
 double TimeSystem::wantedScale() {
   if (paused()) return FROZEN_TIMESCALE;
-  if (m_tutorial.on()) return slower(m_tutorialFrames, TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT, FROZEN_TIMESCALE);
+  if (m_tutorial.on())
+    return slowedScale(m_tutorialFrames, TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT, FROZEN_TIMESCALE);
   m_tutorialFrames = 0;
   if (m_menu.on()) {
-    return slower(m_menuFrames, MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT, GAMEPLAY_SLOWDOWN_TIMESCALE);
+    return slowedScale(m_menuFrames, MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT, GAMEPLAY_SLOWDOWN_TIMESCALE);
   }
   m_menuFrames = 0;
   if (m_slowdownLeft <= 0) return m_speedCheatTargetTimescale;

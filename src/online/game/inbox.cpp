@@ -44,9 +44,9 @@ std::vector<OfferCondition> DisplayConditions(const OfferMessageData& offer) {
 }
 
 InboxModel::InboxModel(News& news)
-    : m_onRefresh(news.RefreshInbox.connect([this](const InboxData& data) { take(data); })) {}
+    : m_onRefresh(news.RefreshInbox.connect([this](const InboxData& data) { replaceMessages(data); })) {}
 
-void InboxModel::take(const InboxData& data) {
+void InboxModel::replaceMessages(const InboxData& data) {
   auto offers = data.OfferInbox ? *data.OfferInbox : OfferInbox();
   m_data = data;
   m_data.OfferInbox = std::move(offers);
@@ -58,7 +58,7 @@ void InboxModel::take(const InboxData& data) {
 
 void InboxModel::forget() {
   serverPreferences().remove(INBOX_READ_KEY);
-  take({});
+  replaceMessages({});
 }
 
 int InboxModel::GetNewMessageCount() const {

@@ -33,7 +33,7 @@ class InboxModel {
   void forget();  // removes all messages, because another account plays
 
  private:
-  void take(const InboxData&);
+  void replaceMessages(const InboxData&);
 
   InboxData m_data{.OfferInbox = std::vector<OfferMessageData>()};
   std::set<std::string> m_seen;

@@ -25,6 +25,6 @@ struct News {
 
   // Returns a function that raises the event for this packet: call it once the whole answer has been read.
   // Returns none if the packet holds no news. Throws if the packet is invalid.
-  std::function<void()> read(const RawPacket&) const;
+  std::function<void()> prepareEvent(const RawPacket&) const;
 };
 }  // namespace online

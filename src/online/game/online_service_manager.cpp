@@ -15,17 +15,17 @@ constexpr double patienceForPlatform = 5;
 
 // Returns a token that fails the operation when it is released. So whoever waits for the operation goes on,
 // however the routine ends. An operation that is already complete stays as it is.
-Token failAtEnd(const AsyncOperation<>& operation) {
+Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
 // Returns the key under which this device knows the server at `place`. Returns none if the server with this
 // appKey was elsewhere before: only the player can tell whether it has moved.
-std::optional<std::string> knownAs(const std::string& appKey, const std::string& place) {
+std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
   for (const std::string& known :
-       {appKey, keyAt(appKey, place), keyAt(appKey, unencrypted), keyAt(appKey, host)}) {
+       {appKey, keyForOrigin(appKey, place), keyForOrigin(appKey, unencrypted), keyForOrigin(appKey, host)}) {
     if (const auto at = serverOrigin(known); !at.empty() && isSameOrigin(at, place)) return known;
   }
   return {};
@@ -34,15 +34,15 @@ std::optional<std::string> knownAs(const std::string& appKey, const std::string&
 
 OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transport& transport,
                                                    const Connection& connection) {
-  std::string place = placeOf(connection.address);
+  std::string place = originOf(connection.address);
   migrateToServerFolders();
-  useServerFolder(knownAs(connection.appKey, place).value_or(connection.appKey));
+  useServerFolder(storedKeyOf(connection.appKey, place).value_or(connection.appKey));
   SceneObject& object = parent.addChild("OnlineServices");
   auto& manager = object.add<backend::TrivaneManager>();
   manager.Initialize(transport, connection, ::platform::projectConfig().AppVersion);
   auto& requests = object.add<RequestManager>(transport, connection, manager.users);
   auto& services = object.add<OnlineServiceManager>(manager, requests, connection.appKey);
-  services.Place = std::move(place);
+  services.ServerOrigin = std::move(place);
   return services;
 }
 
@@ -66,7 +66,7 @@ void OnlineServiceManager::update() {
   if (!waits) m_told.release();
   m_playerWaits = waits && !serverErrorPopup().IsOpen() ? m_playerWaits + clock().unscaledDelta : 0;
   if (m_playerWaits <= patience) return;
-  m_told = serverErrorPopup().Tell(timeOut, server.shouldOfferRestart());
+  m_told = serverErrorPopup().showWhileHeld(timeOut, server.shouldOfferRestart());
   m_playerWaits = 0;
 }
 
@@ -123,25 +123,25 @@ Routine<bool> OnlineServiceManager::confirmServerMove(std::string from) {
   using data::L;
   ::platform::AlertView question;
   const auto answer = next(question.ButtonPressed);
-  question.Show(L("SERVER_MOVED"), L("SERVER_MOVED_DETAILS", from, Place),
+  question.Show(L("SERVER_MOVED"), L("SERVER_MOVED_DETAILS", from, ServerOrigin),
                 {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
   co_await answer;
   co_return answer.get() != 0;
 }
 
 Routine<> OnlineServiceManager::chooseAppKey() {
-  if (const auto known = knownAs(AppKey, Place))
+  if (const auto known = storedKeyOf(AppKey, ServerOrigin))
     AppKey = *known;
   else if (!co_await confirmServerMove(serverOrigin(AppKey)))
-    AppKey = keyAt(AppKey, Place);
+    AppKey = keyForOrigin(AppKey, ServerOrigin);
 }
 
 // A new account is stored at once, so that no later failure can lose it.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
-  const Token failed = failAtEnd(login);
+  const Token failed = failWhenReleased(login);
   co_await chooseAppKey();
   useServerFolder(AppKey);
-  if (!Place.empty()) saveServerOrigin(AppKey, Place);
+  if (!ServerOrigin.empty()) saveServerOrigin(AppKey, ServerOrigin);
   auto account = loadAccount(AppKey);
   const auto* current = platform.users.CurrentUser();
   if (current && account && account->TrivaneID != current->TrivaneID)
@@ -186,7 +186,7 @@ AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
 }
 
 Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::Login request) {
-  const Token failed = failAtEnd(login);
+  const Token failed = failWhenReleased(login);
   server.GiveUp<requests::Save>();
   server.GiveUp<requests::Login>();  // a login that an earlier call has sent
   Token othersWait = server.LoginPending.hold();

@@ -16,8 +16,8 @@ class OnlineServiceManager : public Component {
   InboxModel inbox{server.News};
   std::vector<int> ClaimedOneTimeOfferIDs;  // presents of the road map that the player has claimed, sorted
 
-  std::string AppKey;  // identifies the server: its account is stored under this key
-  std::string Place;   // the server's origin; empty: the local server
+  std::string AppKey;        // identifies the server: its account is stored under this key
+  std::string ServerOrigin;  // the server's origin; empty: the local server
 
   // Creates a scene object with this component and those that it needs.
   static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);

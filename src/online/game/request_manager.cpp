@@ -30,7 +30,7 @@ RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
 }
 
 // Whether a proxy in front of the server reports that the server is not running.
-bool isAway(int httpStatus) { return httpStatus >= 502 && httpStatus <= 504; }
+bool isServerDown(int httpStatus) { return httpStatus >= 502 && httpStatus <= 504; }
 
 // Returns the arguments as the query of a URL, such as "?a=1&b=x%20y". Empty if there are none.
 std::string queryOf(const Json& arguments) {
@@ -60,15 +60,15 @@ void restartGame() {
 
 // Shows an error until the player taps "Try again". If the device was offline, the error also closes when the
 // network is back. The game stands still meanwhile.
-Routine<> tellPlayer(RequestStatus status, bool offersRestart = false) {
+Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) {
   const Token pause = requestPause().hold();
   const bool wasOnline = isOnline();
-  const Token told = serverErrorPopup().Tell(std::move(status), offersRestart);
+  const Token told = serverErrorPopup().showWhileHeld(std::move(status), offersRestart);
   co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
 }
 
 // Taps "Try again" for the player after a while: he may only be watching, and the server may be back.
-Routine<> tapForHim() {
+Routine<> retryAfterDelay() {
   co_await unscaledSeconds(MAX_RETRY_DELAY);
   serverErrorPopup().Retry();
 }
@@ -79,7 +79,7 @@ RequestManager::~RequestManager() {
 }
 
 void RequestManager::enabled() {
-  on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::giveUp);
+  on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::dropFailedRequests);
   on(application().paused, &RequestManager::onPaused);
   on(serverErrorPopup().Retried, &RequestManager::resendAll);
 }
@@ -103,7 +103,7 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
 int64_t RequestManager::account() const {
   return m_users.CurrentUser() ? m_users.CurrentUser()->TrivaneID : 0;
 }
-bool RequestManager::isAnothers(const Request& request) const {
+bool RequestManager::isOfAnotherAccount(const Request& request) const {
   return request.account != 0 && account() != 0 && request.account != account();
 }
 
@@ -117,7 +117,7 @@ void RequestManager::startQueued() {
     const Shared request = m_requests[i];
     if (request->started || mustWait(i)) continue;
     request->started = true;
-    start(request->way, travel(request));
+    start(request->way, sendUntilDone(request));
   }
 }
 
@@ -134,7 +134,7 @@ bool RequestManager::mustWait(size_t place) const {
   return std::ranges::count_if(m_requests, [](auto& r) { return r->started; }) >= MAX_CONCURRENT_INFLIGHT;
 }
 
-bool RequestManager::hasTransactions() const {
+bool RequestManager::hasOpenProfileChange() const {
   return std::ranges::any_of(m_requests, [](auto& r) { return changesProfile(r->endpoint); });
 }
 bool RequestManager::isInFlight(std::string_view path) const {
@@ -144,26 +144,26 @@ bool RequestManager::isInFlight(std::string_view path) const {
 void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
   const auto own = ErrorConsumers.find(error.ErrorCode);
   if (own != ErrorConsumers.end()) return own->second(error);
-  if (!isErrorSafe(error.ErrorCode)) start(tellPlayer({error.ErrorCode, error.Description}));
+  if (!isErrorSafe(error.ErrorCode)) start(showErrorUntilRetry({error.ErrorCode, error.Description}));
 }
 
 // Sends a request, again and again, until it has ended. The next update() then starts those that had to wait.
-Routine<> RequestManager::travel(Shared request) {
+Routine<> RequestManager::sendUntilDone(Shared request) {
   bool sessionIsNew = false;
   request->hasFailed = false;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
-    if (isAnothers(*request)) co_return;  // the player has changed to another account
+    if (isOfAnotherAccount(*request)) co_return;  // the player has changed to another account
     if (!request->transactionId.empty() && clock().utc - request->begun > maxTransactionAge)
       co_return restartGame();
     const double begun = clock().unscaledTime;
-    const auto [status, isRefusal, isLost, hadNetwork] = co_await ask(request);
+    const auto [status, isRefusal, isLost, hadNetwork] = co_await sendOnce(request);
     traceEnd(request->endpoint.path, status);
     if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) ||
         (isRefusal && request->wasRefused) || request->options.BypassAllErrorHandling) {
       const bool isDone = status.ErrorCode == ErrorCode::None;
       if (isDone && changesProfile(request->endpoint)) TransactionAnswered(request->transactionId);
       request->end(isDone);
-      if (request->endpoint.options & Transactional) ++m_deedsDone;
+      if (request->endpoint.options & Transactional) ++m_transactionsDone;
       const auto own = ErrorConsumers.find(status.ErrorCode);
       if (isRefusal && own != ErrorConsumers.end()) own->second({status.Description, status.ErrorCode});
       co_return;
@@ -190,10 +190,10 @@ Routine<> RequestManager::travel(Shared request) {
       request->pause = requestPause().hold();
       request->busy = busyOverlay().hold();
       Token helper;
-      if (isLost && hasNetwork) helper = Token([tap = start(tapForHim())]() mutable { tap.stop(); });
+      if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
       // If the player taps "Try again", resendAll() starts this routine anew. It goes on here if the network
       // is back.
-      co_await tellPlayer(status, isLasting);
+      co_await showErrorUntilRetry(status, isLasting);
       sessionIsNew = false;
       delay = 0;
     }
@@ -208,7 +208,7 @@ Routine<> RequestManager::travel(Shared request) {
 // Sends the request once, and returns the outcome. If a transaction has ended meanwhile, the answer may be
 // older than that, and would take away what the player has just got. So a request that only reads is then
 // sent again.
-Routine<RequestManager::Outcome> RequestManager::ask(Shared request) {
+Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
     // If a transaction cannot be sent, the player is told at once, without quiet retries.
@@ -220,10 +220,10 @@ Routine<RequestManager::Outcome> RequestManager::ask(Shared request) {
     co_return Outcome{.status = timeOut, .isLost = true};
   if (request->endpoint.options & RequireUser) m_lastSession = request->session = m_users.session();
   for (;;) {
-    const int64_t deeds = m_deedsDone;
-    const Exchange exchange = attempt(*request);
+    const int64_t deeds = m_transactionsDone;
+    const Exchange exchange = sendHttp(*request);
     co_await exchange;
-    const bool isOvertaken = deeds != m_deedsDone && !exchange.timedOut();
+    const bool isOvertaken = deeds != m_transactionsDone && !exchange.timedOut();
     if (!isOvertaken || (request->endpoint.options & (RequireUser | Transactional)) != RequireUser)
       co_return read(*request, exchange);
   }
@@ -237,7 +237,7 @@ Routine<bool> RequestManager::renewSession(std::string old) {
   co_return login.IsSuccessful();
 }
 
-Exchange RequestManager::attempt(const Request& request) const {
+Exchange RequestManager::sendHttp(const Request& request) const {
   const std::string& session = request.session;
   const Endpoint& endpoint = request.endpoint;
   const std::string nonce = toHex(randomBytes(32));
@@ -266,7 +266,7 @@ Exchange RequestManager::attempt(const Request& request) const {
 
 RequestManager::Outcome RequestManager::read(const Request& request, const Exchange& exchange) const {
   const HttpResponse& response = exchange.response();
-  if (exchange.timedOut() || isAway(response.status)) return {.status = timeOut, .isLost = true};
+  if (exchange.timedOut() || isServerDown(response.status)) return {.status = timeOut, .isLost = true};
   if (!response.error.empty()) return {.status = {ErrorCode::Unknown, response.error}, .isLost = true};
   try {
     if (response.header("Content-Type") == packetContentType) return readAnswer(request, response);
@@ -311,7 +311,7 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
       continue;
     }
     if (answer.type && packet.header == answer.header) take(packet.record);
-    if (auto tell = News.read(packet)) news.push_back(std::move(tell));
+    if (auto tell = News.prepareEvent(packet)) news.push_back(std::move(tell));
   }
   for (const auto& tell : news) tell();
   if (outcome.status.ErrorCode == ErrorCode::None && !isAnswered)
@@ -324,7 +324,7 @@ void RequestManager::resendAll() {
   for (const auto& request : std::vector(m_requests)) {
     if (!request->way.running()) continue;  // it has not been sent yet, or has ended
     request->retries += isOnline();
-    start(request->way, travel(request));
+    start(request->way, sendUntilDone(request));
   }
 }
 bool RequestManager::shouldOfferRestart() const {
@@ -333,27 +333,28 @@ bool RequestManager::shouldOfferRestart() const {
 
 // Drops failed requests, because the player restarts the game to be rid of them. Requests that are still open
 // stay.
-void RequestManager::giveUp() {
-  drop([](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
+void RequestManager::dropFailedRequests() {
+  failRequests(
+      [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
 }
 
 // In the background nobody can tap "Try again", and the last save would wait behind failed requests. So send
 // these again at once. Drop those that only read: they are sent again later anyway.
 void RequestManager::onPaused(bool away) {
   if (!away) return;
-  drop([](const Request& request) {
+  failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });
   for (const auto& request : std::vector(m_requests)) {
-    if (std::exchange(request->hasFailed, false)) start(request->way, travel(request));
+    if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
   }
 }
 
 void RequestManager::ClearRequestQueue() {
-  drop([](const Request& request) { return !request.started; });
+  failRequests([](const Request& request) { return !request.started; });
 }
 
-void RequestManager::drop(bool (*isUnwanted)(const Request&)) {
+void RequestManager::failRequests(bool (*isUnwanted)(const Request&)) {
   for (const auto& request : std::exchange(m_requests, {})) {
     if (!isUnwanted(*request)) {
       m_requests.push_back(request);

@@ -41,10 +41,10 @@ class RequestManager : public Component {
   // Fails all requests of type R. Those that have been sent may still arrive at the server.
   template <class R>
   void GiveUp() {
-    drop([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
+    failRequests([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
-  bool hasTransactions() const;  // whether a request that changes the profile is open
+  bool hasOpenProfileChange() const;  // whether a request that changes the profile is open
   // Raised when a transaction has been carried out, with its id, just before its operation completes.
   Event<const std::string&> TransactionAnswered;
 
@@ -84,18 +84,18 @@ class RequestManager : public Component {
   void startQueued();
   bool mustWait(size_t place) const;
   bool isInFlight(std::string_view path) const;
-  Routine<> travel(Shared);
-  Routine<Outcome> ask(Shared);
+  Routine<> sendUntilDone(Shared);
+  Routine<Outcome> sendOnce(Shared);
   int64_t account() const;
-  bool isAnothers(const Request&) const;
+  bool isOfAnotherAccount(const Request&) const;
   Routine<bool> renewSession(std::string old);
-  Exchange attempt(const Request&) const;
+  Exchange sendHttp(const Request&) const;
   Outcome read(const Request&, const Exchange&) const;
   Outcome readAnswer(const Request&, const HttpResponse&) const;
-  void giveUp();
+  void dropFailedRequests();
   void resendAll();
   void onPaused(bool away);
-  void drop(bool (*isUnwanted)(const Request&));
+  void failRequests(bool (*isUnwanted)(const Request&));
 
   Transport& m_transport;
   const Connection m_connection;
@@ -104,6 +104,6 @@ class RequestManager : public Component {
   const std::string m_run = newGuid();  // differs in each run, so that no transaction id is used twice
   int m_transactionCounter = 0;
   std::string m_lastSession;  // the session of the last request
-  int64_t m_deedsDone = 0;
+  int64_t m_transactionsDone = 0;
 };
 }  // namespace online

@@ -4,6 +4,6 @@ namespace online {
 Routine<> TimeService::synchronise() {
   const auto time = m_requests.Send(requests::GetTime{});
   co_await time;
-  take(time.IsSuccessful() ? std::optional(time.Data()) : std::nullopt);
+  applyServerTime(time.IsSuccessful() ? std::optional(time.Data()) : std::nullopt);
 }
 }  // namespace online

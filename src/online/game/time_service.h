@@ -10,7 +10,7 @@ class TimeService : public ServerClock, public Referable {
   Routine<> synchronise();  // asks the server in any case, and waits for the answer
 
  private:
-  void ask() override { m_requests.start(m_asking, synchronise()); }
+  void requestServerTime() override { m_requests.start(m_asking, synchronise()); }
   const Clock& clock() const override { return m_requests.clock(); }
 
   RequestManager& m_requests;

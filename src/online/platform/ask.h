@@ -7,14 +7,14 @@
 namespace backend {
 // Writes what the platform has answered to the trace.
 template <class T>
-void traceTold(const T& what) {
+void traceAnswer(const T& what) {
   trace("Told", {{"what", debugText(what)}});
 }
 
 using Answered = online::AsyncOperation<Answer>;
 
 // Sends a request with the current user's session. If it fails, the answer says why.
-inline Answered ask(TrivaneManager& manager, std::string path, Json arguments = Json::Object()) {
+inline Answered sendAsUser(TrivaneManager& manager, std::string path, Json arguments = Json::Object()) {
   const Answered operation;
   manager.SendRequest(
       {std::move(path), std::move(arguments), manager.users.session()},
@@ -25,13 +25,13 @@ inline Answered ask(TrivaneManager& manager, std::string path, Json arguments = 
 // Sends a request with the current user's session, and lets `read` make the result from the answer. If the
 // result has a member `Error`, that decides whether the operation succeeds.
 template <class T, class Read>
-online::AsyncOperation<T> ask(TrivaneManager& manager, std::string path, Json arguments, Read read) {
+online::AsyncOperation<T> sendAsUser(TrivaneManager& manager, std::string path, Json arguments, Read read) {
   const online::AsyncOperation<T> operation;
   manager.SendRequest({std::move(path), std::move(arguments), manager.users.session()},
                       [operation, read](const Answer& answer) {
                         T result = read(answer);
                         bool isGood = answer.IsSuccessful();
-                        if constexpr (!std::is_same_v<T, bool>) traceTold(result);
+                        if constexpr (!std::is_same_v<T, bool>) traceAnswer(result);
                         if constexpr (requires { result.Error.TrivaneError; })
                           isGood = result.Error.TrivaneError == Error::None;
                         operation.Complete(std::move(result), isGood);
@@ -39,7 +39,7 @@ online::AsyncOperation<T> ask(TrivaneManager& manager, std::string path, Json ar
   return operation;
 }
 template <class T>
-online::AsyncOperation<T> refused(T result = {}) {
+online::AsyncOperation<T> failedOperation(T result = {}) {
   const online::AsyncOperation<T> operation;
   operation.Complete(std::move(result), false);
   return operation;

@@ -17,7 +17,7 @@ online::AsyncOperation<CognitoAuthDetails> AWSServicesService::LoginToCognito() 
                    role = read<std::string>(answer.Data, "aws_role_arn");
         if (!answer.IsSuccessful() || !identity || !token || !role) return operation.Fail();
         const CognitoAuthDetails details{*identity, *token, *role};
-        traceTold(details);
+        traceAnswer(details);
         operation.Complete(details);
       });
   return operation;

@@ -15,22 +15,22 @@ Json listOf(const std::vector<int>& ids) { return Json::List(ids.begin(), ids.en
 online::AsyncOperation<BlobDescription> BlobService::GetNewBlob(const std::string& type,
                                                                 const CognitoAuthDetails& cloud) {
   const online::AsyncOperation<BlobDescription> operation;
-  if (!m_manager.users.IsCurrentUserAuthenticated()) return refused<BlobDescription>();
+  if (!m_manager.users.IsCurrentUserAuthenticated()) return failedOperation<BlobDescription>();
   m_manager.SendRequest({"/blob/get_new", Json::Object{{"type", type}, {"aws_identity", cloud.IdentityID}},
                          m_manager.users.session()},
                         [operation](const Answer& answer) {
                           const auto blob = answer.IsSuccessful() ? readBlob(answer.Data) : std::nullopt;
-                          if (blob) traceTold(*blob);
+                          if (blob) traceAnswer(*blob);
                           operation.Complete(blob.value_or(BlobDescription()), blob.has_value());
                         });
   return operation;
 }
 
 online::AsyncOperation<BlobService::Blobs> BlobService::GetBlobs(const std::string& type) {
-  if (!m_manager.users.IsCurrentUserAuthenticated()) return refused<Blobs>();
+  if (!m_manager.users.IsCurrentUserAuthenticated()) return failedOperation<Blobs>();
   Json json = Json::Object();
   if (!type.empty()) json["type"] = type;
-  return ask<Blobs>(m_manager, "/blob/get", std::move(json), [](const Answer& answer) {
+  return sendAsUser<Blobs>(m_manager, "/blob/get", std::move(json), [](const Answer& answer) {
     Blobs blobs;
     for (const Json* one : objectsIn(answer.Data, "blobs")) {
       if (auto blob = readBlob(*one)) blobs.push_back(std::move(*blob));
@@ -42,11 +42,11 @@ online::AsyncOperation<BlobService::Blobs> BlobService::GetBlobs(const std::stri
 online::AsyncOperation<> BlobService::DeleteBlobs(const std::string& type,
                                                   const std::optional<std::vector<int>>& specificIds,
                                                   const std::vector<int>& excludedIds) {
-  if (!m_manager.users.IsCurrentUserAuthenticated()) return refused<bool>();
+  if (!m_manager.users.IsCurrentUserAuthenticated()) return failedOperation<bool>();
   Json json = Json::Object{{"type", type}};
   if (specificIds) json["ids"] = listOf(*specificIds);
   if (!excludedIds.empty()) json["excluded_ids"] = listOf(excludedIds);
-  return ask<bool>(m_manager, "/blob/delete", std::move(json),
-                   [](const Answer& answer) { return answer.IsSuccessful(); });
+  return sendAsUser<bool>(m_manager, "/blob/delete", std::move(json),
+                          [](const Answer& answer) { return answer.IsSuccessful(); });
 }
 }  // namespace backend

@@ -14,7 +14,7 @@ constexpr const char* idType = "odin1_id";
 // Returns a text that identifies the device. It differs for each server, so that two servers cannot find out
 // that they have the same player.
 std::string identifierAt(const std::string& address) {
-  return toHex(sha256(platform::parameters().UDID + online::placeOf(address)).substr(0, 16));
+  return toHex(sha256(platform::parameters().UDID + online::originOf(address)).substr(0, 16));
 }
 }  // namespace
 

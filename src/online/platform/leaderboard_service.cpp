@@ -107,7 +107,8 @@ online::AsyncOperation<LeaderboardSubmitResult> LeaderboardService::Submit(int64
                                                                            std::optional<int> eventId,
                                                                            const std::string& metadata) {
   const bool isOld = m_version == Version::V1_0;
-  if (!VerifyRequest(leaderboard, isOld ? std::nullopt : eventId)) return refused<LeaderboardSubmitResult>();
+  if (!VerifyRequest(leaderboard, isOld ? std::nullopt : eventId))
+    return failedOperation<LeaderboardSubmitResult>();
   Json json = Json::Object();
   if (isOld) json["name"] = leaderboard;
   json["score"] = score;
@@ -115,18 +116,19 @@ online::AsyncOperation<LeaderboardSubmitResult> LeaderboardService::Submit(int64
   if (!isOld && eventId) json["event_id"] = *eventId;
   if (!metadata.empty()) json["score_metadata"] = metadata;
   if (isOld) json = Json::Object{{"leaderboards", json}};
-  return ask<LeaderboardSubmitResult>(m_manager,
-                                      isOld ? "/leaderboards/post" : "/leaderboard/v1/score/submit",
-                                      std::move(json), readSubmissions);
+  return sendAsUser<LeaderboardSubmitResult>(m_manager,
+                                             isOld ? "/leaderboards/post" : "/leaderboard/v1/score/submit",
+                                             std::move(json), readSubmissions);
 }
 
 online::AsyncOperation<LeaderboardReadResult> LeaderboardService::GetScores(const ScoreRequest& asked) {
   const bool isOld = m_version == Version::V1_0;
   if (!VerifyRequest(asked.Leaderboard, isOld ? std::nullopt : asked.EventID))
-    return refused<LeaderboardReadResult>();
-  return ask<LeaderboardReadResult>(m_manager, isOld ? "/leaderboards/get" : "/leaderboard/v1/score/get",
-                                    isOld ? oldArguments(asked) : scoreArguments(asked),
-                                    [isOld](const Answer& answer) { return readScores(answer, isOld); });
+    return failedOperation<LeaderboardReadResult>();
+  return sendAsUser<LeaderboardReadResult>(
+      m_manager, isOld ? "/leaderboards/get" : "/leaderboard/v1/score/get",
+      isOld ? oldArguments(asked) : scoreArguments(asked),
+      [isOld](const Answer& answer) { return readScores(answer, isOld); });
 }
 
 void Sort(std::vector<LeaderboardScore>& scores, bool highestFirst) {

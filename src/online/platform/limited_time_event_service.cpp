@@ -86,7 +86,7 @@ Routine<> LimitedTimeEventService::refresh(online::AsyncOperation<Events> operat
   if (!toCheck.empty()) {
     Json hashes = Json::Object();
     for (int id : toCheck) hashes[std::to_string(id)] = m_events.at(id).Hash;
-    const auto checked = ask(m_manager, "/event/v1/hashes/valid", Json::Object{{"hashes", hashes}});
+    const auto checked = sendAsUser(m_manager, "/event/v1/hashes/valid", Json::Object{{"hashes", hashes}});
     co_await checked;
     const auto changed = read<Json::List>(checked.Data().Data, "changed_hashes");
     if (!checked.IsSuccessful() || !changed) co_return;
@@ -98,15 +98,15 @@ Routine<> LimitedTimeEventService::refresh(online::AsyncOperation<Events> operat
 
   Events events;
   if (!toFetch.empty() || toCheck.empty()) {
-    const auto fetched = ask(m_manager, "/event/v1/ids/get",
-                             Json::Object{{"ids", Json::List(toFetch.begin(), toFetch.end())}});
+    const auto fetched = sendAsUser(m_manager, "/event/v1/ids/get",
+                                    Json::Object{{"ids", Json::List(toFetch.begin(), toFetch.end())}});
     co_await fetched;
     if (!fetched.IsSuccessful() || !read<Json::List>(fetched.Data().Data, "events")) co_return;
     for (const Json* json : objectsIn(fetched.Data().Data, "events")) {
       if (auto event = readLimitedTimeEvent(*json)) events.push_back(std::move(*event));
     }
     for (const auto& event : events) {
-      traceTold(event);
+      traceAnswer(event);
       m_events[event.ID] = event;
     }
     StoreEventsOnDisc();
@@ -147,17 +147,18 @@ void LimitedTimeEventService::PurgeEvents(const std::vector<int>& ids) {
 
 online::AsyncOperation<LeaderboardSubmitResult> LimitedTimeEventService::SubmitScoreForEvent(
     const LimitedTimeEvent& event, int64_t score, const std::string& metadata) {
-  if (!m_manager.users.IsCurrentUserAuthenticated()) return refused<LeaderboardSubmitResult>();
+  if (!m_manager.users.IsCurrentUserAuthenticated()) return failedOperation<LeaderboardSubmitResult>();
   Json json = Json::Object{{"score", score}, {"event_id", event.ID}};
   if (!metadata.empty()) json["score_metadata"] = metadata;
-  return ask<LeaderboardSubmitResult>(m_manager, "/event/v1/submit_score", std::move(json), readSubmissions);
+  return sendAsUser<LeaderboardSubmitResult>(m_manager, "/event/v1/submit_score", std::move(json),
+                                             readSubmissions);
 }
 
 online::AsyncOperation<RankedRewardResult> LimitedTimeEventService::GetRankedRewardData(
     const LimitedTimeEvent& event) {
-  if (!m_manager.users.IsCurrentUserAuthenticated()) return refused<RankedRewardResult>();
-  return ask<RankedRewardResult>(m_manager, "/event/v1/get_ranked_reward",
-                                 Json::Object{{"event_id", event.ID}}, readRankedReward);
+  if (!m_manager.users.IsCurrentUserAuthenticated()) return failedOperation<RankedRewardResult>();
+  return sendAsUser<RankedRewardResult>(m_manager, "/event/v1/get_ranked_reward",
+                                        Json::Object{{"event_id", event.ID}}, readRankedReward);
 }
 
 void LimitedTimeEventService::StoreEventsOnDisc() const {

@@ -5,13 +5,13 @@
 namespace backend {
 namespace {
 UserOpCompleted failed(Error error, std::string why) { return {{}, {error, std::move(why)}}; }
-UserOpCompleted notVouchedFor() {
+UserOpCompleted notConfirmed() {
   return failed(Error::LoginFailed, "the login service has not confirmed the player");
 }
 
 using UserCall = UserOperation (UserService::*)(const std::string& type, const std::string& token);
 LoginFlow call(Ref<TrivaneManager> manager, UserCall what, std::string service, std::string token) {
-  if (token.empty()) co_return notVouchedFor();
+  if (token.empty()) co_return notConfirmed();
   const UserOperation operation = (manager->users.*what)(service, token);
   co_await operation;
   co_return operation.Data();

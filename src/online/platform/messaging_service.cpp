@@ -72,17 +72,17 @@ online::AsyncOperation<> MessagingService::RefreshMessages(const std::string& pl
   m_manager.SendRequest({paths[static_cast<int>(m_version)], std::move(arguments), m_manager.users.session()},
                         [=, this](const Answer& answer) {
                           if (!answer.IsSuccessful()) return operation.Fail();
-                          take(answer.Data, id);
+                          replaceMessages(answer.Data, id);
                           operation.Complete(true);
                         });
   return operation;
 }
 
-void MessagingService::take(const Json& answer, int64_t user) {
+void MessagingService::replaceMessages(const Json& answer, int64_t user) {
   m_allMessages.clear();
   const auto add = [this](std::optional<Message> message) {
     if (!message) return;
-    traceTold(*message);
+    traceAnswer(*message);
     m_allMessages.push_back(std::move(*message));
   };
   if (m_version == Version::V1_0) {

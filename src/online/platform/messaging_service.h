@@ -58,7 +58,7 @@ class MessagingService {
 
  private:
   online::AsyncOperation<> send(const std::string& path, Json arguments);
-  void take(const Json& answer, int64_t user);
+  void replaceMessages(const Json& answer, int64_t user);
 
   TrivaneManager& m_manager;
   const Version m_version;

@@ -12,7 +12,7 @@ namespace backend {
 namespace {
 constexpr int timeout = 120;
 
-bool isDescribed(const std::string& data, const PayloadDescription& description) {
+bool matchesDescription(const std::string& data, const PayloadDescription& description) {
   return crc32(data) == description.CRC && toHex(sha256(data)) == description.Hash;
 }
 
@@ -20,7 +20,7 @@ std::filesystem::path folder() { return homeFolder() / "payloads"; }
 
 // Returns the path at which the device stores the file. The server's hash is the file's name, so it must be a
 // real hash: any other text could lead out of the folder. Then the path is empty.
-std::filesystem::path kept(const PayloadDescription& description) {
+std::filesystem::path storedPath(const PayloadDescription& description) {
   const bool isHash = description.Hash.size() == 64 &&
                       description.Hash.find_first_not_of("0123456789abcdef") == std::string::npos;
   return isHash ? folder() / std::string(description.Hash) : std::filesystem::path();
@@ -43,9 +43,9 @@ std::optional<PayloadDescription> readPayload(const Json& json) {
 
 Payload::Payload(online::Transport& transport, const PayloadDescription& description)
     : m_description(description) {
-  const auto file = kept(description);
+  const auto file = storedPath(description);
   auto data = file.empty() ? std::nullopt : readFileIfAny(file);
-  if (data && isDescribed(*data, description))
+  if (data && matchesDescription(*data, description))
     finish(std::move(data));
   else
     m_exchange = transport.send({.address = description.URL, .timeout = timeout});
@@ -59,13 +59,13 @@ void Payload::update() {
                (response.error.empty() ? "HTTP " + std::to_string(response.status) : response.error));
     return finish({});
   }
-  if (!isDescribed(response.body, m_description)) {
+  if (!matchesDescription(response.body, m_description)) {
     logError("The payload " + m_description.URL +
              " does not have the hash that the platform has announced, and is ignored");
     return finish({});
   }
   try {
-    writeFile(kept(m_description), response.body);
+    writeFile(storedPath(m_description), response.body);
   } catch (const std::exception& e) {
     logWarning(e.what());  // the file will be downloaded again at the next start
   }
@@ -77,11 +77,11 @@ void Payload::finish(std::optional<std::string> data) {
   m_data = std::move(data);
 }
 
-void forgetPayloadsBut(const std::vector<PayloadDescription>& wanted) {
+void deletePayloadsExcept(const std::vector<PayloadDescription>& wanted) {
   std::error_code error;  // ignored: the folder may be missing, and a file that stays does no harm
   for (auto& file : std::filesystem::directory_iterator(folder(), error)) {
-    const bool isWanted =
-        std::ranges::any_of(wanted, [&](auto& description) { return kept(description) == file.path(); });
+    const bool isWanted = std::ranges::any_of(
+        wanted, [&](auto& description) { return storedPath(description) == file.path(); });
     if (!isWanted) std::filesystem::remove(file.path(), error);
   }
 }

@@ -41,5 +41,5 @@ class Payload {
 };
 
 // Deletes all downloaded files except these.
-void forgetPayloadsBut(const std::vector<PayloadDescription>&);
+void deletePayloadsExcept(const std::vector<PayloadDescription>&);
 }  // namespace backend

@@ -75,25 +75,26 @@ PollService::Questions readAnswers(const Answer& answer) {
 }  // namespace
 
 online::AsyncOperation<PollService::Polls> PollService::GetAll() {
-  return ask<Polls>(m_manager, "/poll/v1.2/all", Json::Object(), readPolls);
+  return sendAsUser<Polls>(m_manager, "/poll/v1.2/all", Json::Object(), readPolls);
 }
 
 online::AsyncOperation<PollService::Questions> PollService::Vote(int64_t eventId,
                                                                  const std::map<std::string, int>& response) {
   Json chosen = Json::Object();
   for (const auto& [question, number] : response) chosen[question] = number;
-  return ask<Questions>(m_manager, "/poll/v1.2/user/vote",
-                        Json::Object{{"event_id", eventId}, {"response", chosen}}, readAnswers);
+  return sendAsUser<Questions>(m_manager, "/poll/v1.2/user/vote",
+                               Json::Object{{"event_id", eventId}, {"response", chosen}}, readAnswers);
 }
 
 online::AsyncOperation<PollService::Questions> PollService::GetResult(int64_t eventId) {
-  return ask<Questions>(m_manager, "/poll/v1.2/results", Json::Object{{"event_id", eventId}}, readAnswers);
+  return sendAsUser<Questions>(m_manager, "/poll/v1.2/results", Json::Object{{"event_id", eventId}},
+                               readAnswers);
 }
 
 online::AsyncOperation<PollService::Questions> PollService::GetUserResponse(int64_t eventId, int64_t userId) {
   const User* user = m_manager.users.CurrentUser();
-  if (userId < 1 && !user) return refused<Questions>();
-  return ask<Questions>(
+  if (userId < 1 && !user) return failedOperation<Questions>();
+  return sendAsUser<Questions>(
       m_manager, "/poll/v1.2/user/status",
       Json::Object{{"event_id", eventId}, {"user_id", userId < 1 ? user->TrivaneID : userId}}, readAnswers);
 }

@@ -84,7 +84,7 @@ online::AsyncOperation<bool> RemoteConfigService::RequestLatestConfig(bool force
   const online::AsyncOperation<bool> operation;
   m_manager.SendRequest({"/app_config/get", std::move(arguments), {}},
                         [this, operation](const Answer& answer) {
-                          if (!take(answer)) return operation.Fail();
+                          if (!applyConfiguration(answer)) return operation.Fail();
                           m_waiting.push_back(operation);
                           update();
                         });
@@ -92,7 +92,7 @@ online::AsyncOperation<bool> RemoteConfigService::RequestLatestConfig(bool force
 }
 
 // The answer lists all resources. Those that are missing in it are removed.
-bool RemoteConfigService::take(const Answer& answer) {
+bool RemoteConfigService::applyConfiguration(const Answer& answer) {
   const Json* list = answer.Data.find("resources");
   if (!answer.IsSuccessful() || !list || !list->as<Json::List>()) return false;
   std::map<std::string, RemoteConfigResource> resources;
@@ -108,7 +108,7 @@ bool RemoteConfigService::take(const Answer& answer) {
     const size_t size = description.text().size();
     if (kept + size > longestDescription) continue;
     kept += size;
-    traceTold(resource);
+    traceAnswer(resource);
     cache.add(std::move(description));
     resources[resource.Name] = std::move(resource);
   }
@@ -151,7 +151,7 @@ void RemoteConfigService::update() {
     allCame &= state != RemoteConfigResource::PayloadState::Error;
   }
   m_configPayloadsLoaded = true;
-  if (allCame) forgetPayloadsBut(described);  // deletes the files of older versions
+  if (allCame) deletePayloadsExcept(described);  // deletes the files of older versions
   for (auto& operation : std::exchange(m_waiting, {})) operation.Complete(allCame);
 }
 }  // namespace backend

@@ -56,7 +56,7 @@ class RemoteConfigService {
   void update();
 
  private:
-  bool take(const Answer&);
+  bool applyConfiguration(const Answer&);
   void startDownloads();
 
   TrivaneManager& m_manager;

@@ -5,13 +5,13 @@
 namespace backend {
 const Clock& TimeService::clock() const { return m_manager.clock(); }
 
-void TimeService::ask() {
-  m_manager.SendRequest({.URL = "/time"}, [this](const Answer& answer) { take(answer); });
+void TimeService::requestServerTime() {
+  m_manager.SendRequest({.URL = "/time"}, [this](const Answer& answer) { applyServerTime(answer); });
 }
 
-void TimeService::take(const Answer& answer) {
+void TimeService::applyServerTime(const Answer& answer) {
   const auto time = answer.IsSuccessful() ? read<int64_t>(answer.Data, "utc") : std::nullopt;
-  ServerClock::take(time);
+  ServerClock::applyServerTime(time);
   Synchronised({time.has_value(), time.value_or(0)});
 }
 }  // namespace backend

@@ -15,10 +15,10 @@ class TimeService : public online::ServerClock {
   Event<const Synchronisation&> Synchronised;
 
   explicit TimeService(TrivaneManager& manager) : m_manager(manager) {}
-  void take(const Answer&);  // sets the clock by an answer to "/time"
+  void applyServerTime(const Answer&);  // sets the clock by an answer to "/time"
 
  private:
-  void ask() override;
+  void requestServerTime() override;
   const Clock& clock() const override;
 
   TrivaneManager& m_manager;

@@ -77,7 +77,7 @@ void TrivaneManager::onHandshake(const Answer& answer) {
   setReady(true);
   // Ask for the time now, so that it is known before anything needs it.
   send({.URL = "/time"}, [this](const Answer& time) {
-    this->time.take(time);
+    this->time.applyServerTime(time);
     OnPostHandshakeComplete(time);
   });
 }
@@ -91,7 +91,7 @@ void TrivaneManager::send(const Request& request, OnAnswer onAnswer) {
   m_requestManager->SendRequest(
       request, [this, path = request.URL, onAnswer = std::move(onAnswer)](const Answer& answer) {
         trace("Request", {{"path", path}, {"error", static_cast<int>(answer.Status.TrivaneError)}});
-        if (!answer.IsSuccessful()) traceTold(answer.Status);
+        if (!answer.IsSuccessful()) traceAnswer(answer.Status);
         if (onAnswer) onAnswer(answer);
         if (answer.Status.TrivaneError == Error::OldAppVersion) {
           ForceUpgrade = true;

@@ -14,7 +14,7 @@ Json loginArguments(Json login) { return Json::Object{{"login", std::move(login)
 
 // If the user has logged in with a guid, which is a password, keeps that. If the answer names another one, or
 // none, he could never log in again.
-void keepWayIn(User& user, const Json& login) {
+void keepGuidLogin(User& user, const Json& login) {
   const auto type = read<std::string>(login, "type"), token = read<std::string>(login, "token");
   if (type != "guid" || !token) return;
   const auto guid = std::ranges::find(user.AllAuthServices, *type, &UserAuthService::Type);
@@ -43,8 +43,8 @@ UserOperation UserService::CreateAuthenticatedUser(const std::string& authType,
   return create(loginOf(authType, authToken));
 }
 
-UserOperation UserService::enter(const char* path, Json login, const char* member,
-                                 void (UserService::*happened)()) {
+UserOperation UserService::requestLogin(const char* path, Json login, const char* member,
+                                        void (UserService::*happened)()) {
   const UserOperation operation;
   m_manager.SendRequest({path, loginArguments(login), session()}, [=, this](const Answer& answer) {
     const Json* json = answer.Data.find(member);
@@ -53,7 +53,7 @@ UserOperation UserService::enter(const char* path, Json login, const char* membe
     auto user = answer.IsSuccessful() && account && newSession ? readUser(*account) : std::nullopt;
     if (!user) return operation.Complete({{}, answer.Status}, false);
     user->SessionID = *newSession;
-    keepWayIn(*user, login);
+    keepGuidLogin(*user, login);
     m_currentUser = user;
     m_currentUserFriends.clear();
     UpdateCurrentFriends();
@@ -70,13 +70,13 @@ void UserService::loggedIn() {
 
 UserOperation UserService::Login(const std::string& authType, const std::string& authToken) {
   Json login = Json::Object{{"platform", platformName}, {"type", authType}, {"token", authToken}};
-  return enter("/user/login/login", std::move(login), "login", &UserService::loggedIn);
+  return requestLogin("/user/login/login", std::move(login), "login", &UserService::loggedIn);
 }
 UserOperation UserService::UpgradeUser(const std::string& authType, const std::string& authToken) {
-  return enter("/user/login/upgrade", loginOf(authType, authToken), "login", &UserService::modified);
+  return requestLogin("/user/login/upgrade", loginOf(authType, authToken), "login", &UserService::modified);
 }
 UserOperation UserService::AttachService(const std::string& authType, const std::string& authToken) {
-  return enter("/user/login/attach", loginOf(authType, authToken), "bind", &UserService::modified);
+  return requestLogin("/user/login/attach", loginOf(authType, authToken), "bind", &UserService::modified);
 }
 
 UserOperation UserService::ChangeCurrentUserAlias(const std::string& alias) {

@@ -45,7 +45,8 @@ class UserService {
   UserOperation create(Json login);
   // Sends a request after which a user is logged in. `member` is the part of the answer with the user and the
   // session. Calls `happened` on success.
-  UserOperation enter(const char* path, Json login, const char* member, void (UserService::*happened)());
+  UserOperation requestLogin(const char* path, Json login, const char* member,
+                             void (UserService::*happened)());
   void loggedIn();
   void modified() { UserModified(*m_currentUser); }
 

@@ -68,7 +68,7 @@ void PrivateUserStateService::ForceLocalWriteWithConfirmedSync() {
 PrivateUserStateService::Operation PrivateUserStateService::begin(
     Routine<bool> (PrivateUserStateService::*what)(bool), bool how) {
   if (m_running.running()) return m_operation;
-  if (!m_manager.users.IsCurrentUserAuthenticated()) return refused<SynchroniseResult>();
+  if (!m_manager.users.IsCurrentUserAuthenticated()) return failedOperation<SynchroniseResult>();
   m_operation = {};
   m_manager.start(m_running, run(m_operation, (this->*what)(how)));
   return m_operation;
@@ -87,9 +87,9 @@ PrivateUserStateService::Operation PrivateUserStateService::Synchronise(bool for
 PrivateUserStateService::Operation PrivateUserStateService::Resolve(ResolveChoice choice) {
   const bool isConflict = m_state == SyncState::ConflictedLocal || m_state == SyncState::ConflictedServer;
   if (!isConflict || (choice == ResolveChoice::Server && m_server.version.empty()))
-    return refused<SynchroniseResult>({false, m_state, m_local.data, m_server.data});
+    return failedOperation<SynchroniseResult>({false, m_state, m_local.data, m_server.data});
   if (choice == ResolveChoice::Client) return begin(&PrivateUserStateService::overwrite, true);
-  take(std::exchange(m_server, {}));
+  replaceLocalCopy(std::exchange(m_server, {}));
   const Operation resolved;
   resolved.Complete({true, m_state, m_local.data, m_server.data});
   return resolved;
@@ -108,7 +108,7 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
 // If the player changes the local copy meanwhile, it is kept, and the result is a conflict.
 Routine<bool> PrivateUserStateService::fetch(bool force) {
   const int before = m_revision;
-  const auto loaded = ask(m_manager, "/user/state/load", Json::Object{{"state", ""}});
+  const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});
   co_await loaded;
   if (!loaded.IsSuccessful()) co_return false;
   const Json state = read<Json::Object>(loaded.Data().Data, "state").value_or(Json::Object());
@@ -119,7 +119,7 @@ Routine<bool> PrivateUserStateService::fetch(bool force) {
     co_return m_state == SyncState::UpToDate;
   }
   if (force || IsLocalUserStateEmpty() || (before == m_revision && *version != m_local.version)) {
-    take({*version, *data});
+    replaceLocalCopy({*version, *data});
     co_return true;
   }
   if (*version == m_local.version) {
@@ -133,7 +133,7 @@ Routine<bool> PrivateUserStateService::fetch(bool force) {
 
 Routine<bool> PrivateUserStateService::write(std::string path, std::string version) {
   const int sent = m_revision;
-  const auto written = ask(
+  const auto written = sendAsUser(
       m_manager, path, Json::Object{{"state", Json::Object{{"version", version}, {"data", m_local.data}}}});
   co_await written;
   if (!written.IsSuccessful()) {
@@ -158,7 +158,7 @@ Routine<bool> PrivateUserStateService::write(std::string path, std::string versi
   co_return false;
 }
 
-void PrivateUserStateService::take(Copy copy) {
+void PrivateUserStateService::replaceLocalCopy(Copy copy) {
   m_local = std::move(copy);
   m_confirmed = ++m_revision;
   m_state = SyncState::UpToDate;
@@ -176,38 +176,38 @@ const PublicUserStateService::PublicUserState* PublicUserStateService::GetCurren
   return user ? GetState(user->TrivaneID) : nullptr;
 }
 
-PublicUserStateService::PublicUserState& PublicUserStateService::remember(int64_t userId,
-                                                                          const std::string& state) {
+PublicUserStateService::PublicUserState& PublicUserStateService::cacheState(int64_t userId,
+                                                                            const std::string& state) {
   return m_states[userId] = {userId, state, m_manager.clock().unscaledTime};
 }
 
 online::AsyncOperation<> PublicUserStateService::SetCurrentUserState(const std::string& state) {
   const User* user = m_manager.users.CurrentUser();
-  if (!user) return refused<bool>();
-  return ask<bool>(m_manager, "/public/user/state/update", Json::Object{{"state", state}},
-                   [this, state, id = user->TrivaneID](const Answer& answer) {
-                     if (answer.IsSuccessful()) remember(id, state);
-                     return answer.IsSuccessful();
-                   });
+  if (!user) return failedOperation<bool>();
+  return sendAsUser<bool>(m_manager, "/public/user/state/update", Json::Object{{"state", state}},
+                          [this, state, id = user->TrivaneID](const Answer& answer) {
+                            if (answer.IsSuccessful()) cacheState(id, state);
+                            return answer.IsSuccessful();
+                          });
 }
 
 online::AsyncOperation<PublicUserStateService::States> PublicUserStateService::FetchStates(
     const std::vector<int64_t>& userIds) {
-  return ask<States>(m_manager, "/public/user/state/get",
-                     Json::Object{{"users", Json::List(userIds.begin(), userIds.end())}},
-                     [this](const Answer& answer) {
-                       States states;
-                       for (const Json* json : objectsIn(answer.Data, "states")) {
-                         const auto id = read<int64_t>(*json, "id");
-                         const auto state = read<std::string>(*json, "state");
-                         if (id && state) states.push_back(remember(*id, *state));
-                       }
-                       return states;
-                     });
+  return sendAsUser<States>(m_manager, "/public/user/state/get",
+                            Json::Object{{"users", Json::List(userIds.begin(), userIds.end())}},
+                            [this](const Answer& answer) {
+                              States states;
+                              for (const Json* json : objectsIn(answer.Data, "states")) {
+                                const auto id = read<int64_t>(*json, "id");
+                                const auto state = read<std::string>(*json, "state");
+                                if (id && state) states.push_back(cacheState(*id, *state));
+                              }
+                              return states;
+                            });
 }
 
 online::AsyncOperation<PublicUserStateService::States> PublicUserStateService::FetchCurrentUserState() {
   const User* user = m_manager.users.CurrentUser();
-  return user ? FetchStates({user->TrivaneID}) : refused<States>();
+  return user ? FetchStates({user->TrivaneID}) : failedOperation<States>();
 }
 }  // namespace backend

@@ -63,7 +63,7 @@ class PrivateUserStateService : public Referable {
   Routine<bool> overwrite(bool);
   Routine<bool> fetch(bool force);
   Routine<bool> write(std::string path, std::string version);
-  void take(Copy);
+  void replaceLocalCopy(Copy);
 
   TrivaneManager& m_manager;
   int64_t m_account = 0;
@@ -94,7 +94,7 @@ class PublicUserStateService {
   online::AsyncOperation<States> FetchCurrentUserState();
 
  private:
-  PublicUserState& remember(int64_t userId, const std::string& state);
+  PublicUserState& cacheState(int64_t userId, const std::string& state);
 
   TrivaneManager& m_manager;
   std::map<int64_t, PublicUserState> m_states;

@@ -20,7 +20,7 @@ constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
 constexpr auto times = [](auto&... moments) { clampTo(endOfTime, moments...); };
 
-void kindOf(data::EvoMaterialType& tier) {
+void resetUnknownTier(data::EvoMaterialType& tier) {
   if (nameOf(tier).empty()) tier = {};
 }
 }  // namespace
@@ -29,7 +29,8 @@ void kindOf(data::EvoMaterialType& tier) {
 
 void PlayerStats::sanitise() {
   clampTo(maxDistrict, HighestFloorReached);
-  counts(TotalPrestiges, TotalBossesKilled, CityBossesKilled, MissionsCompleted, TotalMissionSetsCompleted);
+  clampCounts(TotalPrestiges, TotalBossesKilled, CityBossesKilled, MissionsCompleted,
+              TotalMissionSetsCompleted);
 }
 void BuffData::sanitise() { clampTo(highest, BuffLevel); }
 void PlayerData::sanitise() {
@@ -39,25 +40,25 @@ void PlayerData::sanitise() {
 
 void GameProgressStats::sanitise() {
   clampTo(maxDistrict, HighestFloorReached);
-  counts(TotalBossesKilled, CityBossesKilled, MissionsCompleted);
+  clampCounts(TotalBossesKilled, CityBossesKilled, MissionsCompleted);
 }
 void SquadUpgradeStats::sanitise() { clampTo(highest, Upgrades); }
 void MonsterSquadData::sanitise() { clampTo(longestList, SquadIDs, SelectedIndex); }
 void PerkData::sanitise() { clampTo(highest, Level); }
 void GameProgressData::sanitise() {
   clampTo(maxDistrict, CurrentFloor);
-  counts(MinionsKilledOnFloor);
+  clampCounts(MinionsKilledOnFloor);
   clampTo(longestList, SquadUpgradeStats, Perks);
 }
 
 void PlayerLevelData::sanitise() {
   clampTo(highest, Level);
-  counts(XP);
+  clampCounts(XP);
 }
 void PlayerCurrencyWalletData::sanitise() {
-  counts(SoftCurrency, PremiumCurrency, PrestigeCurrency, PerkCurrency);
+  clampCounts(SoftCurrency, PremiumCurrency, PrestigeCurrency, PerkCurrency);
 }
-void PlayerItemWalletData::sanitise() { counts(RevivePotions, FrenzyPotions, XPPotions, BossTickets); }
+void PlayerItemWalletData::sanitise() { clampCounts(RevivePotions, FrenzyPotions, XPPotions, BossTickets); }
 
 void PlayerMonsterLevel::sanitise() { clampTo(highest, Level, Enhancements); }
 void PlayerMonsterWallet::sanitise() {
@@ -72,7 +73,7 @@ void PlayerMonsterSkillData::sanitise() {
 
 void RemoteMissionData::sanitise() {
   clampTo(longestList, MissionId);
-  counts(MissionProgress, Requirement);
+  clampCounts(MissionProgress, Requirement);
 }
 void RemoteMissionCollectionData::sanitise() {
   clampTo(longestList, Missions);
@@ -102,11 +103,11 @@ void RemoteRewardData::sanitise() {
     *amount = std::min(*amount, 1'000'000'000);
   for (int* parts : {&MonsterEvoMaterialCount, &PetEvoMaterialCount}) *parts = std::min(*parts, mostParts);
   clampTo(maxDistrict, WonInDistrict);
-  kindOf(MonsterEvoMaterialID), kindOf(PetEvoMaterialID);
+  resetUnknownTier(MonsterEvoMaterialID), resetUnknownTier(PetEvoMaterialID);
 }
 void UserIVIStateData::sanitise() {
   times(BundleNextRefreshTimeStamp, StoreNextRefreshTimeStamp, CounterRefreshTimeStamp);
-  counts(TotalClaimedCount);
+  clampCounts(TotalClaimedCount);
 }
 void UserFOMOItemData::sanitise() { clampTo(longestList, SlotIndex); }
 void UserFOMOStateData::sanitise() {
@@ -119,8 +120,8 @@ void UserLTOStateData::sanitise() { times(FTOExpiryTimeStamp, CurrentLTOExpiryTi
 
 void PassiveProgress::sanitise() {
   clampTo(maxDistrict, NumFloorCompletions);
-  counts(NumBossAdditionalDrops, NumBossKills, NumMinionKills, NumMinionKillsOnBossProgressStop,
-         NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward, minionCoinDropRatio);
+  clampCounts(NumBossAdditionalDrops, NumBossKills, NumMinionKills, NumMinionKillsOnBossProgressStop,
+              NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward, minionCoinDropRatio);
   times(Until);
 }
 void RewardResponseData::sanitise() { clampTo(mostRewards, Rewards); }
@@ -144,7 +145,7 @@ void OneOffOfferRewardStateResponseData::sanitise() { clampTo(longestList, ids, 
 // ---- live events
 
 void EventData::sanitise() {
-  counts(EventID);
+  clampCounts(EventID);
   times(StartTime, EndTime);
 }
 void BossHuntEventData::sanitise() {
@@ -152,7 +153,7 @@ void BossHuntEventData::sanitise() {
   clampTo(longestList, MaxParticipationCount, CityCategoryIndex, CityBossIndex, MilestoneTargetId);
 }
 void EventListData::sanitise() { clampTo(longestList, BossHuntEvents); }
-void EventMetaData::sanitise() { counts(ParticipantCount); }
+void EventMetaData::sanitise() { clampCounts(ParticipantCount); }
 void EventRewardData::sanitise() { clampTo(longestList, RewardTiers); }
 void EventPendingMilestoneRewardData::sanitise() {
   clampTo(highest, Milestone);
@@ -161,8 +162,8 @@ void EventPendingMilestoneRewardData::sanitise() {
 void EventPendingRewardData::sanitise() { clampTo(mostRewards, MilestoneRewards); }
 void EventBuffData::sanitise() { clampTo(highest, BuffLevel); }
 void EventBuffStateData::sanitise() { clampTo(mostRewards, MilestoneBuffs, VendorBuffs); }
-void EventUserLeaderboardState::sanitise() { counts(Score); }
-void EventLeaderboardEntryData::sanitise() { counts(Rank, Score); }
+void EventUserLeaderboardState::sanitise() { clampCounts(Score); }
+void EventLeaderboardEntryData::sanitise() { clampCounts(Rank, Score); }
 void EventLeaderboardData::sanitise() { clampTo(longestList, Entries); }
 
 // ---- messages

@@ -6,14 +6,14 @@
 // stand among the statistics, in the JSON texts `JsonDump`.
 namespace online {
 // Keys in PlayerStats::JsonDump, besides saveName and transactionKey:
-constexpr std::string_view ownedName = "Possessions";            // things that the player owns
-constexpr std::string_view coinBonus = "CoinBonus";              // factor for coins, from the active monster
-constexpr std::string_view coinBonusInCity = "CoinBonusInCity";  // the story's factor, during a hunt
+constexpr std::string_view possessionsKey = "Possessions";  // things that the player owns
+constexpr std::string_view coinBonusKey = "CoinBonus";      // factor for coins, from the active monster
+constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";  // the story's factor, during a hunt
 // Key in GameProgressStats::JsonDump:
-constexpr std::string_view rageLeft = "RageLeft";  // seconds that are left of a frenzy
+constexpr std::string_view frenzySecondsKey = "RageLeft";  // seconds that are left of a frenzy
 
 // Returns the JSON object in this text, or an empty one if the text is damaged.
-Json notesIn(const std::string& text);
+Json statisticsIn(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
 // Gives the profile a new name, by which a game knows whether the server's profile is still its own. `kind`

@@ -31,7 +31,7 @@ bool givesAnything(const data::RewardsData& reward) {
 
 // A reward that a player has paid for or earned must contain something. Only a prestige before the first
 // milestone gives nothing.
-void allRewardsGiveSomething(Resources& content) {
+void checkRewardsAreNotEmpty(Resources& content) {
   const auto milestones =
       content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);
   for (auto& reward : content.table<data::RewardsData>(data::RewardsData::table)) {
@@ -42,7 +42,7 @@ void allRewardsGiveSomething(Resources& content) {
 
 // A price of only materials, or of nothing, does not work in the shop: the item would look as if it were sold
 // out.
-void allGoodsHaveAPrice(Resources& content) {
+void checkGoodsHaveAPrice(Resources& content) {
   const data::CostDatabase prices(content.table<CostData>(CostData::table));
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {
     for (auto& good : window.m_storeItems) {
@@ -55,7 +55,7 @@ void allGoodsHaveAPrice(Resources& content) {
 }
 
 // This is only a warning, because a summon may be free for a weekend.
-void nothingIsFree(Resources& content) {
+void warnOfFreePrices(Resources& content) {
   for (auto& price : content.table<CostData>(CostData::table)) {
     if (!takesFromPurse(price) && price.m_evoMaterialMonster + price.m_evoMaterialPet == 0)
       throw ContentWarning(price.m_id + " costs nothing");
@@ -64,20 +64,21 @@ void nothingIsFree(Resources& content) {
 
 // Every monster or pet has the first step from the start. All others need a price.
 template <class Step>
-void allStepsHaveAPrice(Resources& content) {
+void checkStepsHaveAPrice(Resources& content) {
   const auto steps = content.table<Step>(Step::table);
   for (size_t i = 1; i < steps.size(); ++i) {
     if (steps[i].m_costId.empty()) throw std::runtime_error(steps[i].m_id + ": m_costId is missing");
   }
 }
 template <class... Steps>
-bool expectPrices() {
-  return (registerTableRule(Steps::table, allStepsHaveAPrice<Steps>) && ...);
+bool registerPriceRules() {
+  return (registerTableRule(Steps::table, checkStepsHaveAPrice<Steps>) && ...);
 }
 
-const bool registeredAtStart = registerTableRule(FomoStoreData::table, allGoodsHaveAPrice) &&
-                               registerTableRule(CostData::table, nothingIsFree) &&
-                               registerTableRule(data::RewardsData::table, allRewardsGiveSomething) &&
-                               expectPrices<data::MonsterLevelData, data::MonsterEvoData, data::PetEvoData>();
+const bool registeredAtStart =
+    registerTableRule(FomoStoreData::table, checkGoodsHaveAPrice) &&
+    registerTableRule(CostData::table, warnOfFreePrices) &&
+    registerTableRule(data::RewardsData::table, checkRewardsAreNotEmpty) &&
+    registerPriceRules<data::MonsterLevelData, data::MonsterEvoData, data::PetEvoData>();
 }  // namespace
 }  // namespace online

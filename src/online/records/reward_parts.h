@@ -26,7 +26,7 @@ struct RewardPart {
   Kind kind;
   std::string_view name;  // key of the text with its name; empty: it is never shown
   // If a reward has several parts, the one with the lowest number here gives it its name.
-  int picture = 0;
+  int namePriority = 0;
   // The fields that hold this part. Without a field, a price, reward or profile cannot contain it.
   int data::CostData::*inPrice = nullptr;
   int data::RewardsData::*inTable = nullptr;
@@ -43,6 +43,7 @@ std::span<const RewardPart> rewardParts();  // in the order in which a ceremony 
 // potion.
 const RewardPart* remotePotion(int number);
 
-double held(const RemotePlayerData&, const RewardPart&);
-void hold(RemotePlayerData&, const RewardPart&, double amount);  // sets the amount, within the field's limits
+double amountOf(const RemotePlayerData&, const RewardPart&);
+void setAmount(RemotePlayerData&, const RewardPart&,
+               double amount);  // sets the amount, within the field's limits
 }  // namespace online

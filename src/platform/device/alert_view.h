@@ -16,7 +16,7 @@ class AlertView {
   std::vector<std::string> Buttons;  // up to three
   // Whether the player has opened the dialog himself, because he wants to quit. It is then in front of other
   // dialogs, and the back key presses its first button.
-  bool IsAskedFor = false;
+  bool isOpenedByPlayer = false;
   Event<int> ButtonPressed;  // index of the button, from 0
 
   // Shows the dialog. Dialogs that the player has not opened himself are shown one after the other.

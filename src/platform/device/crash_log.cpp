@@ -21,9 +21,9 @@ struct CrashLog {
   std::filesystem::path path;
   int file = -1;
   std::map<std::string, std::string> keys;
-  std::string keysText;  // all keys as text: prepared, because a crash leaves no time for it
-  std::string trail;     // lines logged since the last error, the newest first
-  Token hears;
+  std::string keysText;     // all keys as text: prepared, because a crash leaves no time for it
+  std::string recentLines;  // lines logged since the last error, the newest first
+  Token logSubscription;
 };
 
 CrashLog& crashLog() {
@@ -48,55 +48,55 @@ void beginLog(CrashLog& log) {
   log.file = ::open(log.path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
 }
 
-void keep(const LogLine& line) {
+void recordLine(const LogLine& line) {
   constexpr size_t longestTrail = 2000;
   auto& log = crashLog();
   const std::lock_guard lock(log.mutex);
   if (line.severity != Severity::Error) {
-    log.trail = ("before: " + line.text + "\n" + log.trail).substr(0, longestTrail);
+    log.recentLines = ("before: " + line.text + "\n" + log.recentLines).substr(0, longestTrail);
     return;
   }
   writeToLog(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text +
-             "\n" + line.stack + "\n" + std::exchange(log.trail, {}));
+             "\n" + line.stack + "\n" + std::exchange(log.recentLines, {}));
   if (lseek(log.file, 0, SEEK_CUR) > off_t{largestLog})
     beginLog(log);  // also here: a server can run for months
 }
 
 // Handles the signal of a crash: writes its cause and the call stack. Not all calls here are allowed in a
 // signal handler. At worst the program hangs, and the alarm ends it after five seconds.
-void keepEnd(int signal) {
+void logCrash(int signal) {
   std::signal(signal, SIG_DFL);
   std::signal(SIGALRM, SIG_DFL);
   alarm(5);
   writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
   // Write the call stack last: the first one reads the debug information of the whole program, and may take
   // too long.
-  writeToLog(stackTrace() + "\n" + crashLog().trail);
+  writeToLog(stackTrace() + "\n" + crashLog().recentLines);
   raise(signal);
 }
 
 // The handler for uncaught exceptions that the program had before.
-std::terminate_handler usualEnd = nullptr;
+std::terminate_handler defaultTerminate = nullptr;
 // Writes the message of an exception that nobody has caught. The program ends because of it.
-void keepException() {
+void logUncaughtException() {
   try {
     if (const auto why = std::current_exception()) std::rethrow_exception(why);
   } catch (const std::exception& why) {
     writeToLog(std::string("Uncaught exception: ") + why.what() + "\n");
   } catch (...) {
   }
-  usualEnd();
+  defaultTerminate();
 }
 
 // Installs the handlers for crashes and uncaught exceptions. The signal handler has a stack of its own,
 // because the program may crash when its normal stack is full.
-void hearEnds() {
-  if (!usualEnd) usualEnd = std::set_terminate(keepException);
+void installCrashHandlers() {
+  if (!defaultTerminate) defaultTerminate = std::set_terminate(logUncaughtException);
   static auto* stack = new std::array<char, 256 << 10>;
   const stack_t other{.ss_sp = stack->data(), .ss_flags = 0, .ss_size = stack->size()};
   sigaltstack(&other, nullptr);
   struct sigaction heard = {};
-  heard.sa_handler = keepEnd;
+  heard.sa_handler = logCrash;
   heard.sa_flags = SA_ONSTACK;
   for (const int signal : {SIGSEGV, SIGABRT, SIGBUS, SIGFPE, SIGILL}) sigaction(signal, &heard, nullptr);
 }
@@ -104,13 +104,13 @@ void hearEnds() {
 
 void openCrashLog(const std::filesystem::path& path) {
   auto& log = crashLog();
-  log.hears.release();
+  log.logSubscription.release();
   log.path = path;
   beginLog(log);
   if (log.file < 0)
     return logWarning("There is no crash log, because " + path.string() + " cannot be written");
-  log.hears = listenToLog(keep);
-  hearEnds();
+  log.logSubscription = listenToLog(recordLine);
+  installCrashHandlers();
 }
 
 void SetKeyValue(const std::string& key, const std::string& value) {

@@ -9,7 +9,7 @@
 
 namespace platform {
 namespace {
-constexpr auto wantedKey = "NotificationsEnabled";
+constexpr auto enabledKey = "NotificationsEnabled";
 }
 
 std::string LocalNotification::payload() const {
@@ -24,9 +24,9 @@ std::string LocalNotification::payload() const {
   return json.text();
 }
 
-bool LocalNotifications::areEnabled() { return preferences().get(wantedKey, 1) != 0; }
-void LocalNotifications::want(bool wanted) {
-  preferences().set(wantedKey, int(wanted));
+bool LocalNotifications::areEnabled() { return preferences().get(enabledKey, 1) != 0; }
+void LocalNotifications::setAllowed(bool wanted) {
+  preferences().set(enabledKey, int(wanted));
   if (!wanted) CancelAllNotifications();
 }
 

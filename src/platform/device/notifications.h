@@ -28,7 +28,7 @@ struct LocalNotifications {
   int BadgeNumber = 0;                         // on the game's icon
 
   static bool areEnabled();  // whether the player allows notifications; if not, none are scheduled
-  void want(bool);           // stores whether the player allows notifications
+  void setAllowed(bool);     // stores whether the player allows notifications
 
   void ScheduleNotification(const LocalNotification&);
   void CancelNotification(int identifier) { Scheduled.erase(identifier); }

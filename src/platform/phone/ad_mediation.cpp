@@ -5,7 +5,7 @@
 
 namespace platform {
 namespace {
-class ClipsAtHome : public AdMediation {
+class BuiltInAds : public AdMediation {
  public:
   void initialise(const std::string&, const std::vector<AdUnit>&) override {
     VideoAvailabilityChanged(clipPlayer().supplied() != ClipPlayer::Supply::None);
@@ -32,7 +32,7 @@ class ClipsAtHome : public AdMediation {
 }  // namespace
 
 std::unique_ptr<AdMediation>& adMediation() {
-  static std::unique_ptr<AdMediation> mediation = std::make_unique<ClipsAtHome>();
+  static std::unique_ptr<AdMediation> mediation = std::make_unique<BuiltInAds>();
   return mediation;
 }
 

@@ -6,7 +6,7 @@
 
 namespace platform {
 namespace {
-class GamesAtHome : public GameServices {
+class BuiltInGameServices : public GameServices {
  public:
   bool isSupported() const override { return true; }
   void authenticate(bool, std::function<void(bool)> answered) override {
@@ -50,7 +50,7 @@ class GamesAtHome : public GameServices {
 }  // namespace
 
 std::unique_ptr<GameServices>& gameServices() {
-  static std::unique_ptr<GameServices> services = std::make_unique<GamesAtHome>();
+  static std::unique_ptr<GameServices> services = std::make_unique<BuiltInGameServices>();
   return services;
 }
 }  // namespace platform

@@ -13,7 +13,7 @@ namespace {
 constexpr std::uintmax_t largestRecord = 2 << 20;  // bytes; about five days of records
 
 // Adds ".old" to the name of a file that has become too long. The old records stay there until the next time.
-void makeRoom(const std::filesystem::path& path) {
+void renameIfTooLong(const std::filesystem::path& path) {
   std::error_code error;  // set if the file does not exist yet
   const auto size = std::filesystem::file_size(path, error);
   if (!error && size > largestRecord) std::filesystem::rename(path, path.string() + ".old", error);
@@ -24,7 +24,7 @@ void appendPhoneRecord(std::string_view file, Json::Object line) {
   trace("Phone", {{"file", file}, {"told", Json(line).text()}});
   std::filesystem::create_directories(phoneFolder());
   const auto path = phoneFolder() / (std::string(file) + ".jsonl");
-  makeRoom(path);
+  renameIfTooLong(path);
   std::ofstream lines(path, std::ios::app);
   if (!(lines << Json(std::move(line)).text() << '\n')) logWarning("cannot write " + path.string());
 }

@@ -22,14 +22,14 @@ struct File {
 
 std::string secret() { return loadOrCreateSecret(phoneFolder() / "secrets", "saved-games", 32); }
 
-class GamesOnDisk : public SavedGames {
+class BuiltInSavedGames : public SavedGames {
  public:
   void open(const std::string& name, std::function<void(std::optional<SavedGame>)> opened) override {
     const auto path = pathOf(name);
     if (!path) return opened({});
     try {
       waitForWrites();
-      opened(readLater(*path));
+      opened(readNewest(*path));
     } catch (const std::exception& e) {
       logWarning("The phone cannot read the saved game: " + std::string(e.what()));
       opened({});
@@ -63,10 +63,10 @@ class GamesOnDisk : public SavedGames {
   }
   // Reads a saved game. If another phone has saved at the same time, its version is in a file beside this one
   // until the next commit(). The later version is returned.
-  static SavedGame readLater(const std::filesystem::path& path) {
+  static SavedGame readNewest(const std::filesystem::path& path) {
     const SavedGame original = read(path);
     const auto beside = std::filesystem::path(path).replace_extension(".other.json");
-    return std::filesystem::exists(beside) ? laterOf(original, read(beside)) : original;
+    return std::filesystem::exists(beside) ? newerOf(original, read(beside)) : original;
   }
   static SavedGame read(const std::filesystem::path& path) {
     const auto text = readFileIfAny(path);
@@ -86,7 +86,7 @@ class GamesOnDisk : public SavedGames {
 }  // namespace
 
 std::unique_ptr<SavedGames>& savedGames() {
-  static std::unique_ptr<SavedGames> games = std::make_unique<GamesOnDisk>();
+  static std::unique_ptr<SavedGames> games = std::make_unique<BuiltInSavedGames>();
   return games;
 }
 }  // namespace platform

@@ -18,7 +18,7 @@ struct SavedGame {
 };
 
 // Two phones can save at the same time. Returns the saved game that was written last.
-inline const SavedGame& laterOf(const SavedGame& original, const SavedGame& unmerged) {
+inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unmerged) {
   return original.modified > unmerged.modified ? original : unmerged;
 }
 

@@ -24,7 +24,7 @@ void addText(Json& line, const std::string& name, const std::string& text) {
   }
 }
 
-class EventsAtHome : public StatisticsService {
+class EventFile : public StatisticsService {
  public:
   bool send(const std::string& event, double when, const Json& attributes) override {
     Json line;
@@ -52,7 +52,7 @@ class CrashReports : public StatisticsService {
   void setUserId(const std::string& id) override { SetKeyValue("User", id); }
 };
 
-class AttributionAtHome : public AttributionService {
+class BuiltInAttribution : public AttributionService {
  public:
   void begin(const Maker&) override {
     const auto path = phoneFolder() / "conversion.json";
@@ -77,7 +77,7 @@ class AttributionAtHome : public AttributionService {
 std::vector<std::unique_ptr<StatisticsService>>& statisticsServices() {
   static auto services = [] {
     std::vector<std::unique_ptr<StatisticsService>> all;
-    all.push_back(std::make_unique<EventsAtHome>());
+    all.push_back(std::make_unique<EventFile>());
     all.push_back(std::make_unique<CrashReports>());
     return all;
   }();
@@ -85,7 +85,7 @@ std::vector<std::unique_ptr<StatisticsService>>& statisticsServices() {
 }
 
 std::unique_ptr<AttributionService>& attributionService() {
-  static std::unique_ptr<AttributionService> service = std::make_unique<AttributionAtHome>();
+  static std::unique_ptr<AttributionService> service = std::make_unique<BuiltInAttribution>();
   return service;
 }
 }  // namespace platform

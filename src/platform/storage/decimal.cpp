@@ -10,7 +10,7 @@ namespace platform {
 namespace {
 using Digits = unsigned __int128;
 constexpr Digits largestDigits = (Digits{1} << 96) - 1;
-constexpr int mostBehindPoint = 28;
+constexpr int maxDecimalPlaces = 28;
 
 constexpr int64_t yearOneToFileTime = 504'911'232'000'000'000;  // from the year 1 to 1601, in 100 ns
 constexpr uint64_t ticks = (uint64_t{1} << 62) - 1, utc = uint64_t{1} << 62;
@@ -26,7 +26,7 @@ std::optional<Decimal> Decimal::read(std::string_view text) {
     text = text.substr(0, e);
   }
   Digits digits = 0;
-  int behindPoint = 0;
+  int decimalPlaces = 0;
   bool any = false, point = false;
   for (const char c : text) {
     if (c == '.' && !std::exchange(point, true)) continue;
@@ -34,26 +34,26 @@ std::optional<Decimal> Decimal::read(std::string_view text) {
     any = true;
     const Digits longer = digits * 10 + (c - '0');
     if (longer > largestDigits && !point) return {};
-    if (longer > largestDigits || behindPoint == mostBehindPoint)
+    if (longer > largestDigits || decimalPlaces == maxDecimalPlaces)
       continue;  // too many digits: ignore the rest
     digits = longer;
-    behindPoint += point;
+    decimalPlaces += point;
   }
   if (!any) return {};
-  behindPoint -= std::clamp(exponent, -100, 100);
-  for (; behindPoint < 0; ++behindPoint) {
+  decimalPlaces -= std::clamp(exponent, -100, 100);
+  for (; decimalPlaces < 0; ++decimalPlaces) {
     if ((digits *= 10) > largestDigits) return {};
   }
-  for (; behindPoint > mostBehindPoint; --behindPoint) digits /= 10;
+  for (; decimalPlaces > maxDecimalPlaces; --decimalPlaces) digits /= 10;
   return Decimal{uint32_t(digits), uint32_t(digits >> 32), uint32_t(digits >> 64),
-                 uint32_t(behindPoint) << 16 | uint32_t{negative} << 31};
+                 uint32_t(decimalPlaces) << 16 | uint32_t{negative} << 31};
 }
 
 std::string Decimal::text() const {
   std::string text;
-  for (Digits rest = digits(); rest > 0 || int(text.size()) <= behindPoint(); rest /= 10)
+  for (Digits rest = digits(); rest > 0 || int(text.size()) <= decimalPlaces(); rest /= 10)
     text += static_cast<char>('0' + int(rest % 10));
-  if (behindPoint() > 0) text.insert(behindPoint(), 1, '.');
+  if (decimalPlaces() > 0) text.insert(decimalPlaces(), 1, '.');
   if (negative()) text += '-';
   std::ranges::reverse(text);
   return text;
@@ -61,7 +61,7 @@ std::string Decimal::text() const {
 
 __int128 Decimal::rounded() const {
   Digits one = 1;
-  for (int i = 0; i < std::min(behindPoint(), 38); ++i) one *= 10;
+  for (int i = 0; i < std::min(decimalPlaces(), 38); ++i) one *= 10;
   __int128 whole = digits() / one;
   const Digits rest = digits() % one;
   if (2 * rest > one || (2 * rest == one && whole % 2 == 1)) ++whole;

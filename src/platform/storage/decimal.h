@@ -18,7 +18,7 @@ struct Decimal {
 
  private:
   unsigned __int128 digits() const { return (unsigned __int128){high} << 64 | uint64_t{middle} << 32 | low; }
-  int behindPoint() const { return flags >> 16 & 0xFF; }
+  int decimalPlaces() const { return flags >> 16 & 0xFF; }
   bool negative() const { return flags >> 31; }
 };
 

@@ -22,7 +22,7 @@ void SingleValue::apply(const Command& command) {
   if (command.Name == "SSET" && !command.Arguments.empty()) m_value = command.Arguments[0];
 }
 
-Command SingleValue::whole() const { return {"SSET", Key(), {m_value}}; }
+Command SingleValue::creationCommand() const { return {"SSET", Key(), {m_value}}; }
 
 void ListValue::check(int index, size_t end) const {
   if (index >= 0 && static_cast<size_t>(index) < end) return;
@@ -66,7 +66,7 @@ void ListValue::apply(const Command& command) {
   }
 }
 
-Command ListValue::whole() const { return {"LBLK", Key(), m_collection}; }
+Command ListValue::creationCommand() const { return {"LBLK", Key(), m_collection}; }
 
 const Value* DictionaryValue::Find(std::string_view name) const {
   const auto found = m_collection.find(name);
@@ -108,7 +108,7 @@ void DictionaryValue::apply(const Command& command) {
     m_collection.clear();
 }
 
-Command DictionaryValue::whole() const {
+Command DictionaryValue::creationCommand() const {
   Command command{"DBLK", Key(), {}};
   for (auto& [name, value] : m_collection) {
     command.Arguments.emplace_back(name);

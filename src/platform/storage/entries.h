@@ -23,8 +23,8 @@ class KeyValue {
   void detach() { m_storage = nullptr; }
   void Remove();  // removes this entry from the store
 
-  virtual void apply(const Command&) = 0;  // makes a change; ignores commands for other kinds of entries
-  virtual Command whole() const = 0;       // the command that creates this entry
+  virtual void apply(const Command&) = 0;       // makes a change; ignores commands for other kinds of entries
+  virtual Command creationCommand() const = 0;  // the command that creates this entry
 
  protected:
   void change(std::string_view command, std::vector<Value> arguments);
@@ -43,7 +43,7 @@ class SingleValue : public KeyValue {
   void Set(Value);
 
   void apply(const Command&) override;
-  Command whole() const override;
+  Command creationCommand() const override;
 
  private:
   Value m_value;
@@ -62,7 +62,7 @@ class ListValue : public KeyValue {
   void Clear();
 
   void apply(const Command&) override;
-  Command whole() const override;
+  Command creationCommand() const override;
 
  private:
   void check(int index, size_t end) const;
@@ -84,7 +84,7 @@ class DictionaryValue : public KeyValue {
   void Clear();
 
   void apply(const Command&) override;
-  Command whole() const override;
+  Command creationCommand() const override;
 
  private:
   Items m_collection;

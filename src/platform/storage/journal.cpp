@@ -57,7 +57,7 @@ void addItem(std::string& to, const Value& value) {
 }
 
 // Reads from bytes that can be damaged. Once something does not fit, `good` is false and stays so.
-struct Walk {
+struct ByteReader {
   std::string_view rest;
   bool good = true;
 
@@ -109,14 +109,14 @@ Value valueOf(uint8_t code, std::string_view payload) {
 }
 
 // Bytes that have the structure of a record. Their signature has yet to be checked.
-struct Candidate {
+struct UncheckedRecord {
   std::string_view signedPart, items, hash;
   uint32_t count;
   size_t size;
 };
 
-std::optional<Candidate> recordAt(std::string_view bytes) {
-  Walk walk{bytes};
+std::optional<UncheckedRecord> recordAt(std::string_view bytes) {
+  ByteReader walk{bytes};
   walk.expect(recordMark);
   const uint32_t count = walk.size();
   const auto items = walk.rest;
@@ -132,11 +132,11 @@ std::optional<Candidate> recordAt(std::string_view bytes) {
   const auto hash = walk.take(hashSize);
   walk.expect(endMark);
   if (!walk.good || count < 2) return {};
-  return Candidate{bytes.substr(0, signedSize), items, hash, count, bytes.size() - walk.rest.size()};
+  return UncheckedRecord{bytes.substr(0, signedSize), items, hash, count, bytes.size() - walk.rest.size()};
 }
 
-Command readCommand(const Candidate& record) {
-  Walk walk{record.items};
+Command readCommand(const UncheckedRecord& record) {
+  ByteReader walk{record.items};
   std::vector<Value> items;
   for (uint32_t i = 0; i < record.count; ++i) {
     const char mark = walk.mark();
@@ -166,13 +166,13 @@ std::string hashOf(std::string& signedPart, int32_t number, std::string_view key
 // Finds the numbers of records. After damaged bytes it is unknown how many records are missing, so later
 // numbers are tried as well. The tries are limited: a file without any valid record must not keep the player
 // waiting.
-class Numbers {
+class RecordNumbers {
  public:
-  explicit Numbers(std::string_view key) : m_key(key) {}
+  explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
   // Returns the number with which the record was signed: `next` or, after damaged bytes, a later one. Empty
   // if no number fits.
-  std::optional<int32_t> find(const Candidate& record, int32_t next, bool behindDamage) {
+  std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {
       if (ahead > 0 && m_tries-- <= 0) break;
@@ -205,7 +205,7 @@ std::string journalRecord(const Command& command, int32_t number, std::string_vi
 JournalReading readJournal(std::string_view file, std::string_view key,
                            const std::function<void(const Command&)>& replay) {
   JournalReading reading;
-  Numbers numbers(key);
+  RecordNumbers numbers(key);
   const auto damaged = [&](size_t at, size_t bytes) {
     if (!reading.damagedBytes) reading.firstDamage = at;
     reading.damagedBytes += bytes;

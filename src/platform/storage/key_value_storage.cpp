@@ -138,7 +138,7 @@ std::shared_ptr<SingleValue> KeyValueStorage::SetValue(const std::string& key, V
 
 std::shared_ptr<ListValue> KeyValueStorage::SetList(const std::string& key, std::vector<Value> values) {
   const auto entry = std::make_shared<ListValue>(this, key, std::move(values));
-  write(entry->whole());
+  write(entry->creationCommand());
   put(entry);
   return entry;
 }
@@ -146,13 +146,13 @@ std::shared_ptr<ListValue> KeyValueStorage::SetList(const std::string& key, std:
 std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(const std::string& key,
                                                                 DictionaryValue::Items items) {
   const auto entry = std::make_shared<DictionaryValue>(this, key, std::move(items));
-  write(entry->whole());
+  write(entry->creationCommand());
   put(entry);
   return entry;
 }
 
 void KeyValueStorage::setCopies(const std::vector<std::shared_ptr<KeyValue>>& entries) {
-  for (auto& entry : entries) apply(entry->whole());
+  for (auto& entry : entries) apply(entry->creationCommand());
   if (!Compact()) throw std::runtime_error("cannot write " + m_journalPath.string());
 }
 
@@ -194,7 +194,7 @@ std::string KeyValueStorage::wholeJournal(int32_t& records) const {
   std::string bytes = journalHeader();
   const auto add = [&](const Command& command) { bytes += journalRecord(command, records++, m_key); };
   add({"SSET", compactionMark, {false}});
-  for (auto& [key, entry] : m_collection) add(entry->whole());
+  for (auto& [key, entry] : m_collection) add(entry->creationCommand());
   add({"SSET", compactionMark, {true}});
   return bytes;
 }

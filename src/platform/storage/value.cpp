@@ -88,7 +88,7 @@ bool convert(const Decimal& from, Whole auto& to) {
 }
 
 template <class From, class To>
-bool become(const From& from, To& to) {
+bool convertValue(const From& from, To& to) {
   if constexpr (std::same_as<From, To>)
     to = from;
   else if constexpr (std::same_as<To, std::string>)
@@ -116,10 +116,10 @@ template <>
 constexpr std::string_view nameOf<DateTime> = "date";
 }  // namespace
 
-Value Value::inKindOf(const Value& example) const {
+Value Value::convertedTo(const Value& example) const {
   return std::visit(
       [this](auto to) -> Value {
-        if (std::visit([&](const auto& from) { return become(from, to); }, m_data)) return to;
+        if (std::visit([&](const auto& from) { return convertValue(from, to); }, m_data)) return to;
         throw std::runtime_error("the stored value '" + this->to<std::string>() + "' is no " +
                                  std::string(nameOf<decltype(to)>));
       },

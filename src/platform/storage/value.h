@@ -44,13 +44,13 @@ class Value {
   template <class T>
     requires Kinds::have<T>
   T to() const {
-    return *inKindOf(T{}).template as<T>();
+    return *convertedTo(T{}).template as<T>();
   }
 
   friend bool operator==(const Value&, const Value&) = default;
 
  private:
-  Value inKindOf(const Value& example) const;
+  Value convertedTo(const Value& example) const;
   Data m_data;
 };
 }  // namespace platform

@@ -63,8 +63,8 @@ void showRules(SceneObject& lines, const BossHuntEvent& hunt) {
                            : nullptr;
     line->setActive(rule != nullptr);
     if (!rule) continue;
-    line->below("Icon")->find<Image>()->sprite = rule->m_perkImageId;
-    line->below("Text")->find<Text>()->text = describeRule(*rule);
+    line->findDescendant("Icon")->find<Image>()->sprite = rule->m_perkImageId;
+    line->findDescendant("Text")->find<Text>()->text = describeRule(*rule);
   }
 }
 

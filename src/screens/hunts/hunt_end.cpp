@@ -66,7 +66,7 @@ void BossHuntEndPopup::onPreShow() {
   if (!m_shown.BossEvent) throw std::runtime_error("there is no hunt to tell of");
   const online::BossHuntEvent& hunt = *m_shown.BossEvent;
   const auto& own = hunt.LeaderboardState.UserEntry;
-  const auto [reached, open] = GameLogic::progressIn(hunt, player().progress.Rank);
+  const auto [reached, open] = GameLogic::milestoneProgress(hunt, player().progress.Rank);
   m_playerRankText->text = "#" + std::to_string(own.Rank);
   Guest->sprite = MonsterVisualUtils::GetMonsterFullSprite(hunt.Data.MonsterId);
   showPrize(hunt);
@@ -96,7 +96,7 @@ void BossHuntEndPopup::showPrize(const online::BossHuntEvent& hunt) {
   const auto* tier = hunt.rewardFor(hunt.LeaderboardState.UserEntry.Rank);
   const auto* row = tier ? GameLogic::tableRow<data::RewardsDatabase>(tier->RewardId) : nullptr;
   Prize->setActive(row && row->m_monsterMaterialCount > 0);
-  if (!Prize->switchedOn()) return;
+  if (!Prize->isSwitchedOn()) return;
   const std::string guest = hunt.Data.MonsterId;
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_rewardDnaIcon->sprite = art->EvoIconSprite;

@@ -99,7 +99,7 @@ void MilestoneItemCell::SetState(State state) {
 
 // Each brings a card.
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
-  const GameLogic::Reward reward = GameLogic::rewardNamed(rewardId, hunt.Data.MonsterId);
+  const GameLogic::Reward reward = GameLogic::rewardFromTable(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
   m_buffIcon->colour = colourOfCard(reward.EpicBuffCount);
   m_monsterPortraitHolder->setActive(!reward.Monsters.empty());
@@ -119,7 +119,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
 void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
   refreshGuest(hunt.Data.MonsterId);
   CreateMilestoneCells(hunt);
-  const auto [reached, open] = GameLogic::progressIn(hunt, player().progress.Rank);
+  const auto [reached, open] = GameLogic::milestoneProgress(hunt, player().progress.Rank);
   m_allMilestonesCompleteContainer->setActive(reached >= open);
   m_milestonesText->object().setActive(reached < open);
   m_milestonesText->text =
@@ -234,7 +234,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   m_leaderBoardTierTitle->text = tier.MinRank == tier.MaxRank ? std::to_string(tier.MinRank)
                                  : isFinalTier                ? first + "+"
                                                               : first + "–" + amount(tier.MaxRank);
-  const GameLogic::Reward reward = GameLogic::rewardNamed(tier.RewardId, guest);
+  const GameLogic::Reward reward = GameLogic::rewardFromTable(tier.RewardId, guest);
   const bool hasParts = !reward.Monsters.empty();
   m_primaryRewardIcon->object().setActive(hasParts);
   m_primaryRewardText->text = hasParts ? parts(reward.Monsters.front()) : "";
@@ -243,7 +243,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(reward.Monsters.front().MonsterId);
   const auto prizes = prizesOf(reward);  // money comes first
   Secondary->setActive(prizes.size() > reward.Monsters.size());
-  if (!Secondary->switchedOn()) return;
+  if (!Secondary->isSwitchedOn()) return;
   m_secondaryRewardIcon->sprite = prizes.front().art->SmallSprite;
   m_secondaryRewardText->text = amount(prizes.front().quantity);
 }

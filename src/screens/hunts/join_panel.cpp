@@ -74,7 +74,8 @@ void EventsJoinPanel::showGuest(const std::string& monster) {
   whileShown(scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt));
   const auto stage = scenes.JoinBossHunt->find<MonsterProfile3DHandler>();
   if (const auto* guest = GameLogic::tableRow<data::MonsterDatabase>(monster)) stage->SetMonster(*guest);
-  stage->m_avatarFrameCamera->Target = scenes.JoinBossHunt->below("Middle")->find<AvatarFrameTarget>();
+  stage->m_avatarFrameCamera->Target =
+      scenes.JoinBossHunt->findDescendant("Middle")->find<AvatarFrameTarget>();
   stage->fill(*Frame);
   start(m_roar, roar(stage));
 }

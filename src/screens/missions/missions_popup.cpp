@@ -104,7 +104,7 @@ void MissionsPopupContent::showProgress() {
   const std::string timeLeft = MenuHelpers::waitToString(double(seconds));
   const bool isFirst = GameLogic::IsFirstMissionSet(GameLogic::player().progress);
   const bool nextOnesWait =
-      seconds <= 0 && !isFirst && GameLogic::isMissionSetKept(GameLogic::player().progress);
+      seconds <= 0 && !isFirst && GameLogic::mustKeepMissionSet(GameLogic::player().progress);
   const bool isPrinted = MainMission->Instance()->RewardClaimed;
   const auto toGo = std::ranges::count_if(set->Instances, isToGo);
   m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !isFirst);

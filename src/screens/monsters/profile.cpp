@@ -155,7 +155,7 @@ bool paysForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMaterials 
   const data::Crafting crafting(*GameLogic::Binder::Databases);
   for (int tiers = 0; tiers < 2; ++tiers) {
     if (monster.IsMaxEvo()) return false;
-    const auto wanted = GameLogic::costOfStep(monster.EvoEnhancement()).tier;
+    const auto wanted = GameLogic::costOfNextStep(monster.EvoEnhancement()).tier;
     const int count = GameLogic::GetRequiredMaterialsToEvo(monster);
     held = crafting.breakDown(held, crafting.breakDownPlan(held, wanted, count));
     if (held[wanted] < count) return false;
@@ -171,7 +171,7 @@ Routine<bool> MonsterProfilePanel::evolveSilently() {
   const auto& held = player().wallet.MonsterEvoMaterials[monster->Id()];
   if (!paysForTwoTiers(*monster, held)) co_return false;
   const auto plan = data::Crafting(*GameLogic::Binder::Databases)
-                        .breakDownPlan(held, GameLogic::costOfStep(monster->EvoEnhancement()).tier,
+                        .breakDownPlan(held, GameLogic::costOfNextStep(monster->EvoEnhancement()).tier,
                                        GameLogic::GetRequiredMaterialsToEvo(*monster));
   if (!plan.empty()) {
     const auto brokenDown =

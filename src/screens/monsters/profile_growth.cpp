@@ -108,7 +108,7 @@ Routine<> MonsterProfileLvlInformation::buy() {
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData& monster) {
   const auto [steps, materials, evolves] = GameLogic::affordableEnhancements(player(), monster);
   const auto icon =
-      MonsterVisualUtils::GetMaterialImageId(GameLogic::costOfStep(monster.EvoEnhancement()).tier);
+      MonsterVisualUtils::GetMaterialImageId(GameLogic::costOfNextStep(monster.EvoEnhancement()).tier);
   return [icon, steps, materials, evolves] {
     if (evolves) return data::LI("UI_PROMPT_EVOLVE", icon, materials);
     if (steps > 1) return data::LI("UI_PROMPT_MULTI_ENHANCE", icon, steps, materials);

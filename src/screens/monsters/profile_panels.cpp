@@ -89,7 +89,7 @@ std::string writeStat(BaseStat stat, double value) {
     case BaseStat::CritDamage: return cut("x{0:0.00}", 1);
     case BaseStat::SplashDamage:
     case BaseStat::CritChance:
-    case BaseStat::FootstepDamage: return data::InPercent(cut("{0:#,0.##}", 100));
+    case BaseStat::FootstepDamage: return data::withPercentSign(cut("{0:#,0.##}", 100));
     default: return MenuHelpers::BigValueToString(value, 0, true, false);
   }
 }

@@ -55,7 +55,7 @@ class MonsterProfileStats : public Component {
 
   void Initialise(const GameLogic::MonsterInstanceData&, bool levelUp);
   void CloseExtendedPanel() { expand(false); }
-  void _ToggleExpansion() { expand(!m_moreStatsPanel->switchedOn()); }
+  void _ToggleExpansion() { expand(!m_moreStatsPanel->isSwitchedOn()); }
   CALLS(_ToggleExpansion)
 
  private:

@@ -46,7 +46,7 @@ constexpr double fades = 0.5, darkFor = 0.1;  // seconds
 ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
 
 GameLogic::Reward goodsOfOffer(const App::Offer& offer) {
-  return GameLogic::rewardNamed(offer.RewardId, offer.MonsterId, data::RewardSourceType::Fomo);
+  return GameLogic::rewardFromTable(offer.RewardId, offer.MonsterId, data::RewardSourceType::Fomo);
 }
 }  // namespace
 

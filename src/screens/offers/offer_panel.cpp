@@ -38,8 +38,8 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
 
 // Of all that it holds, what is worth most: somebody, a potion, or money.
 void OfferItem::paint() {
-  auto prizes =
-      prizesOf(GameLogic::rewardNamed(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));
+  auto prizes = prizesOf(
+      GameLogic::rewardFromTable(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));
   std::erase_if(prizes, &Prize::isExperience);
   if (prizes.empty()) return;
   const auto somebody = std::ranges::find_if(

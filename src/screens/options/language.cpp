@@ -24,8 +24,8 @@ void LanguageItemCell::Initialise(const data::LanguageInfo& language) {
   object().name = language.Identifier;
   say(*m_languageTextField, language.LocalisationKey);
   say(*m_selectedLanguageTextField, language.LocalisationKey);
-  say(*Says, language.greeting());
-  Snack->sprite = language.snack();
+  say(*Says, language.greetingKey());
+  Snack->sprite = language.snackIcon();
   Refresh();
 }
 

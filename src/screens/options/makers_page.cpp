@@ -36,7 +36,7 @@ void MakersPage::enabled() {
                                                             {"Facebook", build.PlatformSite},
                                                             {"Instagram", build.PlatformSite}};
   for (const auto& [door, site] : doors)
-    object().below("Doors")->child(door)->setActive(platform::isRealUrl(site));
+    object().findDescendant("Doors")->child(door)->setActive(platform::isRealUrl(site));
   const auto platform = GameLogic::Binder::TrivaneManager;
   if (platform) say(*m_quillfenPlusId, "SETTINGS_QX_ID", platform->identity.TrivaneID());
 }

@@ -87,7 +87,7 @@ void SettingsPage::enabled() {
 void SettingsPage::refresh() {
   m_playerNameLabel->hint = L("EVENTS_PLAYER_NAME_TITLE");
   const data::LanguageInfo& spoken = data::localisation().SelectedLanguage();
-  LanguageSnack->sprite = spoken.snack();
+  LanguageSnack->sprite = spoken.snackIcon();
   say(*LanguageName, std::string(spoken.LocalisationKey));
   m_languageButton->follow([] { return data::FormatIcon("lang_icon") + " " + L("UI_PROMPT_LANGUAGE"); });
   m_graphicsButton->follow([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });
@@ -111,7 +111,7 @@ void SettingsPage::SetSFXVolume(float value) {
   if (std::exchange(m_heardTenth, tenth) != tenth) sound(data::AudioSourceType::SfxUi_ButtonGeneric);
 }
 
-void SettingsPage::_ToggleNotifications(bool on) { platform::localNotifications().want(on); }
+void SettingsPage::_ToggleNotifications(bool on) { platform::localNotifications().setAllowed(on); }
 
 // ---- what others call him
 

@@ -124,11 +124,11 @@ void CloudConflictPopupContent::onPreShow() {
   whileShown(GameLogic::holdFight());
   const auto populate = [](SceneObject& labels, const online::RemoteUserCloudData& profile) {
     const auto write = [&](const char* label, const std::string& text) {
-      labels.below(label)->find<Text>()->text = text;
+      labels.findDescendant(label)->find<Text>()->text = text;
     };
     write("Renown", data::NumberToString(profile.PlayerLevel, 0));
     write("District", data::NumberToString(profile.PlayerFloor + 1, 0));  // the one he has come to
-    write("Date", data::momentToString(double(profile.LastSaveTimestamp)));
+    write("Date", data::dateTimeToString(double(profile.LastSaveTimestamp)));
   };
   populate(*m_cloudProfile, m_shown.server);
   populate(*m_localProfile, m_shown.local);

@@ -41,7 +41,9 @@ std::string priced(const char* icon, double amount) {
 double bonusOf(const GameLogic::SquadStats& stats, BaseStat stat) {
   return std::round((stats.GetBuffForStat(stat) - 1) * 100);
 }
-std::string inPercent(double bonus) { return "+" + data::InPercent(data::NumberToString(bonus, 0, true)); }
+std::string inPercent(double bonus) {
+  return "+" + data::withPercentSign(data::NumberToString(bonus, 0, true));
+}
 }  // namespace
 
 // ---- a strength

@@ -81,7 +81,7 @@ bool isSummonAdvised() {
          GameLogic::CanGacha(player(), isUnlocked(FeatureType::Gacha10), true) &&
          (GameLogic::CanClaimGacha(player()) ||
           (isUnlocked(FeatureType::Gacha10) ? !GameLogic::hasAllMonstersAtMaxEvo(player())
-                                            : GameLogic::isSummonOfUse(player())));
+                                            : GameLogic::isSummonUseful(player())));
 }
 
 void StoreBadges::updateSummonHint() {

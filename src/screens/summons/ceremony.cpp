@@ -174,7 +174,7 @@ Routine<> GachaCeremonyMenu::enter(std::string monsterId) {
 }
 
 void GachaCeremonyMenu::_Tap() {
-  if (!m_stage || !m_stage->switchedOn()) return;
+  if (!m_stage || !m_stage->isSwitchedOn()) return;
   const std::string_view now = m_uiAnimator->state().name;
   if (now.ends_with("Waits") && clock().unscaledTime < m_stays) return;
   if (now == "MaterialWaits") {

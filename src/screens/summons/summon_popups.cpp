@@ -77,7 +77,7 @@ void GachaInfoPopupContent::fill(SceneObject& cell, const Line& line) {
   cell.child("GoldenBorders")->setActive(line.row->isGolden);
   cell.child("Icon")->find<Image>()->sprite = line.row->picture;
   textOf(cell, "Name")->text = line.row->name;
-  textOf(cell, "DropChance")->text = data::InPercent(data::NumberToString(line.row->chance * 100));
+  textOf(cell, "DropChance")->text = data::withPercentSign(data::NumberToString(line.row->chance * 100));
   MenuHelpers::RefreshStarContainer(cell.child("IconStars")->findAllBelow<Image>(true), line.row->stars);
 }
 

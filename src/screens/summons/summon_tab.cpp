@@ -46,8 +46,8 @@ GameLogic::Price priceOf(bool multiGacha, bool isFree) {
 void offer(SuperButton& button, int count, bool isFree) {
   using enum SuperButton::ButtonState;
   const bool isMulti = count > 1;
-  button.interactable =
-      isFree || (isMulti ? !GameLogic::hasAllMonstersAtMaxEvo(player()) : GameLogic::isSummonOfUse(player()));
+  button.interactable = isFree || (isMulti ? !GameLogic::hasAllMonstersAtMaxEvo(player())
+                                           : GameLogic::isSummonUseful(player()));
   button.setOtherContent({});
   if (!button.interactable) {  // nobody pays for parts that nobody needs
     button.hideCost();
@@ -103,7 +103,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
 void GachaStoreContent::onRefused() {
   if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
-  why.beside = App::Binder::Touch->under();
+  why.beside = App::Binder::Touch->objectUnderFinger();
   openAbove(std::move(why));
 }
 

@@ -12,21 +12,21 @@
 
 namespace server {
 namespace {
-int64_t lastSaved(World& world, int64_t account) {
-  return world.database.number("SELECT saved FROM accounts WHERE id = ?", account);
+int64_t lastSaved(ServerContext& context, int64_t account) {
+  return context.database.number("SELECT saved FROM accounts WHERE id = ?", account);
 }
 
 // Returns what the monsters have earned without the player, in the district where he left them. `since` is
 // his last save, or a later time up to which he has been paid already although the game could not save.
-PassiveProgress earnedMeanwhile(World& world, const RemotePlayerData& profile, int64_t since) {
+PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& profile, int64_t since) {
   const int district = districtOf(profile);
-  const auto& coins = world.table<data::DistrictSoftCurrencyDatabase>();
+  const auto& coins = context.table<data::DistrictSoftCurrencyDatabase>();
   const auto* tier = coins.GetTierForLevel(district);
   PassiveProgress progress;
   progress.NumOverflowedMinionKills = profile.Progress.MinionsKilledOnFloor;
-  progress.Until = world.now();
+  progress.Until = context.now();
   if (!tier || tier->m_offlineSecondsPerKill <= 0) return progress;
-  const double away = static_cast<double>(std::max<int64_t>(world.now() - since, 0));
+  const double away = static_cast<double>(std::max<int64_t>(context.now() - since, 0));
   progress.NumMinionKills =
       static_cast<int>(std::min<double>(away / tier->m_offlineSecondsPerKill, tier->m_offlineMaxEnemyKills));
   progress.PassiveCoinReward = progress.NumMinionKills * data::MinionCoinDropCurve(coins, district);
@@ -34,7 +34,7 @@ PassiveProgress earnedMeanwhile(World& world, const RemotePlayerData& profile, i
 }
 
 // Copies what only the server knows. The client sends these fields empty.
-void keepWhatIsOurs(RemotePlayerData& sent, const RemotePlayerData& kept) {
+void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.UserID = kept.User.UserID;
   sent.User.IsBanned = false;  // stored with the account, not in the profile
   sent.User.LifetimeStats.MissionsCompleted = kept.User.LifetimeStats.MissionsCompleted;
@@ -43,7 +43,7 @@ void keepWhatIsOurs(RemotePlayerData& sent, const RemotePlayerData& kept) {
 }
 
 // Keeps what the player has taken after this save was made, so that he does not get it twice.
-void keepWhatWasTaken(RemotePlayerData& sent, const RemotePlayerData& kept) {
+void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.NextGachaTimeStamp = std::max(sent.User.NextGachaTimeStamp, kept.User.NextGachaTimeStamp);
   auto& now = sent.MissionCollection;
   const auto& before = kept.MissionCollection;
@@ -56,9 +56,9 @@ void keepWhatWasTaken(RemotePlayerData& sent, const RemotePlayerData& kept) {
 
 // Limits dates that a wrong clock has put too far into the future: none may be farther away than its usual
 // delay.
-void mendTimes(Visit& visit) {
-  const data::OnlineConfig& takes = visit.world.config;
-  const auto sanitise = [now = visit.world.now()](auto& time, int64_t delay) {
+void limitDates(Visit& visit) {
+  const data::OnlineConfig& takes = visit.context.config;
+  const auto sanitise = [now = visit.context.now()](auto& time, int64_t delay) {
     time = std::min(time, static_cast<std::remove_reference_t<decltype(time)>>(now + delay));
   };
   RemotePlayerData& profile = visit.profile();
@@ -71,18 +71,18 @@ void mendTimes(Visit& visit) {
   sanitise(videos.CounterRefreshTimeStamp, takes.m_maxIVIRefreshDelay);
 }
 
-RemoteUserCloudData summary(World& world, int64_t account) {
-  const RemotePlayerData profile = readProfile(world, account, 0);
-  return {account, profile.Level.Level, districtOf(profile), lastSaved(world, account)};
+RemoteUserCloudData summary(ServerContext& context, int64_t account) {
+  const RemotePlayerData profile = readProfile(context, account, 0);
+  return {account, profile.Level.Level, districtOf(profile), lastSaved(context, account)};
 }
 
-int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
+int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.context.now(); }
 
 // Returns false if this save has come before, because its answer got lost. Refuses a save that is older than
 // the last one: it would undo later changes.
-bool isNewest(Visit& visit, int64_t number) {
+bool acceptSaveNumber(Visit& visit, int64_t number) {
   if (number <= 0) return true;
-  Database& database = visit.world.database;
+  Database& database = visit.context.database;
   const int64_t known = database.number("SELECT number FROM saves WHERE account = ? AND session = ?",
                                         visit.account.id, Bytes{visit.account.session});
   if (number < known) throw Refusal("a later save has arrived before this one");
@@ -91,22 +91,22 @@ bool isNewest(Visit& visit, int64_t number) {
   return number > known;
 }
 
-void keepSaved(Visit& visit, RemotePlayerData profile, int64_t until) {
-  keepWhatIsOurs(profile, visit.profile());
-  keepWhatWasTaken(profile, visit.profile());
+void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
+  copyServerFields(profile, visit.profile());
+  keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   // In a hunt that is over, the time of the last save stays as it is: the story pays for the hours since
   // then.
-  const int64_t saved = lastSaved(visit.world, visit.account.id);
+  const int64_t saved = lastSaved(visit.context, visit.account.id);
   const int64_t paidUntil =
-      isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.world.now());
-  visit.world.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
-                           visit.account.id);
+      isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
+  visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
+                             visit.account.id);
 }
 
 // Whether a monster of the squad can fight. A game that loads a profile without one would close at once.
-bool canBePlayed(const World& world, const RemotePlayerData& profile) {
-  const auto& species = world.table<data::MonsterDatabase>();
+bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) {
+  const auto& species = context.table<data::MonsterDatabase>();
   const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;
   const std::set<std::string_view> squad(ids.begin(), ids.end());
   return std::ranges::any_of(profile.Monsters, [&](auto& monster) {
@@ -115,7 +115,7 @@ bool canBePlayed(const World& world, const RemotePlayerData& profile) {
 }
 
 // Whether the game that has left `unsaved` knows of all changes of the server's profile.
-bool isKnown(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
+bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
   const std::string save = saveIdOf(profile), transactionId = saveIdOf(profile, transactionKey);
   return !save.empty() && std::ranges::count(unsaved.Saves, save) > 0 &&
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
@@ -123,17 +123,17 @@ bool isKnown(const RemotePlayerData& profile, const requests::Unsaved& unsaved) 
 
 // Takes over the profile that the game could not save. Returns false if it does not count: the player goes on
 // with the server's profile, and is not told.
-bool takeUnsaved(Visit& login, const requests::Unsaved& unsaved) {
+bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   // This needs a Visit of its own: the profile may belong to a hunt that the player has to leave at this
   // login.
-  Visit visit(login.world, login.account, login.language);
-  if (unsaved.EventId != visit.event() || !isKnown(visit.profile(), unsaved) ||
-      !canBePlayed(visit.world, unsaved.Profile.record))
+  Visit visit(login.context, login.account, login.language);
+  if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
+      !canBePlayed(visit.context, unsaved.Profile.record))
     return false;
-  Transaction all(visit.world.database);
-  keepSaved(visit, unsaved.Profile.record, unsaved.Until);
+  Transaction all(visit.context.database);
+  storeSave(visit, unsaved.Profile.record, unsaved.Until);
   try {
-    visit.keep();
+    visit.storeProfile();
   } catch (const Refusal&) {  // the profile has grown too large
     return false;
   }
@@ -142,24 +142,25 @@ bool takeUnsaved(Visit& login, const requests::Unsaved& unsaved) {
 }
 
 LoginResponseData login(const requests::Login& request, Visit& visit) {
-  const bool isSameSession = plays(visit.world, visit.account);
-  takeOverAccount(visit.world, visit.account);
-  const bool isTaken = request.Unsaved && takeUnsaved(visit, *request.Unsaved);
-  const int64_t saved = lastSaved(visit.world, visit.account.id);
-  beginInHunt(visit, isSameSession);
+  const bool isSameSession = isPlayingSession(visit.context, visit.account);
+  takeOverAccount(visit.context, visit.account);
+  const bool isTaken = request.Unsaved && applyUnsaved(visit, *request.Unsaved);
+  const int64_t saved = lastSaved(visit.context, visit.account.id);
+  updateHuntAtLogin(visit, isSameSession);
   if (!isSameSession) moveFrenzyToStory(visit);
   // Rename the profile. So other devices see that theirs is older, even before this one saves for the first
   // time.
   if (!isSameSession || isTaken) renewProfileVersion(visit.profile());
   beginRun(visit);
-  mendTimes(visit);
-  addDueLetters(visit, visit.world.now() - saved);
+  limitDates(visit);
+  addDueLetters(visit, visit.context.now() - saved);
   LoginResponseData login;
   login.PlayerData = visit.profile();
   login.PlayerData.UnclaimedRewards = pendingRewards(visit);
   if (!isInEndedHunt(visit))
-    login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), std::max(saved, request.PaidUntil));
-  visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);
+    login.OfflineEarnings =
+        earnedMeanwhile(visit.context, visit.profile(), std::max(saved, request.PaidUntil));
+  visit.context.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);
   sendClaimedPresents(visit);
   sendHunts(visit);
   sendInbox(visit);
@@ -171,24 +172,24 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   if (event != visit.event())
     throw Refusal("this profile is not the one that is played", ErrorCode::SaveDataForIncorrectMode);
   visit.requireCurrentSession();
-  if (!canBePlayed(visit.world, request.Profile.record))
+  if (!canBePlayed(visit.context, request.Profile.record))
     throw Refusal("the profile has no monster that could fight");
-  const bool comesAgain = !isNewest(visit, request.Number);
+  const bool comesAgain = !acceptSaveNumber(visit, request.Number);
   if (!comesAgain)
-    keepSaved(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.world.now());
+    storeSave(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.context.now());
   // If the save comes again, send the chests again: the answer to the first try may be lost.
   if (grantBossRewards(visit) || comesAgain) {
-    tellOfChests(visit);
+    sendChests(visit);
   }
   return {.Successful = true};
 }
 
 GetCloudProfileResponseData getCloudProfiles(const requests::GetCloudProfiles& request, Visit& visit) {
-  if (!visit.world.database.has("SELECT 1 FROM profiles WHERE account = ?", request.OtherTrivaneId))
+  if (!visit.context.database.has("SELECT 1 FROM profiles WHERE account = ?", request.OtherTrivaneId))
     throw Refusal("this account has no profile", ErrorCode::CloudUnknownID1);
   return {.Successful = true,
-          .LocalProfileData = summary(visit.world, visit.account.id),
-          .ServerProfileData = summary(visit.world, request.OtherTrivaneId)};
+          .LocalProfileData = summary(visit.context, visit.account.id),
+          .ServerProfileData = summary(visit.context, request.OtherTrivaneId)};
 }
 
 const Answers registeredAtStart{getTime, login, save, getCloudProfiles};

@@ -27,17 +27,17 @@ const Route* routeTo(std::string_view method, std::string_view path) {
 // A client signs the whole URL that it uses. The request's header `host` may differ from that: it may lack
 // the usual port, or a proxy may have changed it. So the server first tries its own address, and the header
 // only for clients that reach it by another one.
-bool isSigned(const World& world, const HttpRequest& request) {
+bool isSigned(const ServerContext& context, const HttpRequest& request) {
   const std::string session(request.header("session-id"));
   const auto fits = [&](const std::string& signature) {
     return sameSecret(request.header("rhash"), signature);
   };
-  if (request.method != "GET") return fits(world.connection.post.sign(request.body + session));
-  const std::string& own = world.connection.address;
+  if (request.method != "GET") return fits(context.connection.post.sign(request.body + session));
+  const std::string& own = context.connection.address;
   const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
   const std::string rest =
       std::string(requestTarget(request.address)) + session + std::string(request.header("nonce"));
-  return fits(world.connection.get.sign(own + rest)) || fits(world.connection.get.sign(other + rest));
+  return fits(context.connection.get.sign(own + rest)) || fits(context.connection.get.sign(other + rest));
 }
 
 Json argumentsOf(const HttpRequest& request) {
@@ -61,27 +61,27 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // A group of news packets about one subject. A stored answer only notes the subjects of its news, without the
 // packets: these are long, and a client that sends its request again needs the current ones.
-struct Subject {
+struct NewsGroup {
   uint8_t first;  // header of its first packet
   void (*tell)(Visit&);
 };
-constexpr Subject subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},
-                                {packets::Events.header, sendHunts},
-                                {packets::PendingRewards.header, sendPendingRewards},
-                                {packets::RefreshInbox.header, sendInbox}};
+constexpr NewsGroup subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},
+                                  {packets::Events.header, sendHunts},
+                                  {packets::PendingRewards.header, sendPendingRewards},
+                                  {packets::RefreshInbox.header, sendInbox}};
 
 std::string subjectsOf(std::string_view news) {
   std::string all;
   for (const RawPacket& packet : readPackets(news)) {
-    if (std::ranges::count(subjects, packet.header, &Subject::first)) all += writePacket(packet.header, "");
+    if (std::ranges::count(subjects, packet.header, &NewsGroup::first)) all += writePacket(packet.header, "");
   }
   return all;
 }
 
-std::string answerAgain(std::string_view remembered, Visit& visit) {
+std::string replayAnswer(std::string_view remembered, Visit& visit) {
   std::string answer;
   for (const RawPacket& packet : readPackets(remembered)) {
-    const auto* subject = std::ranges::find(subjects, packet.header, &Subject::first);
+    const auto* subject = std::ranges::find(subjects, packet.header, &NewsGroup::first);
     if (subject != std::end(subjects))
       subject->tell(visit);
     else
@@ -90,9 +90,9 @@ std::string answerAgain(std::string_view remembered, Visit& visit) {
   return answer + visit.news();
 }
 
-Account whoPlays(World& world, const std::optional<Account>& account, const Route& route) {
+Account playerOf(ServerContext& context, const std::optional<Account>& account, const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};
-  if (isBanned(world, *account)) throw Refusal("this account is banned", online::accountBanned);
+  if (isBanned(context, *account)) throw Refusal("this account is banned", online::accountBanned);
   return *account;
 }
 
@@ -103,41 +103,42 @@ struct Outcome {
   bool isRaw = false;  // the answer is a bare record: only the status 500 marks a refusal
 };
 
-void respond(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault,
+void respond(ServerContext& context, const HttpRequest& request, std::string_view path, Faults::Kind fault,
              Outcome& outcome) {
   const Route* route = routeTo(request.method, path);
   if (!route) throw Refusal("there is no such request");
   outcome.isRaw = route->endpoint.options & online::RawBytes;
-  if (!isSigned(world, request)) throw Refusal("the signature is wrong");
+  if (!isSigned(context, request)) throw Refusal("the signature is wrong");
   if (fault == Faults::Kind::refuse) throw Refusal("refused");
-  if (fault == Faults::Kind::logout) closeSession(world, request.header("session-id"));
+  if (fault == Faults::Kind::logout) closeSession(context, request.header("session-id"));
 
-  const auto asker = accountOfSession(world, request.header("session-id"));
+  const auto asker = accountOfSession(context, request.header("session-id"));
   if (!asker && (route->endpoint.options & online::RequireUser))
     throw Refusal("nobody is logged in", online::ErrorCode::InvalidSession);
   const Json arguments = argumentsOf(request);
   const Json* nonce = arguments.find("nonce");
-  const bool isNew = nonce && nonce->as<std::string>() && claimNonce(world, asker, *nonce->as<std::string>());
+  const bool isNew =
+      nonce && nonce->as<std::string>() && claimNonce(context, asker, *nonce->as<std::string>());
 
-  Transaction transaction(world.database);
-  Visit visit(world, whoPlays(world, asker, *route), request.header("Accept-Language"));
+  Transaction transaction(context.database);
+  Visit visit(context, playerOf(context, asker, *route), request.header("Accept-Language"));
   outcome.account = visit.account.id;
   const bool countsOnce = route->endpoint.options & online::Transactional;
   const std::string transactionId = countsOnce ? transactionOf(request, path) : "";
   if (countsOnce) {
-    if (auto known = cachedAnswer(world, visit.account.id, transactionId)) {
-      outcome.packets = answerAgain(*known, visit);
+    if (auto known = cachedAnswer(context, visit.account.id, transactionId)) {
+      outcome.packets = replayAnswer(*known, visit);
       outcome.text = "again";
       return;
     }
   }
   if (!isNew) throw Refusal("this nonce has been used before", online::ErrorCode::TimeOut);
-  const int64_t before = world.database.changes();
+  const int64_t before = context.database.changes();
   const std::string answer = route->answer(arguments, visit);
   outcome.packets = answer + visit.news();
-  visit.keep(online::changesProfile(route->endpoint) ? request.header("transaction-id") : "");
-  if (world.database.changes() != before) visit.requireCurrentSession();
-  if (countsOnce) cacheAnswer(world, visit.account.id, transactionId, answer + subjectsOf(visit.news()));
+  visit.storeProfile(online::changesProfile(route->endpoint) ? request.header("transaction-id") : "");
+  if (context.database.changes() != before) visit.requireCurrentSession();
+  if (countsOnce) cacheAnswer(context, visit.account.id, transactionId, answer + subjectsOf(visit.news()));
   transaction.commit();
 }
 }  // namespace
@@ -156,7 +157,8 @@ std::vector<std::string_view> gamePaths() {
   return all;
 }
 
-HttpResponse answerGame(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
+HttpResponse answerGame(ServerContext& context, const HttpRequest& request, std::string_view path,
+                        Faults::Kind fault) {
   Outcome outcome;
   int status = 200;
   const auto refuse = [&](std::string why, online::ErrorCode code) {
@@ -167,14 +169,14 @@ HttpResponse answerGame(World& world, const HttpRequest& request, std::string_vi
     if (outcome.isRaw) status = 500;
   };
   try {
-    respond(world, request, path, fault, outcome);
+    respond(context, request, path, fault, outcome);
   } catch (const Refusal& refusal) {
     refuse(refusal.what(), refusal.code);
   } catch (const std::exception& e) {
     logError("The game server cannot answer " + std::string(path) + ": " + e.what());
     refuse("the server has failed; its log says why", online::ErrorCode::Unknown);
   }
-  world.log(path, outcome.account, outcome.text);
+  context.log(path, outcome.account, outcome.text);
   return {.status = status,
           .headers = {{"Content-Type", std::string(online::packetContentType)}},
           .body = std::move(outcome.packets),

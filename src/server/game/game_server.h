@@ -5,7 +5,7 @@
 
 namespace server {
 // Answers a request to the game server. The paths of these requests begin with /zqt/.
-HttpResponse answerGame(World&, const HttpRequest&, std::string_view path, Faults::Kind);
+HttpResponse answerGame(ServerContext&, const HttpRequest&, std::string_view path, Faults::Kind);
 std::vector<std::string_view> gamePaths();
 
 // Throws if the game in this program has a request that no function of the server answers.

@@ -31,11 +31,12 @@ double shareOfVisits(const Hunt& hunt, int rival, double time) {
 
 // Returns made-up rivals. A player who beats as many bosses as usual ends above most of them. For the first
 // place he needs more than twice as many.
-std::vector<Hunter> rivals(World& world, const Hunt& hunt, int count, int usual) {
+std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, int usual) {
   constexpr int64_t strangers = 1'000'000'000;  // ids that no account has
   constexpr double best = 2.3, next = 0.93;
-  const double time = std::clamp(double(world.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
-  auto names = world.config.m_rivals;  // shuffled, so that the best rivals differ in each hunt
+  const double time =
+      std::clamp(double(context.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
+  auto names = context.config.m_rivals;  // shuffled, so that the best rivals differ in each hunt
   Random order{uint64_t(hunt.id)};
   for (int i = int(names.size()); i > 1; --i) std::swap(names[i - 1], names[order.whole(0, i)]);
   std::vector<Hunter> rivals;
@@ -47,7 +48,7 @@ std::vector<Hunter> rivals(World& world, const Hunt& hunt, int count, int usual)
   return rivals;
 }
 
-int placeFrom1(const auto& list, std::string_view id) {
+int indexFrom1(const auto& list, std::string_view id) {
   const auto found = std::ranges::find_if(list, [id](auto& item) { return std::string_view(item) == id; });
   return found == list.end() ? 1 : static_cast<int>(found - list.begin()) + 1;
 }
@@ -61,8 +62,8 @@ int weekOfYear(int64_t time) {
 }
 
 // Returns the hunt that comes `count` hunts after `known`, by the current calendar.
-Hunt huntAfter(World& world, const Hunt& known, int count) {
-  const auto& plans = world.table<data::HuntCalendarDatabase>().Definitions();
+Hunt huntAfter(ServerContext& context, const Hunt& known, int count) {
+  const auto& plans = context.table<data::HuntCalendarDatabase>().Definitions();
   const auto length = [](auto& plan) { return plan.m_duration + plan.m_untilNext; };
   int64_t round = 0;
   for (auto& plan : plans) round += length(plan);
@@ -79,11 +80,11 @@ Hunt huntAfter(World& world, const Hunt& known, int count) {
 
 // Returns the last stored hunt whose column `condition` is not above `limit`. If there is none, returns the
 // first hunt of all.
-Hunt lastKnown(World& world, std::string_view condition, int64_t limit) {
-  const auto& calendar = world.table<data::HuntCalendarDatabase>();
-  auto found = world.database.ask("SELECT event, plan, start FROM hunts WHERE " + std::string(condition) +
-                                      " <= ? ORDER BY event DESC LIMIT 1",
-                                  limit);
+Hunt lastStoredHunt(ServerContext& context, std::string_view condition, int64_t limit) {
+  const auto& calendar = context.table<data::HuntCalendarDatabase>();
+  auto found = context.database.query("SELECT event, plan, start FROM hunts WHERE " + std::string(condition) +
+                                          " <= ? ORDER BY event DESC LIMIT 1",
+                                      limit);
   Hunt known{1, calendar.Definitions().data(), firstHunt};
   if (found.next()) {
     known.id = static_cast<int>(found.number(0));
@@ -91,38 +92,40 @@ Hunt lastKnown(World& world, std::string_view condition, int64_t limit) {
     known.plan = calendar.GetDefinitionByStringId(found.text(1));
     if (!known.plan) known.plan = &calendar.Definitions()[(known.id - 1) % calendar.Definitions().size()];
   }
-  return huntAfter(world, known, 0);
+  return huntAfter(context, known, 0);
 }
 }  // namespace
 
-Hunt hunt(World& world, int id) {
-  const Hunt known = lastKnown(world, "event", id);
-  return huntAfter(world, known, id - known.id);
+Hunt hunt(ServerContext& context, int id) {
+  const Hunt known = lastStoredHunt(context, "event", id);
+  return huntAfter(context, known, id - known.id);
 }
 
-int latestHunt(World& world) {
-  const Hunt known = lastKnown(world, "start", world.now());
-  if (known.start > world.now()) return 0;
+int latestHunt(ServerContext& context) {
+  const Hunt known = lastStoredHunt(context, "start", context.now());
+  if (known.start > context.now()) return 0;
   int from = 0, behind = 1 << 20;
   while (behind - from > 1) {
     const int middle = (from + behind) / 2;
-    (huntAfter(world, known, middle).start <= world.now() ? from : behind) = middle;
+    (huntAfter(context, known, middle).start <= context.now() ? from : behind) = middle;
   }
   return known.id + from;
 }
 
-void rememberHunt(World& world) {
-  const int id = latestHunt(world);
+void storeLatestHunt(ServerContext& context) {
+  const int id = latestHunt(context);
   if (id == 0) return;
-  const Hunt latest = hunt(world, id);
-  world.database.run("INSERT OR IGNORE INTO hunts VALUES (?, ?, ?)", id, std::string_view(latest.plan->m_id),
-                     latest.start);
+  const Hunt latest = hunt(context, id);
+  context.database.run("INSERT OR IGNORE INTO hunts VALUES (?, ?, ?)", id,
+                       std::string_view(latest.plan->m_id), latest.start);
 }
 
-bool runs(World& world, const Hunt& hunt) { return hunt.start <= world.now() && world.now() < hunt.end; }
+bool isRunning(ServerContext& context, const Hunt& hunt) {
+  return hunt.start <= context.now() && context.now() < hunt.end;
+}
 
-BossHuntEventData describe(World& world, const Hunt& hunt) {
-  const auto& city = world.table<data::BossHuntCitiesDatabase>().Definitions().at(0);
+BossHuntEventData describe(ServerContext& context, const Hunt& hunt) {
+  const auto& city = context.table<data::BossHuntCitiesDatabase>().Definitions().at(0);
   const data::HuntCalendarData& plan = *hunt.plan;
   BossHuntEventData event;
   event.EventID = hunt.id;
@@ -135,8 +138,8 @@ BossHuntEventData describe(World& world, const Hunt& hunt) {
   event.CategoryId = std::string(plan.m_categoryId);
   event.MoodId = std::string(plan.m_moodId);
   event.MaxParticipationCount = plan.m_players;
-  event.CityCategoryIndex = placeFrom1(city.m_monsterCategories, plan.m_categoryId);
-  event.CityBossIndex = placeFrom1(city.m_monsterIds, plan.m_monsterId);
+  event.CityCategoryIndex = indexFrom1(city.m_monsterCategories, plan.m_categoryId);
+  event.CityBossIndex = indexFrom1(city.m_monsterIds, plan.m_monsterId);
   event.DistrictType = std::string(plan.m_districtType);
   event.MilestoneTargetId = plan.m_milestoneVariant;
   return event;
@@ -154,29 +157,29 @@ EventRewardData rankRewards(const Hunt& hunt) {
   return rewards;
 }
 
-int usualBosses(World& world, int64_t account, int rank, const Hunt& hunt) {
+int usualBosses(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
   constexpr int least = 10;  // with fewer bosses, a player has hardly taken part
   constexpr int firstTime = 40;
   auto settled =
-      world.database.ask("SELECT bosses FROM habits WHERE event = ? AND account = ?", hunt.id, account);
+      context.database.query("SELECT bosses FROM habits WHERE event = ? AND account = ?", hunt.id, account);
   if (settled.next()) return static_cast<int>(settled.number(0));
-  const auto score = world.database.number(
+  const auto score = context.database.number(
       "SELECT MAX(score) FROM (SELECT score FROM hunters WHERE account = ? AND event < ? AND score >= ? "
       "ORDER BY event DESC LIMIT 3)",
       account, hunt.id, least);
   return score > 0 ? static_cast<int>(score) : firstTime + rank / 2;
 }
 
-void settleRivals(World& world, int64_t account, int rank, const Hunt& hunt) {
-  world.database.run("INSERT OR IGNORE INTO habits VALUES (?, ?, ?)", hunt.id, account,
-                     usualBosses(world, account, rank, hunt));
+void storeRivalStrength(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
+  context.database.run("INSERT OR IGNORE INTO habits VALUES (?, ?, ?)", hunt.id, account,
+                       usualBosses(context, account, rank, hunt));
 }
 
 namespace {
 // Returns the best players. Banned ones are left out, and take no place from others.
-std::vector<Hunter> bestHunters(World& world, const Hunt& hunt) {
+std::vector<Hunter> bestHunters(ServerContext& context, const Hunt& hunt) {
   std::vector<Hunter> hunters;
-  auto found = world.database.ask(
+  auto found = context.database.query(
       "SELECT alias, account, score FROM hunters JOIN accounts ON id = account WHERE hunters.event = ? "
       "AND banned = 0 ORDER BY score DESC, account LIMIT ?",
       hunt.id, int(hunt.plan->m_players));
@@ -184,9 +187,9 @@ std::vector<Hunter> bestHunters(World& world, const Hunt& hunt) {
   return hunters;
 }
 
-int rankAmongAll(World& world, const Hunt& hunt, const Hunter& hunter) {
+int rankAmongAll(ServerContext& context, const Hunt& hunt, const Hunter& hunter) {
   const auto count = [&](const std::string& whom) {
-    return static_cast<int>(world.database.number(
+    return static_cast<int>(context.database.number(
         "SELECT count(*) FROM " + whom + " WHERE event = ? AND score >= ? AND (score > ? OR account < ?)",
         hunt.id, hunter.score, hunter.score, hunter.account));
   };
@@ -194,8 +197,8 @@ int rankAmongAll(World& world, const Hunt& hunt, const Hunter& hunter) {
          count("(SELECT id FROM accounts WHERE banned <> 0) CROSS JOIN hunters ON account = id");
 }
 
-std::optional<Hunter> hunterOf(World& world, const Hunt& hunt, int64_t account) {
-  auto found = world.database.ask(
+std::optional<Hunter> hunterOf(ServerContext& context, const Hunt& hunt, int64_t account) {
+  auto found = context.database.query(
       "SELECT alias, score FROM hunters JOIN accounts ON id = account WHERE hunters.event = ? AND account = "
       "?",
       hunt.id, account);
@@ -204,10 +207,10 @@ std::optional<Hunter> hunterOf(World& world, const Hunt& hunt, int64_t account) 
 }
 }  // namespace
 
-EventLeaderboardData leaderboard(World& world, int64_t account, int rank, const Hunt& hunt) {
-  std::vector<Hunter> hunters = bestHunters(world, hunt);
+EventLeaderboardData leaderboard(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
+  std::vector<Hunter> hunters = bestHunters(context, hunt);
   const int places = hunt.plan->m_players - static_cast<int>(hunters.size());
-  for (auto& rival : rivals(world, hunt, places, usualBosses(world, account, rank, hunt)))
+  for (auto& rival : rivals(context, hunt, places, usualBosses(context, account, rank, hunt)))
     hunters.push_back(std::move(rival));
   std::ranges::stable_sort(hunters, std::greater(), &Hunter::score);
 
@@ -217,10 +220,10 @@ EventLeaderboardData leaderboard(World& world, int64_t account, int rank, const 
     board.Entries.push_back({place, hunter.score, hunter.name, static_cast<int>(hunter.account), {}});
   }
   // If the player is not among the best, he gets the last row, with his rank among all players.
-  const auto own = hunterOf(world, hunt, account);
+  const auto own = hunterOf(context, hunt, account);
   if (own && !std::ranges::count(hunters, account, &Hunter::account) && !board.Entries.empty())
     board.Entries.back() = {
-        rankAmongAll(world, hunt, *own), own->score, own->name, static_cast<int>(account), {}};
+        rankAmongAll(context, hunt, *own), own->score, own->name, static_cast<int>(account), {}};
   return board;
 }
 }  // namespace server

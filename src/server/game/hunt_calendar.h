@@ -10,23 +10,23 @@ struct Hunt {
   const data::HuntCalendarData* plan = nullptr;
   int64_t start = 0, end = 0;
 };
-Hunt hunt(World&, int id);
-int latestHunt(World&);  // the last one that has begun; 0: none yet
+Hunt hunt(ServerContext&, int id);
+int latestHunt(ServerContext&);  // the last one that has begun; 0: none yet
 // Stores the latest hunt with its row of the calendar. So its guest, city and prizes stay the same if the
 // calendar is changed, and the next hunt follows from that row.
-void rememberHunt(World&);
-bool runs(World&, const Hunt&);
+void storeLatestHunt(ServerContext&);
+bool isRunning(ServerContext&, const Hunt&);
 
-online::BossHuntEventData describe(World&, const Hunt&);
+online::BossHuntEventData describe(ServerContext&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
 // Returns how many bosses the player usually beats in a hunt: the best of his last three, without those in
 // which he hardly played. If there are none, it is estimated from his rank.
-int usualBosses(World&, int64_t account, int rank, const Hunt&);
+int usualBosses(ServerContext&, int64_t account, int rank, const Hunt&);
 // Stores the result of usualBosses() for this hunt. So the player's rivals do not change while it runs.
-void settleRivals(World&, int64_t account, int rank, const Hunt&);
+void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
 // Returns the best players of this server, and rivals that are made up for this player, so that the hunt
 // stays exciting. The player himself always has a row.
-online::EventLeaderboardData leaderboard(World&, int64_t account, int rank, const Hunt&);
+online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int rank, const Hunt&);
 }  // namespace server

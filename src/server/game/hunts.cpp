@@ -16,27 +16,27 @@ namespace {
 using data::BuffRarity, data::ChestType, data::RewardSourceType;
 
 EventUserStateData stateIn(Visit& visit, int event) {
-  auto found = visit.world.database.ask("SELECT state, score FROM hunters WHERE event = ? AND account = ?",
-                                        event, visit.account.id);
+  auto found = visit.context.database.query(
+      "SELECT state, score FROM hunters WHERE event = ? AND account = ?", event, visit.account.id);
   if (!found.next()) return {.EventID = event};
-  auto state = visit.world.stored<EventUserStateData>(found.text(0), "A hunt", visit.account.id)
+  auto state = visit.context.parseStored<EventUserStateData>(found.text(0), "A hunt", visit.account.id)
                    .value_or(EventUserStateData{.State = EventParticipationState::Participated});
   state.EventID = event;
   state.UserLeaderboardState.Score = static_cast<int>(found.number(1));
   return state;
 }
 
-void keep(Visit& visit, const EventUserStateData& state) {
-  visit.world.database.run("INSERT OR REPLACE INTO hunters VALUES (?, ?, ?, ?)", state.EventID,
-                           visit.account.id, state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
+void storeHuntState(Visit& visit, const EventUserStateData& state) {
+  visit.context.database.run("INSERT OR REPLACE INTO hunters VALUES (?, ?, ?, ?)", state.EventID,
+                             visit.account.id, state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
 }
 
 // Returns the latest hunt, the next one, and all in which the player has taken part, however long ago: he may
 // have unclaimed rewards there.
-std::set<int> huntsToTellOf(Visit& visit) {
-  const int latest = latestHunt(visit.world);
+std::set<int> huntsToSend(Visit& visit) {
+  const int latest = latestHunt(visit.context);
   std::set<int> hunts{std::max(latest, 1), latest + 1};
-  auto joined = visit.world.database.ask("SELECT event FROM hunters WHERE account = ?", visit.account.id);
+  auto joined = visit.context.database.query("SELECT event FROM hunters WHERE account = ?", visit.account.id);
   while (joined.next()) hunts.insert(static_cast<int>(joined.number(0)));
   return hunts;
 }
@@ -45,19 +45,20 @@ struct Card {
   EventBuffData buff;
   MilestoneRewardData shown;
 };
-Card drawCard(World& world, BuffRarity rarity, int level) {
-  const std::string buff = world.any(world.table<data::PrestigeBuffOrderDatabase>().Definitions()).m_id;
+Card drawCard(ServerContext& context, BuffRarity rarity, int level) {
+  const std::string buff =
+      context.pickRandom(context.table<data::PrestigeBuffOrderDatabase>().Definitions()).m_id;
   return {{buff, level, rarity}, {.RewardID = buff, .CostID = {}, .IsPurchased = false, .Rarity = rarity}};
 }
 // Returns a reward of a hunt. Materials in it are for the guest, the monster that is hunted.
-RemoteRewardData spoils(World& world, const Hunt& hunt, std::string_view id, ChestType type,
-                        RewardSourceType source) {
-  return rewardOf(world, id, {type, source, hunt.plan->m_monsterId});
+RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::string_view id, ChestType type,
+                            RewardSourceType source) {
+  return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
 }
 
 // Returns the materials in the rewards that the player had not claimed when the hunt ended. Their coins,
 // energy and cards were of use only in the hunt.
-Rewards unopened(Visit& visit, int event) {
+Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
     if (reward.MonsterID.empty()) continue;
@@ -73,17 +74,17 @@ Rewards unopened(Visit& visit, int event) {
 // Whether the player can have beaten another boss by now. Forged victories would be unfair to others on the
 // leaderboard. Each boss counts as 10 seconds. Up to 30 may arrive at once, after a frenzy or a bad
 // connection.
-bool canHaveWon(Visit& visit, int event) {
+bool registerVictory(Visit& visit, int event) {
   constexpr int64_t seconds = 10, atOnce = 30;
-  const int64_t now = visit.world.now();
-  const int64_t until = visit.world.database.number(
+  const int64_t now = visit.context.now();
+  const int64_t until = visit.context.database.number(
       "SELECT busy FROM victories WHERE event = ? AND account = ?", event, visit.account.id);
   // A later time can only come from a clock that was wrong. It is ignored.
   const bool isBelieved = until <= now + atOnce * seconds;
   const int64_t busy = std::max(now, isBelieved ? until : now) + seconds;
   if (busy > now + atOnce * seconds) return false;
-  visit.world.database.run("INSERT OR REPLACE INTO victories VALUES (?, ?, ?)", event, visit.account.id,
-                           busy);
+  visit.context.database.run("INSERT OR REPLACE INTO victories VALUES (?, ?, ?)", event, visit.account.id,
+                             busy);
   return true;
 }
 
@@ -98,47 +99,47 @@ bool hasReached(const EventUserStateData& state, int milestone) {
 }
 
 EventLeaderboardData boardOf(Visit& visit, const Hunt& hunt) {
-  return leaderboard(visit.world, visit.account.id, visit.profile().Level.Level, hunt);
+  return leaderboard(visit.context, visit.account.id, visit.profile().Level.Level, hunt);
 }
 }  // namespace
 
 void sendHunts(Visit& visit) {
-  World& world = visit.world;
+  ServerContext& context = visit.context;
   EventListData events;
   std::vector<EventUserStateData> states;
   std::vector<online::EventMetaData> figures;
   std::vector<EventLeaderboardData> boards;
-  for (const int id : huntsToTellOf(visit)) {
-    const Hunt shown = hunt(world, id);
+  for (const int id : huntsToSend(visit)) {
+    const Hunt shown = hunt(context, id);
     EventUserStateData state = stateIn(visit, id);
-    if (shown.end <= world.now() && state.State != EventParticipationState::Participated) continue;
+    if (shown.end <= context.now() && state.State != EventParticipationState::Participated) continue;
     state.RawRewards = rankRewards(shown);
-    events.BossHuntEvents.push_back(describe(world, shown));
+    events.BossHuntEvents.push_back(describe(context, shown));
     states.push_back(std::move(state));
-    if (shown.start > world.now()) continue;
+    if (shown.start > context.now()) continue;
     boards.push_back(boardOf(visit, shown));
     figures.push_back({id, static_cast<int>(boards.back().Entries.size())});
   }
-  visit.tell(packets::Events, events);
-  visit.tell(packets::EventUserState, states);
-  visit.tell(packets::EventMetaData, figures);
-  visit.tell(packets::EventProgressEventID, visit.event());
-  visit.tell(packets::EventLeaderboardState, boards);
+  visit.addNews(packets::Events, events);
+  visit.addNews(packets::EventUserState, states);
+  visit.addNews(packets::EventMetaData, figures);
+  visit.addNews(packets::EventProgressEventID, visit.event());
+  visit.addNews(packets::EventLeaderboardState, boards);
 }
 
-void tellOfChests(Visit& visit) {
+void sendChests(Visit& visit) {
   if (visit.event() != 0) sendHunts(visit);
   sendPendingRewards(visit);
 }
 
 bool isInEndedHunt(Visit& visit) {
   const int event = visit.event();
-  return event != 0 && !runs(visit.world, hunt(visit.world, event));
+  return event != 0 && !isRunning(visit.context, hunt(visit.context, event));
 }
 
-void beginInHunt(Visit& visit, bool isSameSession) {
+void updateHuntAtLogin(Visit& visit, bool isSameSession) {
   if (isInEndedHunt(visit)) {
-    if (!isSameSession) play(visit.world, visit.account.id, 0);
+    if (!isSameSession) setPlayedEvent(visit.context, visit.account.id, 0);
     return;
   }
   const int event = visit.event();
@@ -147,20 +148,20 @@ void beginInHunt(Visit& visit, bool isSameSession) {
   const auto isTaken = [](auto& reward) {
     return std::ranges::all_of(reward.Rewards, &MilestoneRewardData::IsPurchased);
   };
-  if (std::erase_if(state.PendingRewards.MilestoneRewards, isTaken)) keep(visit, state);
+  if (std::erase_if(state.PendingRewards.MilestoneRewards, isTaken)) storeHuntState(visit, state);
 }
 
 bool countBoss(Visit& visit, int district) {
-  World& world = visit.world;
+  ServerContext& context = visit.context;
   const int event = visit.event();
-  const Hunt played = hunt(world, event);
-  if (!runs(world, played)) return true;  // the hunt is over: no point
-  if (!canHaveWon(visit, event)) return false;
+  const Hunt played = hunt(context, event);
+  if (!isRunning(context, played)) return true;  // the hunt is over: no point
+  if (!registerVictory(visit, event)) return false;
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
   // Check all milestones, also earlier ones: some need a higher rank than the player had then.
-  for (auto& milestone : world.table<data::BossHuntMilestonesDatabase>()) {
+  for (auto& milestone : context.table<data::BossHuntMilestonesDatabase>()) {
     ++number;
     const size_t variant = played.plan->m_milestoneVariant - 1;
     if (!milestone.m_isUsed || milestone.m_requiredPlayerLevel > visit.profile().Level.Level ||
@@ -168,19 +169,20 @@ bool countBoss(Visit& visit, int district) {
         hasReached(state, number))
       continue;
     const auto& id = milestone.m_milestones[variant].m_rewardId;
-    const auto* row = world.table<data::RewardsDatabase>().GetDefinitionByStringId(id);
+    const auto* row = context.table<data::RewardsDatabase>().GetDefinitionByStringId(id);
     const bool isEpic = row && row->m_epic_buff_count > 0;
-    auto reached = spoils(world, played, id, ChestType::MilestoneBuff, RewardSourceType::BossHuntMilestone);
+    auto reached =
+        huntReward(context, played, id, ChestType::MilestoneBuff, RewardSourceType::BossHuntMilestone);
     reached.WonInDistrict = district + 1;
     const std::string hash = addPending(visit, std::move(reached));
-    const Card card = drawCard(world, isEpic ? BuffRarity::Epic : BuffRarity::Common, number);
+    const Card card = drawCard(context, isEpic ? BuffRarity::Epic : BuffRarity::Common, number);
     state.PendingRewards.MilestoneRewards.push_back({hash, number, {card.shown}});
   }
-  keep(visit, state);
+  storeHuntState(visit, state);
   return true;
 }
 
-std::set<std::string> takeCards(Visit& visit, const Rewards& opened) {
+std::set<std::string> claimCards(Visit& visit, const Rewards& opened) {
   std::set<std::string> cards;
   const int event = visit.event();
   if (event == 0 || opened.empty()) return cards;
@@ -193,7 +195,7 @@ std::set<std::string> takeCards(Visit& visit, const Rewards& opened) {
       state.BuffState.MilestoneBuffs.push_back({card.RewardID, pending.Milestone, card.Rarity});
     }
   }
-  if (!cards.empty()) keep(visit, state);
+  if (!cards.empty()) storeHuntState(visit, state);
   return cards;
 }
 
@@ -202,65 +204,68 @@ void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(v
 
 // Deletes the profiles of earlier hunts, because nobody returns to them. Unclaimed rewards and scores are
 // kept, and so is a profile with a frenzy that has not been moved to the story yet.
-void forgetRunsBefore(Visit& visit, int event) {
+void deleteEarlierHunts(Visit& visit, int event) {
   for (const std::string table : {"profiles", "bosses", "victories"})
-    visit.world.database.run("DELETE FROM " + table +
-                                 " WHERE account = ? AND event IN "
-                                 "(SELECT event FROM hunters WHERE account = ? AND event < ? "
-                                 "EXCEPT SELECT event FROM rages WHERE account = ?)",
-                             visit.account.id, visit.account.id, event, visit.account.id);
+    visit.context.database.run("DELETE FROM " + table +
+                                   " WHERE account = ? AND event IN "
+                                   "(SELECT event FROM hunters WHERE account = ? AND event < ? "
+                                   "EXCEPT SELECT event FROM rages WHERE account = ?)",
+                               visit.account.id, visit.account.id, event, visit.account.id);
 }
 
 void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
-  World& world = visit.world;
-  if (request.EventId < 1 || !runs(world, hunt(world, request.EventId)))
+  ServerContext& context = visit.context;
+  if (request.EventId < 1 || !isRunning(context, hunt(context, request.EventId)))
     throw Refusal("this hunt is not running");
   EventUserStateData state = stateIn(visit, request.EventId);
   if (state.State == EventParticipationState::Unentered) {
     state.State = EventParticipationState::Participated;
-    keep(visit, state);
-    settleRivals(world, visit.account.id, visit.profile().Level.Level, hunt(world, request.EventId));
-    writeProfile(world, visit.account.id, request.EventId,
-                 readProfile(world, visit.account.id, request.EventId));
-    forgetRunsBefore(visit, request.EventId);
+    storeHuntState(visit, state);
+    storeRivalStrength(context, visit.account.id, visit.profile().Level.Level,
+                       hunt(context, request.EventId));
+    writeProfile(context, visit.account.id, request.EventId,
+                 readProfile(context, visit.account.id, request.EventId));
+    deleteEarlierHunts(visit, request.EventId);
   }
-  play(world, visit.account.id, request.EventId);
+  setPlayedEvent(context, visit.account.id, request.EventId);
   sendHunts(visit);
 }
 
 void switchToBossHunt(const requests::SwitchToBossHunt& request, Visit& visit) {
-  World& world = visit.world;
-  if (request.EventId < 1 || !runs(world, hunt(world, request.EventId)) ||
+  ServerContext& context = visit.context;
+  if (request.EventId < 1 || !isRunning(context, hunt(context, request.EventId)) ||
       stateIn(visit, request.EventId).State == EventParticipationState::Unentered)
     throw Refusal("the player is not in this hunt");
-  play(world, visit.account.id, request.EventId);
+  setPlayedEvent(context, visit.account.id, request.EventId);
   sendHunts(visit);
 }
 
 void switchToStoryMode(const requests::SwitchToStoryMode&, Visit& visit) {
-  play(visit.world, visit.account.id, 0);
+  setPlayedEvent(visit.context, visit.account.id, 0);
   moveFrenzyToStory(visit);
   sendHunts(visit);
 }
 
 RewardResponseData collectEventReward(const requests::CollectEventReward& request, Visit& visit) {
-  World& world = visit.world;
+  ServerContext& context = visit.context;
   EventUserStateData state = stateIn(visit, request.EventId);
-  if (state.State != EventParticipationState::Participated || hunt(world, request.EventId).end > world.now())
+  if (state.State != EventParticipationState::Participated ||
+      hunt(context, request.EventId).end > context.now())
     throw Refusal("this hunt has no reward to collect");
   state.State = EventParticipationState::Collected;
   state.BuffState = {};  // buffs end with the hunt
   state.PendingRewards = {};
-  keep(visit, state);
+  storeHuntState(visit, state);
 
-  const Hunt ended = hunt(world, request.EventId);
+  const Hunt ended = hunt(context, request.EventId);
   const auto board = boardOf(visit, ended).Entries;
   const auto own =
       std::ranges::find(board, static_cast<int>(visit.account.id), &EventLeaderboardEntryData::TrivaneId);
-  Rewards rewards = unopened(visit, request.EventId);
+  Rewards rewards = takeUnclaimedMaterials(visit, request.EventId);
   for (auto& tier : rankRewards(ended).RewardTiers) {
     if (own == board.end() || own->Rank < tier.MinRank || own->Rank > tier.MaxRank) continue;
-    rewards.push_back(spoils(world, ended, tier.RewardId, ChestType::ServerGift, RewardSourceType::BossHunt));
+    rewards.push_back(
+        huntReward(context, ended, tier.RewardId, ChestType::ServerGift, RewardSourceType::BossHunt));
   }
   grant(visit, rewards);
   sendHunts(visit);
@@ -269,10 +274,10 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
 
 // Returns a reward for each buff of the pack, because the game shows each as a card.
 RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& visit) {
-  World& world = visit.world;
+  ServerContext& context = visit.context;
   const int event = visit.event();
-  const auto& pool = world.table<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
-  const bool isOpen = event != 0 && runs(world, hunt(world, event));
+  const auto& pool = context.table<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
+  const bool isOpen = event != 0 && isRunning(context, hunt(context, event));
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this pack of cards is not sold now");
   EventUserStateData state = stateIn(visit, event);
@@ -282,7 +287,7 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   const auto buy = [&](int count, BuffRarity rarity, std::string_view price) {
     while (count-- > 0) {
       pay(visit, price);
-      const Card card = drawCard(world, rarity, 1);
+      const Card card = drawCard(context, rarity, 1);
       state.BuffState.VendorBuffs.push_back(card.buff);
       const std::string hash =
           "card-" + std::to_string(event) + "-" + std::to_string(state.BuffState.VendorBuffs.size());
@@ -295,7 +300,7 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   };
   buy(pool.m_vendor[request.BuffType].m_common, BuffRarity::Common, pool.m_commonBuffCost);
   buy(pool.m_vendor[request.BuffType].m_epic, BuffRarity::Epic, pool.m_epicBuffCost);
-  keep(visit, state);
+  storeHuntState(visit, state);
   sendHunts(visit);
   return bought;
 }

@@ -11,15 +11,15 @@ namespace {
 enum class Fate { New, Read, Taken };
 
 Fate fateOf(Visit& visit, std::string_view letter) {
-  auto found = visit.world.database.ask("SELECT taken FROM letters WHERE account = ? AND letter = ?",
-                                        visit.account.id, letter);
+  auto found = visit.context.database.query("SELECT taken FROM letters WHERE account = ? AND letter = ?",
+                                            visit.account.id, letter);
   if (!found.next()) return Fate::New;
   return found.number(0) ? Fate::Taken : Fate::Read;
 }
 
-void remember(Visit& visit, std::string_view letter, Fate fate) {
-  visit.world.database.run("INSERT OR REPLACE INTO letters VALUES (?, ?, ?)", visit.account.id, letter,
-                           fate == Fate::Taken);
+void storeFate(Visit& visit, std::string_view letter, Fate fate) {
+  visit.context.database.run("INSERT OR REPLACE INTO letters VALUES (?, ?, ?)", visit.account.id, letter,
+                             fate == Fate::Taken);
 }
 
 // When a letter has come to the player.
@@ -33,9 +33,9 @@ struct Post {
   int64_t firstDay = 0;
 };
 Post postOf(Visit& visit) {
-  Post post{.letters = {}, .firstDay = visit.world.now()};
-  auto found =
-      visit.world.database.ask("SELECT letter, number, came FROM post WHERE account = ?", visit.account.id);
+  Post post{.letters = {}, .firstDay = visit.context.now()};
+  auto found = visit.context.database.query("SELECT letter, number, came FROM post WHERE account = ?",
+                                            visit.account.id);
   while (found.next()) {
     const Arrival& arrival =
         post.letters[std::string(found.text(0))] = {static_cast<int>(found.number(1)), found.number(2)};
@@ -44,29 +44,29 @@ Post postOf(Visit& visit) {
   return post;
 }
 
-// Letters with gifts from the support staff are called "help-12". sentByHand() returns the gifts in one, or
-// none for any other letter.
+// Letters with gifts from the support staff are called "help-12". supportGiftsIn() returns the gifts in one,
+// or none for any other letter.
 constexpr std::string_view helping = "help-";
-std::optional<Rewards> sentByHand(Visit& visit, std::string_view letter) {
+std::optional<Rewards> supportGiftsIn(Visit& visit, std::string_view letter) {
   if (!letter.starts_with(helping)) return {};
   const int64_t number = std::atoll(std::string(letter.substr(helping.size())).c_str());
   // Otherwise the gift of "help-1" could be claimed again as "help-01".
   if (letter != std::string(helping) + std::to_string(number)) return {};
-  auto found = visit.world.database.ask("SELECT rewards FROM helpings WHERE account = ? AND number = ?",
-                                        visit.account.id, number);
+  auto found = visit.context.database.query("SELECT rewards FROM helpings WHERE account = ? AND number = ?",
+                                            visit.account.id, number);
   if (!found.next()) return {};
-  auto gifts = visit.world.stored<Rewards>(found.text(0), "A gift", visit.account.id);
+  auto gifts = visit.context.parseStored<Rewards>(found.text(0), "A gift", visit.account.id);
   return gifts && !gifts->empty() ? gifts : std::nullopt;
 }
 
 const Letter& letter(Visit& visit, std::string_view id) {
-  const auto* letter = visit.world.table<LetterDatabase>().GetDefinitionByStringId(id);
+  const auto* letter = visit.context.table<LetterDatabase>().GetDefinitionByStringId(id);
   if (!letter || !postOf(visit).letters.contains(letter->m_id)) throw Refusal("there is no such letter");
   return *letter;
 }
 
 RemoteRewardData giftOf(Visit& visit, const Letter& letter) {
-  return rewardOf(visit.world, letter.m_rewardId, {data::ChestType::Inbox, data::RewardSourceType::Inbox});
+  return rewardOf(visit.context, letter.m_rewardId, {data::ChestType::Inbox, data::RewardSourceType::Inbox});
 }
 
 UserMessageType typeOf(const Letter& letter) {
@@ -81,8 +81,8 @@ constexpr int64_t secondsADay = 86400;
 int64_t endOf(const Letter& letter, const Arrival& arrival) {
   return letter.m_lasts > 0 ? arrival.time + letter.m_lasts * secondsADay : 0;
 }
-bool hasRunOut(Visit& visit, const Letter& letter, const Arrival& arrival) {
-  return letter.m_lasts > 0 && endOf(letter, arrival) <= visit.world.now();
+bool hasExpired(Visit& visit, const Letter& letter, const Arrival& arrival) {
+  return letter.m_lasts > 0 && endOf(letter, arrival) <= visit.context.now();
 }
 
 UserMessageData writeMessage(Visit& visit, const Letter& letter, const Arrival& arrival, Fate fate) {
@@ -93,73 +93,73 @@ UserMessageData writeMessage(Visit& visit, const Letter& letter, const Arrival& 
   message.ExpiryTime = endOf(letter, arrival);
   message.MessageType = typeOf(letter);
   message.Icon = letter.m_stamp;
-  message.Title = visit.world.texts().text(language, letter.text("TITLE"));
-  message.Description = visit.world.texts().text(language, letter.text("TEXT"));
+  message.Title = visit.context.texts().text(language, letter.text("TITLE"));
+  message.Description = visit.context.texts().text(language, letter.text("TEXT"));
   message.Link = letter.m_link;
   message.DeepLinkLocation = letter.m_opens;
   message.IsSeen = message.IsRead = fate != Fate::New;
   if (!letter.m_rewardId.empty()) message.Reward = giftOf(visit, letter);
   return message;
 }
-UserMessageData writeByHand(Visit& visit, const std::string& id, const Arrival& arrival, Fate fate,
-                            const Rewards& gifts) {
+UserMessageData supportLetterMessage(Visit& visit, const std::string& id, const Arrival& arrival, Fate fate,
+                                     const Rewards& gifts) {
   const auto& language = data::languageOfHeader(visit.language);
   UserMessageData message;
   message.TypedMessageID = arrival.number;
   message.GUID = id;
   message.MessageType = UserMessageType::Gift;
   message.Icon = InboxMessageIconType::Makers;
-  message.Title = visit.world.texts().text(language, "CS_HEADER_GIFT");
-  message.Description = visit.world.texts().text(language, "CS_BODY_GIFT");
+  message.Title = visit.context.texts().text(language, "CS_HEADER_GIFT");
+  message.Description = visit.context.texts().text(language, "CS_BODY_GIFT");
   message.IsSeen = message.IsRead = fate != Fate::New;
   message.Reward = gifts.front();
   return message;
 }
 }  // namespace
 
-void sendGift(World& world, int64_t account, const Rewards& gifts) {
-  world.database.run("INSERT INTO helpings (account, rewards) VALUES (?, ?)", account,
-                     Bytes{toMessagePack(gifts)});
-  world.database.run("INSERT INTO post (account, letter, came) VALUES (?, ?, ?)", account,
-                     std::string(helping) + std::to_string(world.database.lastId()), world.now());
+void sendGift(ServerContext& context, int64_t account, const Rewards& gifts) {
+  context.database.run("INSERT INTO helpings (account, rewards) VALUES (?, ?)", account,
+                       Bytes{toMessagePack(gifts)});
+  context.database.run("INSERT INTO post (account, letter, came) VALUES (?, ?, ?)", account,
+                       std::string(helping) + std::to_string(context.database.lastId()), context.now());
 }
 
 void sendInbox(Visit& visit) {
   InboxData inbox;
   inbox.OfferInbox.emplace();
   for (auto& [id, arrival] : postOf(visit).letters) {
-    const auto* letter = visit.world.table<LetterDatabase>().GetDefinitionByStringId(id);
+    const auto* letter = visit.context.table<LetterDatabase>().GetDefinitionByStringId(id);
     const Fate fate = fateOf(visit, id);
-    if (const auto gifts = sentByHand(visit, id); gifts && fate != Fate::Taken)
-      inbox.UserInbox.push_back(writeByHand(visit, id, arrival, fate, *gifts));
-    if (letter && fate != Fate::Taken && !hasRunOut(visit, *letter, arrival))
+    if (const auto gifts = supportGiftsIn(visit, id); gifts && fate != Fate::Taken)
+      inbox.UserInbox.push_back(supportLetterMessage(visit, id, arrival, fate, *gifts));
+    if (letter && fate != Fate::Taken && !hasExpired(visit, *letter, arrival))
       inbox.UserInbox.push_back(writeMessage(visit, *letter, arrival, fate));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
   // The player's other devices do not know what he has bought on this one.
-  auto bought = visit.world.database.ask("SELECT offer FROM offers WHERE account = ?", visit.account.id);
+  auto bought = visit.context.database.query("SELECT offer FROM offers WHERE account = ?", visit.account.id);
   while (bought.next()) {
     OfferMessageData& offer = inbox.OfferInbox->emplace_back();
     offer.GUID = bought.text(0);
     offer.IsPurchased = true;
   }
-  visit.tell(packets::RefreshInbox, inbox);
+  visit.addNews(packets::RefreshInbox, inbox);
 }
 
 void addDueLetters(Visit& visit, int64_t away) {
-  World& world = visit.world;
+  ServerContext& context = visit.context;
   // A letter cannot have come in the future: the clock was wrong. It comes now.
-  world.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", world.now(), visit.account.id,
-                     world.now());
-  const int64_t sinceFirst = world.now() - postOf(visit).firstDay;
+  context.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", context.now(),
+                       visit.account.id, context.now());
+  const int64_t sinceFirst = context.now() - postOf(visit).firstDay;
   const RemotePlayerData& profile = visit.profile();
-  for (auto& letter : world.table<LetterDatabase>()) {
+  for (auto& letter : context.table<LetterDatabase>()) {
     if (sinceFirst < letter.m_day * secondsADay || away < letter.m_daysAway * secondsADay ||
         profile.Progress.CurrentFloor < letter.m_district ||
         profile.User.LifetimeStats.TotalMissionSetsCompleted < letter.m_missionSets)
       continue;
-    world.database.run("INSERT OR IGNORE INTO post (account, letter, came) VALUES (?, ?, ?)",
-                       visit.account.id, std::string_view(letter.m_id), world.now());
+    context.database.run("INSERT OR IGNORE INTO post (account, letter, came) VALUES (?, ?, ?)",
+                         visit.account.id, std::string_view(letter.m_id), context.now());
   }
 }
 
@@ -170,11 +170,11 @@ void refreshInbox(const requests::RefreshInbox&, Visit& visit) {
 }
 
 RewardResponseData collectMessageReward(const requests::CollectMessageReward& request, Visit& visit) {
-  auto sent = sentByHand(visit, request.GUID);
+  auto sent = supportGiftsIn(visit, request.GUID);
   const Letter* gift = sent ? nullptr : &letter(visit, request.GUID);
   if ((gift && gift->m_rewardId.empty()) || fateOf(visit, request.GUID) == Fate::Taken)
     throw Refusal("this letter has no unclaimed gift");
-  remember(visit, request.GUID, Fate::Taken);
+  storeFate(visit, request.GUID, Fate::Taken);
   Rewards rewards = sent ? std::move(*sent) : Rewards{giftOf(visit, *gift)};
   grant(visit, rewards);
   sendInbox(visit);
@@ -182,8 +182,8 @@ RewardResponseData collectMessageReward(const requests::CollectMessageReward& re
 }
 
 void markMessageRead(const requests::MarkMessageRead& request, Visit& visit) {
-  if (!sentByHand(visit, request.GUID)) letter(visit, request.GUID);  // throws if there is no such letter
-  if (fateOf(visit, request.GUID) == Fate::New) remember(visit, request.GUID, Fate::Read);
+  if (!supportGiftsIn(visit, request.GUID)) letter(visit, request.GUID);  // throws if there is no such letter
+  if (fateOf(visit, request.GUID) == Fate::New) storeFate(visit, request.GUID, Fate::Read);
   sendInbox(visit);
 }
 

@@ -8,5 +8,5 @@ void addDueLetters(Visit&, int64_t away = 0);
 void sendInbox(Visit&);  // all letters but those whose gift is claimed
 
 // Sends this player a letter with gifts from the support staff.
-void sendGift(World&, int64_t account, const std::vector<online::RemoteRewardData>&);
+void sendGift(ServerContext&, int64_t account, const std::vector<online::RemoteRewardData>&);
 }  // namespace server

@@ -14,8 +14,8 @@
 namespace server {
 namespace {
 // Returns the next set in the table that fits the player's rank. After the last set, the first one follows.
-const data::MissionSetsData& nextSet(World& world, const RemotePlayerData& profile) {
-  const auto& sets = world.table<data::MissionSetsDatabase>().Definitions();
+const data::MissionSetsData& nextSet(ServerContext& context, const RemotePlayerData& profile) {
+  const auto& sets = context.table<data::MissionSetsDatabase>().Definitions();
   const auto current = std::ranges::find(sets, profile.MissionCollection.SetId, &data::MissionSetsData::m_id);
   const size_t first = current == sets.end() ? 0 : current - sets.begin() + 1;
   for (size_t i = 0; i < sets.size(); ++i) {
@@ -27,16 +27,16 @@ const data::MissionSetsData& nextSet(World& world, const RemotePlayerData& profi
 }
 }  // namespace
 
-RemoteMissionCollectionData newMissions(World& world, const RemotePlayerData& profile) {
+RemoteMissionCollectionData newMissions(ServerContext& context, const RemotePlayerData& profile) {
   constexpr double fromNowOn = -1;
-  const auto& set = nextSet(world, profile);
-  const auto duration = static_cast<double>(world.config.m_missionRefreshDelay);
+  const auto& set = nextSet(context, profile);
+  const auto duration = static_cast<double>(context.config.m_missionRefreshDelay);
   RemoteMissionCollectionData missions{.SetId = set.m_id,
                                        .MissionType = data::MissionType::Adventure,
                                        .Missions = {},
-                                       .RefreshTimeStamp = static_cast<double>(world.now()) + duration,
+                                       .RefreshTimeStamp = static_cast<double>(context.now()) + duration,
                                        .CollectionDuration = duration};
-  const auto& rows = world.table<data::MissionsDatabase>();
+  const auto& rows = context.table<data::MissionsDatabase>();
   for (auto& mission : set.m_missions) {
     missions.Missions.push_back(
         {.MissionId = static_cast<int>(missions.Missions.size()),
@@ -51,8 +51,8 @@ namespace {
 // Returns a new set of missions, or the old one again if its time is not over.
 RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Visit& visit) {
   auto& missions = visit.profile().MissionCollection;
-  if (missions.Missions.empty() || missions.RefreshTimeStamp <= static_cast<double>(visit.world.now()))
-    missions = newMissions(visit.world, visit.profile());
+  if (missions.Missions.empty() || missions.RefreshTimeStamp <= static_cast<double>(visit.context.now()))
+    missions = newMissions(visit.context, visit.profile());
   return missions;
 }
 
@@ -66,7 +66,7 @@ void countMission(Visit& visit) {
 // Whether the mission is done. The game saves before it claims, so the progress here is the newest. The main
 // mission (CompleteAll) is done once all others are claimed.
 bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id) {
-  const auto* row = visit.world.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
+  const auto* row = visit.context.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
   if (!row) return false;
   if (row->m_goalName.kind != data::MissionKind::CompleteAll)
     return mission.MissionProgress >= data::requirementOf(*row, mission.Requirement);
@@ -78,7 +78,7 @@ bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id)
 ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& request, Visit& visit) {
   RemotePlayerData& profile = visit.profile();
   auto& missions = profile.MissionCollection;
-  const auto* set = visit.world.table<data::MissionSetsDatabase>().GetDefinitionByStringId(missions.SetId);
+  const auto* set = visit.context.table<data::MissionSetsDatabase>().GetDefinitionByStringId(missions.SetId);
   const auto mission = std::ranges::find(missions.Missions, request.MissionId, &RemoteMissionData::MissionId);
   const auto* row = set && request.SetId == missions.SetId && mission != missions.Missions.end()
                         ? findMission(*set, mission->MissionName, mission->MissionId)
@@ -88,8 +88,8 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
   if (!isDone(visit, *mission, row->m_missionId)) throw Refusal("this mission is not done");
   mission->Claimed = true;
 
-  const bool isAtLastRank = profile.Level.Level >= visit.world.table<data::PlayerLevelDatabase>().Levels();
-  Rewards rewards{rewardOf(visit.world, data::missionReward(row->m_rewardId, isAtLastRank),
+  const bool isAtLastRank = profile.Level.Level >= visit.context.table<data::PlayerLevelDatabase>().Levels();
+  Rewards rewards{rewardOf(visit.context, data::missionReward(row->m_rewardId, isAtLastRank),
                            {data::ChestType::Mission, data::RewardSourceType::Mission})};
   grant(visit, rewards);
   countMission(visit);
@@ -98,7 +98,7 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
   return {.Successful = true,
           .Rewards = std::move(rewards),
           .ExpireTimeStamp = missions.RefreshTimeStamp,
-          .TimerDuration = visit.world.config.m_missionRefreshDelay};
+          .TimerDuration = visit.context.config.m_missionRefreshDelay};
 }
 
 const Answers registeredAtStart{refreshMissions, claimMission};

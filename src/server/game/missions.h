@@ -4,5 +4,5 @@
 
 namespace server {
 // Returns the set of missions that follows the one in the profile.
-online::RemoteMissionCollectionData newMissions(World&, const online::RemotePlayerData&);
+online::RemoteMissionCollectionData newMissions(ServerContext&, const online::RemotePlayerData&);
 }  // namespace server

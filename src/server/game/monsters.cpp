@@ -19,7 +19,7 @@ void spendMaterials(RemoteMonster& monster, EvoMaterialType tier, int count) {
 }
 
 RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
-  const auto& evolution = visit.world.table<data::MonsterEvoDatabase>();
+  const auto& evolution = visit.context.table<data::MonsterEvoDatabase>();
   RemoteMonster& monster = visit.monster(id);
   if (monster.Level.Enhancements < 1) throw Refusal("this monster has not been summoned yet");
   if (steps < 1 || steps > evolution.Count() - monster.Level.Enhancements)
@@ -28,18 +28,18 @@ RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
   for (int i = 0; i < steps; ++i) {
     const auto& before = evolution.step(monster.Level.Enhancements);
     const auto& now = evolution.step(++monster.Level.Enhancements);
-    const auto cost = costOf(visit.world, now.m_costId);
+    const auto cost = costOf(visit.context, now.m_costId);
     spendMaterials(monster, cost.m_evoMaterial, cost.m_evoMaterialMonster);
     const bool isNewTier = now.m_evoTier > before.m_evoTier;
     if (isNewTier && monster.SkillData) monster.SkillData->SkillResets = 1;
     if (now.m_rewardId.empty()) continue;
     rewards.push_back(
-        rewardOf(visit.world, now.m_rewardId,
+        rewardOf(visit.context, now.m_rewardId,
                  {isNewTier ? ChestType::Evolution : ChestType::Enhancement,
                   isNewTier ? RewardSourceType::EvoMonster : RewardSourceType::EnhanceMonster, id}));
   }
   grant(visit, rewards);
-  if (visit.isGrown(id)) changeGoods(visit);
+  if (visit.isFullyEvolved(id)) replaceUselessGoods(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
@@ -51,8 +51,8 @@ RewardResponseData enhanceMonster(const requests::EnhanceMonster& request, Visit
 }
 
 RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& visit) {
-  World& world = visit.world;
-  const auto* species = world.table<data::MonsterDatabase>().GetDefinitionByStringId(request.MonsterId);
+  ServerContext& context = visit.context;
+  const auto* species = context.table<data::MonsterDatabase>().GetDefinitionByStringId(request.MonsterId);
   if (!species || !species->m_canBeOwned || !species->m_isUsed) throw Refusal("this monster cannot be owned");
   if (visit.isSummoned(request.MonsterId)) throw Refusal("the player has this monster already");
 
@@ -60,31 +60,31 @@ RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& 
                    .MonsterID = request.MonsterId,
                    .Source = RewardSourceType::SummonMonster}};
   grant(visit, rewards);
-  const auto cost = costOf(world, world.table<data::MonsterEvoDatabase>().step(1).m_costId);
+  const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   spendMaterials(visit.monster(request.MonsterId), EvoMaterialType::Common, cost.m_evoMaterialMonster);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
 RewardResponseData levelMonster(const requests::LevelMonster& request, Visit& visit) {
-  const auto& levels = visit.world.table<data::MonsterLevelDatabase>();
+  const auto& levels = visit.context.table<data::MonsterLevelDatabase>();
   RemoteMonster& monster = visit.monster(request.MonsterId);
   const int next = monster.Level.Level;  // the table counts levels from 0
   if (next >= levels.Levels()) throw Refusal("this monster has the highest level already");
   change(visit.profile().Items.XPPotions,
-         -costOf(visit.world, levels.GetMonsterLevelData(next).m_costId).m_potionXp);
+         -costOf(visit.context, levels.GetMonsterLevelData(next).m_costId).m_potionXp);
   ++monster.Level.Level;
   if (monster.SkillData) change(monster.SkillData->AvailablePoints, 1);
-  if (monster.Level.Level == levels.Levels()) changeGoods(visit);
+  if (monster.Level.Level == levels.Levels()) replaceUselessGoods(visit);
   return {.Successful = true, .Rewards = {}};
 }
 
 void craftMaterial(const requests::CraftMaterial& request, Visit& visit) {
-  World& world = visit.world;
+  ServerContext& context = visit.context;
   const auto value = enumValue(namesOf(EvoMaterialType{}), request.MaterialTier);
   const auto tier = static_cast<EvoMaterialType>(value.value_or(0));
   const auto result = static_cast<EvoMaterialType>(value.value_or(0) + (request.Craft ? 1 : -1));
   const auto recipe =
-      value ? data::Crafting(world.tables).exchange(tier, request.Craft) : data::Crafting::Exchange();
+      value ? data::Crafting(context.tables).exchange(tier, request.Craft) : data::Crafting::Exchange();
   if (recipe.made == 0) throw Refusal("these materials cannot be crafted or broken down");
   RemoteMonster& monster = visit.monster(request.MonsterId);
   spendMaterials(monster, tier, recipe.taken);

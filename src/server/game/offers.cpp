@@ -7,22 +7,22 @@
 
 namespace server {
 namespace {
-RemoteRewardData goodsOf(World& world, std::string_view offer) {
+RemoteRewardData goodsOf(ServerContext& context, std::string_view offer) {
   RewardUse use{data::ChestType::MysterySpecialOffer, data::RewardSourceType::Fomo};
-  if (const auto* own = world.table<data::LocalOfferDatabase>().GetDefinitionByStringId(offer)) {
+  if (const auto* own = context.table<data::LocalOfferDatabase>().GetDefinitionByStringId(offer)) {
     use.monster = own->m_monsterId;
-    return rewardOf(world, own->m_rewardId, use);
+    return rewardOf(context, own->m_rewardId, use);
   }
-  const auto* timed = world.table<data::LimitedTimeOfferDatabase>().GetDefinitionByStringId(offer);
+  const auto* timed = context.table<data::LimitedTimeOfferDatabase>().GetDefinitionByStringId(offer);
   if (!timed) throw Refusal("there is no such offer");
-  return rewardOf(world, timed->m_rewardId, use);
+  return rewardOf(context, timed->m_rewardId, use);
 }
 
 // Each offer can be bought once. If the request comes again, the client has not got the answer: the unclaimed
 // rewards are sent once more.
 void buyOffer(const requests::BuyOffer& request, Visit& visit) {
-  Database& database = visit.world.database;
-  const RemoteRewardData goods = goodsOf(visit.world, request.OfferId);
+  Database& database = visit.context.database;
+  const RemoteRewardData goods = goodsOf(visit.context, request.OfferId);
   const std::string_view offer = request.OfferId;
   const bool hasIt =
       database.has("SELECT 1 FROM offers WHERE account = ? AND offer = ?", visit.account.id, offer);

@@ -6,15 +6,15 @@
 namespace server {
 void spend(double& currency, double amount) { currency = std::max(currency - amount, 0.0); }
 
-data::CostData costOf(const World& world, std::string_view price) {
-  const auto* cost = world.table<data::CostDatabase>().GetDefinitionByStringId(price);
+data::CostData costOf(const ServerContext& context, std::string_view price) {
+  const auto* cost = context.table<data::CostDatabase>().GetDefinitionByStringId(price);
   return cost ? *cost : data::CostData{};
 }
 
 void pay(Visit& visit, std::string_view price) {
-  const data::CostData cost = costOf(visit.world, price);
+  const data::CostData cost = costOf(visit.context, price);
   for (auto& part : online::rewardParts()) {
-    if (part.inPrice) hold(visit.profile(), part, held(visit.profile(), part) - cost.*part.inPrice);
+    if (part.inPrice) setAmount(visit.profile(), part, amountOf(visit.profile(), part) - cost.*part.inPrice);
   }
 }
 }  // namespace server

@@ -12,7 +12,7 @@ namespace server {
 using online::RemotePlayerData;
 
 namespace {
-void takeOwnPart(RemotePlayerData& into, const RemotePlayerData& from) {
+void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
   into.Progress = from.Progress;
   into.Wallet.SoftCurrency = from.Wallet.SoftCurrency;
   into.Wallet.PerkCurrency = from.Wallet.PerkCurrency;
@@ -24,34 +24,34 @@ void takeOwnPart(RemotePlayerData& into, const RemotePlayerData& from) {
 // Returns the names of the files with copies of the story's profile: one for each key of the account, named
 // after the key's hash. So an empty database can find a copy, too, although it knows only the key with which
 // a player logs in.
-std::vector<std::string> copiesOf(World& world, int64_t account) {
+std::vector<std::string> copiesOf(ServerContext& context, int64_t account) {
   std::vector<std::string> files;
-  auto keys = world.database.ask("SELECT hash FROM keys WHERE account = ?", account);
+  auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);
   while (keys.next()) files.push_back(toHex(keys.text(0)));
   return files;
 }
 
 // A copy that exists but cannot be read may be intact. The login is refused then: otherwise a new profile
 // would take its place.
-std::optional<std::string> readCopy(World& world, const std::string& file) {
+std::optional<std::string> readCopy(ServerContext& context, const std::string& file) {
   try {
-    return readFileIfAny(world.copies.folder / file);
+    return readFileIfAny(context.copies.folder / file);
   } catch (const std::exception& e) {
-    world.tellOnce(std::string("A player cannot log in, because the copy of his profile cannot be read: ") +
-                   e.what());
+    context.logOnce(std::string("A player cannot log in, because the copy of his profile cannot be read: ") +
+                    e.what());
     throw Refusal("the copy of this profile cannot be read");
   }
 }
 
-std::optional<RemotePlayerData> newestCopy(World& world, int64_t account) {
+std::optional<RemotePlayerData> newestCopy(ServerContext& context, int64_t account) {
   std::error_code none;
-  auto files = copiesOf(world, account);
-  const auto written = [&](auto& file) { return last_write_time(world.copies.folder / file, none); };
+  auto files = copiesOf(context, account);
+  const auto written = [&](auto& file) { return last_write_time(context.copies.folder / file, none); };
   std::ranges::sort(files, std::greater(), written);
   for (auto& file : files) {
-    const auto bytes = readCopy(world, file);
+    const auto bytes = readCopy(context, file);
     if (!bytes) continue;
-    auto profile = world.stored<RemotePlayerData>(*bytes, "The profile's copy", account);
+    auto profile = context.parseStored<RemotePlayerData>(*bytes, "The profile's copy", account);
     if (!profile) continue;
     profile->User.UserID = account;
     logWarning("A profile was missing or damaged, and has been restored from its copy");
@@ -60,27 +60,28 @@ std::optional<RemotePlayerData> newestCopy(World& world, int64_t account) {
   return {};
 }
 
-std::optional<RemotePlayerData> storedProfile(World& world, int64_t account, int event) {
+std::optional<RemotePlayerData> storedProfile(ServerContext& context, int64_t account, int event) {
   auto found =
-      world.database.ask("SELECT profile FROM profiles WHERE account = ? AND event = ?", account, event);
+      context.database.query("SELECT profile FROM profiles WHERE account = ? AND event = ?", account, event);
   if (found.next()) {
-    if (auto profile = world.stored<RemotePlayerData>(found.text(0), "The profile", account)) return profile;
+    if (auto profile = context.parseStored<RemotePlayerData>(found.text(0), "The profile", account))
+      return profile;
   }
-  return event == 0 ? newestCopy(world, account) : std::nullopt;
+  return event == 0 ? newestCopy(context, account) : std::nullopt;
 }
 
-void storeProfile(World& world, int64_t account, int event, const RemotePlayerData& profile) {
+void storeProfile(ServerContext& context, int64_t account, int event, const RemotePlayerData& profile) {
   const std::string bytes = toMessagePack(profile);
-  world.database.run(
+  context.database.run(
       "INSERT INTO profiles VALUES (?, ?, ?) "
       "ON CONFLICT (account, event) DO UPDATE SET profile = excluded.profile",
       account, event, Bytes{bytes});
   if (event != 0) return;
-  for (auto& file : copiesOf(world, account)) world.copies.write(file, bytes);
+  for (auto& file : copiesOf(context, account)) context.copies.write(file, bytes);
 }
 
-RemotePlayerData startingProfile(World& world, int64_t account) {
-  const data::OnlineConfig& config = world.config;
+RemotePlayerData startingProfile(ServerContext& context, int64_t account) {
+  const data::OnlineConfig& config = context.config;
   RemotePlayerData profile;
   profile.User.UserID = account;
   renewProfileVersion(profile);
@@ -97,7 +98,7 @@ RemotePlayerData startingProfile(World& world, int64_t account) {
     profile.Monsters.back().Level = {monster.MonsterLevel + 1, monster.MonsterEnhancements};
     profile.Progress.MonsterSquadData.SquadIDs.push_back(std::string(monster.m_monsterId));
   }
-  profile.MissionCollection = newMissions(world, profile);
+  profile.MissionCollection = newMissions(context, profile);
   return profile;
 }
 }  // namespace
@@ -110,12 +111,12 @@ online::RemoteMonster newMonster(std::string_view id) {
       .SkillData = online::PlayerMonsterSkillData{.SkillResets = 1, .AvailablePoints = 0, .SkillTrees = {}}};
 }
 
-RemotePlayerData readProfile(World& world, int64_t account, int event) {
-  auto profile = storedProfile(world, account, 0);
-  if (!profile) storeProfile(world, account, 0, profile.emplace(startingProfile(world, account)));
+RemotePlayerData readProfile(ServerContext& context, int64_t account, int event) {
+  auto profile = storedProfile(context, account, 0);
+  if (!profile) storeProfile(context, account, 0, profile.emplace(startingProfile(context, account)));
   if (event == 0) return *profile;
-  if (const auto own = storedProfile(world, account, event)) {
-    takeOwnPart(*profile, *own);
+  if (const auto own = storedProfile(context, account, event)) {
+    copyCampaignPart(*profile, *own);
   } else {  // a new hunt begins in the first district, without coins, energy and boosts
     resetProgress(*profile);
     profile->User.PrestigeBuffs.clear();
@@ -124,12 +125,12 @@ RemotePlayerData readProfile(World& world, int64_t account, int event) {
   return *profile;
 }
 
-void writeProfile(World& world, int64_t account, int event, const RemotePlayerData& profile) {
-  storeProfile(world, account, event, profile);
+void writeProfile(ServerContext& context, int64_t account, int event, const RemotePlayerData& profile) {
+  storeProfile(context, account, event, profile);
   if (event == 0) return;
   RemotePlayerData story = profile;
-  takeOwnPart(story, readProfile(world, account, 0));
-  storeProfile(world, account, 0, story);
+  copyCampaignPart(story, readProfile(context, account, 0));
+  storeProfile(context, account, 0, story);
 }
 
 void resetProgress(RemotePlayerData& profile) {
@@ -150,20 +151,20 @@ int districtOf(const RemotePlayerData& profile) { return std::max(profile.Progre
 
 void changeStory(Visit& visit, const std::function<void(RemotePlayerData&)>& change) {
   if (visit.event() == 0) return change(visit.profile());
-  RemotePlayerData story = readProfile(visit.world, visit.account.id, 0);
+  RemotePlayerData story = readProfile(visit.context, visit.account.id, 0);
   change(story);
-  writeProfile(visit.world, visit.account.id, 0, story);
+  writeProfile(visit.context, visit.account.id, 0, story);
 }
 
 void change(int& count, int64_t by) {
   count = static_cast<int>(std::clamp<int64_t>(count + by, 0, std::numeric_limits<int>::max()));
 }
 
-void play(World& world, int64_t account, int event) {
-  world.database.run("UPDATE accounts SET event = ?, floors = 0 WHERE id = ?", event, account);
+void setPlayedEvent(ServerContext& context, int64_t account, int event) {
+  context.database.run("UPDATE accounts SET event = ?, floors = 0 WHERE id = ?", event, account);
 }
 
-int playedEvent(World& world, int64_t account) {
-  return static_cast<int>(world.database.number("SELECT event FROM accounts WHERE id = ?", account));
+int playedEvent(ServerContext& context, int64_t account) {
+  return static_cast<int>(context.database.number("SELECT event FROM accounts WHERE id = ?", account));
 }
 }  // namespace server

@@ -8,8 +8,9 @@ namespace server {
 online::RemoteMonster newMonster(std::string_view id);  // at level 1, with the first step of evolution
 // Each player has a profile for the story, and one for each hunt. A hunt's profile has its own progress,
 // coins, energy and boosts. Everything else is the same as in the story's.
-online::RemotePlayerData readProfile(World&, int64_t account, int event);  // without the unclaimed rewards
-void writeProfile(World&, int64_t account, int event, const online::RemotePlayerData&);
+online::RemotePlayerData readProfile(ServerContext&, int64_t account,
+                                     int event);  // without the unclaimed rewards
+void writeProfile(ServerContext&, int64_t account, int event, const online::RemotePlayerData&);
 
 // Gives the profile a new name. So a game that played before sees that its own profile is older.
 void renewProfileVersion(online::RemotePlayerData&);
@@ -24,8 +25,8 @@ void changeStory(Visit&, const std::function<void(online::RemotePlayerData&)>& c
 // int.
 void change(int& count, int64_t by);
 
-int playedEvent(World&, int64_t account);  // the hunt that is played; 0: the story
-void play(World&, int64_t account, int event);
+int playedEvent(ServerContext&, int64_t account);  // the hunt that is played; 0: the story
+void setPlayedEvent(ServerContext&, int64_t account, int event);
 
 // Sets the profile back to the first district, without coins, energy, perks and squad stats.
 void resetProgress(online::RemotePlayerData&);

@@ -23,11 +23,11 @@ constexpr int mostAtOnce = 60;  // chests that a client gets at once
 
 // Breaks materials down to common ones, as the game does: the monster is not summoned yet, and needs common
 // ones for that.
-void breakDown(World& world, RemoteMonster& monster) {
-  const auto cost = costOf(world, world.table<data::MonsterEvoDatabase>().step(1).m_costId);
+void breakDown(ServerContext& context, RemoteMonster& monster) {
+  const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;
   for (const auto tier : data::EvoMaterials::tiers) materials[tier] = materialsOf(monster, tier);
-  materials = data::Crafting(world.tables).BreakDownToCommon(materials, cost.m_evoMaterialMonster);
+  materials = data::Crafting(context.tables).BreakDownToCommon(materials, cost.m_evoMaterialMonster);
   for (const auto tier : data::EvoMaterials::tiers) materialsOf(monster, tier) = materials[tier];
 }
 
@@ -40,7 +40,7 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
   if (reward.MonsterEvoMaterialCount > 0) {
     change(materialsOf(*owned, reward.MonsterEvoMaterialID), reward.MonsterEvoMaterialCount);
     if (owned->Level.Enhancements == 0 && reward.MonsterEvoMaterialID > data::EvoMaterialType::Common)
-      breakDown(visit.world, *owned);
+      breakDown(visit.context, *owned);
   } else if (owned->Level.Enhancements == 0) {
     owned->Level.Enhancements = 1;
     auto& squad = visit.profile().Progress.MonsterSquadData.SquadIDs;
@@ -57,8 +57,8 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   }
   if (won.empty()) return;
   auto& text = profile.User.LifetimeStats.JsonDump;
-  Json notes = notesIn(text);
-  Json& possessions = notes[ownedName];  // the player's game has written it, so it may hold anything
+  Json notes = statisticsIn(text);
+  Json& possessions = notes[possessionsKey];  // the player's game has written it, so it may hold anything
   if (!possessions.as<Json::Object>()) possessions = Json::Object();
   Json& pets = possessions["Pets"];
   if (!pets.as<Json::List>()) pets = Json::List();
@@ -76,15 +76,15 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == ofOneRun)
-      hold(profile, part, held(profile, part) + std::max(reward.*part.inGrant, 0));
+      setAmount(profile, part, amountOf(profile, part) + std::max(reward.*part.inGrant, 0));
   }
 }
 
 // Returns the factor that the player's monster adds to coins, as the game has last sent it.
-double monstersFactor(const RemotePlayerData& profile, bool isInCity) {
-  const Json notes = notesIn(profile.User.LifetimeStats.JsonDump);
-  const double factor = numberIn(notes, coinBonus, 1);
-  return std::clamp(isInCity ? numberIn(notes, coinBonusInCity, factor) : factor, 1.0, 100.0);
+double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
+  const Json notes = statisticsIn(profile.User.LifetimeStats.JsonDump);
+  const double factor = numberIn(notes, coinBonusKey, 1);
+  return std::clamp(isInCity ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
 // Returns the coins for the defenders in a reward: as many as those of the district drop where it was won, or
@@ -93,7 +93,7 @@ double monstersFactor(const RemotePlayerData& profile, bool isInCity) {
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isForStory(reward.Source);
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
-  const auto& coins = visit.world.table<data::DistrictSoftCurrencyDatabase>();
+  const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
   return data::CoinRoll(data::MinionCoinDropCurve(coins, district), reward.CurrencySquadStatsEnemyCount,
                         factor);
@@ -113,7 +113,7 @@ void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   }
   if (paid.empty()) return;
   const auto pay = [&](RemotePlayerData& run) {
-    const double factor = asksFactor ? monstersFactor(run, isStory) : 1;
+    const double factor = asksFactor ? coinFactorOf(run, isStory) : 1;
     for (auto* reward : paid) {
       addParts(run, *reward, true);
       if (reward->CurrencySquadStatsEnemyCount > 0)
@@ -125,7 +125,7 @@ void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
 
 // Returns the player's rank if he has enough experience for the next one; otherwise none.
 const data::PlayerLevelData* filledRank(Visit& visit) {
-  const auto& ranks = visit.world.table<data::PlayerLevelDatabase>();
+  const auto& ranks = visit.context.table<data::PlayerLevelDatabase>();
   const PlayerLevelData& level = visit.profile().Level;
   const auto* rank = ranks.GetDefinitionByIndex(level.Level);
   const bool filled =
@@ -135,20 +135,20 @@ const data::PlayerLevelData* filledRank(Visit& visit) {
 
 // Removes the unclaimed rewards with these hashes, and returns them. One that has been claimed already is
 // skipped. The + in the SQL makes SQLite search by hash, and not through all rewards of the account.
-Rewards take(Visit& visit, const std::vector<FreeText>& hashes) {
+Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
   Rewards taken;
   for (const std::string_view hash : hashes) {
-    auto found = visit.world.database.ask("SELECT reward FROM rewards WHERE hash = ? AND +account = ?", hash,
-                                          visit.account.id);
+    auto found = visit.context.database.query("SELECT reward FROM rewards WHERE hash = ? AND +account = ?",
+                                              hash, visit.account.id);
     if (!found.next()) continue;
-    auto reward = visit.world.stored<RemoteRewardData>(found.text(0), "A reward", visit.account.id);
+    auto reward = visit.context.parseStored<RemoteRewardData>(found.text(0), "A reward", visit.account.id);
     if (!reward) continue;
     taken.push_back(std::move(*reward));
-    visit.world.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
+    visit.context.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
   // The game claims every reward that has a hash, and these are claimed already. Only cards keep theirs,
   // because the game finds their pictures by it.
-  const auto cards = takeCards(visit, taken);
+  const auto cards = claimCards(visit, taken);
   for (auto& reward : taken) {
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
   }
@@ -162,8 +162,8 @@ int& materialsOf(RemoteMonster& monster, data::EvoMaterialType tier) {
   return monster.Wallet[tier];
 }
 
-RemoteRewardData rewardOf(World& world, std::string_view id, const RewardUse& use) {
-  const auto* row = world.table<data::RewardsDatabase>().GetDefinitionByStringId(id);
+RemoteRewardData rewardOf(ServerContext& context, std::string_view id, const RewardUse& use) {
+  const auto* row = context.table<data::RewardsDatabase>().GetDefinitionByStringId(id);
   if (!row) throw Refusal("there is no reward " + std::string(id));
   RemoteRewardData reward;
   reward.RewardID = row->m_id;
@@ -195,7 +195,7 @@ void grant(Visit& visit, Rewards& rewards) {
       visit.profile().Level.XP -= rank->m_xpRequired;
       ++visit.profile().Level.Level;
       if (rank->m_rewardId.empty()) continue;
-      rewards.push_back(rewardOf(visit.world, rank->m_rewardId,
+      rewards.push_back(rewardOf(visit.context, rank->m_rewardId,
                                  {data::ChestType::PlayerLevel, data::RewardSourceType::PlayerLevel}));
     }
   }
@@ -204,7 +204,7 @@ void grant(Visit& visit, Rewards& rewards) {
 }
 
 std::string addPending(Visit& visit, RemoteRewardData reward) {
-  Database& database = visit.world.database;
+  Database& database = visit.context.database;
   database.run("INSERT INTO rewards (account, hash, reward) VALUES (?, '', '')", visit.account.id);
   const int64_t id = database.lastId();
   reward.Hash = std::to_string(visit.account.id) + "-" + std::to_string(id);
@@ -223,14 +223,14 @@ struct Waiting {
 // Returns the unclaimed rewards that can be claimed in this run, the oldest first, if `isWanted` accepts
 // them. What was won in a fight can only be claimed in the run where it was won.
 template <class Wanted>
-std::vector<Waiting> waiting(Visit& visit, int event, Wanted isWanted) {
+std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;
-  auto found = visit.world.database.ask(
+  auto found = visit.context.database.query(
       "SELECT id, rewards.reward, coalesce(event, 0) FROM rewards LEFT JOIN spoils ON spoils.reward = id "
       "WHERE account = ? ORDER BY id",
       visit.account.id);
   while (found.next()) {
-    auto reward = visit.world.stored<RemoteRewardData>(found.text(1), "A reward", visit.account.id);
+    auto reward = visit.context.parseStored<RemoteRewardData>(found.text(1), "A reward", visit.account.id);
     const bool isHere = reward && (found.number(2) == event || !isWonInFight(reward->Source));
     if (isHere && isWanted(std::as_const(*reward))) all.push_back({found.number(0), std::move(*reward)});
   }
@@ -242,61 +242,61 @@ Rewards pendingRewards(Visit& visit) {
   int chests = 0;
   const auto isTold = [&](auto& reward) { return !isWonInFight(reward.Source) || chests++ < mostAtOnce; };
   Rewards pending;
-  for (auto& [id, reward] : waiting(visit, visit.event(), isTold)) pending.push_back(std::move(reward));
+  for (auto& [id, reward] : findPending(visit, visit.event(), isTold)) pending.push_back(std::move(reward));
   std::ranges::stable_partition(pending, [](auto& reward) { return !isWonInFight(reward.Source); });
   return pending;
 }
 
-void emptyBossChests(Visit& visit) {
+void removeCoinsFromChests(Visit& visit) {
   const auto isFull = [](auto& chest) {
     return chest.Source == data::RewardSourceType::Boss &&
            (chest.CurrencySquadStats || chest.CurrencySquadStatsEnemyCount || chest.CurrencySquadPerks);
   };
-  for (auto& [id, chest] : waiting(visit, visit.event(), isFull)) {
+  for (auto& [id, chest] : findPending(visit, visit.event(), isFull)) {
     chest.CurrencySquadStats = chest.CurrencySquadStatsEnemyCount = chest.CurrencySquadPerks = 0;
-    visit.world.database.run("UPDATE rewards SET reward = ? WHERE id = ?", Bytes{toMessagePack(chest)}, id);
+    visit.context.database.run("UPDATE rewards SET reward = ? WHERE id = ?", Bytes{toMessagePack(chest)}, id);
   }
 }
 
 Rewards takeUnopenedRewards(Visit& visit, int event) {
   Rewards spoils;
-  for (auto& [id, reward] : waiting(visit, event, [](auto& one) { return isWonInFight(one.Source); })) {
-    visit.world.database.run("DELETE FROM rewards WHERE id = ?", id);
+  for (auto& [id, reward] : findPending(visit, event, [](auto& one) { return isWonInFight(one.Source); })) {
+    visit.context.database.run("DELETE FROM rewards WHERE id = ?", id);
     spoils.push_back(std::move(reward));
   }
   return spoils;
 }
 
 void sendPendingRewards(Visit& visit) {
-  visit.tell(packets::PendingRewards, {.Successful = true, .Rewards = pendingRewards(visit)});
+  visit.addNews(packets::PendingRewards, {.Successful = true, .Rewards = pendingRewards(visit)});
 }
 
 void sendClaimedPresents(Visit& visit) {
   OneOffOfferRewardStateResponseData presents;
   std::set<std::string, std::less<>> taken;
-  auto found = visit.world.database.ask("SELECT gift FROM presents WHERE account = ?", visit.account.id);
+  auto found = visit.context.database.query("SELECT gift FROM presents WHERE account = ?", visit.account.id);
   while (found.next()) taken.emplace(found.text(0));
   int number = 0;
-  for (auto& present : visit.world.table<data::OneOffRewardDatabase>()) {
+  for (auto& present : visit.context.table<data::OneOffRewardDatabase>()) {
     ++number;
     if (taken.contains(present.m_id)) presents.ids.push_back(number);
   }
-  visit.tell(packets::OneOffRewardStateRefresh, presents);
+  visit.addNews(packets::OneOffRewardStateRefresh, presents);
 }
 
 namespace {
 // The answer is empty, because the game would take rewards in it for new ones that have to be claimed.
 RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visit) {
-  Rewards rewards = take(visit, {request.Hash});
+  Rewards rewards = takePending(visit, {request.Hash});
   grant(visit, rewards);
   return {.Successful = true, .Rewards = {}};
 }
 
 RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& visit) {
   if (std::ssize(request.Hashes) > mostAtOnce) throw Refusal("at most 60 rewards can be claimed at once");
-  Rewards rewards = take(visit, request.Hashes);
+  Rewards rewards = takePending(visit, request.Hashes);
   grant(visit, rewards);
-  tellOfChests(visit);  // more rewards may wait than the client knows
+  sendChests(visit);  // more rewards may wait than the client knows
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
@@ -304,23 +304,23 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
 void claimPotion(const requests::ClaimPotion& request, Visit& visit) {
   const RewardPart* potion = remotePotion(request.PotionType);
   if (!potion) throw Refusal("there is no such potion");
-  hold(visit.profile(), *potion, held(visit.profile(), *potion) - std::max(request.Amount, 0));
+  setAmount(visit.profile(), *potion, amountOf(visit.profile(), *potion) - std::max(request.Amount, 0));
 }
 
 void getUnclaimedRewards(const requests::GetUnclaimedRewards&, Visit& visit) { sendPendingRewards(visit); }
 
 RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request, Visit& visit) {
-  World& world = visit.world;
-  const auto& presents = world.table<data::OneOffRewardDatabase>();
+  ServerContext& context = visit.context;
+  const auto& presents = context.table<data::OneOffRewardDatabase>();
   const auto* present =
       request.RewardIndex < 1 ? nullptr : presents.GetDefinitionByIndex(request.RewardIndex - 1);
   if (!present) throw Refusal("there is no such present");
   const std::string_view id = present->m_id;
-  if (world.database.has("SELECT 1 FROM presents WHERE account = ? AND gift = ?", visit.account.id, id))
+  if (context.database.has("SELECT 1 FROM presents WHERE account = ? AND gift = ?", visit.account.id, id))
     throw Refusal("this present has been claimed already");
-  world.database.run("INSERT INTO presents VALUES (?, ?)", visit.account.id, id);
+  context.database.run("INSERT INTO presents VALUES (?, ?)", visit.account.id, id);
   Rewards rewards{
-      rewardOf(world, present->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};
+      rewardOf(context, present->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};
   grant(visit, rewards);
   sendClaimedPresents(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};

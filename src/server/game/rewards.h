@@ -17,7 +17,7 @@ struct RewardUse {
   std::string_view monster = {};  // gets the materials if the row names no monster
 };
 // Returns a row of the reward table as a reward. Throws a Refusal if there is no such row.
-online::RemoteRewardData rewardOf(World&, std::string_view id, const RewardUse&);
+online::RemoteRewardData rewardOf(ServerContext&, std::string_view id, const RewardUse&);
 
 // Adds the rewards to the profile. If the player reaches a new rank by that, its reward is added to the
 // profile and to the list, too.
@@ -29,7 +29,7 @@ Rewards pendingRewards(Visit&);                            // that the player ca
 void sendPendingRewards(Visit&);
 // Removes coins and energy from the unclaimed chests of the run that is played, because they end with the
 // run.
-void emptyBossChests(Visit&);
+void removeCoinsFromChests(Visit&);
 // Removes and returns the rewards that were won in this hunt and never claimed.
 Rewards takeUnopenedRewards(Visit&, int event);
 

@@ -20,7 +20,8 @@ using data::ChestType, data::RewardSourceType;
 // into the profile: after a restart he would be farther on, but without the coins of these districts.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
-  change(district, visit.world.database.number("SELECT floors FROM accounts WHERE id = ?", visit.account.id));
+  change(district,
+         visit.context.database.number("SELECT floors FROM accounts WHERE id = ?", visit.account.id));
   return district;
 }
 
@@ -30,8 +31,8 @@ data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
   const bool knowsEverything = std::ranges::count(user.CompletedTutorials, "Unlock Everything") > 0;
-  return visit.world.tables.isTutorialDistrict(district, user.LifetimeStats.TotalPrestiges > 0,
-                                               knowsEverything)
+  return visit.context.tables.isTutorialDistrict(district, user.LifetimeStats.TotalPrestiges > 0,
+                                                 knowsEverything)
              ? data::Campaign::Tutorial
              : data::Campaign::Story;
 }
@@ -39,7 +40,7 @@ data::Campaign campaignOf(Visit& visit, int district) {
 // Returns the id of the boss's reward in this district; empty if there was no boss.
 std::string_view bossReward(Visit& visit, int district) {
   const auto campaign = campaignOf(visit, district);
-  const data::DatabaseSystem& tables = visit.world.tables;
+  const data::DatabaseSystem& tables = visit.context.tables;
   const auto& maps = tables.GetMapDatabase(campaign);
   const auto* map = maps.GetNextMap(district);
   if (!map || !map->m_isBossLevel) return {};
@@ -57,26 +58,27 @@ std::string_view bossReward(Visit& visit, int district) {
 int64_t roomForChests(Visit& visit) {
   constexpr int most = 2000;
   return most -
-         visit.world.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
+         visit.context.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
 }
 
-void leaveChest(Visit& visit, int district) {
-  auto chest = rewardOf(visit.world, bossReward(visit, district), {ChestType::Boss, RewardSourceType::Boss});
+void addBossChest(Visit& visit, int district) {
+  auto chest =
+      rewardOf(visit.context, bossReward(visit, district), {ChestType::Boss, RewardSourceType::Boss});
   chest.WonInDistrict = district + 1;
   addPending(visit, std::move(chest));
 }
 
-void rememberBoss(Visit& visit, int district) {
-  visit.world.database.run("INSERT OR REPLACE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
-                           district);
+void storeLastBoss(Visit& visit, int district) {
+  visit.context.database.run("INSERT OR REPLACE INTO bosses VALUES (?, ?, ?)", visit.account.id,
+                             visit.event(), district);
 }
 }  // namespace
 
 bool grantBossRewards(Visit& visit) {
   constexpr int farthest = 300;  // districts; nobody wins more between two requests
   const int won = currentDistrict(visit) - 1, event = visit.event();
-  auto last = visit.world.database.ask("SELECT district FROM bosses WHERE account = ? AND event = ?",
-                                       visit.account.id, event);
+  auto last = visit.context.database.query("SELECT district FROM bosses WHERE account = ? AND event = ?",
+                                           visit.account.id, event);
   const int paid = last.next() ? static_cast<int>(last.number(0)) : won - 1;
   int district = std::max(paid, won - farthest);
   int64_t room = district < won ? roomForChests(visit) : 0;
@@ -85,29 +87,29 @@ bool grantBossRewards(Visit& visit) {
     if (!bossReward(visit, district + 1).empty()) {
       // If too little time has passed, the boss is counted later.
       if (event != 0 && !countBoss(visit, district + 1)) break;
-      if (room-- > 0) leaveChest(visit, district + 1);
+      if (room-- > 0) addBossChest(visit, district + 1);
       isAny = true;
     }
     ++district;
   }
-  if (district > paid) rememberBoss(visit, district);
+  if (district > paid) storeLastBoss(visit, district);
   return isAny;
 }
 
 void beginRun(Visit& visit) {
-  visit.world.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
-                           districtOf(visit.profile()) - 1);
+  visit.context.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
+                             districtOf(visit.profile()) - 1);
   grantBossRewards(visit);
 }
 
 namespace {
 std::vector<int> endedHuntsWithFrenzy(Visit& visit) {
   std::vector<int> hunts;
-  auto rages =
-      visit.world.database.ask("SELECT event FROM rages WHERE account = ? AND event <> 0", visit.account.id);
+  auto rages = visit.context.database.query("SELECT event FROM rages WHERE account = ? AND event <> 0",
+                                            visit.account.id);
   while (rages.next()) {
     const int event = static_cast<int>(rages.number(0));
-    if (!runs(visit.world, hunt(visit.world, event))) hunts.push_back(event);
+    if (!isRunning(visit.context, hunt(visit.context, event))) hunts.push_back(event);
   }
   return hunts;
 }
@@ -117,14 +119,14 @@ void moveFrenzyToStory(Visit& visit) {
   const int64_t account = visit.account.id;
   if (visit.event() != 0) return;
   for (const int event : endedHuntsWithFrenzy(visit)) {
-    visit.world.database.run("UPDATE OR REPLACE rages SET event = 0 WHERE account = ? AND event = ?", account,
-                             event);
-    const RemotePlayerData hunt = readProfile(visit.world, account, event);
-    const double seconds = numberIn(notesIn(hunt.Progress.GameProgressStats.JsonDump), rageLeft);
+    visit.context.database.run("UPDATE OR REPLACE rages SET event = 0 WHERE account = ? AND event = ?",
+                               account, event);
+    const RemotePlayerData hunt = readProfile(visit.context, account, event);
+    const double seconds = numberIn(statisticsIn(hunt.Progress.GameProgressStats.JsonDump), frenzySecondsKey);
     if (seconds <= 0) continue;
     auto& text = visit.profile().Progress.GameProgressStats.JsonDump;
-    Json notes = notesIn(text);
-    notes[rageLeft] = numberIn(notes, rageLeft) + seconds;
+    Json notes = statisticsIn(text);
+    notes[frenzySecondsKey] = numberIn(notes, frenzySecondsKey) + seconds;
     text = notes.text();
   }
 }
@@ -133,15 +135,16 @@ namespace {
 // Returns as many tokens as the game shows: they depend on the district, and on the missions done in this
 // run.
 RemoteRewardData prestigeReward(Visit& visit) {
-  const auto& districts = visit.world.table<data::PrestigeDistrictMilestoneDatabase>();
-  const auto& missions = visit.world.table<data::PrestigeMissionMilestoneDatabase>();
+  const auto& districts = visit.context.table<data::PrestigeDistrictMilestoneDatabase>();
+  const auto& missions = visit.context.table<data::PrestigeMissionMilestoneDatabase>();
   const int district = currentDistrict(visit);
   const int done = visit.profile().Progress.GameProgressStats.MissionsCompleted;
   const auto& reached = districts.Definitions().at(
       milestoneLevel(districts, &data::PrestigeDistrictMilestoneData::m_districtRequired, district));
   const auto& factor = missions.Definitions().at(
       milestoneLevel(missions, &data::PrestigeMissionMilestoneData::m_missionsRequired, done));
-  auto reward = rewardOf(visit.world, reached.m_rewardId, {ChestType::Prestige, RewardSourceType::Prestige});
+  auto reward =
+      rewardOf(visit.context, reached.m_rewardId, {ChestType::Prestige, RewardSourceType::Prestige});
   reward.CurrencyPrestige =
       static_cast<int>(static_cast<float>(reward.CurrencyPrestige) * factor.m_prestigeRewardMultiplier);
   return reward;
@@ -149,9 +152,9 @@ RemoteRewardData prestigeReward(Visit& visit) {
 
 // The boss's chest is sent with the unclaimed rewards. The game ignores rewards in the answer itself.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
-  visit.world.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
+  visit.context.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
-  tellOfChests(visit);
+  sendChests(visit);
   return {.Successful = true, .Rewards = {}};
 }
 
@@ -160,7 +163,7 @@ RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   const int64_t account = visit.account.id;
   const int event = visit.event();
-  Database& database = visit.world.database;
+  Database& database = visit.context.database;
   const bool goesOn = database.has("SELECT 1 FROM rages WHERE account = ? AND event = ?", account, event);
   if (!goesOn && visit.profile().Items.FrenzyPotions < 1) return {.Successful = false};
   database.run("INSERT OR REPLACE INTO rages VALUES (?, ?)", account, event);
@@ -169,45 +172,45 @@ RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
 
 // A frenzy can only end in the run where it began. In another run, its end would overwrite the district and
 // the currencies.
-void endRage(Visit& visit) {
-  const int64_t before = visit.world.database.changes();
-  visit.world.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
-                           visit.event());
-  if (visit.world.database.changes() == before)
+void endFrenzy(Visit& visit) {
+  const int64_t before = visit.context.database.changes();
+  visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
+                             visit.event());
+  if (visit.context.database.changes() == before)
     throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }
 
 void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {
-  endRage(visit);
+  endFrenzy(visit);
   RemotePlayerData& profile = visit.profile();
   profile.Progress.CurrentFloor = std::max(request.NewFloor, 1);
   profile.Progress.Perks = request.Perks.record;
   profile.Progress.SquadUpgradeStats = request.Upgrades.record;
   profile.Wallet = request.Wallet.record;
-  visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
+  visit.context.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
-  tellOfChests(visit);
+  sendChests(visit);
 }
 
 PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
   resetProgress(visit.profile());
-  emptyBossChests(visit);
-  rememberBoss(visit, -1);
+  removeCoinsFromChests(visit);
+  storeLastBoss(visit, -1);
   change(visit.profile().User.LifetimeStats.TotalPrestiges, 1);
   grant(visit, rewards);
-  visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
+  visit.context.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
   sendPendingRewards(visit);
   return {.Successful = true, .Reward = rewards.front()};
 }
 
 RequestResult buyPrestigeBuff(const requests::BuyPrestigeBuff& request, Visit& visit) {
-  World& world = visit.world;
-  const bool known = world.table<data::PrestigeBuffOrderDatabase>().GetDefinitionByStringId(request.BuffId);
+  ServerContext& context = visit.context;
+  const bool known = context.table<data::PrestigeBuffOrderDatabase>().GetDefinitionByStringId(request.BuffId);
   if (!known || request.Level < 1) throw Refusal("there is no such buff");
   if (visit.event() != 0) throw Refusal("boosts can only be bought in the story");
-  const int price =
-      world.table<data::PrestigeBuffCostDatabase>().tokens(request.Level, world.table<data::CostDatabase>());
+  const int price = context.table<data::PrestigeBuffCostDatabase>().tokens(
+      request.Level, context.table<data::CostDatabase>());
   spend(visit.profile().Wallet.PrestigeCurrency, price);
   visit.profile().User.PrestigeBuffs.push_back({request.BuffId, request.Level});
   return {.Successful = true};

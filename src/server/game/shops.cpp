@@ -21,47 +21,47 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
 }
 
 // Returns the monsters for which materials can be offered: those that can still evolve.
-std::vector<std::string> whoGrows(Visit& visit) {
+std::vector<std::string> evolvingMonsters(Visit& visit) {
   std::vector<std::string> monsters;
-  for (auto& monster : visit.world.table<data::FomoStoreMonsterMaterialDatabase>()) {
+  for (auto& monster : visit.context.table<data::FomoStoreMonsterMaterialDatabase>()) {
     const bool isHere = monster.m_canShowIfNotOwned || visit.isSummoned(monster.m_id);
-    if (isHere && !visit.isGrown(monster.m_id)) monsters.push_back(monster.m_id);
+    if (isHere && !visit.isFullyEvolved(monster.m_id)) monsters.push_back(monster.m_id);
   }
   return monsters;
 }
 
-bool isAnybodyHungry(Visit& visit) {
-  const int last = visit.world.table<data::MonsterLevelDatabase>().Levels();
+bool canAnyMonsterLevelUp(Visit& visit) {
+  const int last = visit.context.table<data::MonsterLevelDatabase>().Levels();
   return std::ranges::any_of(visit.profile().Monsters, [last](auto& monster) {
     return monster.Level.Enhancements > 0 && monster.Level.Level < last;
   });
 }
 
 bool hasMaterials(Visit& visit, std::string_view rewardId) {
-  const auto* reward = visit.world.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
+  const auto* reward = visit.context.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
   return reward && reward->m_monsterMaterialCount > 0;
 }
 bool hasSnacks(Visit& visit, std::string_view rewardId) {
-  const auto* reward = visit.world.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
+  const auto* reward = visit.context.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
   return reward && reward->m_potionXp > 0;
 }
 
 // Whether the player can use this reward. Others are not sold, nor offered for a video.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
-  return (!hasMaterials(visit, rewardId) || !whoGrows(visit).empty()) &&
-         (!hasSnacks(visit, rewardId) || isAnybodyHungry(visit));
+  return (!hasMaterials(visit, rewardId) || !evolvingMonsters(visit).empty()) &&
+         (!hasSnacks(visit, rewardId) || canAnyMonsterLevelUp(visit));
 }
 
 std::string monsterFor(Visit& visit, std::string_view rewardId) {
-  return hasMaterials(visit, rewardId) ? visit.world.any(whoGrows(visit)) : "";
+  return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
 // Chooses the monster for which the item's materials are. If no monster needs any, replaces the item by
 // another one that is sold at this rank.
-void fill(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
+void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
-    for (auto& set : visit.world.table<data::FomoStoreDatabase>()) {
+    for (auto& set : visit.context.table<data::FomoStoreDatabase>()) {
       if (!isFor(set, visit.profile())) continue;
       for (auto& item : set.m_storeItems) {
         const bool isThere = std::ranges::any_of(window.StoreItems, [&](auto& there) {
@@ -70,7 +70,7 @@ void fill(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
         if (!isThere && isOfUse(visit, item.m_rewardId)) others.push_back(&item);
       }
     }
-    const auto* other = others.empty() ? nullptr : visit.world.any(others);
+    const auto* other = others.empty() ? nullptr : visit.context.pickRandom(others);
     place.RewardId = other ? std::string(other->m_rewardId) : "";
     place.CostId = other ? std::string(other->m_costId) : "";
   }
@@ -78,83 +78,84 @@ void fill(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
 }
 
 // Fills the items that have no monster yet, and those whose monster cannot evolve any more.
-void stock(Visit& visit, UserFOMOStateData& window) {
+void fillShelf(Visit& visit, UserFOMOStateData& window) {
   for (auto& place : window.StoreItems) {
-    if (!place.IsClaimed && (place.MonsterId.empty() || visit.isGrown(place.MonsterId)))
-      fill(visit, window, place);
+    if (!place.IsClaimed && (place.MonsterId.empty() || visit.isFullyEvolved(place.MonsterId)))
+      fillItem(visit, window, place);
   }
   std::erase_if(window.StoreItems, [](auto& place) { return place.RewardId.empty(); });
 }
 
 // Returns new goods for the player's rank: not the same set as before, if there is a choice. SetID contains
 // the time, so that a purchase from an older set is refused.
-UserFOMOStateData newWindow(Visit& visit) {
-  World& world = visit.world;
-  UserFOMOStateData window{
-      .StoreItems = {}, .NextRefreshTimeStamp = world.now() + world.config.m_fomoRefreshDelay, .SetID = {}};
+UserFOMOStateData newShelf(Visit& visit) {
+  ServerContext& context = visit.context;
+  UserFOMOStateData window{.StoreItems = {},
+                           .NextRefreshTimeStamp = context.now() + context.config.m_fomoRefreshDelay,
+                           .SetID = {}};
   const std::string before = visit.profile().User.UserFOMOState.SetID;
   std::vector<const data::FomoStoreData*> sets;
-  for (auto& set : world.table<data::FomoStoreDatabase>()) {
+  for (auto& set : context.table<data::FomoStoreDatabase>()) {
     if (isFor(set, visit.profile())) sets.push_back(&set);
   }
   if (sets.empty()) return window;
   if (sets.size() > 1) std::erase_if(sets, [&](auto* set) { return before.starts_with(set->m_id + "@"); });
-  const data::FomoStoreData& set = *world.any(sets);
-  window.SetID = set.m_id + "@" + std::to_string(world.now());
+  const data::FomoStoreData& set = *context.pickRandom(sets);
+  window.SetID = set.m_id + "@" + std::to_string(context.now());
   for (auto& item : set.m_storeItems) {
     window.StoreItems.push_back({.RewardId = std::string(item.m_rewardId),
                                  .CostId = std::string(item.m_costId),
                                  .SlotIndex = static_cast<int>(window.StoreItems.size())});
   }
-  stock(visit, window);
+  fillShelf(visit, window);
   return window;
 }
 
 // Draws a new gift for a video, among those that fit the player's rank. Does so only if `isTime` is true, or
 // if the old gift is of no use any more.
 template <class Table>
-void offer(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
-  if (!isTime && (reward.empty() || (isOfUse(visit, reward) && !visit.isGrown(monster)))) return;
+void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
+  if (!isTime && (reward.empty() || (isOfUse(visit, reward) && !visit.isFullyEvolved(monster)))) return;
   std::vector<std::string> ids;
   for (auto& row : rewards) {
     if (isFor(row, visit.profile()) && isOfUse(visit, row.m_rewardId)) ids.push_back(row.m_rewardId);
   }
-  reward = ids.empty() ? "" : visit.world.any(ids);
+  reward = ids.empty() ? "" : visit.context.pickRandom(ids);
   monster = monsterFor(visit, reward);
 }
 
 // Draws new gifts for videos where their time is over, and for the video that was watched during the fight.
 // After the gift of the store there is none until the next one is due.
-void renew(Visit& visit, IVIType watched) {
-  World& world = visit.world;
-  const data::OnlineConfig& config = world.config;
+void refreshVideoGifts(Visit& visit, IVIType watched) {
+  ServerContext& context = visit.context;
+  const data::OnlineConfig& config = context.config;
   UserIVIStateData& state = visit.profile().User.UserIVIState;
-  const int64_t now = world.now();
+  const int64_t now = context.now();
   if (state.CounterRefreshTimeStamp <= now) {
     state.CounterRefreshTimeStamp = now + config.m_maxIVIRefreshDelay;
     state.TotalClaimedCount = 0;
   }
-  offer(visit, world.table<data::GameplayIVIDatabase>(), state.SingleRewardID, state.SingleMonsterID,
-        state.SingleRewardID.empty() || watched == IVIType::Single);
+  drawVideoGift(visit, context.table<data::GameplayIVIDatabase>(), state.SingleRewardID,
+                state.SingleMonsterID, state.SingleRewardID.empty() || watched == IVIType::Single);
   const bool isNewParcel = state.BundleNextRefreshTimeStamp <= now || watched == IVIType::Bundle;
-  offer(visit, world.table<data::ParcelIVIDatabase>(), state.BundleRewardID, state.BundleMonsterID,
-        isNewParcel);
+  drawVideoGift(visit, context.table<data::ParcelIVIDatabase>(), state.BundleRewardID, state.BundleMonsterID,
+                isNewParcel);
   if (isNewParcel) state.BundleNextRefreshTimeStamp = now + config.m_bundleIVIRefreshDelay;
   if (watched == IVIType::Store) state.StoreRewardID.clear();
   const bool isNewPresent = state.StoreNextRefreshTimeStamp <= now;
-  offer(visit, world.table<data::StoreIVIDatabase>(), state.StoreRewardID, state.StoreMonsterID,
-        isNewPresent);
+  drawVideoGift(visit, context.table<data::StoreIVIDatabase>(), state.StoreRewardID, state.StoreMonsterID,
+                isNewPresent);
   if (isNewPresent) state.StoreNextRefreshTimeStamp = now + config.m_storeIVIRefreshDelay;
 }
 
 UserFOMOStateData refreshFOMOState(const requests::RefreshFOMOState&, Visit& visit) {
   UserFOMOStateData& window = visit.profile().User.UserFOMOState;
-  if (window.NextRefreshTimeStamp <= visit.world.now()) window = newWindow(visit);
+  if (window.NextRefreshTimeStamp <= visit.context.now()) window = newShelf(visit);
   return window;
 }
 
 ClaimFOMORewardResponseData claimFOMO(const requests::ClaimFOMO& request, Visit& visit) {
-  World& world = visit.world;
+  ServerContext& context = visit.context;
   UserFOMOStateData& window = visit.profile().User.UserFOMOState;
   const auto item = std::ranges::find(window.StoreItems, request.SlotIndex, &UserFOMOItemData::SlotIndex);
   if (request.SetId != window.SetID || item == window.StoreItems.end())
@@ -162,13 +163,13 @@ ClaimFOMORewardResponseData claimFOMO(const requests::ClaimFOMO& request, Visit&
   if (std::exchange(item->IsClaimed, true)) throw Refusal("this item has been bought already");
   pay(visit, item->CostId);
   Rewards rewards{
-      rewardOf(world, item->RewardId, {ChestType::FomoStore, RewardSourceType::Fomo, item->MonsterId})};
+      rewardOf(context, item->RewardId, {ChestType::FomoStore, RewardSourceType::Fomo, item->MonsterId})};
   grant(visit, rewards);
   return {.Successful = true, .Rewards = std::move(rewards), .FOMOData = window};
 }
 
 UserIVIStateData refreshIVIState(const requests::RefreshIVIState&, Visit& visit) {
-  renew(visit, IVIType::Unknown);
+  refreshVideoGifts(visit, IVIType::Unknown);
   return visit.profile().User.UserIVIState;
 }
 
@@ -187,22 +188,23 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   const std::string_view given =
       request.Cancelled ? std::string_view(data::consolationReward) : std::string_view(reward);
   if (!given.empty()) {
-    Rewards rewards{rewardOf(visit.world, given, {ChestType::IVI, RewardSourceType::IVI, monster})};
+    Rewards rewards{rewardOf(visit.context, given, {ChestType::IVI, RewardSourceType::IVI, monster})};
     grant(visit, rewards);
   }
   if (!request.Cancelled) change(state.TotalClaimedCount, 1);
-  renew(visit, request.Cancelled && request.Type == IVIType::Store ? IVIType::Unknown : request.Type);
+  refreshVideoGifts(visit,
+                    request.Cancelled && request.Type == IVIType::Store ? IVIType::Unknown : request.Type);
   return state;
 }
 
 }  // namespace
 
-void changeGoods(Visit& visit) {
+void replaceUselessGoods(Visit& visit) {
   PlayerData& user = visit.profile().User;
-  stock(visit, user.UserFOMOState);
-  renew(visit, IVIType::Unknown);
-  visit.tell(packets::RefreshUserFomoStateRequest, user.UserFOMOState);
-  visit.tell(packets::RefreshUserIVIStateRequest, user.UserIVIState);
+  fillShelf(visit, user.UserFOMOState);
+  refreshVideoGifts(visit, IVIType::Unknown);
+  visit.addNews(packets::RefreshUserFomoStateRequest, user.UserFOMOState);
+  visit.addNews(packets::RefreshUserIVIStateRequest, user.UserIVIState);
 }
 
 namespace {

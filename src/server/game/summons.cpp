@@ -29,17 +29,17 @@ struct Content {
 };
 
 // Returns the monsters that the player does not have yet.
-std::vector<Content> newcomers(Visit& visit) {
+std::vector<Content> monstersNotOwned(Visit& visit) {
   std::vector<Content> all;
-  for (auto& monster : visit.world.table<data::GachaContentsMonstersDatabase>()) {
+  for (auto& monster : visit.context.table<data::GachaContentsMonstersDatabase>()) {
     if (monster.m_isUsed && !visit.isSummoned(monster.m_id)) all.push_back({monster.m_id, ""});
   }
   return all;
 }
 
-std::vector<Content> parts(World& world, GachaBracketType bracket) {
+std::vector<Content> parts(ServerContext& context, GachaBracketType bracket) {
   std::vector<Content> all;
-  for (auto& row : world.table<data::GachaContentsMaterialsDatabase>()) {
+  for (auto& row : context.table<data::GachaContentsMaterialsDatabase>()) {
     if (bracket == GachaBracketType::Rare) all.push_back({row.m_rareMonsterId, row.m_rareRewardId});
     if (bracket == GachaBracketType::Epic) all.push_back({row.m_epicMonsterId, row.m_epicRewardId});
     if (bracket == GachaBracketType::Jackpot)
@@ -49,26 +49,26 @@ std::vector<Content> parts(World& world, GachaBracketType bracket) {
 }
 
 // Gives parts for a monster that cannot evolve any more to another monster of the player that still can.
-void passOn(Visit& visit, std::vector<Content>& all) {
-  const auto& evolution = visit.world.table<data::MonsterEvoDatabase>();
+void reassignParts(Visit& visit, std::vector<Content>& all) {
+  const auto& evolution = visit.context.table<data::MonsterEvoDatabase>();
   std::vector<std::string> growing;
   for (auto& monster : visit.profile().Monsters) {
     const int steps = monster.Level.Enhancements;
-    if (steps > 0 && !evolution.isGrown(steps)) growing.push_back(monster.ID);
+    if (steps > 0 && !evolution.isFullyEvolved(steps)) growing.push_back(monster.ID);
   }
   if (growing.empty()) return;
   for (Content& content : all) {
-    if (visit.isGrown(content.monster)) content.monster = visit.world.any(growing);
+    if (visit.isFullyEvolved(content.monster)) content.monster = visit.context.pickRandom(growing);
   }
 }
 
 // While a hunt runs, adds the monsters of its family once more, so that they are drawn more often.
-void favour(World& world, std::vector<Content>& all) {
-  const int number = latestHunt(world);
+void doubleHuntFamily(ServerContext& context, std::vector<Content>& all) {
+  const int number = latestHunt(context);
   if (number == 0) return;  // there has been no hunt yet
-  const Hunt latest = hunt(world, number);
-  if (!runs(world, latest)) return;
-  const auto& monsters = world.table<data::MonsterDatabase>();
+  const Hunt latest = hunt(context, number);
+  if (!isRunning(context, latest)) return;
+  const auto& monsters = context.table<data::MonsterDatabase>();
   for (size_t i = 0, count = all.size(); i < count; ++i) {
     const auto* monster = monsters.GetDefinitionByStringId(all[i].monster);
     if (monster && monster->m_category == latest.plan->m_categoryId) all.push_back(Content(all[i]));
@@ -76,21 +76,21 @@ void favour(World& world, std::vector<Content>& all) {
 }
 
 void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
-  World& world = visit.world;
+  ServerContext& context = visit.context;
   std::vector<Content> all;
-  if (bracket == GachaBracketType::Jackpot) all = newcomers(visit);
-  if (all.empty()) all = parts(world, bracket);
-  passOn(visit, all);
-  favour(world, all);
-  const auto& [monster, reward] = world.any(all);
+  if (bracket == GachaBracketType::Jackpot) all = monstersNotOwned(visit);
+  if (all.empty()) all = parts(context, bracket);
+  reassignParts(visit, all);
+  doubleHuntFamily(context, all);
+  const auto& [monster, reward] = context.pickRandom(all);
   Rewards prize{reward.empty() ? wholeMonster(monster)
-                               : rewardOf(world, reward, {gacha.type, gacha.source, monster})};
+                               : rewardOf(context, reward, {gacha.type, gacha.source, monster})};
   grant(visit, prize);
   std::ranges::move(prize, std::back_inserter(prizes));
 }
 
 // Returns prizes that are fixed in the configuration: every new player gets the same ones.
-Rewards writtenPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
+Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
   Rewards rewards;
   for (auto& prize : prizes) {
     if (prize.NewMonster && visit.isSummoned(prize.m_monsterId)) continue;
@@ -104,8 +104,8 @@ Rewards writtenPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUF
 
 // Counts this summon of ten at once, and returns how many there have been.
 int64_t countManySummons(Visit& visit) {
-  visit.world.database.run("UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?", visit.account.id);
-  return visit.world.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
+  visit.context.database.run("UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?", visit.account.id);
+  return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
 
 // The counts of summons in the player's statistics, which the game saves. The game and the server both count
@@ -113,9 +113,11 @@ int64_t countManySummons(Visit& visit) {
 class Statistics {
  public:
   explicit Statistics(Visit& visit)
-      : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(notesIn(m_kept)) {}
+      : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(statisticsIn(m_kept)) {}
   // Returns the number of single summons since the last jackpot.
-  int misses() const { return number(sinceJackpot, data::MOST_MISSES, data::MOST_MISSES); }
+  int misses() const {
+    return number(sinceJackpot, data::MAX_SUMMONS_WITHOUT_JACKPOT, data::MAX_SUMMONS_WITHOUT_JACKPOT);
+  }
   int summons() const { return number(opened, 0, 1'000'000'000); }
   void addSingle(bool jackpot) {
     m_statistics[sinceJackpot] = jackpot ? 0 : misses() + 1;
@@ -139,34 +141,35 @@ class Statistics {
 
 // The request does not say whether the player pays: the summon is free if the time for a free one has come.
 ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& visit) {
-  World& world = visit.world;
+  ServerContext& context = visit.context;
   double& nextFree = visit.profile().User.NextGachaTimeStamp;
-  if (nextFree < static_cast<double>(world.now()))
-    nextFree = static_cast<double>(world.now() + world.config.m_gachaRefreshDelay);
+  if (nextFree < static_cast<double>(context.now()))
+    nextFree = static_cast<double>(context.now() + context.config.m_gachaRefreshDelay);
   else
     pay(visit, data::summonPrice);
 
   Statistics statistics(visit);
   Rewards prizes;
   const auto isHere = [&visit](auto& monster) { return visit.isSummoned(monster); };
-  if (const auto* written = world.config.tutorialSummon(statistics.summons(), isHere))
-    prizes = writtenPrizes(visit, {written, 1});
+  if (const auto* written = context.config.tutorialSummon(statistics.summons(), isHere))
+    prizes = fixedPrizes(visit, {written, 1});
   else
-    draw(
-        visit,
-        world.any(data::singleSummonBrackets(world.table<data::GachaBracketDatabase>(), statistics.misses())),
-        prizes);
+    draw(visit,
+         context.pickRandom(
+             data::singleSummonBrackets(context.table<data::GachaBracketDatabase>(), statistics.misses())),
+         prizes);
   statistics.addSingle(data::isJackpot(prizes.front().MonsterEvoMaterialID));
   return {.Successful = true, .Rewards = std::move(prizes), .NextGachaTimeStamp = nextFree};
 }
 
 ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&, Visit& visit) {
-  World& world = visit.world;
+  ServerContext& context = visit.context;
   pay(visit, data::manySummonsPrice);
   Rewards prizes;
-  if (countManySummons(visit) == 1) prizes = writtenPrizes(visit, world.config.m_setMultiNUFGachaData);
-  const auto& steps = world.table<data::GachaBracketDatabase>();
-  const auto brackets = data::multiSummonBrackets(steps, world.any(data::singleSummonBrackets(steps, 0)));
+  if (countManySummons(visit) == 1) prizes = fixedPrizes(visit, context.config.m_setMultiNUFGachaData);
+  const auto& steps = context.table<data::GachaBracketDatabase>();
+  const auto brackets =
+      data::multiSummonBrackets(steps, context.pickRandom(data::singleSummonBrackets(steps, 0)));
   for (size_t i = prizes.size(); i < brackets.size(); ++i) draw(visit, brackets[i], prizes);
   Statistics(visit).add(static_cast<int>(brackets.size()));
   return {.Successful = true,

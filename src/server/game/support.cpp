@@ -23,27 +23,27 @@ constexpr size_t mostInRequest = 1000;  // players or gifts in one request
 
 // Returns the credential in operator.key. Refuses one that others can read or guess: with it they could give
 // themselves anything.
-std::string credentialOf(const World& world) {
+std::string credentialOf(const ServerContext& context) {
   constexpr size_t shortest = 16;
-  std::string credential = readFileIfAny(world.operatorKey).value_or("");
+  std::string credential = readFileIfAny(context.operatorKey).value_or("");
   credential.erase(credential.find_last_not_of(" \r\n\t") + 1);
   if (credential.empty()) throw Refusal("there is no operator.key");
   if (credential.size() < shortest) throw Refusal("operator.key is shorter than 16 letters");
   const auto others = std::filesystem::perms::group_all | std::filesystem::perms::others_all;
-  if ((status(world.operatorKey).permissions() & others) != std::filesystem::perms::none)
+  if ((status(context.operatorKey).permissions() & others) != std::filesystem::perms::none)
     throw Refusal("operator.key can be read by others than its user");
   return credential;
 }
 
-void requireOperator(const World& world, const HttpRequest& request) {
-  const std::string credential = credentialOf(world);
+void requireOperator(const ServerContext& context, const HttpRequest& request) {
+  const std::string credential = credentialOf(context);
   if (!sameSecret(sha256(request.header(support::credentialHeader)),
                   sha256(support::credentialValue(credential))))
     throw Refusal("the credential is wrong");
 }
 
-int64_t accountNamed(World& world, const std::string& name) {
-  auto found = world.database.ask("SELECT id FROM accounts WHERE alias = ? ORDER BY id LIMIT 6", name);
+int64_t accountNamed(ServerContext& context, const std::string& name) {
+  auto found = context.database.query("SELECT id FROM accounts WHERE alias = ? ORDER BY id LIMIT 6", name);
   std::vector<int64_t> ids;
   while (found.next()) ids.push_back(found.number(0));
   if (ids.empty()) throw Refusal("nobody is called " + name);
@@ -52,34 +52,35 @@ int64_t accountNamed(World& world, const std::string& name) {
   for (const int64_t id : ids) all += " " + std::to_string(id);
   throw Refusal("several players are called " + name + ":" + all);
 }
-Account account(World& world, int64_t id) {
-  auto found = world.database.ask("SELECT alias FROM accounts WHERE id = ?", id);
+Account account(ServerContext& context, int64_t id) {
+  auto found = context.database.query("SELECT alias FROM accounts WHERE id = ?", id);
   if (!found.next()) throw Refusal("there is no player " + std::to_string(id));
   return {id, found.text(0)};
 }
 
 // ---- The three requests
 
-std::string showPlayer(World& world, const HttpRequest& request) {
+std::string showPlayer(ServerContext& context, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
   const Json *id = asked.find("d"), *name = asked.find("name");
   if (!(id && id->wholeNumber()) && !(name && name->as<std::string>()))
     throw Refusal("the request must name a player, with d or name");
-  const Account who = account(
-      world, id && id->wholeNumber() ? *id->wholeNumber() : accountNamed(world, *name->as<std::string>()));
+  const Account who =
+      account(context,
+              id && id->wholeNumber() ? *id->wholeNumber() : accountNamed(context, *name->as<std::string>()));
   constexpr int story = 0;
-  RemotePlayerData profile = readProfile(world, who.id, story);
-  profile.User.IsBanned = isBanned(world, who);
+  RemotePlayerData profile = readProfile(context, who.id, story);
+  profile.User.IsBanned = isBanned(context, who);
   profile.User.UserID = who.id;
-  Visit visit(world, who, "");
+  Visit visit(context, who, "");
   profile.UnclaimedRewards = pendingRewards(visit);
-  const int hunt = playedEvent(world, who.id);
+  const int hunt = playedEvent(context, who.id);
   return writePacket(support::Player, profile) +
-         (hunt == story ? "" : writePacket(support::Player, readProfile(world, who.id, hunt)));
+         (hunt == story ? "" : writePacket(support::Player, readProfile(context, who.id, hunt)));
 }
 
 // Bans players, or lifts their ban. The server refuses all requests of banned players.
-std::string ban(World& world, const HttpRequest& request) {
+std::string ban(ServerContext& context, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
   const Json *ids = asked.find("trivane_ids"), *isBanned = asked.find("is_banned");
   if (!ids || !ids->as<std::string>() || !isBanned || !isBanned->as<bool>())
@@ -91,21 +92,21 @@ std::string ban(World& world, const HttpRequest& request) {
   for (const Json& one : *all) {
     const auto* id = one.as<int64_t>();
     if (!id) throw Refusal("trivane_ids must hold whole numbers");
-    const int64_t before = world.database.changes();
-    world.database.run("UPDATE accounts SET banned = ? WHERE id = ? AND banned <> ?", *isBanned->as<bool>(),
-                       *id, *isBanned->as<bool>());
-    if (world.database.changes() == before) continue;
+    const int64_t before = context.database.changes();
+    context.database.run("UPDATE accounts SET banned = ? WHERE id = ? AND banned <> ?", *isBanned->as<bool>(),
+                         *id, *isBanned->as<bool>());
+    if (context.database.changes() == before) continue;
     changed.changed_ids.push_back(std::to_string(*id));
   }
   return toJson(changed).text();
 }
 
 // Refuses a gift that the player could not claim: its letter would stay in his inbox for ever.
-void check(const World& world, const RemoteRewardData& reward) {
+void check(const ServerContext& context, const RemoteRewardData& reward) {
   const bool isMonster = reward.MonsterID.empty() ||
-                         world.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);
+                         context.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);
   const bool isPet =
-      reward.PetID.empty() || world.table<data::PetDatabase>().GetDefinitionByStringId(reward.PetID);
+      reward.PetID.empty() || context.table<data::PetDatabase>().GetDefinitionByStringId(reward.PetID);
   for (auto& part : rewardParts()) {
     if (part.inGrant && reward.*part.inGrant < 0) throw Refusal("a gift takes nothing away");
   }
@@ -117,7 +118,7 @@ void check(const World& world, const RemoteRewardData& reward) {
     throw Refusal("there are no materials of this tier");
 }
 
-std::string give(World& world, const HttpRequest& request) {
+std::string give(ServerContext& context, const HttpRequest& request) {
   std::map<int64_t, Rewards> gifts;  // by player
   const auto packet = fromMessagePack<CSToolSendRewardPacket>(request.body);
   if (packet.Rewards.size() > mostInRequest) throw Refusal("a request can have at most 1000 gifts");
@@ -125,33 +126,33 @@ std::string give(World& world, const HttpRequest& request) {
     RemoteRewardData reward = asked.Reward;
     reward.Hash.clear();
     if (toMessagePack(reward) == toMessagePack(RemoteRewardData{.RewardID = reward.RewardID})) continue;
-    check(world, reward);
+    check(context, reward);
     reward.RewardType = nameOf(data::ChestType::Inbox);
     reward.Source = data::RewardSourceType::Inbox;
-    gifts[account(world, asked.TrivaneId).id].push_back(std::move(reward));
+    gifts[account(context, asked.TrivaneId).id].push_back(std::move(reward));
   }
   if (gifts.empty()) throw Refusal("the gifts are empty");
-  for (auto& [player, rewards] : gifts) sendGift(world, player, rewards);
+  for (auto& [player, rewards] : gifts) sendGift(context, player, rewards);
   return "ok";
 }
 
 // Carries out a request only once. If it comes again with the same transaction id, returns the same answer.
-std::string once(World& world, const HttpRequest& request,
-                 std::string (*answer)(World&, const HttpRequest&)) {
+std::string answerOnce(ServerContext& context, const HttpRequest& request,
+                       std::string (*answer)(ServerContext&, const HttpRequest&)) {
   constexpr int64_t nobody = 0;
   const std::string_view number = request.header("transaction-id");
   if (number.empty() || number.size() > 100) throw Refusal("this request needs a transaction-id");
-  if (const auto known = cachedAnswer(world, nobody, number)) return *known;
-  std::string text = answer(world, request);
-  cacheAnswer(world, nobody, number, text);
+  if (const auto known = cachedAnswer(context, nobody, number)) return *known;
+  std::string text = answer(context, request);
+  cacheAnswer(context, nobody, number, text);
   return text;
 }
 }  // namespace
 
-void checkOperatorKey(const World& world) {
-  if (!std::filesystem::exists(world.operatorKey)) return;
+void checkOperatorKey(const ServerContext& context) {
+  if (!std::filesystem::exists(context.operatorKey)) return;
   try {
-    credentialOf(world);
+    credentialOf(context);
   } catch (const std::exception& why) {
     logWarning("Requests of the support staff are refused: " + std::string(why.what()));
   }
@@ -161,25 +162,25 @@ bool isForSupport(std::string_view path) {
   return path.starts_with(support::anyPath) || path.starts_with(support::giftPaths);
 }
 
-HttpResponse answerSupport(World& world, const HttpRequest& request, std::string_view path) {
+HttpResponse answerSupport(ServerContext& context, const HttpRequest& request, std::string_view path) {
   const auto say = [&](int status, std::string body, std::string_view outcome) {
-    world.log(path, 0, outcome);
+    context.log(path, 0, outcome);
     return HttpResponse{.status = status, .headers = {}, .body = std::move(body), .error = {}};
   };
   try {
-    requireOperator(world, request);
+    requireOperator(context, request);
   } catch (const std::exception& why) {
     return say(403, "only for operators", why.what());
   }
   try {
-    Transaction transaction(world.database);
+    Transaction transaction(context.database);
     std::string answer;
     if (path == support::playerPath)
-      answer = showPlayer(world, request);
+      answer = showPlayer(context, request);
     else if (path == support::banPath)
-      answer = ban(world, request);
+      answer = ban(context, request);
     else if (path == support::giftPath)
-      answer = once(world, request, give);
+      answer = answerOnce(context, request, give);
     else
       return say(404, "there is no such request", "unknown");
     transaction.commit();

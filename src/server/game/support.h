@@ -4,10 +4,10 @@
 
 namespace server {
 // Logs a warning if there is an operator.key that cannot be used.
-void checkOperatorKey(const World&);
+void checkOperatorKey(const ServerContext&);
 bool isForSupport(std::string_view path);
 // Answers requests of the support staff. Whoever runs the server writes a credential of his own into the file
 // operator.key beside the database, and gives it to them. Without that file, or if others could know what is
 // in it, all these requests are refused.
-HttpResponse answerSupport(World&, const HttpRequest&, std::string_view path);
+HttpResponse answerSupport(ServerContext&, const HttpRequest&, std::string_view path);
 }  // namespace server

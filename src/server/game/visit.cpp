@@ -4,7 +4,7 @@
 #include "server/game/profiles.h"
 
 namespace server {
-size_t weightOf(std::string_view profile) {
+size_t profileCostOf(std::string_view profile) {
   constexpr size_t ofValue = 16;
   // Bytes from 0x90 to 0x9f begin a short list in MessagePack, and each record of the profile is one. No
   // character of a text begins with them.
@@ -13,11 +13,11 @@ size_t weightOf(std::string_view profile) {
   return profile.size() + ofValue * static_cast<size_t>(values);
 }
 
-int Visit::event() const { return playedEvent(world, account.id); }
+int Visit::event() const { return playedEvent(context, account.id); }
 
 online::RemotePlayerData& Visit::profile() {
   if (!m_profile) {
-    m_profile = readProfile(world, account.id, event());
+    m_profile = readProfile(context, account.id, event());
     m_before = toMessagePack(*m_profile);
   }
   return *m_profile;
@@ -39,24 +39,25 @@ bool Visit::isSummoned(std::string_view id) {
   return monster && monster->Level.Enhancements > 0;
 }
 
-bool Visit::isGrown(std::string_view id) {
+bool Visit::isFullyEvolved(std::string_view id) {
   const auto* monster = findMonster(id);
-  return monster && world.table<data::MonsterEvoDatabase>().isGrown(monster->Level.Enhancements);
+  return monster && context.table<data::MonsterEvoDatabase>().isFullyEvolved(monster->Level.Enhancements);
 }
 
 void Visit::requireCurrentSession() const {
-  if (!plays(world, account))
+  if (!isPlayingSession(context, account))
     throw Refusal("another device plays this account by now", online::ErrorCode::SaveDataForIncorrectMode);
 }
 
-void Visit::keep(std::string_view transactionId) {
+void Visit::storeProfile(std::string_view transactionId) {
   if (!m_profile) return;
   const std::string now = toMessagePack(*m_profile);
   if (now == m_before) return;
   // A profile that is too large already, because of an older server, may stay so.
-  if (weightOf(now) > std::max(weightOf(m_before), maxProfileCost)) throw Refusal("the profile is too large");
+  if (profileCostOf(now) > std::max(profileCostOf(m_before), maxProfileCost))
+    throw Refusal("the profile is too large");
   requireCurrentSession();
   if (!transactionId.empty()) setProfileVersion(*m_profile, online::transactionKey, transactionId);
-  writeProfile(world, account.id, event(), *m_profile);
+  writeProfile(context, account.id, event(), *m_profile);
 }
 }  // namespace server

@@ -16,36 +16,36 @@ struct Refusal : std::runtime_error {
 // The highest weight of a profile: its bytes, and 16 more for each value of the JSON in it, because two bytes
 // there need forty in memory. A player who has everything after years reaches half of that.
 constexpr size_t maxProfileCost = 96 << 10;
-size_t weightOf(std::string_view profile);
+size_t profileCostOf(std::string_view profile);
 
 // A request to the game server: who has sent it, and the profile that it reads and changes. All changes are
 // stored together with the answer, or not at all.
 class Visit {
  public:
-  Visit(World& w, Account a, std::string_view l) : world(w), account(std::move(a)), language(l) {}
+  Visit(ServerContext& w, Account a, std::string_view l) : context(w), account(std::move(a)), language(l) {}
 
-  World& world;
+  ServerContext& context;
   const Account account;
   const std::string_view language;  // value of the request's Accept-Language header
 
   int event() const;  // the hunt that is played; 0: the story
-  // The profile that is played now. keep() stores what is changed in it.
+  // The profile that is played now. storeProfile() stores what is changed in it.
   online::RemotePlayerData& profile();
   // Returns none if the player has neither the monster nor parts of it.
   online::RemoteMonster* findMonster(std::string_view id);
   online::RemoteMonster& monster(std::string_view id);  // throws a Refusal if there is none
   bool isSummoned(std::string_view id);
-  bool isGrown(std::string_view id);  // it cannot evolve any more
+  bool isFullyEvolved(std::string_view id);  // it cannot evolve any more
 
   template <class T>
-  void tell(online::Packet<T> kind, const T& news) {
+  void addNews(online::Packet<T> kind, const T& news) {
     m_news += online::writePacket(kind, news);
   }
 
   void requireCurrentSession() const;  // throws if another game plays the account by now
   // Stores the profile if it has changed. Throws a Refusal if it has become too large. `transactionId` is
   // written into the profile, as the last transaction that has changed it.
-  void keep(std::string_view transactionId = {});
+  void storeProfile(std::string_view transactionId = {});
   const std::string& news() const { return m_news; }
 
  private:

@@ -10,8 +10,8 @@ struct PlatformRefusal {
 };
 
 // A request to the backend platform whose signature has been checked.
-struct Ask {
-  World& world;
+struct PlatformRequest {
+  ServerContext& context;
   const Json& message;
 
   Account account() const;      // who is logged in; throws if nobody is
@@ -22,29 +22,29 @@ struct Ask {
 };
 
 // ---- State and files of an account
-Json loadState(const Ask&);
-Json updateState(const Ask&);
-Json updatePublicState(const Ask&);
-Json publicStates(const Ask&);
-Json newBlob(const Ask&);
-Json blobs(const Ask&);
-Json deleteBlobs(const Ask&);
+Json loadState(const PlatformRequest&);
+Json updateState(const PlatformRequest&);
+Json updatePublicState(const PlatformRequest&);
+Json publicStates(const PlatformRequest&);
+Json newBlob(const PlatformRequest&);
+Json blobs(const PlatformRequest&);
+Json deleteBlobs(const PlatformRequest&);
 
 // ---- Leaderboards
-Json submitScore(const Ask&);
-Json scores(const Ask&);
-Json submitOldScore(const Ask&);
-Json oldScores(const Ask&);
+Json submitScore(const PlatformRequest&);
+Json scores(const PlatformRequest&);
+Json submitOldScore(const PlatformRequest&);
+Json oldScores(const PlatformRequest&);
 
 // ---- Events: each hunt is one, and has a leaderboard
-Json changedEvents(const Ask&);
-Json events(const Ask&);
-Json submitEventScore(const Ask&);
-Json rankedReward(const Ask&);
+Json changedEvents(const PlatformRequest&);
+Json events(const PlatformRequest&);
+Json submitEventScore(const PlatformRequest&);
+Json rankedReward(const PlatformRequest&);
 
 // ---- Polls: one question a week
-Json polls(const Ask&);
-Json vote(const Ask&);
-Json pollResults(const Ask&);
-Json userResponse(const Ask&);
+Json polls(const PlatformRequest&);
+Json vote(const PlatformRequest&);
+Json pollResults(const PlatformRequest&);
+Json userResponse(const PlatformRequest&);
 }  // namespace server

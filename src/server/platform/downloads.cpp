@@ -8,14 +8,14 @@
 
 namespace server {
 namespace {
-Json describeFile(const World& world, std::string_view resource, const SentFile& file) {
+Json describeFile(const ServerContext& context, std::string_view resource, const SentFile& file) {
   Json json = Json::Object{{"resource_name", resource}, {"resource_version", "1"}};
   if (file.name.empty()) return json;
   json["resource_version"] = file.hash.substr(0, 8);
   if (!file.version.empty()) json["key_values"] = Json::Object{{"balancing_version", file.version}};
   json["payload"] = Json::Object{{"guid", file.hash.substr(0, 32)},
                                  {"id", 1},
-                                 {"url", world.connection.address + std::string(downloadPath) + file.name},
+                                 {"url", context.connection.address + std::string(downloadPath) + file.name},
                                  {"hash", std::string_view(file.hash)},
                                  {"alias", resource},
                                  {"crc", file.crc},
@@ -39,10 +39,10 @@ std::string folderState(const std::filesystem::path& folder) {
 
 // Returns the list of products in the phone's shop. It comes from the table, or from the file
 // ProductCatalogue.json if that is among the downloads.
-std::string catalogueText(const World& world) {
-  if (!world.sent.catalogue.name.empty()) return world.sent.catalogue.bytes;
+std::string catalogueText(const ServerContext& context) {
+  if (!context.sent.catalogue.name.empty()) return context.sent.catalogue.bytes;
   Json products = Json::List();
-  for (auto& product : world.table<data::ProductDatabase>()) {
+  for (auto& product : context.table<data::ProductDatabase>()) {
     Json listings = Json::List();
     for (auto& [name, id] : product.m_purchasing)
       listings.add(Json::Object{{"name", name}, {"GooglePlay", id}});
@@ -56,33 +56,33 @@ std::string catalogueText(const World& world) {
   return Json(Json::Object{{"version", 1}, {"products", std::move(products)}}).text();
 }
 
-Json describeCatalogue(const World& world) {
-  const std::string text = catalogueText(world);
+Json describeCatalogue(const ServerContext& context) {
+  const std::string text = catalogueText(context);
   return Json::Object{{"resource_name", "ProductCatalogue"},
                       {"resource_version", toHex(sha256(text)).substr(0, 8)},
                       {"key_values", Json::Object{{"catalogue", text}}}};
 }
 }  // namespace
 
-void reloadDownloads(World& world) {
-  if (const auto now = folderState(world.downloads); std::exchange(world.sentState, now) == now) return;
-  world.sent = readSentFiles(world.downloads, logError);
-  world.useContent(world.sent.content);
-  for (auto* file : {&world.sent.texts, &world.sent.tables}) {
+void reloadDownloads(ServerContext& context) {
+  if (const auto now = folderState(context.downloads); std::exchange(context.sentState, now) == now) return;
+  context.sent = readSentFiles(context.downloads, logError);
+  context.useContent(context.sent.content);
+  for (auto* file : {&context.sent.texts, &context.sent.tables}) {
     if (!file->name.empty()) logInfo("Games can now download " + file->name);
   }
 }
 
-Json::List resourceList(World& world) {
-  reloadDownloads(world);
-  return {describeFile(world, "balancing_data", world.sent.tables),
-          describeFile(world, "localisation", world.sent.texts), describeCatalogue(world)};
+Json::List resourceList(ServerContext& context) {
+  reloadDownloads(context);
+  return {describeFile(context, "balancing_data", context.sent.tables),
+          describeFile(context, "localisation", context.sent.texts), describeCatalogue(context)};
 }
 
 // Only files that the remote configuration names can be downloaded.
-HttpResponse download(const World& world, std::string_view path) {
+HttpResponse download(const ServerContext& context, std::string_view path) {
   path.remove_prefix(downloadPath.size());
-  for (auto* file : {&world.sent.tables, &world.sent.texts}) {
+  for (auto* file : {&context.sent.tables, &context.sent.texts}) {
     if (!path.empty() && file->name == path)
       return {
           .status = 200, .headers = {{"Content-Type", "application/json"}}, .body = file->bytes, .error = {}};

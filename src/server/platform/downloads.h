@@ -6,8 +6,8 @@
 namespace server {
 // Reads the files for download again if their folder has changed. The server uses the tables and texts that
 // it sends to the games.
-void reloadDownloads(World&);
-Json::List resourceList(World&);  // for the remote configuration
-HttpResponse download(const World&, std::string_view path);
+void reloadDownloads(ServerContext&);
+Json::List resourceList(ServerContext&);  // for the remote configuration
+HttpResponse download(const ServerContext&, std::string_view path);
 inline constexpr std::string_view downloadPath = "/downloads/";
 }  // namespace server

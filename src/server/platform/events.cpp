@@ -10,18 +10,19 @@ namespace {
 constexpr int userEvent = 258;
 
 // Returns the hunt with this number. Throws if it has not begun yet.
-Hunt eventOf(World& world, int64_t id) {
-  if (id < 1 || id > latestHunt(world)) throw PlatformRefusal{Error::EventNotFound, "there is no such event"};
-  return hunt(world, static_cast<int>(id));
+Hunt eventOf(ServerContext& context, int64_t id) {
+  if (id < 1 || id > latestHunt(context))
+    throw PlatformRefusal{Error::EventNotFound, "there is no such event"};
+  return hunt(context, static_cast<int>(id));
 }
 
 Json itemsOf(std::string_view rewardId) {
   return Json::List{Json::Object{{"type", 0}, {"amount", 1}, {"data", rewardId}}};
 }
 
-Json describeEvent(World& world, int64_t id) {
-  const Hunt hunt = eventOf(world, id);
-  const auto told = describe(world, hunt);
+Json describeEvent(ServerContext& context, int64_t id) {
+  const Hunt hunt = eventOf(context, id);
+  const auto told = describe(context, hunt);
   Json event =
       Json::Object{{"id", id},
                    {"type", userEvent},
@@ -39,38 +40,38 @@ Json describeEvent(World& world, int64_t id) {
 }
 }  // namespace
 
-Json changedEvents(const Ask& ask) {
+Json changedEvents(const PlatformRequest& ask) {
   constexpr size_t most = 100;
   Json changed = Json::List();
   const Json::Object hashes = read<Json::Object>(ask.message, "hashes").value_or(Json::Object());
   for (size_t i = 0; i < std::min(hashes.size(), most); ++i) {
     const auto& [name, hash] = hashes[i];
     const int64_t id = std::atoi(name.c_str());
-    const bool isThere = id >= 1 && id <= latestHunt(ask.world);
-    if (isThere && hash != *describeEvent(ask.world, id).find("hash")) changed.add(id);
+    const bool isThere = id >= 1 && id <= latestHunt(ask.context);
+    if (isThere && hash != *describeEvent(ask.context, id).find("hash")) changed.add(id);
   }
   return Json::Object{{"changed_hashes", changed}};
 }
 
-Json events(const Ask& ask) {
+Json events(const PlatformRequest& ask) {
   Json list = Json::List();
   for (int64_t id : ask.numbers("ids")) {
-    if (id >= 1 && id <= latestHunt(ask.world)) list.add(describeEvent(ask.world, id));
+    if (id >= 1 && id <= latestHunt(ask.context)) list.add(describeEvent(ask.context, id));
   }
   return Json::Object{{"events", list}};
 }
 
-Json submitEventScore(const Ask& ask) {
-  const Hunt event = eventOf(ask.world, ask.number("event_id"));
-  if (!runs(ask.world, event)) throw PlatformRefusal{Error::EventNotFound, "this event is over"};
+Json submitEventScore(const PlatformRequest& ask) {
+  const Hunt event = eventOf(ask.context, ask.number("event_id"));
+  if (!isRunning(ask.context, event)) throw PlatformRefusal{Error::EventNotFound, "this event is over"};
   return submit(ask, boardOfEvent(event.id), ask.message);
 }
 
-Json rankedReward(const Ask& ask) {
+Json rankedReward(const PlatformRequest& ask) {
   const Account account = ask.account();
-  const Hunt event = eventOf(ask.world, ask.number("event_id"));
-  if (runs(ask.world, event)) throw PlatformRefusal{Error::RewardNotValid, "this event still goes on"};
-  const auto mine = rankedOn(ask.world, boardOfEvent(event.id), account.id);
+  const Hunt event = eventOf(ask.context, ask.number("event_id"));
+  if (isRunning(ask.context, event)) throw PlatformRefusal{Error::RewardNotValid, "this event still goes on"};
+  const auto mine = rankedOn(ask.context, boardOfEvent(event.id), account.id);
   if (!mine) throw PlatformRefusal{Error::RewardNotValid, "the player has not taken part"};
   for (const auto& tier : rankRewards(event).RewardTiers) {
     if (tier.MinRank > mine->rank || mine->rank > tier.MaxRank) continue;

@@ -19,12 +19,12 @@ std::string boardNameIn(const Json& arguments, std::string_view member) {
 
 // Returns the name of the leaderboard in the request. Any name is allowed, and makes a new leaderboard.
 // Throws if it belongs to an event: those scores must name the event, and count only while it runs.
-std::string openBoardIn(const Ask& ask, const Json& arguments, std::string_view member) {
+std::string openBoardIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = boardNameIn(arguments, member);
   if (name.starts_with(ofEvents))
     throw PlatformRefusal{Error::LeaderboardInvalid, "a score of an event needs its event_id"};
-  const auto others = ask.world.database.number(
+  const auto others = ask.context.database.number(
       "SELECT count(*) FROM scores WHERE account = ? AND leaderboard <> ? AND leaderboard NOT GLOB 'event *'",
       ask.account().id, name);
   if (others >= most)
@@ -32,18 +32,18 @@ std::string openBoardIn(const Ask& ask, const Json& arguments, std::string_view 
   return name;
 }
 
-std::string publicStateOf(World& world, int64_t account) {
-  auto found = world.database.ask("SELECT state FROM public_states WHERE account = ?", account);
+std::string publicStateOf(ServerContext& context, int64_t account) {
+  auto found = context.database.query("SELECT state FROM public_states WHERE account = ?", account);
   return found.next() ? found.text(0) : "";
 }
 
-Json asJson(World& world, const Ranked& row, bool withState, bool withMetadata) {
+Json asJson(ServerContext& context, const Ranked& row, bool withState, bool withMetadata) {
   Json json = Json::Object{{"user_id", row.account},
                            {"alias", std::string_view(row.alias)},
                            {"score", row.score},
                            {"rank", row.rank},
                            {"partition", 0}};
-  if (withState) json["public_state"] = publicStateOf(world, row.account);
+  if (withState) json["public_state"] = publicStateOf(context, row.account);
   if (withMetadata) json["score_metadata"] = row.metadata;
   return json;
 }
@@ -61,8 +61,8 @@ struct Place {
   int64_t score = 0, rank = 0;
   int64_t above = 0;  // rows above this one; of equal scores the older account is above
 };
-std::optional<Place> placeOf(World& world, const std::string& board, int64_t account) {
-  auto found = world.database.ask(
+std::optional<Place> placeOf(ServerContext& context, const std::string& board, int64_t account) {
+  auto found = context.database.query(
       "SELECT score, (SELECT count(*) FROM scores WHERE leaderboard = own.leaderboard AND score > "
       "own.score), "
       "(SELECT count(*) FROM scores WHERE leaderboard = own.leaderboard AND score = own.score AND account < "
@@ -74,9 +74,9 @@ std::optional<Place> placeOf(World& world, const std::string& board, int64_t acc
 
 // Returns the best rows first, without those `above`. The query reads no other rows, because all other
 // requests wait meanwhile.
-std::vector<Ranked> rowsOf(World& world, const std::string& board, int64_t above, size_t most) {
+std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int64_t above, size_t most) {
   std::vector<Ranked> rows;
-  auto found = world.database.ask(
+  auto found = context.database.query(
       "SELECT account, scores.score, alias, metadata FROM (SELECT leaderboard, account, score FROM scores "
       "WHERE leaderboard = ? ORDER BY score DESC, account LIMIT ? OFFSET ?) AS some JOIN scores USING "
       "(leaderboard, account) JOIN accounts ON id = account ORDER BY some.score DESC, account",
@@ -84,7 +84,7 @@ std::vector<Ranked> rowsOf(World& world, const std::string& board, int64_t above
   while (found.next()) {
     Ranked row{found.number(0), found.number(1), above + std::ssize(rows) + 1, found.text(2), found.text(3)};
     if (!rows.empty() && rows.back().score == row.score) row.rank = rows.back().rank;
-    if (rows.empty() && above > 0) row.rank = placeOf(world, board, row.account).value().rank;
+    if (rows.empty() && above > 0) row.rank = placeOf(context, board, row.account).value().rank;
     rows.push_back(std::move(row));
   }
   return rows;
@@ -92,35 +92,36 @@ std::vector<Ranked> rowsOf(World& world, const std::string& board, int64_t above
 
 // Returns the rows that a client asks for. "user_and_friends" gives only the player himself: players have no
 // friends on this server.
-std::vector<Ranked> choose(World& world, const std::string& board, std::string_view type, int64_t account,
-                           size_t count) {
-  const auto own = placeOf(world, board, account);
-  if (type.starts_with("user")) return own ? rowsOf(world, board, own->above, 1) : std::vector<Ranked>();
+std::vector<Ranked> choose(ServerContext& context, const std::string& board, std::string_view type,
+                           int64_t account, size_t count) {
+  const auto own = placeOf(context, board, account);
+  if (type.starts_with("user")) return own ? rowsOf(context, board, own->above, 1) : std::vector<Ranked>();
   const bool isAroundHim = type == "all" && own;
-  return rowsOf(world, board, isAroundHim ? std::max<int64_t>(own->above - int64_t(count / 2), 0) : 0, count);
+  return rowsOf(context, board, isAroundHim ? std::max<int64_t>(own->above - int64_t(count / 2), 0) : 0,
+                count);
 }
 }  // namespace
 
-std::optional<Ranked> rankedOn(World& world, const std::string& board, int64_t account) {
-  const auto own = choose(world, board, "user", account, 1);
+std::optional<Ranked> rankedOn(ServerContext& context, const std::string& board, int64_t account) {
+  const auto own = choose(context, board, "user", account, 1);
   return own.empty() ? std::nullopt : std::optional(own.front());
 }
 
-Json submit(const Ask& ask, const std::string& board, const Json& arguments) {
+Json submit(const PlatformRequest& ask, const std::string& board, const Json& arguments) {
   const Account account = ask.account();
   const auto score = read<int64_t>(arguments, "score");
   const std::string metadata = read<std::string>(arguments, "score_metadata").value_or("");
   if (!score) throw PlatformRefusal{Error::LeaderboardScoreNotANumber, "a score is a number"};
   if (metadata.size() > longestMetadata)
     throw PlatformRefusal{Error::Unknown, "the score's metadata is too long"};
-  Database& database = ask.world.database;
+  Database& database = ask.context.database;
   const int64_t before = database.changes();
   database.run(
       "INSERT INTO scores VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET score = excluded.score, "
       "metadata = excluded.metadata WHERE excluded.score > score",
       board, account.id, *score, metadata);
   const bool isBest = database.changes() != before;
-  const Place now = placeOf(ask.world, board, account.id).value();
+  const Place now = placeOf(ask.context, board, account.id).value();
   const Json submission = Json::Object{{"name", std::string_view(board)},
                                        {"rank", now.rank},
                                        {"highscore", isBest},
@@ -129,34 +130,34 @@ Json submit(const Ask& ask, const std::string& board, const Json& arguments) {
   return Json::Object{{"submissions", Json::List{submission}}};
 }
 
-Json submitScore(const Ask& ask) {
+Json submitScore(const PlatformRequest& ask) {
   if (ask.message.find("event_id")) return submitEventScore(ask);
   return submit(ask, openBoardIn(ask, ask.message, "lb_name"), ask.message);
 }
 
-Json submitOldScore(const Ask& ask) {
+Json submitOldScore(const PlatformRequest& ask) {
   const Json asked = read<Json::Object>(ask.message, "leaderboards").value_or(Json::Object());
   return submit(ask, openBoardIn(ask, asked, "name"), asked);
 }
 
-Json scores(const Ask& ask) {
+Json scores(const PlatformRequest& ask) {
   const int64_t account = ask.account().id;
   const auto event = read<int>(ask.message, "event_id");
-  const auto rows = choose(ask.world, event ? boardOfEvent(*event) : boardNameIn(ask.message, "lb_name"),
+  const auto rows = choose(ask.context, event ? boardOfEvent(*event) : boardNameIn(ask.message, "lb_name"),
                            ask.text("lb_type"), account, countIn(ask.message, "limit_results"));
   const auto wants = [&](std::string_view flag) { return read<bool>(ask.message, flag).value_or(false); };
   Json list = Json::List(), meta = Json::Object{{"num_partition", 1}};
   for (const Ranked& row : rows)
-    list.add(asJson(ask.world, row, wants("with_public_user_state"), wants("score_metadata")));
-  if (event && *event >= 1 && *event <= latestHunt(ask.world)) {
-    const int64_t end = hunt(ask.world, *event).end;
-    meta["reset_seconds"] = std::max<int64_t>(end - ask.world.now(), 0);
+    list.add(asJson(ask.context, row, wants("with_public_user_state"), wants("score_metadata")));
+  if (event && *event >= 1 && *event <= latestHunt(ask.context)) {
+    const int64_t end = hunt(ask.context, *event).end;
+    meta["reset_seconds"] = std::max<int64_t>(end - ask.context.now(), 0);
     meta["reset_time"] = formatDate(utcDate(double(end)), "yyyy-MM-dd HH:mm:ss");
   }
   return Json::Object{{"scores", list}, {"meta", meta}};
 }
 
-Json oldScores(const Ask& ask) {
+Json oldScores(const PlatformRequest& ask) {
   const int64_t account = ask.account().id;
   const Json asked = read<Json::Object>(ask.message, "leaderboards").value_or(Json::Object());
   const std::string type = read<std::string>(asked, "type").value_or("all");
@@ -164,16 +165,16 @@ Json oldScores(const Ask& ask) {
   std::vector<Ranked> rows;
   if (type == "ranks") {
     constexpr size_t lastRank = 1000;
-    rows = rowsOf(ask.world, board, 0, lastRank);
-    const auto ranks = Ask{ask.world, asked}.numbers("ranks");
+    rows = rowsOf(ask.context, board, 0, lastRank);
+    const auto ranks = PlatformRequest{ask.context, asked}.numbers("ranks");
     std::erase_if(rows, [&](const Ranked& row) { return !std::ranges::count(ranks, row.rank); });
   } else {
-    rows = choose(ask.world, board, type, account, countIn(asked, "max_results"));
+    rows = choose(ask.context, board, type, account, countIn(asked, "max_results"));
   }
   const auto wants = [&](std::string_view flag) { return read<bool>(asked, flag).value_or(false); };
   Json list = Json::List();
   for (const Ranked& row : rows)
-    list.add(asJson(ask.world, row, wants("with_states"), wants("score_metadata")));
+    list.add(asJson(ask.context, row, wants("with_states"), wants("score_metadata")));
   return Json::Object{
       {"leaderboard", list}, {"meta", Json::Object{{"num_partition", 1}}}, {"user_partition", 0}};
 }

@@ -21,63 +21,67 @@ Json userJson(const Account& account, const std::string& secret) {
                       {"services", Json::List{binding}}};
 }
 
-Json handshake(const Ask& ask) {
-  return Json::Object{{"address", std::string_view(ask.world.connection.address)}};
+Json handshake(const PlatformRequest& ask) {
+  return Json::Object{{"address", std::string_view(ask.context.connection.address)}};
 }
 
-Json time(const Ask& ask) { return Json::Object{{"utc", ask.world.now()}}; }
+Json time(const PlatformRequest& ask) { return Json::Object{{"utc", ask.context.now()}}; }
 
 // Returns the secret with which a client logs in. Other types of login are refused, because this server
 // cannot ask other services who the player is.
-std::string guidOf(const Ask& ask, Error otherwise) {
+std::string guidOf(const PlatformRequest& ask, Error otherwise) {
   const Json* login = ask.message.find("login");
   if (!login || backend::read<std::string>(*login, "type") != "guid")
     throw PlatformRefusal{otherwise, "this server has no such way to log in"};
   return backend::read<std::string>(*login, "token").value_or("");
 }
 
-Json create(const Ask& ask) {
+Json create(const PlatformRequest& ask) {
   guidOf(ask, Error::CreateAccountFailed);
-  const NewAccount made = createAccount(ask.world);
+  const NewAccount made = createAccount(ask.context);
   return Json::Object{{"user", userJson(made.account, made.secret)}};
 }
 
-Json logInToPlatform(const Ask& ask) {
+Json logInToPlatform(const PlatformRequest& ask) {
   const std::string secret = guidOf(ask, Error::LoginFailed);
-  auto account = accountOfSecret(ask.world, secret);
-  if (!account) account = recreateAccount(ask.world, secret);
+  auto account = accountOfSecret(ask.context, secret);
+  if (!account) account = recreateAccount(ask.context, secret);
   if (!account) throw PlatformRefusal{Error::LoginIncorrect, "there is no such account"};
-  const std::string session = openSession(ask.world, *account, ask.session());
+  const std::string session = openSession(ask.context, *account, ask.session());
   return Json::Object{{"login", Json::Object{{"user", userJson(*account, secret)}, {"session_id", session}}}};
 }
 
-Json upgrade(const Ask&) {
+Json upgrade(const PlatformRequest&) {
   throw PlatformRefusal{Error::UpgradeAccountFailed, "there is no other way to log in"};
 }
-Json attach(const Ask&) { throw PlatformRefusal{Error::BindFailed, "there is no other way to log in"}; }
+Json attach(const PlatformRequest&) {
+  throw PlatformRefusal{Error::BindFailed, "there is no other way to log in"};
+}
 
-Json friends(const Ask&) { return Json::Object{{"friends", Json::List{}}}; }
+Json friends(const PlatformRequest&) { return Json::Object{{"friends", Json::List{}}}; }
 
-Json alias(const Ask& ask) {
+Json alias(const PlatformRequest& ask) {
   constexpr size_t longest = 100;
   const Account account = ask.account();
   const std::string name = ask.text("alias");
   const bool printable = std::ranges::none_of(name, [](unsigned char c) { return c < ' ' || c == 127; });
   if (name.empty() || name.size() > longest || !printable)
     throw PlatformRefusal{Error::Unknown, "a name must have 1 to 100 printable characters"};
-  ask.world.database.run("UPDATE accounts SET alias = ? WHERE id = ?", name, account.id);
+  ask.context.database.run("UPDATE accounts SET alias = ? WHERE id = ?", name, account.id);
   return Json::Object{{"alias", name}};
 }
 
-Json configuration(const Ask& ask) { return Json::Object{{"resources", resourceList(ask.world)}}; }
+Json configuration(const PlatformRequest& ask) {
+  return Json::Object{{"resources", resourceList(ask.context)}};
+}
 
 // Returns a message for each sale that runs today. Sales run on certain days of the week. Days in a row count
 // as one sale, because the game asks only now and then.
-Json sales(const World& world) {
+Json sales(const ServerContext& context) {
   constexpr int64_t day = 24 * 60 * 60;
-  const int64_t today = world.now() / day;
+  const int64_t today = context.now() / day;
   Json messages = Json::List();
-  for (auto& sale : world.table<data::SaleDatabase>()) {
+  for (auto& sale : context.table<data::SaleDatabase>()) {
     const auto runsOn = [&sale](int64_t date) {
       const int64_t weekday = (date + 4) % 7;  // 1970 began on a Thursday
       return std::ranges::any_of(sale.m_days, [&](int day) { return day == weekday; });
@@ -97,20 +101,22 @@ Json sales(const World& world) {
   return messages;
 }
 
-Json messages(const Ask& ask) {
-  return Json::Object{{"app", sales(ask.world)}, {"user", Json::List{}}, {"alliance", Json::List{}}};
+Json messages(const PlatformRequest& ask) {
+  return Json::Object{{"app", sales(ask.context)}, {"user", Json::List{}}, {"alliance", Json::List{}}};
 }
 
-Json done(const Ask&) { return Json::Object{}; }
-Json noMessage(const Ask&) {
+Json done(const PlatformRequest&) { return Json::Object{}; }
+Json noMessage(const PlatformRequest&) {
   throw PlatformRefusal{Error::MessagingInvalidMarkRead, "there is no such message"};
 }
-Json noRecipient(const Ask&) {
+Json noRecipient(const PlatformRequest&) {
   throw PlatformRefusal{Error::MessagingRecipientNotExist, "players cannot write to each other here"};
 }
-Json noReward(const Ask&) { throw PlatformRefusal{Error::RewardNotValid, "there is no such reward"}; }
+Json noReward(const PlatformRequest&) {
+  throw PlatformRefusal{Error::RewardNotValid, "there is no such reward"};
+}
 
-using Handler = Json (*)(const Ask&);
+using Handler = Json (*)(const PlatformRequest&);
 constexpr struct {
   std::string_view path;
   Handler answer;
@@ -165,7 +171,7 @@ Json readMessage(std::string_view text) {
 
 // Returns the text of "msg", which the signature covers exactly. Nothing in it is parsed before the signature
 // has been checked.
-std::string_view signedText(const World& world, std::string_view body) {
+std::string_view signedText(const ServerContext& context, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
   constexpr size_t longest = 150'000, longestEnd = 200;  // the state of an app may be so long
   if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
@@ -176,7 +182,8 @@ std::string_view signedText(const World& world, std::string_view body) {
   const std::string_view text = body.substr(begin.size(), length - begin.size());
   const Json proof = readMessage("{" + std::string(body.substr(length + 1)));
   const auto key = backend::read<std::string>(proof, "key"), hash = backend::read<std::string>(proof, "hash");
-  if (key != world.connection.appKey || !sameSecret(hash.value_or(""), world.connection.platform.sign(text)))
+  if (key != context.connection.appKey ||
+      !sameSecret(hash.value_or(""), context.connection.platform.sign(text)))
     throw PlatformRefusal{Error::Unknown, "the signature is wrong"};
   return text;
 }
@@ -184,34 +191,34 @@ std::string_view signedText(const World& world, std::string_view body) {
 // Parsing a long request takes much time, and nobody needs one before the login. So the sender must have a
 // session, which stands at the end of "msg".
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
-std::optional<Account> senderOfLong(World& world, const HttpRequest& request) {
+std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
   constexpr size_t end = 500;
   std::string_view session = std::string_view(request.body).substr(request.body.size() - end);
   const size_t at = session.rfind(name);
   if (at == session.npos) return {};
   session.remove_prefix(at + name.size());
-  return accountOfSession(world, session.substr(0, session.find('"')));
+  return accountOfSession(context, session.substr(0, session.find('"')));
 }
 
-Json answerOf(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
-  const std::string_view text = signedText(world, request.body);
-  if (isLong(request) && !senderOfLong(world, request))
+Json answerOf(ServerContext& context, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
+  const std::string_view text = signedText(context, request.body);
+  if (isLong(request) && !senderOfLong(context, request))
     throw PlatformRefusal{Error::InvalidSession, "nobody is logged in"};
   const Json message = readMessage(text);
-  const Ask ask{world, message};
+  const PlatformRequest ask{context, message};
   const auto handler = std::ranges::find(handlers, path, [](auto& one) { return one.path; });
   if (handler == std::end(handlers)) throw PlatformRefusal{Error::Unknown, "there is no such request"};
   if (fault == Faults::Kind::refuse) throw PlatformRefusal{Error::InternalError, "refused"};
   if (fault == Faults::Kind::outdated)
     throw PlatformRefusal{Error::OldAppVersion, "there is a newer version"};
-  if (fault == Faults::Kind::logout) closeSession(world, ask.session());
+  if (fault == Faults::Kind::logout) closeSession(context, ask.session());
 
-  if (!claimNonce(world, accountOfSession(world, ask.session()),
+  if (!claimNonce(context, accountOfSession(context, ask.session()),
                   backend::read<std::string>(message, "nonce").value_or("")))
     throw PlatformRefusal{Error::Unknown, "this nonce has been used before"};
   if (!handler->isForStrangers) ask.account();
-  Transaction transaction(world.database);
+  Transaction transaction(context.database);
   Json answer = handler->answer(ask);
   transaction.commit();
   return answer;
@@ -229,27 +236,28 @@ std::vector<std::string_view> platformPaths() {
   return all;
 }
 
-std::optional<Account> accountOfPlatformRequest(World& world, const HttpRequest& request) {
-  if (isLong(request)) return senderOfLong(world, request);
+std::optional<Account> accountOfPlatformRequest(ServerContext& context, const HttpRequest& request) {
+  if (isLong(request)) return senderOfLong(context, request);
   try {
     const Json body = readJson(request.body);
     const Json* message = body.find("msg");
     if (!message) return {};
-    if (auto account = accountOfSession(world, Ask{world, *message}.session())) return account;
+    if (auto account = accountOfSession(context, PlatformRequest{context, *message}.session()))
+      return account;
     const Json* login = message->find("login");
-    return login ? accountOfSecret(world, backend::read<std::string>(*login, "token").value_or(""))
+    return login ? accountOfSecret(context, backend::read<std::string>(*login, "token").value_or(""))
                  : std::nullopt;
   } catch (const std::exception&) {
     return {};
   }
 }
 
-HttpResponse answerPlatform(World& world, const HttpRequest& request, std::string_view path,
+HttpResponse answerPlatform(ServerContext& context, const HttpRequest& request, std::string_view path,
                             Faults::Kind fault) {
   Json answer;
   std::string outcome = "ok";
   try {
-    answer = answerOf(world, request, path, fault);
+    answer = answerOf(context, request, path, fault);
   } catch (const PlatformRefusal& refusal) {
     outcome = refusal.message;
     answer = refused(refusal);
@@ -258,7 +266,7 @@ HttpResponse answerPlatform(World& world, const HttpRequest& request, std::strin
     outcome = "no answer";
     answer = refused({Error::InternalError, "the server has failed; its log says why"});
   }
-  world.log(path, 0, outcome);
+  context.log(path, 0, outcome);
   return {.status = 200,
           .headers = {{"Content-Type", "application/json"}},
           // A damaged name would make the JSON invalid, and lock its player out.

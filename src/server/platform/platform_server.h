@@ -6,10 +6,10 @@
 namespace server {
 // Answers requests to the backend platform, such as those for accounts, time, remote configuration and
 // messages.
-HttpResponse answerPlatform(World&, const HttpRequest&, std::string_view path, Faults::Kind);
+HttpResponse answerPlatform(ServerContext&, const HttpRequest&, std::string_view path, Faults::Kind);
 
 std::vector<std::string_view> platformPaths();
 
 // Returns the account that sends a request, by its secret or session. None if it has neither.
-std::optional<Account> accountOfPlatformRequest(World&, const HttpRequest&);
+std::optional<Account> accountOfPlatformRequest(ServerContext&, const HttpRequest&);
 }  // namespace server

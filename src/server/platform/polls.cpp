@@ -9,9 +9,9 @@ constexpr int64_t pollTime = 7 * 24 * 60 * 60;
 
 // Returns the poll of a week. Weeks are numbered since 1970, and events have the number of their week. None
 // if the week has not begun.
-const data::OnlineConfig::PollData* pollOf(World& world, int64_t number) {
-  const auto& polls = world.config.m_polls;
-  const bool hasBegun = number >= 1 && number <= world.now() / pollTime;
+const data::OnlineConfig::PollData* pollOf(ServerContext& context, int64_t number) {
+  const auto& polls = context.config.m_polls;
+  const bool hasBegun = number >= 1 && number <= context.now() / pollTime;
   return polls.empty() || !hasBegun ? nullptr : &polls[size_t(number) % polls.size()];
 }
 
@@ -23,23 +23,23 @@ Json questionOf(const data::OnlineConfig::PollData& poll) {
 }
 
 // Returns how often each response was chosen: by all players, or by one if `account` is not 0.
-Json results(const Ask& ask, int64_t event, int64_t account = 0) {
-  const auto* poll = pollOf(ask.world, event);
+Json results(const PlatformRequest& ask, int64_t event, int64_t account = 0) {
+  const auto* poll = pollOf(ask.context, event);
   if (!poll) throw PlatformRefusal{Error::EventNotFound, "there is no such poll"};
   Json question = questionOf(*poll);
   for (size_t i = 0; i < poll->m_responses.size(); ++i) {
     const std::string counted = "SELECT COUNT(*) FROM votes WHERE event = ? AND response = ?";
     question["results"].add(account
-                                ? ask.world.database.number(counted + " AND account = ?", event, i, account)
-                                : ask.world.database.number(counted, event, i));
+                                ? ask.context.database.number(counted + " AND account = ?", event, i, account)
+                                : ask.context.database.number(counted, event, i));
   }
   return Json::Object{{"results", Json::List{question}}};
 }
 }  // namespace
 
-Json polls(const Ask& ask) {
-  const int64_t number = ask.world.now() / pollTime;
-  const auto* poll = pollOf(ask.world, number);
+Json polls(const PlatformRequest& ask) {
+  const int64_t number = ask.context.now() / pollTime;
+  const auto* poll = pollOf(ask.context, number);
   if (!poll) return Json::Object{{"polls", Json::List()}};
   const auto date = [](int64_t time) { return formatDate(utcDate(double(time)), "yyyy-MM-dd HH:mm:ss"); };
   const Json event = Json::Object{{"id", number},
@@ -56,23 +56,23 @@ Json polls(const Ask& ask) {
 }
 
 // A player may vote again. That replaces his vote.
-Json vote(const Ask& ask) {
+Json vote(const PlatformRequest& ask) {
   const Account account = ask.account();
   const int64_t event = ask.number("event_id");
-  const auto* poll = pollOf(ask.world, event);
-  if (!poll || event != ask.world.now() / pollTime)
+  const auto* poll = pollOf(ask.context, event);
+  if (!poll || event != ask.context.now() / pollTime)
     throw PlatformRefusal{Error::EventNotFound, "this poll is closed"};
   const Json chosen = read<Json::Object>(ask.message, "response").value_or(Json::Object());
   const auto response = read<int64_t>(chosen, std::string_view(poll->m_question));
   if (!response || *response < 0 || *response >= std::ssize(poll->m_responses))
     throw PlatformRefusal{Error::Unknown, "there is no such response"};
-  ask.world.database.run("INSERT OR REPLACE INTO votes VALUES (?, ?, ?)", event, account.id, *response);
+  ask.context.database.run("INSERT OR REPLACE INTO votes VALUES (?, ?, ?)", event, account.id, *response);
   return results(ask, event);
 }
 
-Json pollResults(const Ask& ask) { return results(ask, ask.number("event_id")); }
+Json pollResults(const PlatformRequest& ask) { return results(ask, ask.number("event_id")); }
 
-Json userResponse(const Ask& ask) {
+Json userResponse(const PlatformRequest& ask) {
   const int64_t user = ask.number("user_id");
   if (user < 1) throw PlatformRefusal{Error::Unknown, "there is no such account"};
   return results(ask, ask.number("event_id"), user);

@@ -11,8 +11,8 @@ constexpr size_t longestState = 100'000;
 struct State {
   std::string version, data = "{}";
 };
-std::optional<State> stateOf(World& world, int64_t account) {
-  auto found = world.database.ask("SELECT version, data FROM states WHERE account = ?", account);
+std::optional<State> stateOf(ServerContext& context, int64_t account) {
+  auto found = context.database.query("SELECT version, data FROM states WHERE account = ?", account);
   return found.next() ? std::optional(State{found.text(0), found.text(1)}) : std::nullopt;
 }
 Json stateAsJson(const State& state) {
@@ -20,60 +20,61 @@ Json stateAsJson(const State& state) {
 }
 }  // namespace
 
-Json loadState(const Ask& ask) {
-  const auto state = stateOf(ask.world, ask.account().id);
+Json loadState(const PlatformRequest& ask) {
+  const auto state = stateOf(ask.context, ask.account().id);
   return Json::Object{{"state", state ? stateAsJson(*state) : Json(Json::Object())}};
 }
 
 // Replaces the state if the client names the latest version. Otherwise returns the stored state, as a
 // conflict.
-Json updateState(const Ask& ask) {
+Json updateState(const PlatformRequest& ask) {
   const Account account = ask.account();
   const Json* sent = ask.message.find("state");
   const Json* data = sent ? sent->find("data") : nullptr;
   if (!data || !data->as<Json::Object>() || data->text().size() > longestState)
     throw PlatformRefusal{Error::Unknown, "the state must be an object of at most 100,000 bytes"};
-  const auto known = stateOf(ask.world, account.id);
+  const auto known = stateOf(ask.context, account.id);
   if (known && backend::read<std::string>(*sent, "version") != known->version)
     return Json::Object{{"conflict", stateAsJson(*known)}};
   const State state{toHex(randomBytes(8)), data->text()};
-  ask.world.database.run("INSERT OR REPLACE INTO states VALUES (?, ?, ?)", account.id, state.version,
-                         state.data);
+  ask.context.database.run("INSERT OR REPLACE INTO states VALUES (?, ?, ?)", account.id, state.version,
+                           state.data);
   return Json::Object{{"state", Json::Object{{"version", std::string_view(state.version)}}}};
 }
 
-Json updatePublicState(const Ask& ask) {
+Json updatePublicState(const PlatformRequest& ask) {
   const Account account = ask.account();
-  ask.world.database.run("INSERT OR REPLACE INTO public_states VALUES (?, ?)", account.id, ask.text("state"));
+  ask.context.database.run("INSERT OR REPLACE INTO public_states VALUES (?, ?)", account.id,
+                           ask.text("state"));
   return Json::Object{};
 }
 
-Json publicStates(const Ask& ask) {
+Json publicStates(const PlatformRequest& ask) {
   Json states = Json::List();
   for (int64_t id : ask.numbers("users")) {
-    auto found = ask.world.database.ask("SELECT state FROM public_states WHERE account = ?", id);
+    auto found = ask.context.database.query("SELECT state FROM public_states WHERE account = ?", id);
     if (found.next()) states.add(Json::Object{{"id", id}, {"state", found.text(0)}});
   }
   return Json::Object{{"states", states}};
 }
 
 // Returns the path for a new file. The server only chooses the path: the file itself is stored in the cloud.
-Json newBlob(const Ask& ask) {
+Json newBlob(const PlatformRequest& ask) {
   constexpr int most = 100;
   const Account account = ask.account();
-  if (ask.world.database.number("SELECT COUNT(*) FROM blobs WHERE account = ?", account.id) >= most)
+  if (ask.context.database.number("SELECT COUNT(*) FROM blobs WHERE account = ?", account.id) >= most)
     throw PlatformRefusal{Error::AWSError, "this account has the most files possible"};
   const std::string path = "blobs/" + std::to_string(account.id) + "/" + newGuid();
-  ask.world.database.run("INSERT INTO blobs (account, type, path) VALUES (?, ?, ?)", account.id,
-                         ask.text("type"), path);
-  return Json::Object{{"path", std::string_view(path)}, {"id", ask.world.database.lastId()}};
+  ask.context.database.run("INSERT INTO blobs (account, type, path) VALUES (?, ?, ?)", account.id,
+                           ask.text("type"), path);
+  return Json::Object{{"path", std::string_view(path)}, {"id", ask.context.database.lastId()}};
 }
 
-Json blobs(const Ask& ask) {
+Json blobs(const PlatformRequest& ask) {
   const auto type = backend::read<std::string>(ask.message, "type");
   Json list = Json::List();
-  auto found = ask.world.database.ask("SELECT path, id, type FROM blobs WHERE account = ? ORDER BY id",
-                                      ask.account().id);
+  auto found = ask.context.database.query("SELECT path, id, type FROM blobs WHERE account = ? ORDER BY id",
+                                          ask.account().id);
   while (found.next()) {
     if (!type || found.text(2) == *type)
       list.add(Json::Object{{"path", found.text(0)}, {"id", found.number(1)}});
@@ -81,19 +82,19 @@ Json blobs(const Ask& ask) {
   return Json::Object{{"blobs", list}};
 }
 
-Json deleteBlobs(const Ask& ask) {
+Json deleteBlobs(const PlatformRequest& ask) {
   const Account account = ask.account();
   const std::string type = ask.text("type");
   const auto wanted = ask.numbers("ids"), kept = ask.numbers("excluded_ids");
   const bool isAll = !ask.message.find("ids");
   std::vector<int64_t> gone;
   auto found =
-      ask.world.database.ask("SELECT id FROM blobs WHERE account = ? AND type = ?", account.id, type);
+      ask.context.database.query("SELECT id FROM blobs WHERE account = ? AND type = ?", account.id, type);
   while (found.next()) {
     const int64_t id = found.number(0);
     if ((isAll || std::ranges::count(wanted, id)) && !std::ranges::count(kept, id)) gone.push_back(id);
   }
-  for (int64_t id : gone) ask.world.database.run("DELETE FROM blobs WHERE id = ?", id);
+  for (int64_t id : gone) ask.context.database.run("DELETE FROM blobs WHERE id = ?", id);
   return Json::Object{};
 }
 }  // namespace server

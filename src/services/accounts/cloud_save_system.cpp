@@ -55,11 +55,11 @@ std::string otherPlaceOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
-  if (!saved.IsValid || servers().Place.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
+  if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
   const auto place = backend::read<std::string>(saved.ProfileData, placeKey);
   const std::string there = place ? *place : online::serverOrigin(appKey);
-  return online::isSameOrigin(there, servers().Place) ? "" : there;
+  return online::isSameOrigin(there, servers().ServerOrigin) ? "" : there;
 }
 
 // Returns for example "ID 12, Level 18, District 31", under which the phone lists the saved game.
@@ -127,7 +127,7 @@ Routine<> CloudSaveSystem::load() {
   m_name = saveFileName(appKey);
   SavedGame game = co_await open(m_name);
   if (const std::string there = otherPlaceOf(game, appKey); !there.empty()) {
-    const std::string name = saveFileName(online::keyAt(appKey, servers().Place));
+    const std::string name = saveFileName(online::keyForOrigin(appKey, servers().ServerOrigin));
     const SavedGame beside = co_await open(name);
     const bool hasSaidSo = !beside || !beside->isNew() || servers().AppKey != appKey;
     if (hasSaidSo || !co_await servers().confirmServerMove(there)) {

@@ -67,7 +67,7 @@ void BossHuntSystem::RebuildMilestoneBuffs() {
 // ---- The end of a hunt
 
 int BossHuntSystem::huntToReport() const {
-  for (auto& hunt : GameLogic::huntsToReward()) {
+  for (auto& hunt : GameLogic::huntsWithUnclaimedReward()) {
     if (!m_told.contains(hunt->Data.EventID)) return hunt->Data.EventID;
   }
   return 0;

@@ -55,7 +55,7 @@ Pending pendingNotifications(double now) {
   if (summon >= least && getsFreeSummons(player()))
     prepare(pending, NotificationType::FreeGacha, now + summon);
   const auto& missions = player().progress.CurrentMissionSet;
-  if (missions && !GameLogic::isMissionSetKept(player().progress)) {
+  if (missions && !GameLogic::mustKeepMissionSet(player().progress)) {
     const double left = until(missions->EndTime);
     if (left > least && left <= week) prepare(pending, NotificationType::NewMissions, now + left);
   }

@@ -30,12 +30,12 @@ Tween BuffCardController::turn(Ref<SceneObject> from, Ref<SceneObject> to) {
 }
 
 void BuffCardController::Open() {
-  if (m_cardFront->switchedOn()) return;
+  if (m_cardFront->isSwitchedOn()) return;
   turn(m_cardBack, m_cardFront);
   OnOpen(this);
 }
 void BuffCardController::Close() {
-  if (m_cardFront->switchedOn()) turn(m_cardFront, m_cardBack);
+  if (m_cardFront->isSwitchedOn()) turn(m_cardFront, m_cardBack);
 }
 
 // Two of them swing round each other, one above and one below.

@@ -132,8 +132,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Header->text = m_shown.header;
     Subheader->text.clear();
   }
-  if (page.prize.isPaidInCity) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidInCity);  // once for each chest
+  if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
+  const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidToStoryProfile);  // once for each chest
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
   paint(page.prize);

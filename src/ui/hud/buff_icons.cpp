@@ -57,7 +57,7 @@ Look buffLook(data::ActiveStatusEffectType type) {
 
 std::string asPercent(float modifier) {
   const double percent = std::round(modifier * 100);
-  return data::InPercent((percent > 0 ? "+" : "") + data::NumberToString(percent, 0));
+  return data::withPercentSign((percent > 0 ? "+" : "") + data::NumberToString(percent, 0));
 }
 // "Attack +20%"
 std::string meaningOf(std::string_view name, float modifier) {
@@ -187,7 +187,7 @@ void GameplayBuffSystemUI::update() {
       continue;
     }
     const auto& icons = object().children();
-    const auto free = std::ranges::find_if(icons, [](auto& icon) { return !icon->switchedOn(); });
+    const auto free = std::ranges::find_if(icons, [](auto& icon) { return !icon->isSwitchedOn(); });
     if (free == icons.end()) break;
     const auto icon = (*free)->template find<GameplayBuffIcon>();
     m_activeBuffs[sign.id] = icon;

@@ -61,7 +61,7 @@ bool hasLargeBar(const GameLogic::CharacterInstance& character) {
 }
 
 double arriving(const GameLogic::Reward& reward, ResourceType type) {
-  return type == ResourceType::Coin && GameLogic::isPaidInCity(reward) ? 0 : reward.total(type);
+  return type == ResourceType::Coin && GameLogic::isPaidToStoryProfile(reward) ? 0 : reward.total(type);
 }
 }  // namespace
 
@@ -241,7 +241,7 @@ void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
 }
 
 Tween DungeonHud::animateOverlay(float alpha, double duration, std::optional<Colour> colour) {
-  if (!BgOverlay->switchedOn()) BgOverlay->rect->alpha = 0;
+  if (!BgOverlay->isSwitchedOn()) BgOverlay->rect->alpha = 0;
   if (colour) BgOverlay->find<Image>()->colour = *colour;
   BgOverlay->setActive(true);
   const Ref<SceneObject> overlay = BgOverlay;
@@ -382,7 +382,7 @@ void DungeonHud::onHealingFades() {
 
 // Also those who wait behind the street are healed.
 void DungeonHud::onHpGained(Character character, double, bool silent, double gained) {
-  const bool isSeen = character->PhysicsBody->object().switchedOn();
+  const bool isSeen = character->PhysicsBody->object().isSwitchedOn();
   if (!silent && isSeen) m_combatTextSystem->QueueHealingCombatText(gained, character);
 }
 

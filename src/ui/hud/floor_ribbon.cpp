@@ -100,8 +100,8 @@ void FloorProgressionRibbon::update() {
   if (floor != m_floor) Initialise(floor);
   if (floor == m_floor) showControls();
   showBerserk();
-  if (TimerButtonRoot->switchedOn()) showCounter();
-  if (BossBarRoot->switchedOn()) showBoss();
+  if (TimerButtonRoot->isSwitchedOn()) showCounter();
+  if (BossBarRoot->isSwitchedOn()) showBoss();
 }
 
 // One of three: how many defenders must fall, the call of their boss, or his life.
@@ -111,7 +111,7 @@ void FloorProgressionRibbon::showControls() {
   const bool call =
       GameLogic::canCallBoss() && !BossSummoningLocked && !(rage && rage->BerserkWillBecomeActive());
   const bool autoSummon = !bossFight && !frenzy && isUnlocked(data::FeatureType::AutoSummon);
-  if (call && !ChallengeButtonRoot->switchedOn()) {
+  if (call && !ChallengeButtonRoot->isSwitchedOn()) {
     CallFace->sprite = portraitOfBoss(activeRun()->BossId);
     sound(AudioSourceType::SfxUi_BossBrawlButtonIntro);
     trace("BossCanBeCalled", {{"boss", activeRun()->BossId}});
@@ -121,7 +121,7 @@ void FloorProgressionRibbon::showControls() {
   }
   if (!call) ChallengeButtonRoot->setActive(false);
   shrinkBossCall();
-  if (bossFight && !BossBarRoot->switchedOn()) {
+  if (bossFight && !BossBarRoot->isSwitchedOn()) {
     BossFace->sprite = portraitOfBoss(activeRun()->BossId);
     BossBarTitle->follow([boss = activeRun()->BossId] { return nameOfBoss(boss); });
     BossBar->setNormalizedValue(m_bossShown = 1);
@@ -145,7 +145,7 @@ void FloorProgressionRibbon::shrinkBossCall() {
   if (m_callCame >= 0 && menus && menus->IsInMenu())
     m_callCame = clock().unscaledTime;  // nobody reads it yet
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
-  if (!ChallengeButtonRoot->switchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;
+  if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;
   ChallengeButtonRoot->find<Animator>()->play("Small");
   m_callCame = -1;
 }

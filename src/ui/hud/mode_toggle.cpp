@@ -16,7 +16,7 @@ DEFINE_COMPONENT(ModeToggleUI)
 // Nobody begins anew in a hunt: there the same door leads out of it.
 void ModeToggleUI::enabled() {
   if (!GameLogic::Binder::GameState.Player || !GameLogic::player().IsInBossHunt()) return;
-  SceneObject& door = *object().below("m_prestigeButton");
+  SceneObject& door = *object().findDescendant("m_prestigeButton");
   door.child("Icon")->find<Image>()->sprite = "campaign";
   say(*door.child("Text")->find<Text>(), "UI_PROMPT_GO_TO_STORY");
 }

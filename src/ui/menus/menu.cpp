@@ -45,7 +45,7 @@ std::vector<Token> hideBelow(const Canvas& screen) {
   std::vector<Token> hidden;
   for (Canvas* canvas : canvases()) {
     const bool isBanner = stage && &stage->object() == &canvas->object();
-    if (!canvas->above() && (canvas->depth() < screen.depth() || isBanner))
+    if (!canvas->outerCanvas() && (canvas->effectiveOrder() < screen.effectiveOrder() || isBanner))
       hidden.push_back(canvas->covered.hold());
   }
   return hidden;

@@ -48,7 +48,7 @@ Ref<MenuContent> MenuContentResources::show(const MenuContentId& body, SceneObje
   const std::string name(body.name());
   Ref<SceneObject> content;
   for (auto [made, end] = m_sharedMenuContents.equal_range(name); made != end && !content; ++made) {
-    if (!made->second->switchedOn()) content = made->second;
+    if (!made->second->isSwitchedOn()) content = made->second;
   }
   if (!content) content = make(name);
   if (!content) {

@@ -63,7 +63,7 @@ void MenuSystem::update() {
   if (covers) m_lastOpen = clock().unscaledTime;
   if (covers && !m_bossWaits) m_bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
-  const bool buys = IsInMenu() && GameLogic::isDealing();
+  const bool buys = IsInMenu() && GameLogic::hasOpenDeal();
   if (buys && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   if (!buys) m_input.release();
 }
@@ -120,8 +120,8 @@ Menu* MenuSystem::menuOf(MenuType type) {
 // its own.
 bool MenuSystem::isBuilt(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
-  const Token notes([this, before = SceneObject::living()] {
-    if (SceneObject::living() > before) lastMade = clock().unscaledTime;
+  const Token notes([this, before = SceneObject::countAll()] {
+    if (SceneObject::countAll() > before) lastMade = clock().unscaledTime;
   });
   const Menu* menu = menuOf(entry.menu);
   if (!menu) return false;
@@ -267,8 +267,8 @@ namespace {
 // Frees the images of a closed menu after 5 seconds. Not at once, because the player may open it again.
 Routine<> forgetPictures(Ref<Menu> closed) {
   co_await unscaledSeconds(5);
-  if (!closed || closed->object().switchedOn()) co_return;
-  for (const auto& graphic : closed->object().findAllBelow<Graphic>(true)) graphic->letGo();
+  if (!closed || closed->object().isSwitchedOn()) co_return;
+  for (const auto& graphic : closed->object().findAllBelow<Graphic>(true)) graphic->freeMesh();
 }
 }  // namespace
 

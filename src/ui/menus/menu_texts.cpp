@@ -74,7 +74,7 @@ std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bo
   for (const Place& place : places) {
     if (text.find(place.key) == std::string::npos) continue;
     std::string number = formatNumber(place.value, place.picture, data::localisation().culture());
-    number = place.isShare ? data::InPercent(number) : number + place.suffix;
+    number = place.isShare ? data::withPercentSign(number) : number + place.suffix;
     return GetFormattedDescription(
         std::move(text), place.key,
         colors ? GetParameterColored(number, App::ConfigUi::PERK_DESCRIPTION_VARIABLE_TEXT_COLOR_HEX)
@@ -131,7 +131,8 @@ std::string connectionErrorText() {
 std::string BigModifierToString(double modifier, bool doAddPrefixSign, int precision, bool shortSuffix,
                                 bool removeTrailingZeroes) {
   return (modifier > 0 && doAddPrefixSign ? "+" : "") +
-         data::InPercent(BigValueToString(modifier * 100, precision, shortSuffix, removeTrailingZeroes));
+         data::withPercentSign(
+             BigValueToString(modifier * 100, precision, shortSuffix, removeTrailingZeroes));
 }
 
 namespace {

@@ -64,7 +64,7 @@ Routine<> TooltipMenu::hideRoutine(bool instant) {
 }
 
 Routine<> PreDungeonMenu::preShowRoutine(MenuEntry entry) {
-  entry.beside = App::Binder::Touch->under();
+  entry.beside = App::Binder::Touch->objectUnderFinger();
   return TooltipMenu::preShowRoutine(std::move(entry));
 }
 

@@ -10,7 +10,7 @@ class DistrictTransitionEffect : public Component {
 
   Routine<> ShowAndWait(bool isBossTransition);  // until nothing is to be seen behind it
   void Hide();
-  bool IsHidden() const { return !object().switchedOn(); }
+  bool IsHidden() const { return !object().isSwitchedOn(); }
 
   FIELDS(m_spinnerImage, m_spinnerFadeInDelayTime, m_spinnerFadeInTime)
   COMPONENT(DistrictTransitionEffect)

@@ -13,7 +13,7 @@ void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(Text::s
 // Where nobody looks there is nothing to keep, yet the blend takes its time: each run is the same.
 void ScreenTransitionEffect::freezeScreen() {
   const auto picture = scene().root().find<Picture>();
-  const auto seen = picture && picture->isEnabled() ? picture->still() : nullptr;
+  const auto seen = picture && picture->isEnabled() ? picture->capture() : nullptr;
   m_blend.stop();
   Still->show(seen);
   Still->alpha = 1;
@@ -28,7 +28,7 @@ RoutineHandle ScreenTransitionEffect::blend(double duration) {
 // What has come is drawn for the first time behind the picture, and all its images are there.
 Routine<> ScreenTransitionEffect::runBlend(double duration) {
   constexpr double longest = 0.6;
-  if (!Still->object().switchedOn()) co_return;
+  if (!Still->object().isSwitchedOn()) co_return;
   const auto picture = scene().root().find<Picture>();
   const double patience = clock().unscaledTime + longest;
   do co_await nextFrame();

@@ -21,7 +21,7 @@ class ScreenTransitionEffect : public Component {
   void freezeScreen();  // what is seen now, whatever changes
   RoutineHandle blend(double duration);
   bool Animating() const { return m_fade.running(); }
-  bool IsBlack() const { return FadeToBlack->object().switchedOn() && FadeToBlack->alpha >= 1; }
+  bool IsBlack() const { return FadeToBlack->object().isSwitchedOn() && FadeToBlack->alpha >= 1; }
 
   FIELDS(FadeToBlack, Still)
   COMPONENT(ScreenTransitionEffect)

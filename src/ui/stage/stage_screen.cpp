@@ -59,7 +59,7 @@ void StageScreen::announce(const std::string& title, const std::string& below, s
   static const ColourGradient ofNobody{{{0, Colour::named("teal")}}};
   const auto& families = Binder::ArtResources->MonsterCategories;
   const auto& strip = family.empty() ? ofNobody : families.GetResourceByString(family).DistrictGradientStrip;
-  Gradient& cloth = *m_districtBanner->below("m_bgImage")->find<Gradient>();
+  Gradient& cloth = *m_districtBanner->findDescendant("m_bgImage")->find<Gradient>();
   cloth.first = strip.at(0);
   cloth.second = strip.at(1);
   start(m_district, playDistrict(m_districtBanner));
@@ -92,9 +92,10 @@ void StageScreen::announceBoss(const std::string& id, bool inRage) {
   if (!boss) return;
   const auto banner = inRage ? m_berserkBossBanner : m_bossBanner;
   const auto* portrait = Binder::ArtResources->BossPortraits.portraitOf(id);
-  if (portrait) banner->below("m_monsterPortraitImage")->find<Image>()->sprite = portrait->BossPortrait;
+  if (portrait)
+    banner->findDescendant("m_monsterPortraitImage")->find<Image>()->sprite = portrait->BossPortrait;
   start(m_boss, play(banner));
-  banner->below("Name")->find<Text>()->text = L(boss->Name);
+  banner->findDescendant("Name")->find<Text>()->text = L(boss->Name);
 }
 
 void StageScreen::skipBoss() {

@@ -13,7 +13,7 @@ void RequestDarkenator::created() { m_content->setActive(Text::showsSamples); }
 // The hourglass is turned over every second. A question to the player comes before the waiting.
 void RequestDarkenator::update() {
   const bool waits = online::busyOverlay().on() && !online::serverErrorPopup().IsOpen();
-  if (waits != m_content->switchedOn() && !Text::showsSamples) {
+  if (waits != m_content->isSwitchedOn() && !Text::showsSamples) {
     m_content->setActive(waits);
     trace("Hourglass", {{"shown", waits}});
     m_shownFor = 0;

@@ -35,7 +35,7 @@ void explainSquadBonus(SceneObject& figures, std::string title, const Text& atta
   for (const auto& [name, figure] :
        {std::pair("STAT_NAME_ATTACK_DAMAGE", &attack), std::pair("STAT_NAME_SKILL_DAMAGE", &skill),
         std::pair("STAT_NAME_MAX_HEALTH", &health)}) {
-    if (figure->object().switchedOn())
+    if (figure->object().isSwitchedOn())
       words += (words.empty() ? "" : "\n") + data::L(name) + " " + figure->text;
   }
   openTooltip(figures, menus::Hint{.text = words + "\n" + data::L("MONSTER_SQUAD_BONUS")});

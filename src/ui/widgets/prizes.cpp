@@ -29,7 +29,7 @@ namespace PlayerView {
 using data::ResourceType, data::PotionType;
 
 std::string Prize::amount() const {
-  if (isShare) return "+" + data::InPercent(data::NumberToString(quantity * 100, 0));
+  if (isShare) return "+" + data::withPercentSign(data::NumberToString(quantity * 100, 0));
   return quantity > 0 ? "+" + data::NumberToString(quantity, 0, true) : "";
 }
 
@@ -92,7 +92,7 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
 // All but experience, in the order of their pictures.
 std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
-  std::ranges::sort(parts, {}, &online::RewardPart::picture);
+  std::ranges::sort(parts, {}, &online::RewardPart::namePriority);
   std::vector<Prize> prizes;
   for (auto& part : parts) {
     const double amount = amountOf(part);
@@ -101,7 +101,7 @@ std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
       prizes.push_back({.art = art,
                         .quantity = amount,
                         .sound = soundOf(part.kind),
-                        .isPaidInCity = storyWaits && online::isPerCampaign(part)});
+                        .isPaidToStoryProfile = storyWaits && online::isPerCampaign(part)});
     else
       logError("nothing shows that the player has won " + std::string(kindOf(part)));
   }
@@ -115,7 +115,8 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
   if (reward.RewardType == data::RewardType::Evolution && !reward.EnhancementTargetMonsterId.empty())
     return {{looks.GetResourceForMonster(reward.EnhancementTargetMonsterId)}};
 
-  auto prizes = amounts([&](auto& part) { return reward.amount(part); }, GameLogic::isPaidInCity(reward));
+  auto prizes =
+      amounts([&](auto& part) { return reward.amount(part); }, GameLogic::isPaidToStoryProfile(reward));
   if (const auto* pack = looks.GetResourceForPremiumPack(reward.PremiumPackId)) {
     const auto gems =
         std::ranges::find(prizes, looks.GetResourceForCurrency(ResourceType::Diamond), &Prize::art);

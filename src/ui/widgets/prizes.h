@@ -18,11 +18,11 @@ struct Prize {
   double quantity = 0;  // 0: nobody counts it, as with a monster
   bool isExperience = false;
   data::AudioSourceType sound = data::AudioSourceType::SfxUi_RewardSlam;
-  data::AudioSourceType fanfare{};  // over it, for a large pack
-  bool isShare = false;             // of a stat that it strengthens
-  bool isCommon = false;            // there are better ones of its kind
-  std::string owner = {};           // the monster whose parts they are
-  bool isPaidInCity = false;        // the purse of the hunt that is played gets none of it
+  data::AudioSourceType fanfare{};    // over it, for a large pack
+  bool isShare = false;               // of a stat that it strengthens
+  bool isCommon = false;              // there are better ones of its kind
+  std::string owner = {};             // the monster whose parts they are
+  bool isPaidToStoryProfile = false;  // the purse of the hunt that is played gets none of it
 
   std::string amount() const;  // "+3", "+15%"
   std::string words() const;   // "3 Snacks"

@@ -20,13 +20,13 @@ void ResourceImageHandler::SetResourceObject(const Sprite& sprite, float fadeInD
   m_isLoading = bool(m_picture);
   // Where nothing was shown before, a picture fades in only if it has to be read first.
   m_fades = object().find<Image>()->sprite.empty() ? FadeMode::OnlyResourcedImage : m_fadeMode;
-  if (m_isLoading && m_picture->sheet->isRead()) show(m_fades == FadeMode::Always);
+  if (m_isLoading && m_picture->sheet->isLoaded()) show(m_fades == FadeMode::Always);
 }
 
 void ResourceImageHandler::SetColor(Colour colour) { object().find<Image>()->colour = colour; }
 
 void ResourceImageHandler::update() {
-  if (m_isLoading && m_picture->sheet->isRead()) show(m_fades != FadeMode::Never);
+  if (m_isLoading && m_picture->sheet->isLoaded()) show(m_fades != FadeMode::Never);
 }
 
 void ResourceImageHandler::show(bool fades) {

@@ -94,7 +94,7 @@ void SuperButton::SetConfigAndForceReset(const ResourcePath& config) {
 }
 
 void SuperButton::setLabel(std::string text, bool meansTheSame) {
-  if (text != m_text && !meansTheSame) turns();
+  if (text != m_text && !meansTheSame) changeMeaning();
   m_text = std::move(text);
   UpdateLabel();
 }
@@ -121,7 +121,7 @@ void SuperButton::SetCost(GameLogic::Price cost) {
     const auto found = price.resources.find(data::ResourceType::Diamond);
     return found == price.resources.end() ? 0 : found->second;
   };
-  if (gems(cost) != (m_costData ? gems(*m_costData) : 0)) turns();
+  if (gems(cost) != (m_costData ? gems(*m_costData) : 0)) changeMeaning();
   m_costData = std::move(cost);
   UpdateCostLabel();
 }

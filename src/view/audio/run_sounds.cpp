@@ -25,7 +25,7 @@ void RunSounds::enabled() {
   on(events.GameplayEnded, &RunSounds::onGameplayEnded);
   on(events.GameplayStateChanged, &RunSounds::onGameplayStateChanged);
   on(GameLogic::flowEvents().AnnouncementBannerHidden, &RunSounds::onBannerHidden);
-  on(refusals(), &RunSounds::onRefused);
+  on(clickRefused(), &RunSounds::onRefused);
   on(viewEvents().RewardCollected, &RunSounds::onRewardCollected);
   on(viewEvents().CharacterVictory, &RunSounds::onVictory);
   on(viewEvents().GachaMonsterEntrance, &RunSounds::onSummoned);

@@ -116,7 +116,7 @@ std::vector<Allotment> buildingPlotsOf(const Block& block, bool allowRotation, f
   };
   std::vector<Footprint> candidates;
   for (auto* building : buildings) {
-    const Vector3 size = modelFile(building->m_prefab)->bounds.size();
+    const Vector3 size = sharedModel(building->m_prefab)->bounds.size();
     if (size.x > 0 || size.y > 0) candidates.push_back({building, size.x + spacing, size.z + spacing});
   }
   MaxRectsPacker packer(float(block.m_width), float(block.m_depth), allowRotation);

@@ -30,7 +30,7 @@ void District::created() {
   m_models = makeModelPool(pool);
   m_templates = std::make_unique<TypedObjectPool<SceneObject, std::string>>(
       [pool = Ref(pool)](auto& resource) { return std::make_unique<GameObjectProvider>(resource, *pool); });
-  m_templates->keeps = !platform::performance().LowMemoryMode();
+  m_templates->keepsReturned = !platform::performance().LowMemoryMode();
   m_buildingCulling = object().add<CityCullingManager>();
   m_propCulling = object().add<CityCullingManager>();
 }

@@ -96,7 +96,7 @@ Ref<SceneObject> DistrictSubtileBuilding::SpawnBuildingProp(const BuildingData::
     if (std::ranges::count(place.m_propTypeFilter, row.m_propType) > 0 &&
         ValidateDistrictType(place, row.m_districtType, building) &&
         ValidateCollections(place, row.m_collections) &&
-        ValidateArea(place, modelFile(row.m_prefabReference)->bounds.size()))
+        ValidateArea(place, sharedModel(row.m_prefabReference)->bounds.size()))
       candidates.push_back(&row);
   }
   return candidates.empty() ? nullptr : hang(anyOf(candidates)->m_prefabReference, place);

@@ -46,7 +46,7 @@ void Cutscene::hideOthers() {
   m_holds.emplace_back([] { viewEvents().CutsceneEnded(); });
 }
 
-const SceneObject* Cutscene::place(std::string_view name) const { return m_stage->below(name); }
+const SceneObject* Cutscene::place(std::string_view name) const { return m_stage->findDescendant(name); }
 
 Wait Cutscene::play() const {
   m_timeline->play();

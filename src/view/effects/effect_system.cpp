@@ -113,7 +113,8 @@ void EffectSystem::lateUpdate() {
     }
     if (!effect->isAlive()) giveBack(*effect);
   }
-  std::erase_if(m_allParticleSystems, [](auto& effect) { return !effect || !effect->object().switchedOn(); });
+  std::erase_if(m_allParticleSystems,
+                [](auto& effect) { return !effect || !effect->object().isSwitchedOn(); });
 }
 
 // What only this run needed is forgotten with it. Shots are needed in each.

@@ -169,7 +169,7 @@ void SkillEffects::lateUpdate() {
   const float passed = GameLogic::isFightHeld() ? 0 : float(clock().delta);
   std::erase_if(m_playing, [passed](auto& playing) {
     const auto& effect = playing.effect;
-    if (!effect || !effect->object().switchedOn() || effect->EffectName != playing.name) return true;
+    if (!effect || !effect->object().isSwitchedOn() || effect->EffectName != playing.name) return true;
     if (playing.endsWithTarget && (!playing.target || playing.target->IsDead))
       effect->stopAndFadeOutParticles();
     if (playing.left > 0 && (playing.left -= passed) <= 0) effect->stopAndFadeOutParticles();

@@ -108,7 +108,7 @@ float VirtualCameraController::TargetRadiusForBossId(std::string_view id) const 
   return found == m_bossTargetRadiusById.end() ? m_defaultBossTargetRadius : found->Radius;
 }
 
-float VirtualCameraController::weightOf(const GameLogic::CharacterInstance& member) const {
+float VirtualCameraController::profileCostOf(const GameLogic::CharacterInstance& member) const {
   if (member.IsDead) return 0;
   if (!member.IsPlayerCharacter) return m_bossCamTargetWeightForBoss;
   return member.IsPrimaryPlayerCharacter() ? m_bossCamTargetWeightForPrimaryMonster
@@ -119,7 +119,7 @@ std::vector<TargetGroup::Member> VirtualCameraController::GetBossFightLookAtTarg
   std::vector<TargetGroup::Member> members;
   const auto add = [&](Character character, float radius) {
     const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
-    if (view) members.push_back({view->object(), weightOf(*character), radius});
+    if (view) members.push_back({view->object(), profileCostOf(*character), radius});
   };
   for (auto& member : GameLogic::player().squad.CharacterInstances) {
     if (member) add(member, TargetRadiusForEvoLevel(member->EvoLevel()));
@@ -146,7 +146,7 @@ void VirtualCameraController::InitialiseBossFightTargets() {
 void VirtualCameraController::UpdateBossFightCameraTargets() {
   for (auto& member : m_bossFightTargetGroup->members) {
     const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
-    if (view && view->Character) member.weight = weightOf(*view->Character);
+    if (view && view->Character) member.weight = profileCostOf(*view->Character);
   }
 }
 
@@ -284,7 +284,7 @@ Routine<> VirtualCameraController::showTrophy(Character boss) {
   constexpr float lower = 0.08f;  // of the screen: first he leaps up, and his hat is high
   constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
-  const Vector3 middle{std::lerp(place.x, GameLogic::placeInFrontOf(*boss, ahead).x, squadCounts),
+  const Vector3 middle{std::lerp(place.x, GameLogic::leaderPositionAtBoss(*boss, ahead).x, squadCounts),
                        heartOfFallen * boss->Size() / authoredFor, place.z};
   const float size = sizeOfTrophy(*boss, *m_activeMonster);
   lookAtFallen(middle, ahead * (away * size) + Vector3{0, higher * size - middle.y, 0});

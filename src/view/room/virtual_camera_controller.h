@@ -107,7 +107,7 @@ class VirtualCameraController : public Component {
   // ---- boss fights
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets();
-  float weightOf(const GameLogic::CharacterInstance&) const;
+  float profileCostOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
   void turnToBoss(float share);  // of the way there

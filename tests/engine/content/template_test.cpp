@@ -42,7 +42,7 @@ TEST_F(TemplateTest, IsCompleteBeforeTheFirstCallback) {
   EXPECT_FALSE(parts.m_nothing);
   EXPECT_TRUE(parts.m_title->text.isKey);
   EXPECT_FALSE(parts.m_amount->text.isKey);
-  EXPECT_FALSE(parts.m_close->switchedOn());
+  EXPECT_FALSE(parts.m_close->isSwitchedOn());
 
   std::string names;
   for (auto& child : object.child("CoinRoot")->children()) names += child->name + " ";
@@ -57,7 +57,7 @@ TEST_F(TemplateTest, IsCompleteBeforeTheFirstCallback) {
 TEST_F(TemplateTest, StartsOffWhenAskedOrWritten) {
   write("Prefabs/Hidden", "shown=no :TestPopup m_title=none m_close=none m_amount=none m_nothing=none\n");
   SceneObject* off = resources.instantiate("Prefabs/Popup", scene.root(), false);
-  EXPECT_FALSE(make("Prefabs/Hidden").switchedOn());
+  EXPECT_FALSE(make("Prefabs/Hidden").isSwitchedOn());
   EXPECT_EQ(heard(), "");
   off->setActive(true);
   EXPECT_NE(heard(), "");

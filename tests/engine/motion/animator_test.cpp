@@ -222,12 +222,12 @@ TEST_F(AnimatorTest, PlayShowsItsStateAtOnceAndSkipsWhatLiesBefore) {
   EXPECT_FLOAT_EQ(floors.rect->aside.x, -100);
   EXPECT_FLOAT_EQ(floors.rect->alpha, 0.0625f);
   EXPECT_EQ(bar.value, 1);
-  EXPECT_TRUE(mark.switchedOn());
+  EXPECT_TRUE(mark.isSwitchedOn());
   ribbon.play("Intro", 0, 1);
   EXPECT_FLOAT_EQ(floors.rect->aside.x, -200);
   EXPECT_EQ(bar.value, 10);
   EXPECT_FLOAT_EQ(bar.tint.r, 1);
-  EXPECT_FALSE(mark.switchedOn());
+  EXPECT_FALSE(mark.isSwitchedOn());
   frames(2, 0.1);
   EXPECT_EQ(heard(), "") << "calls before that point are skipped";
   EXPECT_EQ(changes, "+Intro-Intro+Intro-Intro+Loop");

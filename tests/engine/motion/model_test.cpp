@@ -12,12 +12,12 @@ TEST_F(ModelTest, IsSharedAndReadAnewOnceNobodyUsesIt) {
     auto& model = make<Model>();
     model.file = ball;
     ASSERT_TRUE(model.data());
-    EXPECT_EQ(model.data(), modelFile(ball).get());
-    before = modelFile(ball);
+    EXPECT_EQ(model.data(), sharedModel(ball).get());
+    before = sharedModel(ball);
     model.file = "Models/Monsters/unicorn";
     EXPECT_FALSE(model.data());
     EXPECT_EQ(errors.size(), 1u);
-    EXPECT_TRUE(modelFile("Models/Monsters/unicorn")->clips.empty()) << "rules that ask for it go on";
+    EXPECT_TRUE(sharedModel("Models/Monsters/unicorn")->clips.empty()) << "rules that ask for it go on";
     EXPECT_EQ(errors.size(), 1u) << "said once";
   }
   EXPECT_TRUE(before.expired());

@@ -23,7 +23,7 @@ class Images : public ScreenTest {
   std::vector<Rect> quads() {
     std::vector<Rect> all;
     frame();
-    const auto& vertices = canvas.drawing().vertices;
+    const auto& vertices = canvas.updatedDrawList().vertices;
     for (size_t i = 0; i < vertices.size(); i += 4) {
       const Vector2 low = vertices[i].at, high = vertices[i + 2].at;
       all.push_back({low.x, 2208 - high.y, high.x - low.x, high.y - low.y});
@@ -85,7 +85,7 @@ TEST_F(Images, WhoeverNeedsAPictureNowDoesNotWaitForWhatElseIsRead) {
   const auto ends = end.get_future().share();
   const auto late = std::make_shared<std::atomic<int>>(0);
   for (int i = 0; i < 8; ++i) {  // more than there are threads
-    giveToWorkers([ends, late] {
+    runOnWorker([ends, late] {
       if (ends.wait_for(std::chrono::seconds(5)) != std::future_status::ready) ++*late;
     });
   }
@@ -99,11 +99,11 @@ TEST_F(Images, WhoeverNeedsAPictureNowDoesNotWaitForWhatElseIsRead) {
 TEST_F(Images, ASmallerOneHasTheMeanOfWhatItCovers) {
   Pixels pixels(3, 2);
   for (size_t i = 0; i < 6; ++i) pixels.rgba[i * 4 + i % 2] = uint8_t(30 * (i + 1));
-  const Pixels half = smaller(pixels, 0.5f);
+  const Pixels half = scaledDown(pixels, 0.5f);
   ASSERT_EQ(std::pair(half.width, half.height), std::pair(2, 1));
   EXPECT_EQ(half.rgba, (std::vector<uint8_t>{35, 50, 0, 0, 55, 70, 0, 0}));
   pixels.rgba.assign(24, 255);
-  EXPECT_EQ(smaller(pixels, 0.7f).rgba, std::vector<uint8_t>(8, 255));
+  EXPECT_EQ(scaledDown(pixels, 0.7f).rgba, std::vector<uint8_t>(8, 255));
 }
 
 TEST_F(Images, AWaitingTimeShrinksClockwise) {
@@ -112,7 +112,7 @@ TEST_F(Images, AWaitingTimeShrinksClockwise) {
   for (const float left : {0.7f, 0.25f, 0.1f, 0.0f}) {
     disc.fill = left;
     frame();
-    const auto& v = canvas.drawing().vertices;
+    const auto& v = canvas.updatedDrawList().vertices;
     float area = 0;
     for (size_t i = 0; i < v.size(); i += 4) {
       const Vector2 a = v[i + 1].at - v[i].at, b = v[i + 2].at - v[i].at;
@@ -130,10 +130,10 @@ TEST_F(Images, AreDrawnAnewOnlyWhenSomethingChanged) {
   Image& first = image("coin", {250, 0, 100, 100}, &window);
   Image& below = image("gem", {0, 400, 100, 100}, &window);
   ASSERT_EQ(quads().size(), 1);  // the other one lies outside
-  EXPECT_EQ(canvas.drawing().parts[0].clip, (Rect{100, 2208 - 400, 300, 300}));
-  const unsigned version = canvas.drawing().version;
+  EXPECT_EQ(canvas.updatedDrawList().parts[0].clip, (Rect{100, 2208 - 400, 300, 300}));
+  const unsigned version = canvas.updatedDrawList().version;
   frame();
-  EXPECT_EQ(canvas.drawing().version, version);
+  EXPECT_EQ(canvas.updatedDrawList().version, version);
 
   const std::vector<std::function<void()>> changes{
       [&] {
@@ -149,13 +149,13 @@ TEST_F(Images, AreDrawnAnewOnlyWhenSomethingChanged) {
       [&] { below.object().destroy(); },
   };
   for (size_t i = 0; i < changes.size(); ++i) {
-    const unsigned before = canvas.drawing().version;
+    const unsigned before = canvas.updatedDrawList().version;
     changes[i]();
     frame();
     frame();
-    EXPECT_EQ(canvas.drawing().version, before + 1) << "change " << i;
+    EXPECT_EQ(canvas.updatedDrawList().version, before + 1) << "change " << i;
   }
-  EXPECT_TRUE(canvas.drawing().vertices.empty());
+  EXPECT_TRUE(canvas.updatedDrawList().vertices.empty());
 }
 
 TEST_F(Images, ShowAPictureThatWasAnotherForAMoment) {
@@ -167,7 +167,7 @@ TEST_F(Images, ShowAPictureThatWasAnotherForAMoment) {
     setSize(portrait.object(), {100, 100});
   }
   ASSERT_EQ(quads().size(), 1);
-  const auto shown = canvas.drawing().parts[0].sheet;
+  const auto shown = canvas.updatedDrawList().parts[0].sheet;
   EXPECT_EQ(shown, findSprite("alien")->sheet);
   EXPECT_GT(shown->width, 0);
 }
@@ -178,12 +178,12 @@ TEST_F(Images, APaletteColoursAllThatShareIt) {
   b.colour = {0.5f, 0.5f, 0.5f, 1};
   setPalette("test", {1, 0, 0, 1}, {0, 0, 1, 1});
   frame();
-  const auto& v = canvas.drawing().vertices;
+  const auto& v = canvas.updatedDrawList().vertices;
   EXPECT_EQ(v[v.size() - 4].colour, (Colour{0, 0, 0.5f, 1}).bytes());
   EXPECT_EQ(v[v.size() - 2].colour, (Colour{0.5f, 0, 0, 1}).bytes());
   setPalette("test", {0, 1, 0, 1}, {0, 1, 0, 1});
   frame();
-  EXPECT_EQ(canvas.drawing().vertices[0].colour, (Colour{0, 1, 0, 1}).bytes());
+  EXPECT_EQ(canvas.updatedDrawList().vertices[0].colour, (Colour{0, 1, 0, 1}).bytes());
 }
 
 TEST_F(Images, AMeshIsPaintedInOneColour) {

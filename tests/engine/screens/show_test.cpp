@@ -28,7 +28,7 @@ TEST_F(Shows, AScreenIsMadeAnewWhenItsFileChanges) {
   resources().addFolder(folder);
   top.destroyNow();
   write("size=300,100\nTitle  :Text \"\" sample=\"A gift!\"\n");
-  showResource(scene, "ShowTest");
+  previewResource(scene, "ShowTest");
   frame(), frame();
   EXPECT_EQ(words(), "A gift!");
   write("size=300,100\nTitle  :Text \"Two\"\n");
@@ -75,18 +75,18 @@ TEST_F(Shows, EffectsColourAndRepeat) {
   gradient.first = {1, 0, 0, 1};
   gradient.second = {0, 0, 1, 1};
   frame();
-  const auto& v = canvas.drawing().vertices;
+  const auto& v = canvas.updatedDrawList().vertices;
   EXPECT_EQ(v[0].colour, (Colour{0, 0, 1, 1}).bytes());  // below
   EXPECT_EQ(v[2].colour, (Colour{1, 0, 0, 1}).bytes());
   auto& shadow = object.add<Shadow>();
   frame();
-  EXPECT_EQ(canvas.drawing().vertices.size(), 8);
-  EXPECT_EQ(canvas.drawing().vertices[0].at, (Vector2{4, 2208 - 104}));
+  EXPECT_EQ(canvas.updatedDrawList().vertices.size(), 8);
+  EXPECT_EQ(canvas.updatedDrawList().vertices[0].at, (Vector2{4, 2208 - 104}));
   shadow.setEnabled(false);
   frame();
-  EXPECT_EQ(canvas.drawing().vertices.size(), 4);
+  EXPECT_EQ(canvas.updatedDrawList().vertices.size(), 4);
   image.alpha = 0;
   frame();
-  EXPECT_TRUE(canvas.drawing().vertices.empty());
+  EXPECT_TRUE(canvas.updatedDrawList().vertices.empty());
   EXPECT_TRUE(canvas.topmost({50, 2208 - 50}));  // fingers still meet it
 }

@@ -89,14 +89,14 @@ TEST_F(Texts, TagsSizeAndColourLetters) {
   EXPECT_GT(width("<s=-3>Mi</s>", n), 0);
   Text& label = text("a<c=gold>b</c><c=nothing>c</c>", {0, 0, 400, 100});
   frame();
-  const auto& v = canvas.drawing().vertices;
+  const auto& v = canvas.updatedDrawList().vertices;
   ASSERT_EQ(v.size(), 12);
   EXPECT_EQ(v[0].colour, Colour::named("ink").bytes());
   EXPECT_EQ(v[4].colour, Colour::named("gold").bytes());
   EXPECT_EQ(v[8].colour, Colour::named("ink").bytes());
   label.visible = 2;
   frame();
-  EXPECT_EQ(canvas.drawing().vertices.size(), 8);
+  EXPECT_EQ(canvas.updatedDrawList().vertices.size(), 8);
   EXPECT_EQ(label.characters(), 3);
 }
 
@@ -117,7 +117,7 @@ TEST_F(Texts, ShrinkBeforeTheyStandOut) {
   const auto ink = [&](auto along) {
     frame();
     float low = 1e9f, high = 0;
-    for (auto& v : canvas.drawing().vertices)
+    for (auto& v : canvas.updatedDrawList().vertices)
       low = std::min(low, v.at.*along), high = std::max(high, v.at.*along);
     return high - low;
   };
@@ -145,8 +145,8 @@ TEST_F(Texts, AreSharpAtEverySize) {
   label.style = "note";
   // How many pixels of the sheet one pixel of the screen shows.
   const auto stretch = [&] {
-    for (int i = 0; i < 3; ++i) frame(), canvas.drawing();
-    const auto& v = canvas.drawing().vertices;
+    for (int i = 0; i < 3; ++i) frame(), canvas.updatedDrawList();
+    const auto& v = canvas.updatedDrawList().vertices;
     return (v[1].uv.x - v[0].uv.x) * float(letterSheet().width()) / (v[1].at.x - v[0].at.x);
   };
   EXPECT_FLOAT_EQ(stretch(), 1);
@@ -156,7 +156,7 @@ TEST_F(Texts, AreSharpAtEverySize) {
   for (const float scale : {0.9f, 1.0f, 1.1f, 1.2f}) {  // while it moves no letter is drawn anew
     hud.setLocalScale({scale, scale, 1});
     frame();
-    const auto& v = canvas.drawing().vertices;
+    const auto& v = canvas.updatedDrawList().vertices;
     const float now = (v[1].uv.x - v[0].uv.x) * float(letterSheet().width()) / (v[1].at.x - v[0].at.x);
     EXPECT_NEAR(now, usual * 0.85f / scale, 0.001f);
   }
@@ -166,10 +166,10 @@ TEST_F(Texts, TheFirstLineThatDoesNotFitEndsThem) {
   Text& label = text("one\ntwo\nthree", {0, 0, 400, 110});
   label.truncate = true;
   frame();
-  EXPECT_EQ(canvas.drawing().vertices.size(), 6 * 4);
+  EXPECT_EQ(canvas.updatedDrawList().vertices.size(), 6 * 4);
   setSize(label.object(), {400, 10});
   frame();
-  EXPECT_EQ(canvas.drawing().vertices.size(), 3 * 4);
+  EXPECT_EQ(canvas.updatedDrawList().vertices.size(), 3 * 4);
 }
 
 TEST_F(Texts, ALetterThatIsTooLargeToBeDrawnIsLeftOut) {
@@ -199,7 +199,7 @@ TEST_F(Texts, LettersThatSeveralThreadsDrewLookAsIfOneHad) {
   LetterSheet alone, together;
   for (const int outline : {0, 200}) {
     const Font::Look look{.size = 40, .outline = outline, .bold = outline > 0, .italic = outline > 0};
-    for (uint32_t glyph = 1; glyph < 90; ++glyph) together.drawAhead(font, glyph, look);
+    for (uint32_t glyph = 1; glyph < 90; ++glyph) together.drawInBackground(font, glyph, look);
     for (uint32_t glyph = 1; glyph < 100; ++glyph) {
       together.find(font, glyph, look);
       alone.find(font, glyph, look);
@@ -211,17 +211,17 @@ TEST_F(Texts, LettersThatSeveralThreadsDrewLookAsIfOneHad) {
 TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
   Text& first = text("Aa", {0, 0, 400, 100}, "giant");
   frame();
-  canvas.drawing();
+  canvas.updatedDrawList();
   const unsigned generation = letterSheet().generation();
   Text& many = text("", {0, 200, 1200, 1000}, "giant");
   many.wrap = true;
   for (uint32_t c = 0x4e00; c < 0x4e00 + 300; ++c) appendUtf8(many.text, c);
   frame();
-  drawnCanvases();
+  updateVisibleCanvases();
   EXPECT_GT(letterSheet().generation(), generation);
-  const unsigned version = canvas.drawing().version;
+  const unsigned version = canvas.updatedDrawList().version;
   frame();
-  EXPECT_EQ(canvas.drawing().version, version);  // all letters have found their place
+  EXPECT_EQ(canvas.updatedDrawList().version, version);  // all letters have found their place
   // The graphics card still has old letters on its sheet, and is told of new ones alone. What the first text
   // shows lies elsewhere now: there is ink in each of its rectangles, and nothing round it, since edges are
   // drawn smoothly.
@@ -257,7 +257,7 @@ TEST_F(Texts, LettersWiderThanTheSheetMakeItGrow) {
   wide.size = {1500};
   wide.least = 1;
   frame();
-  drawnCanvases();
+  updateVisibleCanvases();
   EXPECT_FALSE(wide.mesh().vertices.empty());
   for (const ScreenVertex& corner : wide.mesh().vertices) EXPECT_LE(corner.uv.x, 1);
 }
@@ -289,7 +289,7 @@ TEST_F(Texts, EffectsKnowEveryCharacter) {
   Text& label = text("ab <img=gem/>", {0, 0, 400, 100}, "title");
   label.object().add<Gradient>().second = {1, 0, 0, 1};
   frame();
-  canvas.drawing();
+  canvas.updatedDrawList();
   const Mesh& mesh = label.mesh();
   EXPECT_EQ(mesh.characterCount, 4);
   EXPECT_EQ(mesh.characters,
@@ -300,10 +300,10 @@ TEST_F(Texts, EffectsKnowEveryCharacter) {
 TEST_F(Texts, LettersOnSignsStandAskewTogetherWithTheirOutlines) {
   Text& label = text("Mo", {0, 0, 900, 200}, "name");
   frame();
-  const auto plain = canvas.drawing().vertices;
+  const auto plain = canvas.updatedDrawList().vertices;
   label.object().add<Jumble>();
   frame();
-  const auto& askew = canvas.drawing().vertices;
+  const auto& askew = canvas.updatedDrawList().vertices;
   // Below them lie an outline, and below that a thicker one with its shadow.
   ASSERT_EQ(askew.size(), 2 * 4 * 4);
   ASSERT_EQ(plain.size(), askew.size());

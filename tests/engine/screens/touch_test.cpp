@@ -49,7 +49,7 @@ TEST_F(Touches, GoToTheFirstWhoSaysYes) {
   frame();
   press(150, 150);
   EXPECT_EQ(all(), "Button entered\nPanel entered\nButton pressed\nPanel pressed\n");
-  EXPECT_EQ(touch.under(), &button);
+  EXPECT_EQ(touch.objectUnderFinger(), &button);
   EXPECT_TRUE(touch.wentDown());
   EXPECT_TRUE(touch.isIn(panel));
   release(160, 150);
@@ -59,7 +59,7 @@ TEST_F(Touches, GoToTheFirstWhoSaysYes) {
 
   press(150, 150);
   move(600, 150);  // too far off: no click, but nobody took the drag, so it stays pressed
-  EXPECT_EQ(touch.under(), nullptr);
+  EXPECT_EQ(touch.objectUnderFinger(), nullptr);
   all();
   move(150, 150);
   EXPECT_EQ(all(), "Button entered\nPanel entered\n");
@@ -267,7 +267,7 @@ TEST_F(Strides, MeanWhatTheButtonMeantBefore) {
   int bought = 0;
   Button& buy = button("Buy", {0, 0, 100, 100}, bought);
   const Subscription turns = buy.onClick.connect([&] {
-    if (bought == 3) buy.turns();
+    if (bought == 3) buy.changeMeaning();
   });
   wait(1);
   tapOn(5, 0.3);
@@ -358,7 +358,7 @@ TEST_F(Touches, OneSwitchTurnsAllOff) {
   EXPECT_EQ(backs, 1);
   press(50, 50);
   EXPECT_TRUE(touch.isDown());  // questions are still answered
-  EXPECT_EQ(touch.under(), &button);
+  EXPECT_EQ(touch.objectUnderFinger(), &button);
   touch.reacts = true;
   release(50, 50);
   EXPECT_EQ(all(), "");  // it began while input was off

@@ -25,10 +25,10 @@ float noise(double time, unsigned channel) {
 }
 }  // namespace
 
-void CameraRig::enabled() { on(cues().camera, &CameraRig::raise); }
+void CameraRig::enabled() { on(cues().camera, &CameraRig::makeLive); }
 
 // A timed line has asked for this camera: gives it a higher priority than all others have.
-void CameraRig::raise(const Cue& cue) {
+void CameraRig::makeLive(const Cue& cue) {
   const auto wanted = cue.object ? cue.object->find<VirtualCamera>() : nullptr;
   if (!wanted) return;
   for (VirtualCamera* camera : VirtualCamera::all()) {
@@ -36,7 +36,7 @@ void CameraRig::raise(const Cue& cue) {
   }
 }
 
-VirtualCamera* CameraRig::choose(LayerMask layers) const {
+VirtualCamera* CameraRig::chooseLive(LayerMask layers) const {
   VirtualCamera* best = nullptr;
   for (VirtualCamera* camera : VirtualCamera::all()) {
     if (&camera->scene() != &scene() || !contains(layers, camera->object().layer)) continue;
@@ -53,7 +53,7 @@ CameraRig::View CameraRig::blended(const View& now) const {
 
 void CameraRig::lateUpdate() {
   const auto camera = object().find<Camera>();
-  VirtualCamera* live = camera ? choose(camera->layers) : nullptr;
+  VirtualCamera* live = camera ? chooseLive(camera->layers) : nullptr;
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);
   if (m_live.get() != live) live->jump();  // do not move there smoothly from its last view, which may be old

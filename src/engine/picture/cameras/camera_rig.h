@@ -22,13 +22,13 @@ class CameraRig : public Component {
   COMPONENT(CameraRig)
 
  private:
-  void raise(const Cue&);
+  void makeLive(const Cue&);
   struct View {
     Vector3 position;
     Quaternion rotation;
     float fieldOfView = 40;
   };
-  VirtualCamera* choose(LayerMask) const;
+  VirtualCamera* chooseLive(LayerMask) const;
   View blended(const View& now) const;
 
   Ref<VirtualCamera> m_live;

@@ -4,7 +4,7 @@
 
 DEFINE_COMPONENT(TargetGroup)
 
-void TargetGroup::settle() {
+void TargetGroup::updatePosition() {
   Vector3 sum;
   float weights = 0;
   for (const Member& member : members) {

@@ -10,12 +10,12 @@ DEFINE_COMPONENT(VirtualCamera)
 
 namespace {
 // Returns the share of a distance that is left after `seconds`, if 99 % of it is covered in `wholeTime`.
-float left(double seconds, float wholeTime) {
+float shareLeft(double seconds, float wholeTime) {
   return wholeTime > 0 ? float(std::pow(0.01, seconds / wholeTime)) : 0;
 }
 
 Vector3 placeOf(SceneObject& target) {
-  if (auto group = target.find<TargetGroup>()) group->settle();
+  if (auto group = target.find<TargetGroup>()) group->updatePosition();
   return target.position();
 }
 
@@ -27,7 +27,7 @@ Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
 
 // Returns the rotation, without a tilt to the side, with which a camera sees something in this direction at
 // this slope.
-Quaternion turnedTo(Vector3 direction, Vector2 slope) {
+Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;
   const float reach = std::hypot(up, ahead);
@@ -40,15 +40,15 @@ Quaternion turnedTo(Vector3 direction, Vector2 slope) {
 
 void VirtualCamera::look(double seconds, float aspect) {
   if (body == CameraBody::Frame) {
-    frame(seconds, aspect);
+    frameTarget(seconds, aspect);
   } else {
-    stand(seconds);
-    aim(seconds, aspect);
+    followTarget(seconds);
+    turnToTarget(seconds, aspect);
   }
   m_fresh = false;
 }
 
-Vector3 VirtualCamera::besideTarget() const {
+Vector3 VirtualCamera::offsetFromTarget() const {
   if (body != CameraBody::Orbit) {
     constexpr float gained = 0.8f;
     Vector3 place = Quaternion::euler({0, heading, 0}) * offset;
@@ -63,14 +63,14 @@ Vector3 VirtualCamera::besideTarget() const {
   return Quaternion::euler({0, heading, 0}) * Vector3{0, ring.y, -ring.x};
 }
 
-void VirtualCamera::stand(double seconds) {
+void VirtualCamera::followTarget(double seconds) {
   if (!follow) return;
   const Vector3 target = placeOf(*follow);
-  m_followed = m_fresh ? target : lerp(target, m_followed, left(seconds, followTime));
-  object().setPosition(m_followed + besideTarget());
+  m_followed = m_fresh ? target : lerp(target, m_followed, shareLeft(seconds, followTime));
+  object().setPosition(m_followed + offsetFromTarget());
 }
 
-void VirtualCamera::aim(double seconds, float aspect) {
+void VirtualCamera::turnToTarget(double seconds, float aspect) {
   if (!lookAt) return;
   const Vector3 direction = normalised(placeOf(*lookAt) - object().position());
   if (direction == Vector3{}) return;
@@ -84,22 +84,23 @@ void VirtualCamera::aim(double seconds, float aspect) {
     const Vector2 now{0.5f + slope.x / (2 * vertical * aspect), 0.5f - slope.y / (2 * vertical)};
     const auto kept = [&](float at, float middle, float dead, float soft) {
       const float calm = std::clamp(at, middle - dead / 2, middle + dead / 2);
-      return std::clamp(calm + (at - calm) * left(seconds, turnTime), middle - soft / 2, middle + soft / 2);
+      return std::clamp(calm + (at - calm) * shareLeft(seconds, turnTime), middle - soft / 2,
+                        middle + soft / 2);
     };
     seen = {kept(now.x, screen.x, deadZone.x, std::max(softZone.x, deadZone.x)),
             kept(now.y, screen.y, deadZone.y, std::max(softZone.y, deadZone.y))};
   }
-  object().setRotation(turnedTo(direction, slopeOf(seen, vertical, aspect)));
+  object().setRotation(rotationTowards(direction, slopeOf(seen, vertical, aspect)));
 }
 
-void VirtualCamera::frame(double seconds, float aspect) {
+void VirtualCamera::frameTarget(double seconds, float aspect) {
   if (!lookAt) return;
   const Vector3 target = placeOf(*lookAt);
   const auto group = lookAt->find<TargetGroup>();
   const float vertical = std::tan(fieldOfView * degreesToRadians / 2);
   const float away = std::clamp(
       (group ? group->radius() : 1) / (frameFill * vertical * std::min(aspect, 1.0f)), nearest, farthest);
-  const float rest = m_fresh ? 0 : left(seconds, followTime);
+  const float rest = m_fresh ? 0 : shareLeft(seconds, followTime);
   m_followed = lerp(target, m_followed, rest);
   m_away = std::lerp(away, m_away, rest);
   const Vector2 beside = slopeOf(screen, vertical, aspect) * m_away;

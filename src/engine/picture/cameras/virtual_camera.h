@@ -50,10 +50,10 @@ class VirtualCamera : public Listed<VirtualCamera> {
   COMPONENT(VirtualCamera)
 
  private:
-  Vector3 besideTarget() const;
-  void stand(double seconds);
-  void aim(double seconds, float aspect);
-  void frame(double seconds, float aspect);
+  Vector3 offsetFromTarget() const;
+  void followTarget(double seconds);
+  void turnToTarget(double seconds, float aspect);
+  void frameTarget(double seconds, float aspect);
 
   bool m_fresh = true;
   Vector3 m_followed;

@@ -32,11 +32,11 @@ void Lighting::created() {
 void Lighting::showMood(std::string id) { change(moodNamed(id), changeTime); }
 
 RoutineHandle Lighting::change(const Mood& to, double seconds) {
-  start(m_change, glide(now, to, seconds));
+  start(m_change, changeSmoothly(now, to, seconds));
   return m_change;
 }
 
-Routine<> Lighting::glide(Mood from, Mood to, double seconds) {
+Routine<> Lighting::changeSmoothly(Mood from, Mood to, double seconds) {
   for (double passed = 0; passed < seconds; passed += clock().delta) {
     const float t = float(passed / seconds);
     now = between(from, to, t * t * (3 - 2 * t));

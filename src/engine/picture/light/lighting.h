@@ -29,7 +29,7 @@ class Lighting : public Listed<Lighting> {
   COMPONENT(Lighting)
 
  private:
-  Routine<> glide(Mood from, Mood to, double seconds);
+  Routine<> changeSmoothly(Mood from, Mood to, double seconds);
   RoutineHandle m_change;
 };
 

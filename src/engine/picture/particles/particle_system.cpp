@@ -30,16 +30,16 @@ Colour ParticleSystem::colourOf(const Particle& p) const {
 
 // Returns a random number from 0 to 1. Each system has its own sequence, so that an effect does not change
 // other random numbers of the game.
-float ParticleSystem::chance() {
+float ParticleSystem::randomShare() {
   m_random = m_random * 1664525 + 1013904223;
   return float(m_random >> 8) / float(1 << 24);
 }
 
 // Returns a random direction that is at most `spread` degrees away from `way`. All of these are equally
 // likely.
-Vector3 ParticleSystem::direction(Vector3 way, float spread) {
-  const float ahead = std::lerp(std::cos(spread * wholeTurn / 360), 1.0f, chance()),
-              around = chance() * wholeTurn;
+Vector3 ParticleSystem::randomDirection(Vector3 way, float spread) {
+  const float ahead = std::lerp(std::cos(spread * wholeTurn / 360), 1.0f, randomShare()),
+              around = randomShare() * wholeTurn;
   const float aside = std::sqrt(std::max(1 - ahead * ahead, 0.0f));
   return Quaternion::looking(way) * Vector3{aside * std::cos(around), aside * std::sin(around), ahead};
 }
@@ -79,14 +79,14 @@ void ParticleSystem::step(double seconds) {
     p.velocity *= std::max(1 - shower.drag * t, 0.0f);
     p.position += p.velocity * t;
     p.turn += p.spin * t;
-    if (shower.bounce > 0) land(p);
+    if (shower.bounce > 0) bounceOffGround(p);
   }
   std::erase_if(particles, [](const Particle& p) { return p.age >= p.life; });
   if (m_playing) emit(seconds);
 }
 
 // Makes the particle hop and roll when it hits the street, until it lies still.
-void ParticleSystem::land(Particle& p) const {
+void ParticleSystem::bounceOffGround(Particle& p) const {
   const float ground = p.size / 2;
   if (p.position.y > ground || p.velocity.y > 0) return;
   constexpr float slowest = 1.2f, rolls = 0.55f;
@@ -103,30 +103,30 @@ void ParticleSystem::emit(double seconds) {
   const bool endless = loops && shower.lasts <= 0;
   const double until = endless ? m_time : std::min(m_time, double(shower.lasts));
   if (emits) {
-    for (int i = 0; before <= 0 && i < shower.burst; ++i) addOne(0);
+    for (int i = 0; before <= 0 && i < shower.burst; ++i) emitParticle(0);
     m_owed += shower.rate * std::max(until - std::max(before, 0.0), 0.0);
-    for (; m_owed > 0.9999; --m_owed) addOne(std::max(m_owed - 1, 0.0) / shower.rate);
+    for (; m_owed > 0.9999; --m_owed) emitParticle(std::max(m_owed - 1, 0.0) / shower.rate);
   }
   if (endless || m_time < shower.lasts) return;
   m_playing = loops;
   m_time = 0;
 }
 
-void ParticleSystem::addOne(double age) {
+void ParticleSystem::emitParticle(double age) {
   if (particles.size() >= size_t(std::max(most, 0))) return;
   const Shower& s = shower;
   Particle p;
-  p.life = std::max(s.life.at(chance()), 0.001f);
-  p.size = s.size.at(chance());
-  p.spin = s.spin.at(chance()) * (chance() < 0.5f ? -1 : 1);
+  p.life = std::max(s.life.at(randomShare()), 0.001f);
+  p.size = s.size.at(randomShare());
+  p.spin = s.spin.at(randomShare()) * (randomShare() < 0.5f ? -1 : 1);
   if (!s.colour.empty())
-    p.colour = s.colour[std::min(size_t(chance() * float(s.colour.size())), s.colour.size() - 1)];
-  if (s.look == ParticleLook::tumbling && p.spin != 0) p.axis = direction({0, 1, 0}, 180);
+    p.colour = s.colour[std::min(size_t(randomShare() * float(s.colour.size())), s.colour.size() - 1)];
+  if (s.look == ParticleLook::tumbling && p.spin != 0) p.axis = randomDirection({0, 1, 0}, 180);
 
-  Vector3 beside = direction({0, 1, 0}, 180) * (s.within * std::cbrt(chance()));
-  if (s.flat) beside = normalised(Vector3{beside.x, 0, beside.z}) * (s.within * std::sqrt(chance()));
+  Vector3 beside = randomDirection({0, 1, 0}, 180) * (s.within * std::cbrt(randomShare()));
+  if (s.flat) beside = normalised(Vector3{beside.x, 0, beside.z}) * (s.within * std::sqrt(randomShare()));
   p.position = s.from + beside;
-  p.velocity = direction(s.out ? normalised(beside) : s.way, s.spread) * s.speed.at(chance());
+  p.velocity = randomDirection(s.out ? normalised(beside) : s.way, s.spread) * s.speed.at(randomShare());
   if (!s.follow) {
     const Placement& place = object().world();
     p.position = place.toParent(p.position);

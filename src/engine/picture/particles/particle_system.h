@@ -53,10 +53,10 @@ class ParticleSystem : public Listed<ParticleSystem> {
  private:
   void step(double seconds);
   void emit(double seconds);
-  void land(Particle&) const;
-  void addOne(double age);
-  float chance();
-  Vector3 direction(Vector3 way, float spread);
+  void bounceOffGround(Particle&) const;
+  void emitParticle(double age);
+  float randomShare();
+  Vector3 randomDirection(Vector3 way, float spread);
 
   bool m_playing = false;
   double m_time = 0;  // seconds since it began, or began again

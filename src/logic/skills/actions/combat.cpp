@@ -20,7 +20,7 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
 
 // Deals this share of the effect's damage to all characters in the target group, and to houses and things in
 // the ability's ground areas.
-void strike(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
+void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
   if (!effect || !caster) return;
@@ -50,11 +50,11 @@ void strike(ActiveAbility& ability, const data::action::SingleShot& shot, double
 
 // Deals damage several times, with pauses. If the skill is used again meanwhile, both uses count from 0
 // again.
-Routine<> hurt(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
-               data::action::DealDamageOverTime damage, int count) {
+Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
+                             data::action::DealDamageOverTime damage, int count) {
   while (action && action->ticks < count) {
     ++action->ticks;
-    strike(*ability, damage, 1. / count);
+    dealDamage(*ability, damage, 1. / count);
     if (ability->GetTargetGroup(damage.group).empty() || !action || action->ticks >= count) break;
     co_await ability->secondsOfFight(damage.every);
   }
@@ -63,14 +63,14 @@ Routine<> hurt(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
 Skills::SkillSystem& system() { return *Binder::NewSkillSystem; }
 
 using Ending = void (StatusEffectProcessor::*)(const CharacterInstance& caster);
-void endAll(ActiveAbility& ability, data::TargetGroupType group, Ending end) {
+void endEffectsCausedBy(ActiveAbility& ability, data::TargetGroupType group, Ending end) {
   for (auto& caster : ability.GetTargetGroup(group)) {
     if (caster) (system().StatusEffectProcessor.*end)(*caster);
   }
 }
 }  // namespace
 
-void run(const data::action::DealDamage& damage, ActiveAbility& ability) { strike(ability, damage, 1); }
+void run(const data::action::DealDamage& damage, ActiveAbility& ability) { dealDamage(ability, damage, 1); }
 
 void run(const data::action::Heal& heal, ActiveAbility& ability) {
   const auto* effect = effectOf(heal);
@@ -83,13 +83,14 @@ void run(const data::action::Heal& heal, ActiveAbility& ability) {
 void run(const data::action::DealDamageOverTime& damage, ActiveAbility& ability, SkillAction& action) {
   const int count = damage.every > 0 ? int(damage.seconds / damage.every + 1e-4f) : 0;
   action.ticks = 0;
-  if (count > 0) ability.Skill->startUntilStopped(hurt(ability.shared_from_this(), action, damage, count));
+  if (count > 0)
+    ability.Skill->startUntilStopped(dealDamageOverTime(ability.shared_from_this(), action, damage, count));
 }
 
 // ---- Status effects
 
 namespace {
-const data::SkillEffectData* effectOrComplaint(std::string_view id, const Skill& skill) {
+const data::SkillEffectData* effectOrLogError(std::string_view id, const Skill& skill) {
   const auto* effect = tableRow<data::SkillEffectDatabase>(id);
   if (!effect) logError(skill.Data.m_id + ": SkillEffectDatabase has no effect '" + std::string(id) + "'");
   return effect;
@@ -99,14 +100,14 @@ const data::SkillEffectData* effectOrComplaint(std::string_view id, const Skill&
 void prepare(SkillAction& action, Skill& skill) {
   const auto& values = action.data.m_values;
   if (const auto* hurts = std::get_if<data::action::DealDamage>(&values))
-    effectOrComplaint(hurts->effect, skill);
-  if (const auto* heals = std::get_if<data::action::Heal>(&values)) effectOrComplaint(heals->effect, skill);
+    effectOrLogError(hurts->effect, skill);
+  if (const auto* heals = std::get_if<data::action::Heal>(&values)) effectOrLogError(heals->effect, skill);
   if (const auto* hurts = std::get_if<data::action::DealDamageOverTime>(&values))
-    effectOrComplaint(hurts->effect, skill);
+    effectOrLogError(hurts->effect, skill);
   const auto* apply = std::get_if<data::action::ApplyStatusEffect>(&values);
   if (!apply) return;
   const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
-  const auto* row = effectOrComplaint(isImmunity ? "immune_to_category" : apply->effect, skill);
+  const auto* row = effectOrLogError(isImmunity ? "immune_to_category" : apply->effect, skill);
   if (!row) return;
   // A copy of the row, because each immunity sets its own category in it.
   data::SkillEffectData effect = *row * apply->strength;
@@ -141,15 +142,15 @@ void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability)
   }
 }
 void run(const data::action::RemoveAllStatModifications& remove, ActiveAbility& ability) {
-  endAll(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatModifications);
+  endEffectsCausedBy(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatModifications);
 }
 void run(const data::action::RemoveAllConditions& remove, ActiveAbility& ability) {
-  endAll(ability, remove.group, &StatusEffectProcessor::DeactivateAllConditions);
+  endEffectsCausedBy(ability, remove.group, &StatusEffectProcessor::DeactivateAllConditions);
 }
 void run(const data::action::RemoveAllCapabilityRestrictions& remove, ActiveAbility& ability) {
-  endAll(ability, remove.group, &StatusEffectProcessor::DeactivateAllCapabilityRestrictions);
+  endEffectsCausedBy(ability, remove.group, &StatusEffectProcessor::DeactivateAllCapabilityRestrictions);
 }
 void run(const data::action::RemoveAllStatusEffects& remove, ActiveAbility& ability) {
-  endAll(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatusEffects);
+  endEffectsCausedBy(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatusEffects);
 }
 }  // namespace GameLogic

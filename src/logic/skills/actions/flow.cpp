@@ -27,7 +27,8 @@ void run(const data::action::ReduceCooldown& reduce, ActiveAbility& ability) {
   const auto caster = ability.Caster();
   if (!caster) return;
   for (size_t slot = 0; slot < std::min<size_t>(3, caster->Skills.size()); ++slot) {
-    if (isAmong(reduce.skills, int(slot))) caster->Skills[slot]->ReduceCooldownByPercentage(reduce.share);
+    if (includesSlot(reduce.skills, int(slot)))
+      caster->Skills[slot]->ReduceCooldownByPercentage(reduce.share);
   }
 }
 

@@ -10,8 +10,8 @@
 
 namespace GameLogic {
 namespace {
-constexpr float slowest = 5;       // speed at which a dash ends
-constexpr float besideDasher = 1;  // enemies within this distance are pushed aside
+constexpr float minDashSpeed = 5;       // speed at which a dash ends
+constexpr float pushAsideDistance = 1;  // enemies within this distance are pushed aside
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 
 // While this exists, the character runs past all others, and only the skill moves it. The destructor stops
@@ -33,7 +33,7 @@ struct Dash {
   void go(Vector3 velocity, Vector3 facing) const {
     CmdSetCharacterVelocityAndFacing(*mover, mover->Stunned() ? Vector3{} : velocity, facing);
   }
-  bool goesOn() const { return mover && !mover->IsDead; }
+  bool canMove() const { return mover && !mover->IsDead; }
 };
 
 Vector3 directionOf(data::CardinalDirectionType direction, const SceneObject& body) {
@@ -49,7 +49,7 @@ Vector3 directionOf(data::CardinalDirectionType direction, const SceneObject& bo
 
 void pushAside(const CharacterInstance& mover, float speed) {
   if (!mover.IsMonster && !mover.IsBoss) return;
-  for (auto& enemy : getEnemiesWithinRadius(mover, mover.position(), besideDasher)) {
+  for (auto& enemy : getEnemiesWithinRadius(mover, mover.position(), pushAsideDistance)) {
     if (!enemy->ExternallyControlled.on()) Push(mover.position(), *enemy, shareOfSpeed * speed, dragOfPushed);
   }
 }
@@ -79,7 +79,7 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
     const auto left = [&] { return DistBetween(*mover, place) - mover->Radius(); };
     const float speed = left() / std::max(move.seconds, 0.01f);
     const double ends = clock.fixedTime + move.seconds;
-    while (dash.goesOn() && left() > mover->Radius() && clock.fixedTime < ends) {
+    while (dash.canMove() && left() > mover->Radius() && clock.fixedTime < ends) {
       const Vector3 way = groundDirection(mover->position(), place);
       dash.go(way * std::min(speed, left() / float(clock.fixedDelta)), way);
       co_await nextFixedStep();
@@ -87,7 +87,7 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
     co_return;
   }
   Vector3 velocity = direction * (actionScaleOf(mover) * move.amount);
-  while (dash.goesOn() && length(velocity) > slowest) {
+  while (dash.canMove() && length(velocity) > minDashSpeed) {
     dash.go(velocity, normalised(velocity));
     pushAside(*mover, length(velocity));
     co_await nextFixedStep();

@@ -30,20 +30,20 @@ Fighter sourceOf(SourceSelectionType source, const CharacterInstance& caster) {
 
 namespace {
 // Returns the caster. For a perk of the squad these are all its monsters.
-std::vector<Fighter> selfOf(const ActiveAbility& ability) {
+std::vector<Fighter> charactersMeantBySelf(const ActiveAbility& ability) {
   if (ability.Processor.isForSquad()) return player().squad.CharacterInstances;
   return {ability.Caster()};
 }
 
 std::vector<Fighter> sourcesOf(const data::action::AddTargets& add, ActiveAbility& ability) {
-  if (add.around == SourceSelectionType::Self) return selfOf(ability);
+  if (add.around == SourceSelectionType::Self) return charactersMeantBySelf(ability);
   if (add.around == SourceSelectionType::TargetGroup) return ability.GetTargetGroup(add.aroundGroup);
   return {sourceOf(add.around, *ability.Caster())};
 }
 
 // Returns only the enemy with the highest agro among these characters, if the caster sees one. Skills that
 // run along a lane aim at one enemy; in other areas they hit all.
-std::vector<Fighter> mostThreateningOf(const std::vector<Fighter>& some, const CharacterInstance& caster) {
+std::vector<Fighter> onlyHighestAgroOf(const std::vector<Fighter>& some, const CharacterInstance& caster) {
   const auto isOne = [&](auto& enemy) {
     return std::ranges::any_of(some, [&](auto& one) { return one.get() == &enemy; });
   };
@@ -51,18 +51,18 @@ std::vector<Fighter> mostThreateningOf(const std::vector<Fighter>& some, const C
   return found ? std::vector{found} : std::vector<Fighter>();
 }
 
-void addWhoeverIsThere(const data::action::AddTargets& add, ActiveAbility& ability,
-                       std::vector<Fighter>& group) {
+void addCharactersInArea(const data::action::AddTargets& add, ActiveAbility& ability,
+                         std::vector<Fighter>& group) {
   const CharacterInstance& caster = *ability.Caster();
   const auto sources = sourcesOf(add, ability);
   for (auto& source : sources) {
     if (!source) continue;
-    const GroundArea area =
-        placed(add, source->PhysicsBody->object().world(), source->Facing, actionScaleOf(ability.Caster()));
+    const GroundArea area = groundAreaFor(add, source->PhysicsBody->object().world(), source->Facing,
+                                          actionScaleOf(ability.Caster()));
     skillEvents().TargetsSought(area);
     auto found = getCharactersWithin(area, caster, add.who);
     if (area.shape == data::TargetAreaType::Rect && add.pattern == data::TargetSelectionPatternType::Agro)
-      found = mostThreateningOf(found, caster);
+      found = onlyHighestAgroOf(found, caster);
     group.insert(group.end(), found.begin(), found.end());
     sortByPattern(group, add.pattern, caster);
     if (includes(add.who, TargetSelectionType::Buildings)) ability.Ground.push_back(area);
@@ -76,10 +76,10 @@ void run(const data::action::AddTargets& add, ActiveAbility& ability) {
   if (!ability.Caster() || !activeRoom()) return;
   auto& group = ability.GetTargetGroup(add.group);
   if (includes(add.who, TargetSelectionType::Self)) {
-    const auto self = selfOf(ability);
+    const auto self = charactersMeantBySelf(ability);
     group.insert(group.end(), self.begin(), self.end());
   } else {
-    addWhoeverIsThere(add, ability, group);
+    addCharactersInArea(add, ability, group);
   }
   const auto leaveOut = [&](const std::vector<Fighter>& known) {
     std::erase_if(group, [&](auto& one) { return std::ranges::count(known, one) > 0; });
@@ -89,13 +89,13 @@ void run(const data::action::AddTargets& add, ActiveAbility& ability) {
   if (add.exclude == data::TargetExclusionsType::ExcludeAllPreviousSelections)
     leaveOut(ability.GetAllPreviouslySelected());
   if (add.limit > 0 && group.size() > size_t(add.limit)) group.resize(size_t(add.limit));
-  ability.remember(group);
+  ability.addSelectedTargets(group);
 }
 
 void run(const data::action::RemoveTargets& remove, ActiveAbility& ability) {
   if (!ability.Caster() || !activeRoom()) return;
   std::vector<Fighter> there;
-  addWhoeverIsThere(remove, ability, there);
+  addCharactersInArea(remove, ability, there);
   std::erase_if(ability.GetTargetGroup(remove.group),
                 [&](auto& one) { return std::ranges::count(there, one) > 0; });
 }

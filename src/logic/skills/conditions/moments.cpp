@@ -10,9 +10,9 @@ using data::RelationalOperatorType;
 
 namespace {
 // Share of a clip after which it counts as ended, so that the next step can begin.
-constexpr float nearlyOver = 0.8f;
+constexpr float clipEndShare = 0.8f;
 
-bool compares(RelationalOperatorType is, float a, float b) {
+bool isComparisonTrue(RelationalOperatorType is, float a, float b) {
   switch (is) {
     case RelationalOperatorType::LessThan: return a < b;
     case RelationalOperatorType::LessThanOrEqual: return a <= b;
@@ -46,7 +46,7 @@ bool holds(const data::condition::AnimationPointReached& moment, SkillCondition&
 }
 bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbility* ability) {
   const auto progress = ability ? ability->clipProgress() : std::nullopt;
-  return !progress || *progress > nearlyOver;
+  return !progress || *progress > clipEndShare;
 }
 
 // `chance` is the probability that the condition does not hold.
@@ -56,6 +56,7 @@ bool holds(const data::condition::Chance& luck, SkillCondition& now, ActiveAbili
 
 bool holds(const data::condition::HealthThreshold& health, SkillCondition& now, ActiveAbility*) {
   const auto caster = now.caster();
-  return caster && compares(health.is, caster->CurrentHpNormalized(), std::clamp<float>(health.share, 0, 1));
+  return caster &&
+         isComparisonTrue(health.is, caster->CurrentHpNormalized(), std::clamp<float>(health.share, 0, 1));
 }
 }  // namespace GameLogic

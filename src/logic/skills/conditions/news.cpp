@@ -11,12 +11,12 @@ using data::DamageType;
 
 namespace {
 template <class E, class F>
-void hear(SkillCondition& condition, E& event, F&& listener) {
+void listenTo(SkillCondition& condition, E& event, F&& listener) {
   condition.subscriptions.push_back(event.connect(std::forward<F>(listener)));
 }
 
 // Whether the blow is the caster's and of a kind that the condition counts.
-bool counts(const data::condition::Hits& wanted, const DealtDamage& blow, SkillCondition& now) {
+bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow, SkillCondition& now) {
   const auto caster = now.caster();
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
@@ -33,7 +33,7 @@ bool counts(const data::condition::Hits& wanted, const DealtDamage& blow, SkillC
   }
 }
 
-bool notBuilt(std::string_view what, bool answer) {
+bool logNotImplemented(std::string_view what, bool answer) {
   logError("Not implemented :" + std::string(what));
   return answer;
 }
@@ -46,11 +46,11 @@ void listen(const data::condition::Damaged&, SkillCondition& now) {
     now.healthBefore = now.healthNow;
     now.healthNow = caster.CurrentHp;
   };
-  hear(now, combatEvents().CharacterMeleeAttackEnded, [&now, look](const MeleeAttack& attack) {
+  listenTo(now, combatEvents().CharacterMeleeAttackEnded, [&now, look](const MeleeAttack& attack) {
     const auto caster = now.caster();
     if (caster && attack.target == caster && !(attack.source == caster)) look(*caster);
   });
-  hear(now, combatEvents().ProjectileCollided, [&now, look](Ref<Projectile> shot, Ref<Collider> hit) {
+  listenTo(now, combatEvents().ProjectileCollided, [&now, look](Ref<Projectile> shot, Ref<Collider> hit) {
     const auto caster = now.caster();
     if (!caster || !shot || !hit || shot->OwningCharacter == caster) return;
     if (&hit->object() == &caster->PhysicsBody->object()) look(*caster);
@@ -63,17 +63,17 @@ bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*)
 // ---- The caster hits and kills
 
 void listen(const data::condition::EnemyKilled& wanted, SkillCondition& now) {
-  hear(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
-    if (blow.target && blow.target->CurrentHp <= 0 && blow.amount > 0 && counts(wanted, blow, now))
+  listenTo(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
+    if (blow.target && blow.target->CurrentHp <= 0 && blow.amount > 0 && isCountedBlow(wanted, blow, now))
       ++now.count;
   });
 }
 bool holds(const data::condition::EnemyKilled&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
 
 void listen(const data::condition::AttackHit& wanted, SkillCondition& now) {
-  hear(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
+  listenTo(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
     const bool isBlow = blow.skill || blow.damageType != DamageType::Magic;
-    if (isBlow && counts(wanted, blow, now)) ++now.count;
+    if (isBlow && isCountedBlow(wanted, blow, now)) ++now.count;
   });
 }
 bool holds(const data::condition::AttackHit&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
@@ -81,21 +81,22 @@ bool holds(const data::condition::AttackHit&, SkillCondition& now, ActiveAbility
 // ---- Other events of the fight
 
 void listen(const data::condition::BuildingKilled&, SkillCondition& now) {
-  hear(now, combatEvents().BuildingDestroyed, [&now](Ref<SceneObject>) { ++now.count; });
+  listenTo(now, combatEvents().BuildingDestroyed, [&now](Ref<SceneObject>) { ++now.count; });
 }
 bool holds(const data::condition::BuildingKilled&, SkillCondition& now, ActiveAbility*) {
   return now.count > 0;
 }
 
 void listen(const data::condition::SkillUsed& wanted, SkillCondition& now) {
-  hear(now, skillEvents().CharacterSkillActivated, [&now, &wanted](const SkillUse& use) {
-    if (use.character && use.character == now.caster() && isAmong(wanted.skills, use.SkillID)) ++now.count;
+  listenTo(now, skillEvents().CharacterSkillActivated, [&now, &wanted](const SkillUse& use) {
+    if (use.character && use.character == now.caster() && includesSlot(wanted.skills, use.SkillID))
+      ++now.count;
   });
 }
 bool holds(const data::condition::SkillUsed&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
 
 void listen(const data::condition::MonsterSwapped&, SkillCondition& now) {
-  hear(now, combatEvents().PlayerActiveCharacterSwitched, [&now](Fighter) { ++now.count; });
+  listenTo(now, combatEvents().PlayerActiveCharacterSwitched, [&now](Fighter) { ++now.count; });
 }
 bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAbility*) {
   return now.count > 0;
@@ -103,7 +104,7 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 
 // This condition is true only when a passive skill checks it.
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
-  hear(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
+  listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
@@ -112,12 +113,12 @@ bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbilit
 // ---- Not implemented: they log an error, so no skill should use them
 
 bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*) {
-  return notBuilt("SkillCondition_Healed ", true);
+  return logNotImplemented("SkillCondition_Healed ", true);
 }
 bool holds(const data::condition::Expired&, SkillCondition&, ActiveAbility*) {
-  return notBuilt("SkillCondition_Expired ", false);
+  return logNotImplemented("SkillCondition_Expired ", false);
 }
 bool holds(const data::condition::Killed&, SkillCondition&, ActiveAbility*) {
-  return notBuilt(" SkillCondition_Killed ", false);
+  return logNotImplemented(" SkillCondition_Killed ", false);
 }
 }  // namespace GameLogic

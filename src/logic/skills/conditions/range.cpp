@@ -16,18 +16,18 @@ using data::TargetSelectionType;
 namespace {
 bool isSelf(const data::condition::Range& range) { return includes(range.who, TargetSelectionType::Self); }
 
-struct There {
+struct FoundInRange {
   GroundArea area;
   std::vector<Fighter> characters;
   std::vector<Ref<Collider>> things;  // houses and things, if the condition asks for them
-  bool nobody() const { return characters.empty() && things.empty(); }
+  bool isEmpty() const { return characters.empty() && things.empty(); }
 };
-There inRange(const data::condition::Range& range, SkillCondition& now) {
+FoundInRange findInRange(const data::condition::Range& range, SkillCondition& now) {
   const auto caster = now.caster();
   if (!caster || !activeRoom()) return {};
   const SceneObject& body = caster->PhysicsBody->object();
-  const GroundArea area = placed(range, body.world(), caster->Facing, actionScaleOf(caster));
-  There there{area, getCharactersWithin(area, *caster, range.who), {}};
+  const GroundArea area = groundAreaFor(range, body.world(), caster->Facing, actionScaleOf(caster));
+  FoundInRange there{area, getCharactersWithin(area, *caster, range.who), {}};
   if (includes(range.who, TargetSelectionType::Buildings))
     there.things = getDestructiblesWithin(body.scene(), area);
   return there;
@@ -35,24 +35,24 @@ There inRange(const data::condition::Range& range, SkillCondition& now) {
 
 // Adds the characters in range to the ability's target group, for the actions that follow. Returns whether
 // there is a target.
-bool findFor(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
+bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
-  const auto there = inRange(range, now);
+  const auto there = findInRange(range, now);
   group.insert(group.end(), there.characters.begin(), there.characters.end());
   if (!there.things.empty()) ability.Ground.push_back(there.area);
   const bool housesCount = includes(range.who, TargetSelectionType::Buildings);
   return !group.empty() || (housesCount && !ability.Ground.empty());
 }
 
-void forgetTheDestroyed(std::vector<Fighter>& known) {
+void removeDestroyed(std::vector<Fighter>& known) {
   std::erase_if(known, [](auto& one) { return !one || !one->Character; });
 }
 // Removes the characters from `known` that are not in `there`. Returns how many these are.
-size_t leave(std::vector<Fighter>& known, const std::vector<Fighter>& there) {
+size_t removeThoseWhoLeft(std::vector<Fighter>& known, const std::vector<Fighter>& there) {
   return std::erase_if(known, [&](auto& one) { return !std::ranges::count(there, one); });
 }
 template <class One>
-size_t enter(std::vector<One>& known, const std::vector<One>& there) {
+size_t addThoseWhoCame(std::vector<One>& known, const std::vector<One>& there) {
   const size_t before = known.size();
   for (auto& one : there) {
     if (!std::ranges::count(known, one)) known.push_back(one);
@@ -61,25 +61,26 @@ size_t enter(std::vector<One>& known, const std::vector<One>& there) {
 }
 // Whether characters have come into range or left it in this frame. All checks within a frame get the same
 // answer.
-bool isNews(bool somethingChanged, SkillCondition& now) {
+bool hasChangedInThisFrame(bool somethingChanged, SkillCondition& now) {
   const double time = now.skill.SkillProcessor.RoutineHandler().clock().time;
-  if (somethingChanged) now.heldAt = time;
-  return now.heldAt == time;
+  if (somethingChanged) now.lastChangeAt = time;
+  return now.lastChangeAt == time;
 }
 }  // namespace
 
 bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now, ActiveAbility* ability) {
   if (isSelf(range)) return true;
-  if (ability) return findFor(*ability, range, now);
-  const auto there = inRange(range, now);
-  if (there.nobody()) return false;
+  if (ability) return addTargetsInRange(*ability, range, now);
+  const auto there = findInRange(range, now);
+  if (there.isEmpty()) return false;
   if (!there.characters.empty()) {
-    forgetTheDestroyed(now.inside);
-    leave(now.inside, there.characters);
+    removeDestroyed(now.inside);
+    removeThoseWhoLeft(now.inside, there.characters);
   }
   std::erase_if(now.thingsInside, [](auto& thing) { return !thing; });
-  const size_t came = enter(now.inside, there.characters) + enter(now.thingsInside, there.things);
-  return isNews(came > 0, now);
+  const size_t came =
+      addThoseWhoCame(now.inside, there.characters) + addThoseWhoCame(now.thingsInside, there.things);
+  return hasChangedInThisFrame(came > 0, now);
 }
 
 bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, ActiveAbility* ability) {
@@ -87,20 +88,20 @@ bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, 
     if (isSelf(range)) {
       logError("How could self exit its own range?");
     } else {
-      findFor(*ability, range, now);
+      addTargetsInRange(*ability, range, now);
     }
     return false;
   }
   if (isSelf(range)) return true;
-  forgetTheDestroyed(now.inside);
-  const auto there = inRange(range, now).characters;
-  enter(now.inside, there);
-  return isNews(leave(now.inside, there) > 0, now);
+  removeDestroyed(now.inside);
+  const auto there = findInRange(range, now).characters;
+  addThoseWhoCame(now.inside, there);
+  return hasChangedInThisFrame(removeThoseWhoLeft(now.inside, there) > 0, now);
 }
 
 bool holds(const data::condition::TargetInRange& range, SkillCondition& now, ActiveAbility* ability) {
   if (isSelf(range)) return true;
-  const bool found = ability ? findFor(*ability, range, now) : !inRange(range, now).nobody();
+  const bool found = ability ? addTargetsInRange(*ability, range, now) : !findInRange(range, now).isEmpty();
   return found != range.reverse;
 }
 }  // namespace GameLogic
