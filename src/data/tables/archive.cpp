@@ -8,7 +8,7 @@ namespace data {
 namespace {
 constexpr std::string_view assetFolder = "Assets/Resources/", ending = ".asset";
 
-std::vector<std::string_view>& replaceableResources() {
+std::vector<std::string_view>& registeredResources() {
   static std::vector<std::string_view> resources;
   return resources;
 }
@@ -39,8 +39,8 @@ Archive readArchive(std::string_view text) {
 }
 
 bool registerReplaceable(std::string_view resource) {
-  replaceableResources().push_back(resource);
+  registeredResources().push_back(resource);
   return true;
 }
-const std::vector<std::string_view>& replaceableResources() { return replaceableResources(); }
+const std::vector<std::string_view>& replaceableResources() { return registeredResources(); }
 }  // namespace data
