@@ -38,7 +38,8 @@ void BuffCardController::Close() {
   if (m_cardFront->isSwitchedOn()) turn(m_cardFront, m_cardBack);
 }
 
-// Two of them swing round each other, one above and one below.
+// Closes all cards, and then swaps two neighbours several times. They move round each other, one above and
+// one below.
 Routine<> BuffRewardController::ShuffleCards() {
   constexpr double seconds = 0.5;
   static Random chance(3);
@@ -61,7 +62,8 @@ Routine<> BuffRewardController::ShuffleCards() {
             Easing::Function::SMOOTHSTEP))
         .start(object());
     a->rect->aside = b->rect->aside = {};
-    a->setSiblingIndex(left + 1);  // the row takes over from here
+    // Change the order of the cards in the row, which now places both.
+    a->setSiblingIndex(left + 1);
   }
 }
 }  // namespace PlayerView

@@ -4,7 +4,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// A card with a buff of a boss hunt: its back, until it is revealed.
+// A card with a buff of a hunt. It shows its back until the player taps it.
 class BuffCardController : public Component {
  public:
   Ref<SceneObject> m_cardBack, m_cardFront;
@@ -21,12 +21,12 @@ class BuffCardController : public Component {
   COMPONENT(BuffCardController)
 };
 
-// Three cards, which change places before the player chooses one.
+// Three cards that are shuffled before the player chooses one.
 class BuffRewardController : public Component {
  public:
   static constexpr int turns = 4;
   FIELDS()
-  Routine<> ShuffleCards();  // they are closed first
+  Routine<> ShuffleCards();  // closes the cards first
 
  private:
   void enabled() override { start(m_shuffling, ShuffleCards()); }

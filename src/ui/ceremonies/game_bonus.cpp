@@ -51,7 +51,7 @@ const Offer& offerOf(AdCategory category) {
   const auto found = std::ranges::find(offers, category, &Offer::category);
   return found == std::end(offers) ? offers[0] : *found;
 }
-// Several things in one are a parcel, whoever gives it.
+// Returns the texts for a gift. One with several prizes has the texts of a bundle, whatever its category is.
 const Offer& wordsOf(const menus::GameBonus& bonus) {
   const bool isParcel = bonus.content == data::MenuContentType::BundleBonusPopupContent;
   return offerOf(isParcel ? AdCategory::BundleRewardBonus : bonus.category);
@@ -62,7 +62,7 @@ void letFly(const GameLogic::Reward& coins) {
     Binder::DungeonHud->flyToHud(ResourceType::Coin, coins.total(ResourceType::Coin), {0.5f, 0.5f}, true);
 }
 
-// It no longer waits at the edge of the fight; the next one comes after a while.
+// Removes the offer from the edge of the fight. The next one comes after a while.
 void letGo(AdCategory category) {
   if (const auto gifts = Service::Binder::System<Service::AdsSystem>) gifts->ResetOffer(category);
 }
@@ -80,7 +80,8 @@ void count(AdCategory category, const GameLogic::Reward& reward, online::CountTy
   if (tracking && category != AdCategory::CoinBonus) tracking->IVICTA(category, reward.RewardID, type);
 }
 
-// What has come during the video, a call perhaps, is told after its prize.
+// Plays the video and gives the reward. News that arrive during the video, such as an incoming call, wait
+// until the player has seen his prize.
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   const auto news = Binder::System<AnnouncementSystem>;
   const Token prize = news ? news->rewardShowing.hold() : Token();
@@ -111,7 +112,7 @@ void openGameBonus(AdCategory category, const std::string& rewardId, const std::
   if (bonus.category == AdCategory::BundleRewardBonus || isParcel)
     bonus.content = data::MenuContentType::BundleBonusPopupContent;
   if (bonus.category == AdCategory::Store)
-    openAbove(bonus);  // the store stays open
+    openAbove(bonus);  // above the store, which stays open
   else
     openMenu(bonus);
 }
@@ -143,7 +144,7 @@ void GameBonusContent::accept() {
   GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
 }
 
-// Free coins are never lost.
+// Closes the popup without a video. If the gift needs none, the player gets it all the same.
 void GameBonusContent::decline() {
   const menus::GameBonus bonus = m_shown;
   if (!leave()) return;

@@ -4,10 +4,12 @@
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// A gift, for which the player watches a video. Where none is known it is a few coins, for nothing.
+// Offers a gift for which the player has to watch a video. If there is no video, offers a few coins for
+// nothing.
 void openGameBonus(data::AdCategory, const std::string& rewardId, const std::string& monsterId);
 
-// Whoever does not want to watch gets a few coins instead, but for what a store offers.
+// The popup of a gift. If the player does not want to watch the video, he gets a few coins instead, except
+// for gifts in the store.
 class GameBonusContent : public Shows<menus::GameBonus> {
  public:
   Ref<Text> DescriptionText, MainText, CloseText;

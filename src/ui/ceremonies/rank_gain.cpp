@@ -42,7 +42,8 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   sound(AudioSourceType::SfxUiRenown_Counter_End);
 }
 
-// `experience` since the beginning of that rank: it may be enough for more.
+// Shows `experience`, counted from the beginning of `rank`. If it is enough for further ranks, shows the last
+// of them.
 void RenownGainController::show(int rank, double experience) {
   double needed = GameLogic::getNeededXp(rank);
   for (; needed > 0 && experience >= needed; needed = GameLogic::getNeededXp(rank)) {
@@ -59,7 +60,7 @@ void RenownGainController::show(int rank, double experience) {
   sound(AudioSourceType::SfxUi_RewardRenownLevelUp);
 }
 
-// Thrown once, it sinks and is gone: the prizes that follow are read without it.
+// Lets the confetti fall and fade away, so that it does not cover the next prizes.
 void RenownGainController::throwConfetti() {
   constexpr double seconds = 2.6;
   Confetti->setActive(true);

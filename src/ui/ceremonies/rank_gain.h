@@ -5,15 +5,15 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Experience fills the bar; each time it is full, the star jumps to the next rank.
+// Animates the experience that the player gains. Each time the bar is full, the next rank is shown.
 class RenownGainController : public Component {
  public:
   Ref<Text> m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text;
   Ref<Image> Fill;
-  Ref<SceneObject> Confetti;  // for a new rank
+  Ref<SceneObject> Confetti;  // shown for a new rank
   FIELDS(m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text, Fill, Confetti)
 
-  // From where the player stands. It ends when everything has been counted.
+  // Counts from the player's old rank and experience up to the new ones, and returns when the animation ends.
   Routine<> Count(std::string reason, int rank, double experience, double gained);
   void SkipToEnd() { m_skips = true; }
 

@@ -35,7 +35,7 @@ static double readingTime(const std::string& words) {
   return std::max(card, letter * double(utf8Length(words)));
 }
 
-// A save while prizes are still being shown has all of them.
+// If the app closes during the ceremony, the player gets all prizes before the game is saved.
 void RewardCeremony::enabled() {
   on(GameLogic::gameplayEvents().PreApplicationQuitPlayerSave, &RewardCeremony::grant);
 }
@@ -45,7 +45,8 @@ void RewardCeremony::onPreShow() {
   double gainedXp = 0;
   for (auto& reward : m_shown.rewards) gainedXp += m_shown.granted ? reward.total(ResourceType::Xp) : 0;
   m_standing = GameLogic::rankProgressBefore(GameLogic::player(), gainedXp);
-  const bool hasAllRanks = GameLogic::getNeededXp(m_standing.rank) == 0;  // experience is worth nothing more
+  const bool hasAllRanks =
+      GameLogic::getNeededXp(m_standing.rank) == 0;  // at the highest rank, experience is no prize
   m_pages.clear();
   for (auto& reward : m_shown.rewards) {
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
@@ -56,7 +57,7 @@ void RewardCeremony::onPreShow() {
         m_pages.push_back({prize, words, reward.ChestType, assembledBy(reward)});
     }
   }
-  // What comes in the same kind of chest lies in one.
+  // Prizes from the same kind of chest come out of one chest.
   for (size_t i = 1; i < m_pages.size(); ++i) {
     const Page &before = m_pages[i - 1], &page = m_pages[i];
     const bool isSame = before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;
@@ -70,7 +71,7 @@ void RewardCeremony::onPreShow() {
   start(m_showing, showAll());
 }
 
-// Whatever closed it: the player gets everything, and sees it fly to his purse.
+// However the ceremony was closed, the player gets all prizes, and sees them fly to the counters of the HUD.
 void RewardCeremony::onCleanup() {
   m_showing.stop();
   grant();
@@ -162,7 +163,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
   DescriptionCanvasGroup->setActive(hasWords);
   Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");
   Hint->object().setActive(m_isLastPage);
-  co_await unscaledSeconds(0.15);  // until it can be read
+  // Ignore taps until the player can see the prize.
+  co_await unscaledSeconds(0.15);
   if (page.becomes.art) {
     const double turns = clock().unscaledTime + 1;
     co_await untilTapOr([this, turns] { return clock().unscaledTime >= turns; });
@@ -188,7 +190,8 @@ void RewardCeremony::paint(const Prize& prize) {
     piece->sprite = prize.art->SmallSprite;
 }
 
-// Without a name the amount stands in the middle of the card's lower part.
+// Writes amount and name on the prize's card. Without a name, the amount is centred in the lower part of the
+// card.
 void RewardCeremony::label(const std::string& amount, const std::string& name) {
   constexpr float halfLine = -42;
   QuantityText->text = amount;
@@ -196,7 +199,8 @@ void RewardCeremony::label(const std::string& amount, const std::string& name) {
   QuantityText->object().rect->aside = {0, name.empty() ? halfLine : 0};
 }
 
-// Parts turn into the monster that is put together from them.
+// Replaces the picture of the parts by that of the monster to which they belong, and shows how many parts the
+// player has.
 Routine<> RewardCeremony::turnInto(Prize monster) {
   const Ref<SceneObject> card = ItemImageHandler->object();
   co_await Sequence().then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK)).start(object());

@@ -15,8 +15,8 @@ enum class ChestType : int;
 }
 
 namespace PlayerView {
-// Shows prizes one after another. The chest opens by itself and its pages turn by themselves; a tap is
-// faster. The last page waits for a tap.
+// Shows prizes, one after the other. The chest opens by itself, and each prize is followed by the next one. A
+// tap is faster. The last prize stays until the player taps.
 class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
@@ -42,14 +42,16 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    Prize becomes{};                     // what its parts are for
-    bool isFirst = true, isLast = true;  // of its chest
+    // The monster to which the parts belong; `art` is null for other prizes.
+    Prize becomes{};
+    // Whether the prize is the first or the last one of its chest.
+    bool isFirst = true, isLast = true;
   };
   void grant();
   Routine<> showAll();
   Routine<> turnInto(Prize);
   void paint(const Prize&);
-  void label(const std::string& amount, const std::string& name);  // the card with the prize
+  void label(const std::string& amount, const std::string& name);  // writes on the prize's card
   Routine<> showPrize(Page);
   Routine<> showExperience(Page);
   Routine<> leave(Ref<SceneObject>);
@@ -58,7 +60,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
 
   std::vector<Page> m_pages;
   RoutineHandle m_showing;
-  GameLogic::RankProgress m_standing;  // with the experience that he has been shown
+  // The rank and experience that the player has seen so far.
+  GameLogic::RankProgress m_standing;
   bool m_tapped = false, m_isLastPage = false;
   CALLS(OnTap)
   COMPONENT(RewardCeremony)

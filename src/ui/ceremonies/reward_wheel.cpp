@@ -41,7 +41,7 @@ void RewardWheelCeremonyMenu::place() {
   for (size_t i = 0; i < cells.size(); ++i) cells[i]->rect->aside = {positionOf(i), 0};
 }
 
-// It brakes so that the next prize that comes into sight stops in the middle.
+// Brakes so that the next prize that comes into view stops in the middle.
 void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
   if (m_deceleration > 0) return;
   const float edge = sizeOf(*RewardWheelCellRoot).x / 2;
@@ -52,7 +52,7 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  if (distance <= 0) return;  // nothing waits beyond the edge yet
+  if (distance <= 0) return;  // no cell is outside the view yet
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);
 }

@@ -4,13 +4,13 @@
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// Prizes pass by until the player stops them. The wheel gives nothing itself: whoever has opened it hears
-// where it stands.
+// Prizes move past until the player stops them. This menu gives no reward: it writes the index of the prize
+// to `stoppedAt`, and its caller gives the reward.
 class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  public:
-  static constexpr float speed = 1100;  // units a second
-  Ref<SceneObject>
-      RewardWheelCellRoot;  // holds the cells; what leaves it on the left comes back on the right
+  static constexpr float speed = 1100;  // units per second
+  // The parent of the cells. A cell that leaves it on the left comes back on the right.
+  Ref<SceneObject> RewardWheelCellRoot;
   Ref<SceneObject> RewardWheelStopButton;
   FIELDS(RewardWheelCellRoot, RewardWheelStopButton)
 
@@ -22,7 +22,7 @@ class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  private:
   void update() override;
   void place();
-  float positionOf(size_t cell) const;  // from the middle
+  float positionOf(size_t cell) const;  // the distance from the middle, in units
 
   float m_way = 0, m_velocity = 0, m_deceleration = 0, m_pitch = 0;
   size_t m_chosen = 0;
@@ -31,7 +31,7 @@ class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
   COMPONENT(RewardWheelCeremonyMenu)
 };
 
-// Five cells of which the next one comes forward every few seconds.
+// Shows five cells, and enlarges another one every few seconds.
 class RewardCarousel : public Component {
  public:
   static constexpr float REVOLVE_ANIMATION_DURATION = 0.75f, PAUSE_BETWEEN_SHIFTS_SECONDS = 2,

@@ -82,7 +82,7 @@ void PlayerLevelUpCeremonyMenu::onCleanup() {
   GameLogic::CmdGainResources(data::ResourceType::Diamond, diamonds);
 }
 
-// The run ends here, and the district begins anew.
+// Closes the ceremony, ends the run and loads the district again.
 void PlayerLevelUpCeremonyMenu::_Collect() {
   GameLogic::flowEvents().DungeonReloadRequested();
   _Close();
@@ -109,7 +109,7 @@ void LocationEndCeremonyMenu::onPreShow() {
   auto& store = platform::storage();
   const auto all = tips();
   DidYouKnowText->text = "";
-  if (all.empty()) return;  // nothing done yet
+  if (all.empty()) return;  // there is no tip for a player who has done nothing yet
   const int tip = std::clamp(store.TryGetValue<int32_t>(next).value_or(0), 0, int(all.size()) - 1);
   store.SetValue(next, int32_t((tip + 1) % int(all.size())));
   DidYouKnowText->text = all[size_t(tip)];

@@ -6,19 +6,22 @@
 #include "ui/openings/ceremonies.h"
 #include "ui/widgets/progress_bar.h"
 
-// Ceremonies for one thing at a time.
+// Ceremonies that show one thing: a new rank, a new item, the way to the next city.
 namespace PlayerView {
-std::string rankUpTip();  // that the monsters may grow with it, as soon as they can
+// Returns a tip for a new rank: monsters can now reach a higher level. Empty while that feature is locked.
+std::string rankUpTip();
 
-// Counts ranks: its bar fills once for each, and ends where the player stands.
+// Animates the ranks that the player has gained: a bar fills once for each, and ends at his present
+// experience.
 class LevelUpAnimator : public Component {
  public:
   Ref<Text> m_LevelText;
-  Ref<SceneObject> m_maxLevelToggle;  // there are no more
+  Ref<SceneObject> m_maxLevelToggle;  // shown at the highest rank
   Ref<AnimatedProgressBar> m_progressBar;
   FIELDS(m_LevelText, m_maxLevelToggle, m_progressBar)
 
-  void Initialise(double duration, int levelUpCount);  // of each; the last ones up to now
+  // `duration`: seconds for each rank. `levelUpCount`: how many ranks to count, up to the present one.
+  void Initialise(double duration, int levelUpCount);
   void Animate() { start(m_counting, count()); }
 
  private:
@@ -29,19 +32,19 @@ class LevelUpAnimator : public Component {
   COMPONENT(LevelUpAnimator)
 };
 
-// The player's rank, and a few gems for it.
+// Shows the player's new rank, and gives him a few gems.
 class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
  public:
   static constexpr int diamonds = 5;
   Ref<Text> DescriptionText, DiamondRewardText, EnergyRewardText;
   Ref<LevelUpAnimator> Level;
-  Ref<SceneObject> EnergyRewardRoot;  // if it allows for more
+  Ref<SceneObject> EnergyRewardRoot;  // shown if the rank raises the maximum of energy
   FIELDS(DescriptionText, DiamondRewardText, EnergyRewardText, Level, EnergyRewardRoot)
 
   void onPreShow() override;
   Routine<> onShow() override;
-  void onCleanup() override;  // pays, whatever has closed it
-  void _Collect();            // and the run is over
+  void onCleanup() override;  // gives the gems, however the menu was closed
+  void _Collect();            // closes the menu, and loads the district again
 
  private:
   CALLS(_Collect)
@@ -61,11 +64,12 @@ class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
   COMPONENT(ItemUnlockCeremonyMenu)
 };
 
-// On the way to another place: how far it is, and something worth knowing, each time something else.
+// Covers the screen on the way to another place. Shows the progress of loading, and a tip, each time another
+// one.
 class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
   Ref<Text> LoadingText, DidYouKnowText;
-  Ref<SceneObject> HighlightsRoot;  // only on an ordinary way
+  Ref<SceneObject> HighlightsRoot;  // hidden for a prestige, and if there is a special text
   Ref<Image> Fill;
   FIELDS(LoadingText, DidYouKnowText, HighlightsRoot, Fill)
 
@@ -75,7 +79,7 @@ class LocationEndCeremonyMenu : public Shows<menus::Travel> {
   COMPONENT(LocationEndCeremonyMenu)
 };
 
-// Several rewards at a glance.
+// Shows the prizes of several rewards at once.
 class RewardedPopupContent : public MenuContent {
  public:
   Ref<SceneObject> RewardsGrid;

@@ -13,18 +13,19 @@ class Player;
 }
 
 namespace PlayerView {
-// Rewards of a kind that wait on the server until the player sees them, also if the game has ended in
-// between. They are told like other news:
-//   registerNews(News::Purchases, [] { return purchases().hasPending(); }, [] { execute(purchases().open());
-//   })
+// Rewards that wait on the server until the player has seen them, even if the game has ended meanwhile. They
+// open like other news:
+//   registerNews(News::Purchases, [] { return purchases().hasPending(); }, openPurchases);
 class UnseenRewards : public Referable {
  public:
   using Claim = Routine<std::vector<GameLogic::Reward>> (*)();
   UnseenRewards(bool (*areThere)(), Claim claim, App::ConfigUi::CeremonyEntries words)
       : m_areThere(areThere), m_claim(claim), m_words(words) {}
 
-  bool hasPending() const;  // refused once, they wait for the next start
-  Routine<> open();         // as a command: it outlives the screen that asked
+  bool hasPending() const;  // false after the server has refused once, until the next start of the game
+  // Claims the rewards and shows them. Call it with execute(), so that it goes on when its caller is
+  // destroyed.
+  Routine<> open();
 
  private:
   bool (*m_areThere)();

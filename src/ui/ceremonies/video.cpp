@@ -27,7 +27,8 @@ bool isVideoAvailable() {
   return ads && ads->IsVideoAvailable(Service::AdPlacement::In_Game_IVI);
 }
 
-// It lies over whatever offers it. A hunt that ends meanwhile waits: it would close both.
+// Opens the video above the menu that offers it. The fight is held: a hunt that ended meanwhile would close
+// both.
 Routine<bool> watchVideo(data::AdCategory category) {
   const Token fightWaits = GameLogic::holdFight();
   const menus::Video video{.category = category};
@@ -49,17 +50,19 @@ Routine<> FullscreenAd::onShow() {
   co_return;
 }
 
-// The phone shows it, and tells whether it was watched.
+// Plays the video on the phone, and sets `watched` if the player has seen enough of it.
 Routine<> FullscreenAd::play() {
   const auto ads = Service::Binder::System<AdsSystem>;
   const std::string placement(nameOf(Service::GetPlacement(m_shown.category)));
   ads->AdWatchStarted(m_shown.category);
-  App::Binder::VideoAd = App::VideoAdTransitionState::Triggered;  // if the game has to pause, it is for this
+  // Lets the app know that it goes to the background because of the video.
+  App::Binder::VideoAd = App::VideoAdTransitionState::Triggered;
   const auto video = Service::Binder::System<Service::Advertising>->GetVideo(placement);
   const double begun = clock().unscaledTime;
   if (video && video->Show()) co_await until([video] { return video->State() != Service::AdState::Showing; });
 
-  const bool wasSeen = video && video->State() >= Service::AdState::Shown;  // else it has failed
+  const bool wasSeen =
+      video && video->State() >= Service::AdState::Shown;  // false if the video could not be shown
   const bool lasted = clock().unscaledTime - begun > VIDEO_REWARD_TIMEOUT;
   const bool watched = wasSeen && (video->AwardUser() || lasted);
   *m_shown.watched = watched;
@@ -84,7 +87,7 @@ void FullscreenAd::update() {
 
 void FullscreenAd::_Leave() { platform::clipPlayer().end(false); }
 
-// Whatever closes it: what was not seen to its end was not watched.
+// However the menu is closed, a video that is not finished does not count as watched.
 void FullscreenAd::onCleanup() {
   platform::clipPlayer().end(false);
   m_playing.stop();

@@ -23,12 +23,13 @@ DEFINE_COMPONENT(GameplayBuffIcon)
 DEFINE_COMPONENT(GameplayBuffSystemUI)
 
 namespace {
-constexpr double outro = 1.25;  // seconds for which an icon blinks before it goes
+constexpr double outro = 1.25;  // seconds for which an icon blinks before it disappears
 
 struct Look {
   std::string_view icon, name = "";
 };
-// What is not listed has no icon, and what has no name says nothing about itself.
+// Returns the icon and the name of a status effect. Without an icon, the effect is not shown; without a name,
+// a tap on the icon does nothing.
 Look buffLook(data::ActiveStatusEffectType type) {
   using enum data::ActiveStatusEffectType;
   static const std::map<data::ActiveStatusEffectType, Look> looks{
@@ -59,7 +60,7 @@ std::string asPercent(float modifier) {
   const double percent = std::round(modifier * 100);
   return data::withPercentSign((percent > 0 ? "+" : "") + data::NumberToString(percent, 0));
 }
-// "Attack +20%"
+// Returns a text such as "Attack +20%".
 std::string meaningOf(std::string_view name, float modifier) {
   if (name.empty()) return "";
   return data::L(name) + (modifier == 0 ? "" : " " + asPercent(modifier));
@@ -106,7 +107,7 @@ void addBuffs(const GameLogic::CharacterInstance& character, std::vector<BuffSig
   std::vector<const void*> stacked;
   for (auto& buff : character.Buffs) {
     if (buff->HudSprite.empty()) continue;
-    if (buff->HudShowStacked) {  // one icon for all of a source
+    if (buff->HudShowStacked) {  // buffs from the same source share one icon
       if (std::ranges::count(stacked, buff->Source)) continue;
       stacked.push_back(buff->Source);
     }
@@ -158,7 +159,7 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
   CoolDownImage->fill = sign.elapsed;
   MultiplierText->object().setActive(!sign.text.empty());
   if (!sign.text.empty()) MultiplierText->text = sign.text;
-  // What lasts for a moment only is renewed again and again.
+  // Effects of less than 2.5 seconds do not blink: skills renew them all the time.
   const float whole = sign.remaining / std::max(1 - sign.elapsed, 0.01f);
   const bool ends = sign.remaining > 0 && sign.remaining < outro && whole > 2 * outro && sign.text.empty();
   if (std::exchange(m_ends, ends) != ends)
@@ -166,7 +167,7 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
 }
 
 void GameplayBuffSystemUI::update() {
-  // Whoever speaks stands in their place.
+  // A speech bubble takes the place of the icons.
   object().rect->alpha = isSpeechBubbleOpen() ? 0.f : 1.f;
   const auto monster = GameLogic::activeMonster();
   if (!GameLogic::activeRun() || !monster) return;

@@ -9,26 +9,28 @@
 #include "logic/characters/fighter.h"
 
 namespace PlayerView {
-// One thing that strengthens or hinders a monster for a while.
+// A buff or status effect of a monster, as its icon shows it.
 struct BuffSign {
-  std::string id;  // by which it is known again; equal ones add up
+  // Identifies the sign from one frame to the next. Equal effects share one sign.
+  std::string id;
   Sprite icon;
-  std::string text;     // how many, or how much
-  std::string meaning;  // "Attack +20%", for whoever taps it; or nothing
+  std::string text;  // how many there are, or how strong it is
+  // The text for a tap on the icon, such as "Attack +20%". Empty: a tap does nothing.
+  std::string meaning;
   float elapsed = 0;    // the share of its time that has passed
-  float remaining = 0;  // seconds; 0: nobody knows when it ends
+  float remaining = 0;  // seconds; 0: no certain end
   bool hinders = false;
 };
-// In the order in which they began: what skills and buffs do, then how often somebody is frozen, poisoned and
-// stunned.
+// Returns the signs in this order: effects of skills, buffs, then how often the monster is frozen, poisoned
+// or stunned.
 std::vector<BuffSign> buffSignsOf(const GameLogic::CharacterInstance&);
 
-// Its icon. A tap says what it means.
+// The icon of a BuffSign. A tap opens a tooltip with its meaning.
 class GameplayBuffIcon : public Component {
  public:
   Ref<Image> IconActive, CoolDownImage;
   Ref<Text> MultiplierText;
-  Ref<SceneObject> Hinders;  // an arrow down: not everybody sees that the box is red
+  Ref<SceneObject> Hinders;  // an arrow down: colour alone is not enough for players who cannot see red
   FIELDS(IconActive, CoolDownImage, MultiplierText, Hinders)
 
   void begin(const BuffSign&);
@@ -42,7 +44,8 @@ class GameplayBuffIcon : public Component {
   COMPONENT(GameplayBuffIcon)
 };
 
-// All of them, for the monster that fights: the children of its object. What finds none free is not shown.
+// Shows the BuffSigns of the monster that fights. Its children are the icons; signs for which there is no
+// icon left are not shown.
 class GameplayBuffSystemUI : public Component {
  public:
   FIELDS()

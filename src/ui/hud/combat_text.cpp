@@ -25,7 +25,7 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   m_look = look;
   MainText->text = look.text;
   MainText->colour = look.colour;
-  constexpr float widest = 1.3f;  // while it pops up
+  constexpr float widest = 1.3f;  // the largest size while the text pops up
   m_size = MainText->preferredSize() * look.size * widest * object().parent()->world().scale.x;
   object().rect->alpha = 1;
   moveToWorldPoint(object(), worldPos);
@@ -46,18 +46,19 @@ void CombatTextIngame::lateUpdate() { moveToWorldPoint(object(), m_worldPos); }
 
 bool CombatTextIngame::covers(const CombatTextIngame& other) const {
   const Vector3 apart = object().position() - other.object().position();
-  constexpr float air = 1.4f;  // between lines
+  constexpr float air = 1.4f;  // the distance between two lines, as a factor of their height
   const Vector2 touching = (m_size + other.m_size) * Vector2{1, air} / 2;
   return std::abs(apart.x) < touching.x && std::abs(apart.y) < touching.y;
 }
 
-// Until it fades, only for a larger one.
+// Whether a new text that covers this one may replace it. A text that is not fading yet is only replaced by a
+// larger one, or by one that never yields.
 bool CombatTextIngame::makesRoomFor(const CombatTextIngame& next) const {
   return !next.m_look.yields || object().rect->alpha < 1 || m_look.size < next.m_look.size;
 }
 
 namespace {
-bool saysNothing(double amount) { return amount < 0.5; }  // but "0"
+bool saysNothing(double amount) { return amount < 0.5; }  // the number would be rounded to 0
 
 // "440 M" instead of "440.35 M": a number is seen for half a second, and a longer one hides more of the
 // fight.
@@ -84,8 +85,9 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
   }
 }
 
-// The more of what its target has left a blow takes, the larger is its number. Of a blow that lands on
-// several only the first one has a large one: they would hide whom they count.
+// Returns the size of a damage number. It grows with the share of the target's health that the attack takes.
+// If a skill hits several targets, only the first number is large, because many large ones would hide the
+// targets.
 float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
@@ -97,7 +99,7 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
-// The numbers of large targets stand before them, on the attacker's side.
+// Returns the position of a damage number. For large targets it is in front of them, on the attacker's side.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
   const bool isLarge =
       blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;
@@ -113,7 +115,7 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   text.object().setActive(true);
   text.show(worldPos + COMBAT_TEXT_WORLD_OFFSET, look);
 
-  // Over a crowd dozens are told at once, and nobody could read a heap.
+  // In a crowd, dozens of numbers appear at once. Remove those that overlap, because nobody could read them.
   const auto isCovered = [&](auto& other) { return other && text.covers(*other); };
   const auto covered = std::ranges::partition(m_activeIngameCombatTexts, std::not_fn(isCovered));
   if (std::ranges::any_of(covered, [&](auto& other) { return !other->makesRoomFor(text); }))
@@ -123,11 +125,13 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   m_activeIngameCombatTexts.push_back(text);
 }
 
-// Whoever flies through the districts has no time to read.
+// Shows the damage of an attack. Shows nothing in a super frenzy, because the player has no time to read it.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
-  const bool blowsItselfUp = blow.source && blow.source == blow.target;  // with a number that says nothing
+  // A character that blows itself up deals itself a damage that means nothing to the player.
+  const bool blowsItselfUp = blow.source && blow.source == blow.target;
   if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || saysNothing(blow.amount)) return;
-  constexpr float atOnce = 0.25f;  // seconds
+  // Hits of a skill within this many seconds count as one use.
+  constexpr float atOnce = 0.25f;
   const bool isFurther = blow.skill && m_timeSinceSkill < atOnce;
   if (blow.skill && !isFurther) m_timeSinceSkill = 0;
   CombatTextIngame::Look look{
@@ -140,7 +144,8 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   show(numberPlace(blow), look);
 }
 
-// A crowd strikes many times a second: one word tells of all that misses. It stands above the numbers.
+// Shows a word such as "Dodged" above the numbers. Shows at most one word per half second, because a crowd
+// attacks many times a second.
 void CombatTextSystem::showWordCombatText(const GameLogic::CharacterInstance& whom, const std::string& word) {
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0) return;
   m_timeToNextWord = TimeBetweenWords;
@@ -162,7 +167,8 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
                   .yields = false});
 }
 
-// With a heart, lest somebody who cannot tell green from red takes it for a wound.
+// Shows healing in green and with a heart, because some players cannot tell green from red and would take it
+// for damage.
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
   show(character.position(), {.text = data::FormatIcon("stat_health_icon") + inThreeDigits(amount),
                               .colour = {0, 1, 0},

@@ -8,7 +8,7 @@
 #include "logic/events/combat_events.h"
 
 namespace PlayerView {
-// A number that pops up in the fight, rises and fades.
+// A number or word that pops up in the fight, rises and fades away.
 class CombatTextIngame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
@@ -16,9 +16,11 @@ class CombatTextIngame : public Component {
   struct Look {
     std::string text;
     Colour colour;
-    float size = 1;                                     // of the text's own
-    float stay = 0.05f, fadeOut = 0.2f, moveSpeed = 4;  // seconds, and units a second
-    bool yields = true;                                 // to what is as large and stands there already
+    float size = 1;  // a factor for the size of the template's text
+    // `stay` and `fadeOut` in seconds, `moveSpeed` in units per second.
+    float stay = 0.05f, fadeOut = 0.2f, moveSpeed = 4;
+    // Is not shown if it would cover an older text of the same size.
+    bool yields = true;
   };
   Ref<Text> MainText;
   void show(Vector3 worldPos, const Look&);
@@ -32,21 +34,22 @@ class CombatTextIngame : public Component {
  private:
   void lateUpdate() override;
   Vector3 m_worldPos;
-  Vector2 m_size;  // on the screen
+  Vector2 m_size;  // in pixels of the canvas
   Look m_look;
   Tween m_running;
 };
 
-// Tells how much each blow took and each healing gave.
+// Shows numbers and words over the characters in the fight: damage, healing, dodged attacks.
 class CombatTextSystem {
  public:
   explicit CombatTextSystem(SceneObject& root) : m_root(root) {}
 
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
-  void showWordCombatText(const GameLogic::CharacterInstance&, const std::string&);  // in place of a number
-  // They come one after the other.
+  // Shows a word in place of a damage number, such as "Dodged".
+  void showWordCombatText(const GameLogic::CharacterInstance&, const std::string&);
+  // Shows healing. If much healing comes at once, the numbers are shown one after the other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
-  void ShowInfoCombatText(Vector3 worldPos, const std::string& text);  // a few words
+  void ShowInfoCombatText(Vector3 worldPos, const std::string& text);  // shows a short message
   void Update(float seconds);
   void OnGameplayEnded();
 
@@ -65,6 +68,7 @@ class CombatTextSystem {
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
-  float m_timeSinceSkill = 1;  // that the player has read the number of
+  // Seconds since the first hit of the last skill.
+  float m_timeSinceSkill = 1;
 };
 }  // namespace PlayerView

@@ -49,11 +49,12 @@ using namespace App::ConfigUi;
 using data::ResourceType, data::FeatureType;
 
 namespace {
-constexpr float belowTheEdge = -330;  // the lower panel, with whoever looks over it
+// How far the lower panel moves down in a boss fight, until it and the figures above it are out of sight.
+constexpr float belowTheEdge = -330;
 
 GameLogic::Squad& squad() { return GameLogic::player().squad; }
 
-// The bar at the upper edge tells of him.
+// Whether the ribbon at the upper edge shows the character's health, so that it needs no bar over its head.
 bool hasLargeBar(const GameLogic::CharacterInstance& character) {
   const auto room = GameLogic::activeRoom();
   return character.IsBoss && !character.IsPlayerCharacter && !character.IsBossClone && room &&
@@ -117,13 +118,13 @@ void DungeonHud::onFloorProgression() {
   if (const auto run = GameLogic::activeRun()) FloorProgressionRibbon->Initialise(run->Floor);
 }
 
-// What stands over heads goes; all else stays for the next district.
+// Removes health bars and numbers. The rest of the HUD stays for the next district.
 void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   m_combatTextSystem->OnGameplayEnded();
   hideHpBars();
 }
 
-// It comes in the same frame as the street, whatever a screen does while it closes.
+// Shows the HUD in the same frame as the street, however long a menu takes to close.
 void DungeonHud::lateUpdate() {
   if (Binder::RoomView) object().find<Canvas>()->visible = !Binder::RoomView->IsHidden();
 }
@@ -138,7 +139,7 @@ void DungeonHud::update() {
   if (isSpeechBubbleOpen() || (stage && stage->isAnnouncing()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->giveWay();
-  // Whoever pays in a panel sees all that he has.
+  // An open sliding panel does not hide the counters: the player pays there, and must see all that he has.
   const bool isPanelOnTop = menus && menus->IsInMenu() && isSliding(menus->topmostActiveMenuType());
   if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
     waitForCeremony();
@@ -161,7 +162,8 @@ void DungeonHud::onTutorialCompleted(const std::string&) {
 void DungeonHud::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;
   if (to == START_CEREMONY_STEP2 || to == ACTION || to == RETIREMENT) refreshButtonHints();
-  if (to == RETIREMENT) resetResourceBar();  // coins that still fly are lost with the others
+  // The prestige takes the player's coins, also those that still fly to the counter.
+  if (to == RETIREMENT) resetResourceBar();
 }
 
 void DungeonHud::refreshButtonHints() {
@@ -172,7 +174,7 @@ void DungeonHud::refreshButtonHints() {
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
   m_prestigeButton->child("Call")->setActive(story && !beginsAnew && isUnlocked(FeatureType::Campaign) &&
                                              GameLogic::PlayerCanPrestige(player));
-  // This device may not know that he has joined on another one.
+  // The player may have joined the hunt on another device, which only the server's answer tells.
   const bool isNew = hunt && hunt->Data.EventID != GameLogic::LastEventEntered() &&
                      hunt->UserState.State == online::EventParticipationState::Unentered;
   const bool invites = story && isNew && isUnlocked(FeatureType::BossHunt);
@@ -180,8 +182,8 @@ void DungeonHud::refreshButtonHints() {
   if (invites) data::preloadBody(data::prefabOf(hunt->Data.MonsterId));
 }
 
-// Nobody changes between story and hunt while the squad rages. That door keeps its place, lest the others
-// move under a thumb.
+// In a frenzy the player cannot change between story and hunt. The button becomes invisible but keeps its
+// place, so that the other buttons do not move under his thumb.
 void DungeonHud::showBerserk(bool rages) {
   m_berserkSpeedLines->setActive(rages);
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
@@ -191,11 +193,11 @@ void DungeonHud::showBerserk(bool rages) {
 }
 
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
-  if (room->MainBossSummoned) Floater->giveWay();  // he falls in full sight
+  if (room->MainBossSummoned) Floater->giveWay();  // the player has to see how the boss falls
   if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }
 
-// ---- what may be seen
+// ---- Moving and hiding parts of the HUD
 
 void DungeonHud::slide(SceneObject& panel, Vector2 aside, double duration, Easing::Function ease) {
   Tween& running = m_slides[&panel];
@@ -231,11 +233,11 @@ Tween DungeonHud::setElementVisibility(bool visible, bool instant) {
   return m_slides[m_topPanel.get()];
 }
 
-// Two bars as in the cinema.
+// Shows or hides black bars above and below, as in the cinema.
 void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
   for (auto& border : {CutsceneTop, CutsceneBottom}) {
     border->setActive(open || duration > 0);
-    const float away = border == CutsceneTop ? 520.f : -520.f;  // past a notch, too
+    const float away = border == CutsceneTop ? 520.f : -520.f;  // far enough for screens with a notch
     slide(*border, {0, open ? 0 : away}, duration, Easing::Function::SMOOTHSTEP);
   }
 }
@@ -263,7 +265,7 @@ void DungeonHud::shiftRootPanelToCenter() {
   slide(*RootPanelTa, {}, SLIDING_PANEL_EXIT_DURATION, Easing::Function::OUT_CUBIC);
 }
 
-// ---- the purse
+// ---- Coins and gems
 
 ResourceCounter* DungeonHud::counterOf(ResourceType type) const {
   return type == ResourceType::Coin      ? CoinRoot.get()
@@ -304,7 +306,8 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
   counter->fly(gain.amount, {seen.x, seen.y}, *m_gameplayResourceGainVisualizer, false, isCoin ? lies : 0);
 }
 
-// He owns it, but sees it arrive only when a ceremony has told of it; or soon after the last menu has closed.
+// The player owns the reward already. The counters show it when a ceremony lets it fly there, or 3 seconds
+// after the last menu has closed.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot}) counter->expect(arriving(reward, counter->Resource));
   if (reward.total(ResourceType::Xp) > 0) m_rankWaits = PlayerXpBar->keepsStill.hold();
@@ -322,14 +325,14 @@ void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
 }
 
 void DungeonHud::onMultikill(int killCount, double coins) {
-  // Above a panel there is room for the monster's face, and for nothing before it.
+  // While a panel is open, only the monster's face is visible above it: this text would cover it.
   const auto menus = Binder::System<MenuSystem>;
   if (!menus || !menus->slidingMenu()) Floater->showOrRefreshMultikill(killCount, coins);
   CoinRoot->expect(coins);
   flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false);
 }
 
-// For developers: twice as fast, up to eight times.
+// For developers: doubles the speed of the game, up to eight times, and then returns to normal speed.
 void DungeonHud::_ChangeSpeed() {
   const double now = clock().scale,
                next = now >= 1 && now < 8 ? std::exp2(std::floor(std::log2(now)) + 1) : 1;
@@ -337,7 +340,7 @@ void DungeonHud::_ChangeSpeed() {
   SpeedCheatButton->findBelow<Text>()->text = std::to_string(int(next)) + ".0x";
 }
 
-// ---- health and numbers over the city
+// ---- Health bars and numbers
 
 void DungeonHud::setCharacterHpIndicatorVisibility(Character character, bool visible) {
   const auto known = m_characterHpIndicators.find(character.get());
@@ -363,7 +366,7 @@ void DungeonHud::hideHpBars() {
   m_characterHpIndicators.clear();
 }
 
-// Whoever was hurt shows what is left of him.
+// Shows the health bar of a character that was hurt.
 void DungeonHud::onDealtDamage(const GameLogic::DealtDamage& blow) {
   if (!blow.target) return;
   if (!blow.target->IsDead) setCharacterHpIndicatorVisibility(blow.target, true);
@@ -380,7 +383,7 @@ void DungeonHud::onHealingFades() {
     m_combatTextSystem->ShowInfoCombatText(monster->position(), data::L("HEALING_FADES"));
 }
 
-// Also those who wait behind the street are healed.
+// Healing numbers are only shown for visible characters: monsters that wait outside the fight are healed too.
 void DungeonHud::onHpGained(Character character, double, bool silent, double gained) {
   const bool isSeen = character->PhysicsBody->object().isSwitchedOn();
   if (!silent && isSeen) m_combatTextSystem->QueueHealingCombatText(gained, character);
@@ -391,7 +394,8 @@ void DungeonHud::onKilled(const GameLogic::Kill& kill) {
 }
 void DungeonHud::onPreDestroyed(Character character) { setCharacterHpIndicatorVisibility(character, false); }
 
-// The health of whom the monster or its pet has in view is shown, and stays once he is hurt.
+// Shows the health bar of the target of the monster or its pet. When the target changes, the old one's bar
+// stays only if it was hurt.
 void DungeonHud::onTargetUpdated(Character character, Character oldTarget) {
   if (!character || !(character->IsPrimaryPlayerCharacter() || character->IsPet)) return;
   const auto monster = GameLogic::activeMonster();
@@ -401,7 +405,7 @@ void DungeonHud::onTargetUpdated(Character character, Character oldTarget) {
   if (character->TargetCharacter) setCharacterHpIndicatorVisibility(character->TargetCharacter, true);
 }
 
-// ---- the squad
+// ---- The squad
 
 void DungeonHud::RefreshMonsterHudButtons() {
   for (auto& button : m_monsterButtons) button->object().destroyNow();
@@ -443,7 +447,8 @@ void DungeonHud::onActiveCharacterSwitched(Character character) {
   setCharacterHpIndicatorVisibility(character, true);
   const auto hasLeft = [](auto& button) { return !button->Character; };
   if (std::ranges::any_of(m_monsterButtons, hasLeft)) return RefreshMonsterHudButtons();
-  // Two change places; the third one stays where the thumb knows it.
+  // The new monster changes places with the old one. The third button stays where it is, because the player's
+  // thumb knows its place.
   const auto place = [](auto& button) { return button->object().siblingIndex(); };
   const auto comes = std::ranges::find_if(
       m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });
@@ -452,7 +457,7 @@ void DungeonHud::onActiveCharacterSwitched(Character character) {
   adjustMonsterHudButtons();
 }
 
-// ---- how it comes up
+// ---- Creation
 
 void makeHudPools(App::Context& context) {
   SceneObject& parent = *App::Binder::PersistentObjectRootTm;

@@ -29,16 +29,16 @@ enum class GameplayState : int;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// What lies over the fight: health and numbers where they belong, the squad and its skills, the way to the
-// boss, the purse, and what waits for the player.
+// The display over the fight: health bars and numbers, the squad and its skills, the progress to the boss,
+// coins and gems, and the column of tasks.
 class DungeonHud : public Component {
  public:
   Ref<SceneObject> m_content;     // shown during a run
-  Ref<SceneObject> m_worldMarks;  // holds what floats over the city
+  Ref<SceneObject> m_worldMarks;  // the parent of health bars and numbers
   Ref<SceneObject> RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents, m_monsterHolder, Skills;
   Ref<SceneObject> m_prestigeButton, m_bossHuntButton, m_storeButton;
   Ref<SceneObject> m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom;
-  Ref<SceneObject> VFXHolder;  // for what bursts from buttons
+  Ref<SceneObject> VFXHolder;  // the parent of effects on buttons
   Ref<SceneObject> Vignetting, SpeedCheatButton;
   Ref<ResourceCounter> CoinRoot, DiamondRoot;
   Ref<PlayerView::PlayerXpBar> PlayerXpBar;
@@ -48,28 +48,30 @@ class DungeonHud : public Component {
   Ref<FloaterText> Floater;
   Ref<ResourceGainVisualizer> m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer;
 
-  // ---- health over heads
+  // ---- Health bars
   void setCharacterHpIndicatorVisibility(GameLogic::Fighter, bool visible);
   void hideHpBars();
 
-  // ---- the squad
+  // ---- The squad
   void RefreshMonsterHudButtons();
-  void OnMonsterButtonClicked(size_t index);  // calls that monster
+  void OnMonsterButtonClicked(size_t index);  // switches to that monster
 
-  // ---- what flies to the counters; places are shares of the screen
+  // ---- Coins and gems that fly to their counters. Positions are shares of the screen
   void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, float lies = 0);
   void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);  // coins first
   void resetResourceBar();
-  void showExperience();  // that a ceremony has told of
+  // Lets the experience bar go on, because a ceremony has shown what was gained.
+  void showExperience();
 
-  // ---- what may be seen while something else matters
-  void SetBossFightMode(bool);  // no menus, no tasks: nothing is touched by mistake
+  // ---- Moving and hiding parts of the HUD
+  // Hides the menu buttons during a boss fight, so that the player does not tap them by mistake.
+  void SetBossFightMode(bool);
   Tween setElementVisibility(bool visible, bool instant = false);
   void openCloseTopPanel(bool open, double duration);
   void OpenCloseBottomPanel(bool open, double duration);
   void openCloseCutsceneBorders(bool open, double duration);
   Tween animateOverlay(float alpha, double duration, std::optional<Colour> = {});
-  void shiftRootPanelToLeft(float by);  // beside a panel that slides in
+  void shiftRootPanelToLeft(float by);  // makes room for a panel on the right
   void shiftRootPanelToCenter();
 
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
@@ -112,10 +114,13 @@ class DungeonHud : public Component {
   void onBerserkStart() { showBerserk(true); }
   void onBerserkEnd() { showBerserk(false); }
 
-  void applyTutorialRestrictions();  // the purse comes when there is something to buy
-  void refreshButtonHints();         // to begin anew, and to a new boss hunt
+  // Hides coins, gems and experience until the first lesson is done.
+  void applyTutorialRestrictions();
+  // Marks the buttons for the prestige and for a new hunt, if the player can use them.
+  void refreshButtonHints();
   void showBerserk(bool);
-  void adjustMonsterHudButtons();  // whoever fights stands nearest to the thumb
+  // Puts the button of the monster that fights next to the player's thumb.
+  void adjustMonsterHudButtons();
   ResourceCounter* counterOf(data::ResourceType) const;
   void waitForCeremony();
   void showPendingGains();
@@ -127,11 +132,12 @@ class DungeonHud : public Component {
   std::unique_ptr<CombatTextSystem> m_combatTextSystem;
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
-  ManualTimer m_untold;  // what rewards have brought
+  // Runs for 3 s after the last menu has closed. Then the counters show all that expect() hides.
+  ManualTimer m_untold;
   Token m_rankWaits;
 };
 
-// Lines of PlayerViewContext's plan.
+// Steps of the plan in PlayerViewContext.
 void makeHudPools(App::Context&);
 void makeDungeonHud(App::Context&);
 }  // namespace PlayerView

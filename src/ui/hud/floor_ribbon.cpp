@@ -51,13 +51,14 @@ void FloorProgressionRibbon::enabled() {
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::BossFight, [self] {
     if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
     self->OnForfeit();
-    return App::BackKeyAnswer::Hidden;  // no button was pressed
+    return App::BackKeyAnswer::Hidden;  // Hidden: without the sound of a button
   });
 }
 
 void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
-// A squad that rages fights on at once. The next district is told when the fallen boss is out of sight.
+// In a frenzy, the next district begins while the camera still shows the defeated boss. The ribbon moves on
+// after that.
 void FloorProgressionRibbon::Initialise(int floor) {
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);
@@ -81,7 +82,7 @@ void FloorProgressionRibbon::fillStops() {
   say(*District, "DISTRICT_NUMBER", m_floor + 1);
 }
 
-// The portrait of whoever guards it, or its number.
+// Shows the portrait of the district's boss, or the district's number if it has none.
 void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast) {
   const Sprite portrait =
       isPast ? Sprite() : portraitOfBoss(GameLogic::getBossIdForDistrict(player(), floor));
@@ -94,7 +95,7 @@ void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast)
 
 void FloorProgressionRibbon::update() {
   if (!activeRun() || !activeRoom()) return;
-  // Who tramples through many districts at once sees them pass.
+  // In a super frenzy, show the district that the monster is passing, not that of the run.
   const int floor = GameLogic::isSuperFrenzyActive() ? int(GameLogic::Binder::SuperFrenzySystem->shownFloor())
                                                      : activeRun()->Floor;
   if (floor != m_floor) Initialise(floor);
@@ -104,7 +105,8 @@ void FloorProgressionRibbon::update() {
   if (BossBarRoot->isSwitchedOn()) showBoss();
 }
 
-// One of three: how many defenders must fall, the call of their boss, or his life.
+// Shows one of three things: how many defenders must still fall, the button that calls the boss, or the
+// boss's health.
 void FloorProgressionRibbon::showControls() {
   const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
   const auto& rage = GameLogic::Binder::BerserkSystem;
@@ -128,7 +130,8 @@ void FloorProgressionRibbon::showControls() {
   }
   BossBarRoot->setActive(bossFight);
   TimerButtonRoot->parent()->setActive(!bossFight);
-  TimerButtonText->object().setActive(!player().progress.BossTrain.Active);  // it goes from boss to boss
+  // After a boss ticket, the squad goes from boss to boss: there are no defenders to count.
+  TimerButtonText->object().setActive(!player().progress.BossTrain.Active);
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   AutoSummonBossesRoot->setActive(autoSummon);
   const bool uncalled = player().settings.AutoSummonBosses;
@@ -137,13 +140,13 @@ void FloorProgressionRibbon::showControls() {
   Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
 }
 
-// The call lies where most is fought: once it has been read, his face says as much. Who has never called one
-// is still told how.
+// The button "Call the boss!" covers the middle of the fight, so after 3 seconds it shrinks to the boss's
+// portrait. It stays large until the lesson "First Boss" is done.
 void FloorProgressionRibbon::shrinkBossCall() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())
-    m_callCame = clock().unscaledTime;  // nobody reads it yet
+    m_callCame = clock().unscaledTime;  // an open menu covers the button
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;
   ChallengeButtonRoot->find<Animator>()->play("Small");
@@ -169,7 +172,7 @@ void FloorProgressionRibbon::showCounter() {
   m_counterShown = progress;
 }
 
-// Of all bosses together. A living one always has a little left.
+// Shows the health of all bosses together. As long as one lives, the bar is not quite empty.
 void FloorProgressionRibbon::showBoss() {
   double left = 0, whole = 0;
   for (auto& one : activeRoom()->ActiveCharacters) {
@@ -177,7 +180,8 @@ void FloorProgressionRibbon::showBoss() {
     left += one->CurrentHp;
     whole += one->MaxLife();
   }
-  // Else he is still on his way.
+  // If no living boss is in the room, it was defeated (the bar is empty) or is still on its way (the bar is
+  // full).
   const bool hasFallen = activeRoom()->CompletionTriggered || activeRun()->Floor != m_floor;
   const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : hasFallen ? 0 : 1;
   if (share == m_bossShown) return;
@@ -195,7 +199,8 @@ void FloorProgressionRibbon::showBerserk() {
   m_berserkDurationTimerText->text = MenuHelpers::rageTimeToString(left);
 }
 
-// The switch has no word of its own, and a retreat turns it off, too.
+// Shows beside the switch AutoSummonBosses for two seconds what it does now. The switch has no label, and a
+// retreat turns it off too.
 void FloorProgressionRibbon::showBossCallMode() {
   SceneObject& words = AutoSummonBossesText->object();
   AutoSummonBossesText->text = L(m_bossesComeUncalled ? "HUD_BOSS_AUTO_SUMMON" : "HUD_BOSS_CALLED_BY_YOU");

@@ -12,25 +12,28 @@ struct DealtDamage;
 }
 
 namespace PlayerView {
-// Where the run stands: the districts around this one, how many defenders must fall, the call of the boss,
-// and his life while he fights.
+// Shows the progress of the run at the upper edge: the districts around the present one, how many defenders
+// must still fall, the button that calls the boss, and the boss's health.
 class FloorProgressionRibbon : public Component {
  public:
-  Ref<SceneObject> Before, Now, Next, After;  // stops on the way; the last one slides in
+  // The previous district, this one, the next one, and the one that slides in when the road moves on.
+  Ref<SceneObject> Before, Now, Next, After;
   Ref<SceneObject> TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot;
   Ref<Text> District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, AutoSummonBossesText;
   Ref<AnimatedProgressBar> TimerProgressBar, BossBar;
   Ref<Image> CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar;
   Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle;
-  Colour m_darkenedColour{0.54f, 0.52f, 0.64f};  // of a boss who does not fight now
+  Colour m_darkenedColour{0.54f, 0.52f, 0.64f};  // tints the portrait of a boss that is not fighting
   FIELDS(Before, Now, Next, After, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot,
          District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar,
          AutoSummonBossesText, CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton,
          m_berserkTimerBarToggle, m_darkenedColour)
 
-  bool BossSummoningLocked = false;  // the call of the boss stays away
+  // Hides the button "Call the boss!". Nothing sets this yet.
+  bool BossSummoningLocked = false;
 
-  void Initialise(int floor);  // the stops move on if it is another one
+  // Shows this district. If it is the next one, the road moves on with an animation.
+  void Initialise(int floor);
   void _OnDistrictProgressionFinished();
   void _BossBrawl();
   void OnForfeit();
@@ -53,14 +56,15 @@ class FloorProgressionRibbon : public Component {
   void showBerserk();
 
   int m_floor = -1;
-  double m_callCame = -1;             // below 0: it is not there, or small already
-  bool m_bossesComeUncalled = false;  // as the switch was last seen
+  // When the button "Call the boss!" appeared, in real time. Below 0: it is hidden, or small already.
+  double m_callCame = -1;
+  bool m_bossesComeUncalled = false;  // the value of AutoSummonBosses in the last frame
   Tween m_saying;
   float m_counterShown = -1, m_bossShown = -1;
   Token m_backKey;
   COMPONENT(FloorProgressionRibbon)
 };
 
-// How much of the way to the boss is done. The first defender already counts for a tenth.
+// Returns the share of the required defenders that have fallen. As soon as one has, it is at least a tenth.
 float progressToBoss(int remaining, int required);
 }  // namespace PlayerView

@@ -30,7 +30,7 @@ void HpIndicator::initialize(GameLogic::Fighter character, bool floats) {
   choose(EnemyBarRoot, EnemyHpSlider, !isPlayer && !isBoss);
   choose(BossBarRoot, BossHpSlider, isBoss);
   refresh(true);
-  lateUpdate();  // or it would be seen once where it was last
+  lateUpdate();  // otherwise the bar would be visible in its old place for one frame
 }
 
 void HpIndicator::cleanUpForReuse() {
@@ -60,7 +60,8 @@ void HpIndicator::refresh(bool instant) {
           .start(object(), RunsOn::GameTime);
 }
 
-// The monster's bar lies where banners tell of many who fell at one blow.
+// Returns how much the banner for several defeated defenders covers the bar: 0 is not at all, 1 completely.
+// The monster's bar often lies there.
 static float coveredByBanner(SceneObject& bar) {
   if (!Binder::DungeonHud) return 0;
   SceneObject& banner = Binder::DungeonHud->Floater->object();
@@ -71,8 +72,8 @@ static float coveredByBanner(SceneObject& bar) {
   return meet ? banner.rect->alpha : 0;
 }
 
-// Above an open panel a large monster's head may leave the city. At its upper edge the bar would lie across
-// the eyes.
+// Whether the bar can stand above the character's head. Above an open panel, a large monster's head may reach
+// beyond the visible city, and the bar would cover its eyes.
 static bool hasRoomOver(const CharacterView& view, const SceneObject& bar) {
   constexpr float brow = 0.85f;  // share of the height
   const Rect city = viewportOf(*bar.parent());
@@ -80,16 +81,19 @@ static bool hasRoomOver(const CharacterView& view, const SceneObject& bar) {
   return Binder::RoomView->RoomCamera->MainCamera->toViewport(place).y < city.y + city.height;
 }
 
-// Before a boss stands the whole squad. Its bars lie on the monsters' own backs, lest they cover him, and
-// only those of whoever is hurt, as long as he fights. In the street the monster's bar is seen only when its
-// health is low: the portrait shows the same. No bar waits there for two that change places, nor before a
-// fallen boss who is still in sight.
+// Moves the bar with its character, and hides it when it would disturb.
+// In a boss fight, the bars of the squad lie on the monsters' backs, and only hurt monsters have one:
+// otherwise the bars would cover the boss. Outside it, the monster's bar is only shown when its health is
+// low, because its portrait shows the health too. It is hidden while two monsters change places, and while
+// the camera shows a defeated boss.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;  // shares of the monster's height, and of the bar
-  constexpr float large = 1.6f;                             // share of the bar
-  constexpr float low = 0.6f;                               // share of the health
+  // `back` and `belly`: heights of the bar, as shares of the character's height. `small` and `large`: sizes
+  // of the bar, where 1 is the usual one.
+  constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
+  constexpr float large = 1.6f;
+  constexpr float low = 0.6f;  // share of the health
   const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,
              onBack = isPlayer && room && room->MainBossSummoned;
@@ -104,7 +108,8 @@ void HpIndicator::lateUpdate() {
   object().rect->alpha = isSeen ? 1 - coveredByBanner(*m_activeProgressBar->object().parent()) : 0;
   const auto* defender = m_characterAttached->Character->EnemyData;
   const bool isMachine = defender && !m_characterAttached->IsBoss && defender->m_evoSize > 1;
-  const float scale = onBack ? small : isMachine ? large : 1;  // the fight against a machine is a long one
+  // Machines have a large bar, because the fight against one takes long.
+  const float scale = onBack ? small : isMachine ? large : 1;
   object().setLocalScale({scale, scale, 1});
 }
 }  // namespace PlayerView

@@ -4,16 +4,18 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// The health of one character: a small bar that floats over its head, or one that stands in its portrait.
+// Shows the health of one character, in a small bar over its head or in its portrait.
 class HpIndicator : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
-  Ref<SceneObject> PlayerBarRoot, EnemyBarRoot, BossBarRoot;  // one of them is shown
+  Ref<SceneObject> PlayerBarRoot, EnemyBarRoot, BossBarRoot;  // only one of them is active
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;
 
   void initialize(GameLogic::Fighter, bool floats);
-  void refresh(bool instant);  // falls fast, rises slowly. One that floats looks by itself
+  // Moves the bar to the present health, quickly for a loss and slowly for a gain. A bar over a head calls
+  // this by itself.
+  void refresh(bool instant);
   void cleanUpForReuse();
   float GetNormalisedHP() const;
 
@@ -24,9 +26,9 @@ class HpIndicator : public Component {
   void lateUpdate() override;
 
   GameLogic::Fighter m_characterAttached;
-  Ref<CharacterView> m_targetCharacterView;  // that it floats over
+  Ref<CharacterView> m_targetCharacterView;  // the character over whose head the bar is; none in a portrait
   Ref<Image> m_activeProgressBar;
-  float m_shown = 1;  // where the bar is, or goes to
+  float m_shown = 1;  // the health to which the bar moves, from 0 to 1
   Tween m_moving;
 };
 }  // namespace PlayerView

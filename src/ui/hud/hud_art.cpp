@@ -11,7 +11,7 @@ Sprite portraitOfBoss(const std::string& bossId) {
   return art ? art->BossPortrait : Sprite();
 }
 
-// A city is held by a monster, which has a name of its own.
+// The boss of a whole city is a monster that the player can own, so it has that monster's name.
 std::string nameOfBoss(const std::string& bossId) {
   const auto* monster = Binder::ArtResources->RewardItems.GetResourceForMonster(bossId);
   return data::L(monster ? std::string(monster->Name) : upperCase(bossId));

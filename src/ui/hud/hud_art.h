@@ -3,7 +3,7 @@
 
 #include "engine/fields/fields.h"
 
-// How the fight's screen shows whom it is about.
+// Portraits and names of bosses.
 namespace PlayerView {
 Sprite portraitOfBoss(const std::string& bossId);
 std::string nameOfBoss(const std::string& bossId);  // in the player's language

@@ -32,7 +32,7 @@ constexpr auto lastReminded = "ItemReminderLastRetirementCount";
 int ascensions() { return player().progress.PrestigeLevel; }
 }  // namespace
 
-// Frenzy first: it is over sooner.
+// Frenzy potions come first, because a frenzy is over sooner.
 Reminder reminderFor(int frenzyPotions, int bossTickets) {
   if (frenzyPotions > ITEM_REMINDER_FRENZY_THRESHOLD) return Reminder::REMIND_FRENZY;
   return bossTickets > ITEM_REMINDER_BOSSTICKET_THRESHOLD ? Reminder::REMIND_BOSSTICKET : Reminder::NONE;
@@ -48,7 +48,7 @@ void ItemPromptController::enabled() {
   REMINDER->setActive(Text::showsSamples);
 }
 
-// Whoever comes back with a prestige of which nobody has reminded him yet. The first start only takes note.
+// The reminder is due if the player has prestiged since the last one. The first start only stores the count.
 void ItemPromptController::onGameStateInitialized() {
   if (!platform::storage().Contains(lastReminded)) platform::storage().SetValue(lastReminded, ascensions());
   const int last = platform::storage().TryGetValue<int32_t>(lastReminded).value_or(0);
@@ -101,7 +101,7 @@ void ItemPromptController::hide() {
                  .start(object());
 }
 
-// Whatever begins takes what it costs, too.
+// StartBerserk() takes the potion itself. The ticket is taken here.
 void ItemPromptController::press() {
   const Reminder what = std::exchange(m_shown, Reminder::NONE);
   if (what == Reminder::REMIND_FRENZY && GameLogic::Binder::BerserkSystem) {

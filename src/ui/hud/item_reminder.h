@@ -8,11 +8,11 @@ enum class GameplayState : int;
 }
 
 namespace PlayerView {
-// What waits in the player's bag and would help him now.
+// Which item the player should be reminded of: he owns several, and could use one now.
 ENUM(Reminder, NONE, REMIND_FRENZY, REMIND_BOSSTICKET)
 Reminder reminderFor(int frenzyPotions, int bossTickets);
 
-// Reminds of it once after each prestige, for a while: a touch uses one.
+// Reminds the player of an unused item once after each prestige, for a limited time. A tap uses one.
 class ItemPromptController : public Component {
  public:
   Ref<SceneObject> REMINDER;
@@ -38,7 +38,7 @@ class ItemPromptController : public Component {
   void hide();
 
   State m_currentState = State::NONE;
-  int64_t m_endTimestamp = 0;  // of this state, in server time
+  int64_t m_endTimestamp = 0;  // when this state ends, in seconds of server time
   Reminder m_shown{};
   Tween m_moving;
   COMPONENT(ItemPromptController)

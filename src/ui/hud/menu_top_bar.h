@@ -5,8 +5,8 @@
 #include "ui/hud/resource_flights.h"
 
 namespace PlayerView {
-// What the player has, above menus that are open while there is no fight. Waits with its numbers while
-// something flies to them.
+// Shows the player's rank, energy, coins and gems above menus that are open outside a fight. The numbers do
+// not change while something still flies to them.
 class MenuHudTop : public Component {
  public:
   Ref<Text> EnergyText, CoinsText, DiamondsText, LevelText;

@@ -13,7 +13,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(ModeToggleUI)
 
-// Nobody begins anew in a hunt: there the same door leads out of it.
+// There is no prestige in a hunt. Its button leads back to the story there.
 void ModeToggleUI::enabled() {
   if (!GameLogic::Binder::GameState.Player || !GameLogic::player().IsInBossHunt()) return;
   SceneObject& door = *object().findDescendant("m_prestigeButton");
@@ -28,7 +28,8 @@ void ModeToggleUI::_OpenStory() {
                     : menus::Story{.tab = menus::Story::Adventure});
 }
 
-// Who has not joined the running hunt is asked first. While none runs, the story tells of the next one.
+// Opens the menu of the hunt. If the player has not joined it yet, asks him to join. If there is no hunt,
+// shows when the next one begins.
 void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())

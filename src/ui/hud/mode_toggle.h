@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Leads to the story or to the boss hunt, whichever of their menus fits the moment.
+// The two buttons that open the menus of the story and of the hunt.
 class ModeToggleUI : public Component {
  public:
   FIELDS()

@@ -18,7 +18,7 @@ DEFINE_COMPONENT(MonsterHudButton)
 namespace {
 constexpr float lowHPTreshold = 0.4f;
 
-// Outside a boss fight nobody takes the place of a monster that is busy with a skill.
+// Whether the player can switch monsters now. Outside a boss fight, he cannot while the monster uses a skill.
 bool canSwitch() {
   const auto run = GameLogic::activeRun();
   const auto room = GameLogic::activeRoom();

@@ -8,20 +8,21 @@
 #include "ui/hud/hp_indicator.h"
 
 namespace PlayerView {
-// The portrait of one monster of the squad. A tap calls it into the fight, unless it has fallen or must rest.
+// The portrait of one monster of the squad. A tap switches to that monster, unless it is dead or has to rest.
 class MonsterHudButton : public Component {
  public:
   Ref<Button> m_button;
   Ref<Image> m_icon, m_cooldownOverlay;
   Ref<Text> m_cooldownText;
   Ref<HpIndicator> m_healthIndicator;
-  float m_enabledStateSize = 212, m_disabledStateSize = 176;  // of the monster that fights, and of the others
+  // The size of the button, in units: for the monster that fights, and for the others.
+  float m_enabledStateSize = 212, m_disabledStateSize = 176;
 
-  bool Enabled = true;  // can be called now
+  bool Enabled = true;  // the player can switch to this monster now
   GameLogic::Fighter Character;
 
   void Initialise(GameLogic::Fighter);
-  void Refresh();  // each frame
+  void Refresh();  // call this in each frame
 
   FIELDS(m_button, m_icon, m_cooldownOverlay, m_cooldownText, m_healthIndicator, m_enabledStateSize,
          m_disabledStateSize)
@@ -31,6 +32,7 @@ class MonsterHudButton : public Component {
   void setSize(float);
   void playState(std::string_view state);
   std::string_view m_currentState;
-  float m_wholeRest = 0;  // seconds for which it must rest this time
+  // How many seconds the monster has to rest, counted from the start of this rest.
+  float m_wholeRest = 0;
 };
 }  // namespace PlayerView

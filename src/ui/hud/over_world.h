@@ -2,6 +2,7 @@
 #include "engine/scene/scene_object.h"
 
 namespace PlayerView {
-// Puts an object of a screen where the player sees a place of the city. False if that lies behind him.
+// Moves an object of the HUD to where a point of the 3D world is visible. Returns false, and moves nothing,
+// if the point is behind the camera.
 bool moveToWorldPoint(SceneObject&, Vector3 world);
 }  // namespace PlayerView

@@ -6,7 +6,7 @@
 #include "ui/widgets/text_counter.h"
 
 namespace PlayerView {
-// How much the player has of something: what he owns, less what is still to fly here.
+// Shows how much the player owns of a currency, without what expect() hides and what is still flying here.
 class ResourceCounter : public Component {
  public:
   data::ResourceType Resource{};
@@ -15,14 +15,17 @@ class ResourceCounter : public Component {
   WORDS(Resource)
   FIELDS(Resource, Icon, Amount)
 
-  void expect(double amount);  // the purse has it already, and shows it when it has flown here
-  void expectNothing();        // it counts at once what nobody has let fly
-  // Lets it fly here from a place of the screen, given in shares. What has fallen in the street lies there
-  // first, for some seconds.
+  // Hides this amount until it has flown here, or until expectNothing().
+  void expect(double amount);
+  // Shows at once what expect() still hides.
+  void expectNothing();
+  // Lets an amount fly to this counter. `from` is a position in shares of the screen. `lies`: seconds for
+  // which the coins lie in the street first.
   void fly(double amount, Vector2 from, ResourceGainVisualizer&, bool fromMenu = false, float lies = 0);
   void pulse();
-  void _OpenStore();  // or says what it is good for, as long as there is none
-  void reset();       // to what the player owns, whatever is still on its way
+  // Opens the store. If the store is still locked, says what the currency is for.
+  void _OpenStore();
+  void reset();  // shows what the player owns, without waiting for what still flies
 
  private:
   void enabled() override { reset(); }
@@ -30,12 +33,13 @@ class ResourceCounter : public Component {
   void onLanded(double amount, bool fromMenu);
 
   double m_expected = 0, m_inFlight = 0;
-  bool m_isShown = false;  // a first number does not count up from nothing
+  // False: the next number is shown at once, without counting up from 0.
+  bool m_isShown = false;
   Tween m_pulse;
   CALLS(_OpenStore)
   COMPONENT(ResourceCounter)
 };
 
-// The more, the more coins fly, but never many; a weak device shows fewer.
+// Returns how many coins or gems fly for an amount. There is an upper limit, which is lower on slow devices.
 int resourceSpritesFor(double amount, App::DeviceQualityType, int chance);
 }  // namespace PlayerView

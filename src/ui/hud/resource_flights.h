@@ -5,46 +5,49 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Some of what the player has gained on its way to a counter. Places are shares of the screen.
+// Coins, gems and the like that fly to a counter. Positions are shares of the screen.
 struct ResourceFlight {
-  std::vector<Sprite> sprites;  // each flies as one of them
+  std::vector<Sprite> sprites;  // each image is one of these, chosen at random
   Colour colour;
   int count = 1;
   Vector2 from, to;
   float durationMin = 0.6f, durationMax = 0.6f;  // seconds
-  float bow = 40;                                // how far a way may bend, on a screen 1242 wide
-  double amount = 0;                             // that they carry together
-  float lies = 0;                                // seconds before they set off; until then they are unseen
+  // How far a path may bend, in units on a screen that is 1242 wide.
+  float bow = 40;
+  double amount = 0;  // the amount that all images carry together
+  // Seconds before the images start. They are invisible until then.
+  float lies = 0;
 
   struct Landing {
     int landed = 0, all = 0;
     double amount = 0;
   };
-  std::function<void(const Landing&)> whenLanded =
-      {};  // each time that some arrive; at once if nobody sees them
+  // Called each time that some images arrive. Called at once if nothing can be shown.
+  std::function<void(const Landing&)> whenLanded = {};
 };
 
-// Lets them fly, in the player's time. Its object fills the screen.
+// Animates ResourceFlights, in real time. Its object has to fill the screen.
 class ResourceGainVisualizer : public Component {
  public:
   static constexpr int MAX_SPRITES_PER_ANIMATION_OBJECT = 48;
   FIELDS()
 
   void launch(ResourceFlight);
-  void emptyAllActiveAnimationResourceChunks();  // they fly on and bring nothing
+  // The images fly on, but their amounts are 0.
+  void emptyAllActiveAnimationResourceChunks();
   bool HasActiveAnimations() const { return !m_flights.empty(); }
   int NumActiveAnimations() const { return static_cast<int>(m_flights.size()); }
 
  private:
   struct Flying {
     Ref<SceneObject> sprite;
-    Vector2 offset;  // of the middle of its way
+    Vector2 offset;  // how far the middle of the path is from a straight line
     float lifetime = 0, elapsed = 0;
   };
   struct Active {
     ResourceFlight flight;
     std::vector<Flying> flying;
-    std::vector<double> chunks;  // that the next ones to land bring
+    std::vector<double> chunks;  // the amount for each image that is still flying
   };
   void update() override;
   void disabled() override;

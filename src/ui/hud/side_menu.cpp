@@ -26,7 +26,7 @@ bool isNeededByLesson() {
   return lesson == "Enhance Monster 2" || lesson == "LVL Up Monster 2";
 }
 
-// The way home from a hunt is always open.
+// During a hunt, the button for the campaign leads back to the story. It is never locked then.
 bool MenuDoor::leadsToCity() const {
   return feature == data::FeatureType::Campaign && GameLogic::player().IsInBossHunt();
 }
@@ -110,7 +110,7 @@ void HamburgerUI::closeUnlessContains(const SceneObject& target) {
 
 void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActive(shines); }
 
-// Its button closes it by itself.
+// Ignores touches on the menu's own button, because its click closes the menu.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
   const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();
   if (!isButton && !(what && what->isWithin(m_menuContainer.get())) && !isNeededByLesson()) _Close();

@@ -9,18 +9,19 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// A way from the fight into a menu. While its feature is locked it keeps its name, and a padlock and the
-// district that opens it, if one does, stand beside that. Whoever taps it is told why.
+// A button of the HUD that opens a menu. While its feature is locked, it shows a padlock and the district
+// that unlocks it, and a tap explains why it is locked.
 class MenuDoor : public Component {
  public:
-  data::FeatureType feature{};  // NONE: always open
+  data::FeatureType feature{};  // NONE: never locked
   data::MenuType menu{};
   Name<"menu body"> content;
-  int tab = -1;  // that is to be open; -1: the menu decides
+  int tab = -1;  // the tab to open; -1: the menu decides
   Ref<Image> Icon;
   Ref<::Text> Text, District;
   Ref<SceneObject> Lock;
-  float makesRoom = 24;  // so far its name moves up for the district
+  // How far the label moves up to make room for the district, in units.
+  float makesRoom = 24;
   FIELDS(feature, menu, content, tab, Icon, Text, District, Lock, makesRoom)
 
   bool isOpen() const;
@@ -31,25 +32,26 @@ class MenuDoor : public Component {
   void onFeature(data::FeatureType) { refresh(); }
   void onClicked();
   void showLockReason();
-  bool leadsToCity() const;  // out of a hunt
+  bool leadsToCity() const;  // whether it leads from a hunt back to the story
   COMPONENT(MenuDoor)
 };
 
-// A lesson leads through the monsters' screens: none of them closes by a tap beside it.
+// Whether a lesson runs that leads through the screens of the monsters. A tap beside these must not close
+// them.
 bool isNeededByLesson();
 
-// What has no place in the lowest row. It pops up above its button. A touch elsewhere closes it, and so does
-// whatever takes its place: a boss, a scene, a screen, a finger that points at something else.
+// A small menu above its button, for buttons that have no room in the lowest row. Closes when the player
+// touches anything else, and when a boss, a cutscene, a screen or a lesson needs the place.
 class HamburgerUI : public Component {
  public:
   Ref<SceneObject> m_menuContainer, m_menuButton;
   FIELDS(m_menuContainer, m_menuButton)
 
   bool IsOpen() const { return m_active; }
-  void _Open();  // or closes it again
+  void _Open();  // closes the menu if it is open
   void _Close();
-  void closeUnlessContains(const SceneObject& target);  // unless that is a part of it
-  void SetMenuCTA(bool);                                // its button shines
+  void closeUnlessContains(const SceneObject& target);  // closes the menu, unless `target` is a part of it
+  void SetMenuCTA(bool);                                // highlights the menu's button
   CALLS(_Open, _Close)
 
  private:
@@ -57,7 +59,7 @@ class HamburgerUI : public Component {
   void disabled() override { m_backKey = {}; }
   void onTouched(Ref<SceneObject>);
   void onMenuChanged(const MenuPlace&, const MenuPlace& entered) {
-    // A lesson that has said its word leaves it open, and so does what explains one of its rows.
+    // A speech bubble that closes leaves the menu open, and so does a tooltip for one of its rows.
     if (entered.menu != data::MenuType::NONE && entered.menu != data::MenuType::TooltipMenu) _Close();
   }
   bool m_active = false;

@@ -85,7 +85,8 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   m_isFresh = false;
 }
 
-// Once that district has begun, it opens at any moment.
+// Shows which district unlocks the skill. Shows nothing if the player is in that district already, because
+// the skill may be unlocked at any moment.
 void MonsterSkillHUDButton::showRequiredDistrict() {
   const auto when = Lock->findBelow<Text>(true);
   if (!when) return;
@@ -113,7 +114,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
                                     : "ButtonDisabled");
 }
 
-// It winds up while the skill can be used again, and down.
+// Starts a rising sound while the skill can be used again, and fades it out afterwards.
 void MonsterSkillHUDButton::soundUses(bool isMultiuse) {
   if (!Binder::AudioSystem) return;
   if (isMultiuse)
@@ -122,7 +123,7 @@ void MonsterSkillHUDButton::soundUses(bool isMultiuse) {
     Binder::AudioSystem->PitchOutAudioSources(AudioSourceType::SfxUi_SkillButton_Multiuse, 0.55f);
 }
 
-// Each use of a skill that can be used again turns its picture round.
+// Mirrors the icon after each use of a skill that can be used several times in a row.
 void MonsterSkillHUDButton::flip(int sequence) {
   const float side = sequence % 2 == 1 ? -1.f : 1.f;
   m_disabledIcon->object().setLocalScale({side, 1, 1});

@@ -10,18 +10,19 @@ class Skill;
 }
 
 namespace PlayerView {
-// What a skill's button can do for the player now.
+// What the button of a skill shows.
 struct SkillLook {
   ENUM_MEMBER(State, Locked, Disabled, Cooldown, Ready, Multiuse)
   State state{};
-  float cooldown = 0;  // the share that is left
-  int seconds = 0;     // until it is ready, counted up
-  int usesLeft = 0;    // of a skill that can be used again at once; the next one counts
+  float cooldown = 0;  // the share of the cooldown that is left
+  int seconds = 0;     // seconds until the skill is ready, rounded up
+  // How often the skill can be used again at once, including the next use. 0 for skills with a single use.
+  int usesLeft = 0;
   int sequence = 0;
 };
 SkillLook lookOf(const GameLogic::CharacterInstance&, size_t slot);
 
-// A skill of the monster that fights.
+// The button of one skill of the monster that fights.
 class MonsterSkillHUDButton : public Button {
  public:
   int m_skillIndex = 0;
@@ -52,10 +53,14 @@ class MonsterSkillHUDButton : public Button {
 
   GameLogic::Fighter m_monster;
   SkillLook m_look;
-  bool m_isFresh = true;  // shows how it stands without a word
+  // Show the present state without sounds, because monster or button have just appeared.
+  bool m_isFresh = true;
   bool m_isPressed = false;
-  bool m_wasLocked = false;  // its first time is celebrated
-  bool m_hasCooled = false;  // and nobody has heard it yet: the monster may be busy with another skill
+  // Play an effect when the skill is unlocked.
+  bool m_wasLocked = false;
+  // Play a sound when the skill is ready. That can be later than the end of the cooldown, if the monster is
+  // still using another skill.
+  bool m_hasCooled = false;
   COMPONENT(MonsterSkillHUDButton)
 };
 }  // namespace PlayerView

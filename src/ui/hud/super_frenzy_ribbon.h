@@ -3,10 +3,10 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Districts that fly by: the stops glide one place to the left for each.
+// Shows the districts that pass in a super frenzy. With each new one, all stops move one place to the left.
 class SuperFrenzyFloorProgressionRibbon : public Component {
  public:
-  Ref<SceneObject> Last, Past, Present, Future;  // stops, from left to right
+  Ref<SceneObject> Last, Past, Present, Future;  // the stops, from left to right
   FIELDS(Last, Past, Present, Future)
 
   void setFloor(int floor, bool instant);
@@ -17,7 +17,7 @@ class SuperFrenzyFloorProgressionRibbon : public Component {
   void fill(SceneObject& stop, int floor);
   float m_visualizedFloor = 1, m_visualizedFloorTarget = 1;
   int m_filledFor = -1;
-  std::array<float, 4> m_places{};  // where they rest
+  std::array<float, 4> m_places{};  // the horizontal positions of the four stops
   COMPONENT(SuperFrenzyFloorProgressionRibbon)
 };
 }  // namespace PlayerView

@@ -9,7 +9,7 @@ enum class TaskPanelItemType : int;
 }
 
 namespace PlayerView {
-// Something that waits for the player, at the edge of the fight.
+// An icon in the TaskPanel, for something that waits for the player, such as a reward.
 class TaskPanelItem : public Component {
  public:
   Ref<SceneObject> Rays, Badge;
@@ -20,7 +20,8 @@ class TaskPanelItem : public Component {
   data::TaskPanelItemType Kind{};
 
   void Initialize(data::TaskPanelItemType);
-  // From two on their number is shown. `endsAt`: until when it is offered, in server time; 0: for ever.
+  // Shows the number if it is 2 or more, otherwise an exclamation mark. `endsAt`: when the offer ends, in
+  // seconds of server time; 0: never.
   void Refresh(int counter, int64_t endsAt = 0);
   void SetRaysActive(bool);
   void slideIn(double delay);

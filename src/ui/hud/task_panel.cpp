@@ -80,7 +80,7 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
   }
 }
 
-// No boss comes while the player looks at what the last one left.
+// Claims the rewards of a chest and shows them. No new boss comes meanwhile.
 Routine<> TaskPanel::claim(data::RewardSourceType source, App::ConfigUi::CeremonyEntries words) {
   const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(source, {.words = words}));
@@ -88,7 +88,7 @@ Routine<> TaskPanel::claim(data::RewardSourceType source, App::ConfigUi::Ceremon
 }
 
 namespace {
-// The first that can be summoned or grow; false if there is none.
+// Opens the first monster that can be summoned or enhanced. Returns false if there is none.
 bool openGrowingMonster() {
   GameLogic::Player& player = GameLogic::player();
   for (auto& monster : player.collection.MonsterCollection) {
@@ -105,7 +105,7 @@ bool openGrowingMonster() {
 }
 }  // namespace
 
-// What leads somewhere has done its part with that.
+// Opens what the task is about. Tasks that lead to a screen are removed from the panel, except for missions.
 void TaskPanel::openTask(TaskPanelItemType type) {
   const auto& videos = GameLogic::player().shop.IVIState;
   switch (type) {
@@ -151,7 +151,7 @@ void TaskPanel::claimAchievement() {
       .header = data::L("CEREMONY_DESCRIPTION_ACHIEVEMENT") + "\n" + MenuHelpers::HighlightText(told)});
 }
 
-// He has come farther than ever, and is paid for it.
+// Gives the coins for reaching a higher district than ever before.
 void TaskPanel::claimHighestFloor() {
   GameLogic::Reward won(data::ChestType::NONE, data::RewardType::Default);
   won.addResourceDrop(
@@ -197,7 +197,7 @@ void TaskPanel::update() {
   if (!m_sliding.running() && !m_rewardIntroSequence.running()) apply();
 }
 
-// What the profile tells by itself; all else somebody refreshes.
+// Updates the tasks that follow from the profile. Other code calls refreshTaskPanelItem() for all others.
 void TaskPanel::countTasks() {
   const GameLogic::Player& player = GameLogic::player();
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
@@ -243,7 +243,7 @@ void TaskPanel::remove(size_t index) {
   m_taskPanelItems.erase(m_taskPanelItems.begin() + long(index));
 }
 
-// Those that find no room are not seen.
+// Sorts the icons. Those beyond the maximum are hidden.
 void TaskPanel::arrange() {
   std::ranges::sort(m_taskPanelItems, {}, [](auto& item) { return taskOrder(item->Kind); });
   m_clicks.clear();
@@ -273,7 +273,8 @@ bool TaskPanel::shouldShow() const {
           !run->ActiveRoom->MainBossSummoned && !GameLogic::gameplayHolds().bossMustWait.on());
 }
 
-// Below a banner that names the district, or beyond the edge.
+// Returns how far the column is from its usual place: lower while a banner shows the name of a district, or
+// beyond the right edge while it is hidden.
 Vector2 TaskPanel::placeNow() const {
   const auto stage = Binder::System<StageScreen>;
   return {shouldShow() ? 0.f : 320.f, stage && stage->isAnnouncing() ? -180.f : 0.f};
@@ -288,8 +289,8 @@ void TaskPanel::slide() {
                   .start(object());
 }
 
-// Once the boss lies there his chest rises in the middle of the screen, rests for a moment, and sweeps to the
-// edge. That of a city's boss lies there when the next city is seen.
+// When a boss is defeated, shows its chest in the middle of the screen, and then moves it to the panel. The
+// chest of a city's boss appears in the panel without this, in the next city.
 void TaskPanel::onNewBossChest() {
   constexpr double bossFalls = 1.9;
   if (const auto run = GameLogic::activeRun(); run && run->HasCityBoss) return;

@@ -18,26 +18,31 @@ enum class GameplayState : int;
 }
 
 namespace PlayerView {
-// The column of what waits for the player: chests first, then the rest. It makes room for whatever he should
-// look at.
+// The column of icons at the edge of the fight for what waits for the player, such as chests, gifts and
+// missions. It moves away while something else needs the space.
 class TaskPanel : public Component {
  public:
   Ref<SceneObject> m_taskPanelVerticalGroup;
-  Ref<Image> m_rewardIntroAnimationItem;  // flies to its place
+  Ref<Image> m_rewardIntroAnimationItem;  // the chest that flies from the middle to the panel
   FIELDS(m_taskPanelVerticalGroup, m_rewardIntroAnimationItem)
 
-  // So many of a kind wait; 0: none. It is seen as soon as nothing in the panel moves.
+  // Sets how many tasks of a kind wait; 0: none. The panel changes when none of its animations is running.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
-  // Nobody offers these yet: the pace knows no such gems, and the last mission brings the prize by itself.
+  // Nothing calls these two yet: achievements give no gems now, and the prize for all missions comes with the
+  // last one.
   void RefreshTaskPanelAchievements();
   void refreshTaskPanelMissionsBigPrize();
-  [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }  // also while there is no fight
-  void ToggleRaysEnabled(bool);                                // behind a boss's chest
+  [[nodiscard]] Token ForceOn() {
+    return m_isForced.hold();
+  }                              // shows the panel outside the fight too, while the token lives
+  void ToggleRaysEnabled(bool);  // shows or hides the rays behind a boss's chest
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
-  bool isOpeningChest() const { return m_opening.running(); }  // its ceremony is about to begin
+  // Whether the player has tapped a chest, whose ceremony is about to begin.
+  bool isOpeningChest() const { return m_opening.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
-  // Where it stands now, to the right and up from its place: what else is at the edge makes room alike.
+  // Returns how far the column is from its usual place, in units to the right and up. Other things at the
+  // edge of the screen move with it.
   Vector2 placeNow() const;
 
   Event<data::TaskPanelItemType> OnItemClicked;
@@ -64,17 +69,19 @@ class TaskPanel : public Component {
   TaskPanelItem& add(data::TaskPanelItemType);
 
   std::map<data::TaskPanelItemType, Wanted> m_wanted;
-  std::vector<Ref<TaskPanelItem>> m_taskPanelItems;  // as they stand
+  std::vector<Ref<TaskPanelItem>> m_taskPanelItems;  // in the order in which they are shown
   std::vector<Subscription> m_clicks;
   double m_nextCount = 0;
   bool m_raysEnabled = true;
   Switch m_isForced;
-  Vector2 m_aside;  // where the column stands or goes to
+  // The offset of the column, or that to which it is moving.
+  Vector2 m_aside;
   Tween m_sliding, m_rewardIntroSequence;
   RoutineHandle m_opening;
   COMPONENT(TaskPanel)
 };
 
-// Boss chests stand first, missions last, the rewards of a boss hunt before what is offered.
+// Returns the position of a kind of task in the panel: boss chests come first, then rewards of hunts and
+// offers, missions last.
 int taskOrder(data::TaskPanelItemType);
 }  // namespace PlayerView

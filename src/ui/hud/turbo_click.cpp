@@ -41,7 +41,8 @@ bool TurboClick::released(const Touch& touch) {
   m_dragging = false;
   return Button::released(touch);
 }
-// Whoever has bought until nothing was left need not be told.
+// If the player has bought until he could pay no more, releasing the button does not count as a click: it
+// would only tell him that he cannot pay.
 bool TurboClick::clicked(const Touch& touch) {
   return (ClickCounter > 0 && !interactable) || Button::clicked(touch);
 }
@@ -59,11 +60,12 @@ void TurboClick::disabled() {
   Button::disabled();
 }
 
-// Once a frame at most.
+// Buys at most once per frame.
 void TurboClick::update() {
   Button::update();
   const double now = clock().unscaledTime;
-  if (m_dragging && !interactable) return stopHum();  // until it can buy again
+  // Wait until the player can pay again.
+  if (m_dragging && !interactable) return stopHum();
   if (!m_dragging || m_nextTurboClickTime == 0 || now < m_nextTurboClickTime) return;
   if (Binder::AudioSystem)
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(data::AudioSourceType::SfxUi_UpgradeLoop);

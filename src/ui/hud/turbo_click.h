@@ -2,9 +2,8 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// Held down, a button buys again and again, faster and faster. Stands on an object above the button's own
-// parts:
-// `:TurboClick` in place of `:Button`.
+// A button that buys repeatedly, and faster and faster, while it is held down. Use `:TurboClick` in place of
+// `:Button`, on an object above the button's own parts.
 class TurboClick : public Button {
  public:
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
@@ -12,9 +11,10 @@ class TurboClick : public Button {
                          CLICK_INTERVAL_MIN = 0.0005f;  // seconds
   FIELDS(click, spends, interactable, give)
 
-  Event<> OnClick;                  // each time but the last: that one is the button's own click
-  Event<bool> TurboClickActivated;  // held; let go
-  int ClickCounter = 0;             // since the finger came
+  // Raised for each repeated purchase. The last one is the normal click of the button.
+  Event<> OnClick;
+  Event<bool> TurboClickActivated;  // true: held down; false: released
+  int ClickCounter = 0;             // purchases since the button was pressed
 
   bool pressed(const Touch&) override;
   bool released(const Touch&) override;
@@ -28,7 +28,7 @@ class TurboClick : public Button {
   void begin();
   void pause();
   bool m_dragging = false;
-  double m_nextTurboClickTime = 0;  // 0: none is due
+  double m_nextTurboClickTime = 0;  // 0: no repeated click is planned
   COMPONENT(TurboClick)
 };
 }  // namespace PlayerView

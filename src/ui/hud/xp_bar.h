@@ -4,7 +4,7 @@
 #include "ui/widgets/progress_bar.h"
 
 namespace PlayerView {
-// The player's rank, and how far it is to the next one.
+// Shows the player's rank, and his progress to the next one.
 class PlayerXpBar : public Component {
  public:
   Ref<AnimatedProgressBar> Bar;
@@ -12,9 +12,10 @@ class PlayerXpBar : public Component {
   FIELDS(Bar, Level)
 
   Switch keepsStill;                   // held while a ceremony counts the new experience
-  void Set(int rank, float progress);  // 0 to 1
-  void initialize();                   // as the player stands now
-  void _OptionsAtPlayerInfo();         // and his road, unless a boss is here
+  void Set(int rank, float progress);  // `progress` is from 0 to 1
+  void initialize();                   // shows the player's present rank and progress
+  // Opens the page about the player, unless a boss fights.
+  void _OptionsAtPlayerInfo();
 
  private:
   void update() override;

@@ -62,8 +62,7 @@ class MenuContent : public Component {
 
  protected:
   // Keeps the token until after onCleanup(). The last token is released first. Call it in onPreShow():
-  //
-  // whileShown(GameLogic::holdFight());
+  //   whileShown(GameLogic::holdFight());
   void whileShown(Token held) { m_held.push_back(std::move(held)); }
   // Calls onRefresh() in the frame after any of these events, while the content is shown. Call this in
   // enabled().
@@ -82,8 +81,7 @@ class MenuContent : public Component {
 };
 
 // A content that is opened with a record, and keeps it in `m_shown`:
-//
-// class StoreMenu : public Shows<menus::Store> { … m_shown.tab … };
+//   class StoreMenu : public Shows<menus::Store> { … m_shown.tab … };
 template <class Record, class Base = MenuContent>
 class Shows : public Base {
  public:
@@ -99,8 +97,7 @@ ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
 // The frame of a screen. Each is a template in Prefabs/UI/Menus/, named like its data::MenuType. Most frames
 // need no class of their own:
-//
-// :Menu Popup
+//   :Menu Popup
 class Menu : public Component {
  public:
   MenuEntrance entrance{};

@@ -21,8 +21,9 @@ class Menu;
 // with "wait" in their name, and closeMenu(), wait for their turn instead.
 class MenuSystem : public Component {
  public:
-  // ---- Changes. Each returns the routine that makes the change. If the change is refused, that routine is
-  // not running Opens a menu. If its screen does not exist yet, this logs an error and changes nothing.
+  // ---- Changes. Each returns the routine that makes the change; it is not running if that was refused
+
+  // Opens a menu. If its screen does not exist yet, this logs an error and changes nothing.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
   RoutineHandle returnToPreviousMenu(bool closeTooltip);
   RoutineHandle closeMenu(data::MenuType, bool instant);  // closes it wherever it is in the stack

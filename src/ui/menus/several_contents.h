@@ -52,8 +52,7 @@ class StackedPopupMenu : public Menu {
 
 // A popup with several contents, one for each tab. Opening a tab calls onPreShow() of its content, and
 // onCleanup() of the last one.
-//
-// openAbove(menus::Tabs{.contents = {menus::…, menus::…}});
+//   openAbove(menus::Tabs{.contents = {menus::…, menus::…}});
 class TabbedPopupMenu : public Menu {
  public:
   Ref<SceneObject> TabsRoot;

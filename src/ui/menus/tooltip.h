@@ -35,8 +35,7 @@ class TooltipMenu : public Menu {
 };
 
 // A tooltip beside the object under the player's finger. For the districts of the map:
-//
-// openAbove(menus::DistrictHint{.district = number});
+//   openAbove(menus::DistrictHint{.district = number});
 class PreDungeonMenu : public TooltipMenu {
  public:
   Routine<> preShowRoutine(MenuEntry) override;
@@ -105,8 +104,7 @@ class DungeonTooltip : public Shows<menus::DistrictHint, TooltipContent> {
 };
 
 // Opens a tooltip when the player taps the Button on the same object:
-//
-// :TooltipButton ResourceTooltip Coin
+//   :TooltipButton ResourceTooltip Coin
 class TooltipButton : public Component {
  public:
   data::MenuContentType content = data::MenuContentType::InfoTooltip;

@@ -44,7 +44,8 @@ void AnnouncementBanner::write(const Lines& lines) {
   for (auto& line : {Text1, Text2, Text3}) line->object().rect->alpha = 0;
 }
 
-// It unrolls, the words come, and after two seconds of the game it goes. No boss comes by himself meanwhile.
+// Unrolls the banner, shows its texts, and hides it after two seconds of game time. No boss comes by itself
+// meanwhile.
 Routine<> AnnouncementBanner::openRoutine(Lines lines) {
   const Token read = GameLogic::gameplayHolds().bossMustWait.hold();
   const double pace = lines.durationMultiplier;

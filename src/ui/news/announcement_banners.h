@@ -6,22 +6,23 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// One to three lines that stretch across the fight for two seconds. A touch sends them away.
+// Shows one to three lines across the fight for two seconds. A tap closes it early.
 class AnnouncementBanner : public Component {
  public:
   Ref<SceneObject> Bg, m_skipButton;
   Ref<Text> Text1, Text2, Text3;
-  Ref<Text> Number;  // beside them; or none
+  Ref<Text> Number;  // shown beside the lines; optional
   FIELDS(Bg, m_skipButton, Text1, Text2, Text3, Number)
 
   struct Lines {
     std::string text1, text2, text3 = {};
-    bool slam = false;  // they are thrown onto it, and the camera shakes
+    bool slam = false;  // the first two lines fall onto the banner one after the other, and the camera shakes
     double durationMultiplier = 1;
     int number = 0;
-    std::string category = {};  // a family of monsters, in whose colour it is
+    std::string category =
+        {};  // a family of monsters, which gives the banner its colour; empty: the colour of the template
   };
-  void show(Lines);  // in place of what it shows now
+  void show(Lines);  // replaces the lines that are shown now
   void SkipBanner();
   CALLS(SkipBanner)
   bool IsVisible() const { return m_activeRoutine.running(); }

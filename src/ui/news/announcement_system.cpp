@@ -79,11 +79,11 @@ bool AnnouncementSystem::HasPending(News news) const {
 
 void AnnouncementSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::noteDay);
-  on(GameLogic::playerEvents().ReturnedToApp,
-     &AnnouncementSystem::noteDay);  // a night in the pocket ends a day
+  // Also look at the date when the player returns: the app may have been in the background overnight.
+  on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::noteDay);
 }
 
-// What it tells without anybody's help.
+// Registers the news that this system provides itself.
 void AnnouncementSystem::created() {
   for (auto& [news, isPending, open] : registered()) m_own.push_back(provide(news, isPending, open));
   m_own.push_back(provide(
@@ -101,7 +101,7 @@ void AnnouncementSystem::created() {
       News::Missions, [this] { return hasPendingMissions(); }, [this] { openMissions(); }));
 }
 
-// On the first login of a day, but for a player's first missions.
+// On the first login of each day, lets the missions open by themselves once.
 void AnnouncementSystem::noteDay() {
   const int64_t today = GameLogic::serverTime() / (24 * 60 * 60);
   if (platform::storage().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;
@@ -110,7 +110,8 @@ void AnnouncementSystem::noteDay() {
   m_hasOpenedMissions = false;
 }
 
-// Yesterday's are news only to who finds a prize there; else today's are on their way.
+// Whether the missions open by themselves. A set that has expired only does so if the player can claim a
+// prize there. The very first set never does.
 bool AnnouncementSystem::hasPendingMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
@@ -127,7 +128,7 @@ bool AnnouncementSystem::hasSeenMissions() {
   return platform::storage().TryGetValue<int32_t>(firstLogin).value_or(1) == 0;
 }
 namespace {
-// The player has not opened them, so he loses nobody behind them.
+// The player has not opened this screen himself, so the fight waits: he must not lose a monster meanwhile.
 Routine<> showMissions() {
   const Token fightWaits = GameLogic::holdFight();
   co_await showAbove(menus::Missions{});
@@ -170,10 +171,10 @@ bool isFrenzyShown() {
 }  // namespace
 
 bool AnnouncementSystem::MaySpeak(Speaker who) const {
-  constexpr double fightsFirst = 60;  // seconds between news and an offer
+  constexpr double fightsFirst = 60;  // seconds without news before an offer may open
   const auto menus = Binder::System<MenuSystem>;
   if (rewardShowing.on() || !GameLogic::Binder::GameState.Player) return false;
-  // News that were told a moment ago may still wait for a menu to close.
+  // News that were opened a moment ago may still wait for another menu to close.
   const bool isQuiet = !IsBlocked() && !silent.on() && !(menus && menus->hasQueuedMenu());
   const bool areMenusStill = menus && !menus->InTransition();
   switch (who) {
@@ -210,7 +211,8 @@ data::FeatureType featureOf(DeeplinkAction action) {
 }
 }  // namespace
 
-// Not while a boss fights, nor through a closed door: then it is forgotten, too.
+// Opens the screen to which a notification of the phone leads. During a boss fight, or if the feature is
+// locked, the notification is dropped.
 bool AnnouncementSystem::followDeeplink() {
   const auto action = std::exchange(m_deeplinkAction, {});
   if (!action || GameLogic::activeRoom()->MainBossSummoned || !isUnlocked(featureOf(*action))) return false;
@@ -223,7 +225,8 @@ bool AnnouncementSystem::followDeeplink() {
   return true;
 }
 
-// Over a panel of the fight it opens; in any other menu the player does something else already.
+// Follows a notification of the phone while a menu is open. A screen can open above a sliding panel. In any
+// other menu the player is busy, and the notification is dropped.
 void AnnouncementSystem::followDeeplinkFromMenu() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
@@ -237,15 +240,18 @@ bool AnnouncementSystem::openNextNews() {
   if (GameLogic::activeRun()->CurrentGameplayState == GameplayState::START_CEREMONY_STEP1) return false;
   const auto next = std::ranges::find_if(*m_sources, [](const Source& one) { return one.isPending(); });
   if (next == m_sources->end()) return false;
-  // Who has read of his hunt finds the missions by their badge: there are pages enough before the first blow.
+  // After the news about the end of a hunt, the missions do not open by themselves: the player has read
+  // enough before the fight begins. A badge points at the missions.
   if (next->news == News::EventRewards) m_hasOpenedMissions = true;
   m_lastTold = clock().time;
-  const auto open = next->open;  // it may take itself from the list
+  // Copy the function, because it may remove itself from the list while it runs.
+  const auto open = next->open;
   open();
   return true;
 }
 
-// One that no ceremony has shown. Its banner hangs where each district's name comes.
+// Shows the banner of a new rank, unless a ceremony has shown that rank already. Does nothing while the name
+// of a district is shown in the same place.
 bool AnnouncementSystem::tellOfRank() {
   const auto& hud = Binder::DungeonHud;
   const auto room = GameLogic::activeRoom();

@@ -9,42 +9,46 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// What the player is told by a screen of its own, in the order of its weight.
+// News that open a screen of their own, the most important first.
 ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, EventRewards, Missions)
 
-// Who wants the player's attention without being asked.
-// ForcedOffer: an offer that closes whatever is open, and so needs no quiet moment.
+// What can open by itself. ForcedOffer: an offer that closes all open menus first, and so need not wait for a
+// quiet moment.
 ENUM(Speaker, News, Offer, ForcedOffer, Lesson)
 
-// What a notification of the phone leads to.
+// Screens that a notification of the phone can open.
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 
-// News of a screen that are there from the start:
-//   [[maybe_unused]] const bool known = registerNews(News::CloudConflict, hasAccountConflict,
-//   openAccountConflict);
+// Registers news when the program starts. They open when `isPending` returns true and nothing else needs the
+// player's attention:
+//   [[maybe_unused]] const bool known = registerNews(News::CloudConflict, hasAccountConflict, openConflict);
 bool registerNews(News, bool (*isPending)(), void (*open)());
 
-// Tells one thing at a time, and only while nothing else wants the player's attention.
+// Shows news one at a time, while nothing else needs the player's attention. Systems provide news as long as
+// they keep the token:
 //   m_news = Binder::System<AnnouncementSystem>->provide(News::WelcomeBack, hasEarnings, openWelcomeBack);
 class AnnouncementSystem : public Component {
  public:
   [[nodiscard]] Token provide(News, std::function<bool()> isPending, std::function<void()> open);
-  void queuePopup(const std::string& id, std::function<void()> open);  // once, however often it is asked for
-  void noteMissionsSeen();  // they need not open by themselves today
+  // Opens a popup as news. Does nothing if a popup with this id is waiting already.
+  void queuePopup(const std::string& id, std::function<void()> open);
+  // The player has seen the missions, so they do not open by themselves today.
+  void noteMissionsSeen();
   static bool hasSeenMissions();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
-  // Offers and transitions wait for them; not while a lesson wants silence, which may wait for the fight.
+  // Whether news wait to be shown. Offers and transitions then wait for them. False while a lesson holds
+  // `silent`, because that lesson may be waiting for the fight.
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
-  // Whether nothing else wants the player's attention. All conditions for the four speakers stand here.
+  // Whether news, an offer or a lesson may open now. All conditions for that are in this function.
   bool MaySpeak(Speaker) const;
 
-  // Held from the tap on a prize until it has been seen: nothing comes between.
+  // Held from the tap on a prize until the player has seen it. No news or offers open meanwhile.
   Switch rewardShowing;
-  Switch silent;         // held by a tutorial that wants nothing else to be told
-  Switch noWelcomeBack;  // the same, for what the monsters earned
+  Switch silent;         // held by a lesson during which no news or offers may open
+  Switch noWelcomeBack;  // held by a lesson during which offline earnings are not shown
 
  private:
   struct Source {
@@ -70,7 +74,7 @@ class AnnouncementSystem : public Component {
   void openMissions();
   static void inspectMissions();
 
-  std::shared_ptr<Sources> m_sources = std::make_shared<Sources>();  // in the order of News
+  std::shared_ptr<Sources> m_sources = std::make_shared<Sources>();  // sorted by News
   std::list<Popup> m_popups;
   std::optional<DeeplinkAction> m_deeplinkAction;
   std::vector<Token> m_own;

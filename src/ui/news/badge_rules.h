@@ -9,14 +9,15 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// Decides which buttons say that something is new, free or within reach behind them. Each subject has rules
-// of its own beside its screens, which register themselves:
+// Base class of the rules that decide which buttons have a badge, because something behind them is new, free
+// or affordable. The rules of a subject are in a file beside its screens, and register themselves:
 //   [[maybe_unused]] const bool known = registerBadges<StoreBadges>();
-// Others find them as Binder::System<StoreBadges>.
+// Other code finds them as Binder::System<StoreBadges>.
 class BadgeRules : public Component {
  protected:
-  // ---- when they are looked at again
-  virtual void refresh() {}  // the player is there; and after each of the events named below
+  // ---- Updates
+  // Sets all badges anew. Called when the player is loaded, and after each event of refreshAfter().
+  virtual void refresh() {}
   template <class... Events>
   void refreshAfter(Events&... events) {
     (m_heard.push_back(events.connect([this](const auto&...) { refresh(); })), ...);
@@ -24,18 +25,18 @@ class BadgeRules : public Component {
   void enabled() override;
   void disabled() override { m_heard.clear(); }
 
-  // ---- what the player looks at
-  virtual void onLeft(const MenuPlace&) {}  // or something else lies above it now
+  // ---- Menus that the player opens and closes
+  virtual void onLeft(const MenuPlace&) {}  // the menu was closed, or another one covers it now
   virtual void onEntered(const MenuPlace&) {}
-  virtual void onFight() {}  // nothing covers it any more
+  virtual void onFight() {}  // all menus are closed
   virtual void onTab(data::MenuContentType, int /*current*/, int /*previous*/) {}
 
-  // ---- the badges
+  // ---- Badges
   static BadgeState& badge(std::string_view id);
   static void set(std::string_view id, const BadgeChange&);
   static void clear(std::string_view id, bool keepsSeen = false);
   static void markUnseen(std::string_view id) { badge(id).Seen = false; }
-  static void load(std::string_view id, bool keepsSeen);  // as it was saved
+  static void load(std::string_view id, bool keepsSeen);  // sets the badge to its saved state
   static void remember(const std::string& key, int64_t number);
   static int64_t loadNumber(const std::string& key, int64_t fallback);
 

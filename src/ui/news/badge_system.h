@@ -8,32 +8,33 @@
 #include "ui/widgets/badge_ids.h"
 
 namespace PlayerView {
-// What is known of one badge. Whoever shows it and whoever decides about it hold the same record.
+// The state of one badge. The rules that set it and the buttons that show it use the same object.
 struct BadgeState : Referable {
-  int BadgeID = 0;  // the stableHash of its id
+  int BadgeID = 0;  // the stableHash of its name
   BadgeTypes BadgeType{};
-  std::string Text;   // a text key, for a Custom one
-  int Priority = 0;   // a lower one does not replace it
-  bool Seen = false;  // the player has looked at what it points to
+  std::string Text;   // a text key, only for BadgeTypes::Custom
+  int Priority = 0;   // a badge with a lower priority does not replace this one
+  bool Seen = false;  // the player has opened the screen to which the badge points
 
   bool IsNone() const { return BadgeType == BadgeTypes::None; }
   void SaveState() const;
 };
-BadgeState loadBadge(int badgeId);  // as it was saved
+BadgeState loadBadge(int badgeId);  // returns the saved state
 
 struct BadgeChange {
   BadgeTypes type{};
-  std::string text = {};  // empty: the old one stays
+  std::string text = {};  // empty: the old text stays
   int priority = 0;
   bool overridePriority = false;
   bool seen = false;
 };
 
-// Keeps all badges of the game, over restarts too.
+// Holds the state of all badges. SaveState() keeps a badge for the next start of the game.
 class BadgeSystem : public Component {
  public:
-  Event<const BadgeState&> BadgeStateUpdated;  // its type or priority
-  Event<bool> BadgingEnabled;                  // the tutorial hides them all, and shows them again
+  Event<const BadgeState&> BadgeStateUpdated;  // raised when the type or the priority has changed
+  // False when a lesson hides all badges, true when they are shown again.
+  Event<bool> BadgingEnabled;
 
   BadgeState& GetBadgeState(std::string_view id);
   void SetBadgeState(BadgeState&, const BadgeChange&);
@@ -46,15 +47,16 @@ class BadgeSystem : public Component {
   bool m_nufDisableBadges = false;
 };
 
-// Shows a badge on what stands beside it: a Badge or a SuperButton. Of several ids the first that has
-// something to say.
+// Shows a badge on the Badge or SuperButton of its object. If there are several ids, shows the first badge
+// that is set.
 class ZQTBadge : public Component {
  public:
   std::vector<FreeText> ids;
   WORDS(ids)
   FIELDS(ids)
 
-  void tellOf(const SceneObject& panel);  // that hides badges of its own while it is closed
+  // Shows the badges of all buttons in a panel that is closed now.
+  void tellOf(const SceneObject& panel);
 
  private:
   void enabled() override;

@@ -26,7 +26,7 @@ const bool registeredAtStart =
 }  // namespace
 
 std::optional<Destination> DeepLinkDefinitionFromUrl(std::string_view url) {
-  const std::string_view last = url.substr(url.rfind('/') + 1);  // all of it if there is none
+  const std::string_view last = url.substr(url.rfind('/') + 1);  // the whole URL if it has no slash
   const size_t end = std::min(last.find('_'), last.size());
   const auto found =
       std::ranges::find(destinations, last.substr(0, end), [](auto& one) { return one.first; });

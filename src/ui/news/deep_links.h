@@ -5,15 +5,16 @@
 #include "ui/news/announcement_system.h"
 
 namespace PlayerView {
-// Where an address leads by which the phone has opened the game: "ironpace://open/Missions_7" to the
-// missions, with "7" for them.
+// The target of a URL with which the phone has opened the game: "ironpace://open/Missions_7" opens the
+// missions, and "7" is `extraData`.
 struct Destination {
   DeeplinkAction action{};
   std::string extraData;
 };
-std::optional<Destination> DeepLinkDefinitionFromUrl(std::string_view url);  // none: nowhere
+std::optional<Destination> DeepLinkDefinitionFromUrl(
+    std::string_view url);  // none if the URL leads to no screen
 
-// Follows these addresses once the game is up; what comes earlier waits.
+// Opens the screens to which such URLs lead. URLs that arrive before the game has started wait until then.
 class DeepLinkNotificationsManager : public Component {
   void enabled() override;
   void onBootFlowComplete();

@@ -17,8 +17,7 @@ class SceneObject;
 
 // Functions that open screens. Each screen has a record with its parameters, in the header of its subject in
 // this folder:
-//
-// openAbove(menus::Store{.tab = menus::Store::Summons});
+//   openAbove(menus::Store{.tab = menus::Store::Summons});
 namespace PlayerView {
 // Names the content of a menu: by its data::MenuContentType, or by the name of its template. Contents that no
 // other code asks about need no member in the enumeration.
@@ -90,8 +89,7 @@ RoutineHandle openOrClose(MenuEntry);
 RoutineHandle openMenu(MenuEntry);
 
 // Opens a tooltip beside what the player has tapped, above all open menus. It closes when he taps elsewhere.
-//
-// openTooltip(object(), menus::Hint{.text = L("…")});
+//   openTooltip(object(), menus::Hint{.text = L("…")});
 RoutineHandle openTooltip(SceneObject& target, MenuEntry);
 
 // Whether the screen exists. Buttons that lead to a missing screen do not open it.

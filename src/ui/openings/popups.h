@@ -118,8 +118,7 @@ void showMissingItem(Selectable& refused, std::string_view item);
 
 // Asks the player a question above all open menus, and returns whether he has answered yes. Closing the popup
 // means no.
-//
-// if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;
+//   if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;
 Routine<bool> question(menus::Question);
 
 // Opens a menu above all open ones, and waits until it is closed.

@@ -2,13 +2,14 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Covers the screen while another city is built behind it. Its hourglass comes only when that takes a while.
+// Covers the screen while another city is loaded. Shows an hourglass only if that takes a while.
 class DistrictTransitionEffect : public Component {
  public:
   Ref<Image> m_spinnerImage;
   float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;  // seconds
 
-  Routine<> ShowAndWait(bool isBossTransition);  // until nothing is to be seen behind it
+  // Covers the screen, and waits until nothing behind it is visible.
+  Routine<> ShowAndWait(bool isBossTransition);
   void Hide();
   bool IsHidden() const { return !object().isSwitchedOn(); }
 
@@ -22,13 +23,13 @@ class DistrictTransitionEffect : public Component {
   RoutineHandle m_spinner, m_leaving;
 };
 
-// The same in flames, while the squad rages and a boss arrives.
+// The same effect with flames, for a boss that arrives during a frenzy.
 class BerserkDistrictTransitionEffect : public DistrictTransitionEffect {
  public:
   FIELDS_OF(DistrictTransitionEffect)
   COMPONENT(BerserkDistrictTransitionEffect)
 };
 
-// The hourglass of all who cover the screen, faded in after so many seconds.
+// Fades in the hourglass of a screen that covers the game, after `delay` seconds.
 Routine<> showSpinner(Ref<SceneObject> spinner, double delay, double fadeIn);
 }  // namespace PlayerView

@@ -6,13 +6,13 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Covers the screen while the game goes to a boss hunt, or back to the city. Its hourglass comes only when
-// that takes a while.
+// Covers the screen while the game changes between the story and a hunt. Shows an hourglass only if that
+// takes a while.
 class EventModeTransitionEffect : public App::ISplash {
  public:
   Ref<Image> m_spinnerImage;
   Ref<Text> m_loadingText;
-  float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;  // seconds
+  float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;
   FIELDS(m_spinnerImage, m_loadingText, m_spinnerFadeInDelayTime, m_spinnerFadeInTime)
   COMPONENT(EventModeTransitionEffect)
 

@@ -10,7 +10,8 @@ DEFINE_COMPONENT(ScreenTransitionEffect)
 
 void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(Text::showsSamples); }
 
-// Where nobody looks there is nothing to keep, yet the blend takes its time: each run is the same.
+// Without a picture, as in `--headless`, there is nothing to keep. The blend still takes its time, so that
+// each run with the same seed is the same.
 void ScreenTransitionEffect::freezeScreen() {
   const auto picture = scene().root().find<Picture>();
   const auto seen = picture && picture->isEnabled() ? picture->capture() : nullptr;
@@ -25,7 +26,8 @@ RoutineHandle ScreenTransitionEffect::blend(double duration) {
   return m_blend;
 }
 
-// What has come is drawn for the first time behind the picture, and all its images are there.
+// Waits until the new screen is drawn completely behind the old image, for at most 0.6 seconds. Then fades
+// the old image out.
 Routine<> ScreenTransitionEffect::runBlend(double duration) {
   constexpr double longest = 0.6;
   if (!Still->object().isSwitchedOn()) co_return;

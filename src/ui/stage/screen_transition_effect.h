@@ -3,8 +3,8 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Hides what changes behind it, in real time: the whole screen goes into one colour and comes back, or it
-// stays as it was and blends into what has come.
+// Hides a change of the whole screen, in real time. Either the screen fades to one colour and back, or an
+// image of the old screen fades into the new one.
 class ScreenTransitionEffect : public Component {
  public:
   Ref<Image> FadeToBlack, Still;
@@ -18,7 +18,8 @@ class ScreenTransitionEffect : public Component {
   RoutineHandle fade(Colour, bool covers, double duration, double delay = 0);
   void setOpaque(bool);
 
-  void freezeScreen();  // what is seen now, whatever changes
+  // Covers the screen with an image of what is visible now, until blend().
+  void freezeScreen();
   RoutineHandle blend(double duration);
   bool Animating() const { return m_fade.running(); }
   bool IsBlack() const { return FadeToBlack->object().isSwitchedOn() && FadeToBlack->alpha >= 1; }

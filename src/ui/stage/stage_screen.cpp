@@ -25,7 +25,8 @@ DEFINE_COMPONENT(StageScreen)
 using data::L;
 
 namespace {
-// Where a city begins it is called by its name, or by that which the guest of a hunt has given it.
+// Returns the title for a district: the name of the city if the city begins there, otherwise the district's
+// number. A hunt begins with the name that its guest has given the city.
 std::string nameOfPlace(int floor) {
   const GameLogic::Player& player = GameLogic::player();
   const auto hunt = GameLogic::huntOf(player);
@@ -99,7 +100,7 @@ void StageScreen::announceBoss(const std::string& id, bool inRage) {
 }
 
 void StageScreen::skipBoss() {
-  constexpr double goes = 0.91;  // of all that it shows
+  constexpr double goes = 0.91;  // the share of the animation after which the banner leaves
   const auto banner = m_bossBanner->find<Animator>();
   if (banner->state().name == "Show" && banner->state().progress < goes) banner->play("Show", 0, goes);
 }

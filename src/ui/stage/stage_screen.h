@@ -7,7 +7,7 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// What a run announces in large letters: a district, a boss, a monster that has fallen.
+// Shows what happens in a run in large letters: a new district, a boss, a monster that is knocked out.
 class StageScreen : public Component {
  public:
   struct Banner {
@@ -18,14 +18,15 @@ class StageScreen : public Component {
   Ref<Text> m_floorText, m_subHeadingText, KnockedDownCountdownText;
 
   void announceDistrict(int floor);
-  void announce(const std::string& title, const std::string& below,
-                std::string_view family = {});            // in whose colours; none: as it is drawn
-  void announceBoss(const std::string& id, bool inRage);  // a squad that rages sees another banner
-  void skipBoss();                                        // his banner goes: it lies over the skills
-  [[nodiscard]] Token showKnockedOut() { return m_isKnockedOut.hold(); }  // as long as the monster lies there
+  // `family`: a family of monsters, which gives the banner its colours; empty: teal.
+  void announce(const std::string& title, const std::string& below, std::string_view family = {});
+  void announceBoss(const std::string& id, bool inRage);  // during a frenzy, another banner is used
+  void skipBoss();  // ends the boss's banner early, because it covers the skills
+  // Shows that the monster is knocked out, while the token lives.
+  [[nodiscard]] Token showKnockedOut() { return m_isKnockedOut.hold(); }
   void countDown(int seconds);
   bool isAnnouncing() const { return m_district.running(); }
-  Switch noDistricts;  // held while a lesson has something else to say
+  Switch noDistricts;  // held by a lesson, so that no district is announced
 
   FIELDS(m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut, m_floorText, m_subHeadingText,
          KnockedDownCountdownText)

@@ -15,7 +15,9 @@ void AlertScreen::enabled() {
 
 void AlertScreen::show() {
   const platform::AlertView* alert = platform::visibleAlert();
-  m_content->setActive(false);  // a thumb that has answered the one before has not read this one
+  // Switch the buttons off and on, so that they count as new and ignore taps for a moment. Otherwise a quick
+  // second tap would answer this alert unread.
+  m_content->setActive(false);
   m_content->setActive(alert);
   if (!alert) return;
   m_title->text = alert->Title;

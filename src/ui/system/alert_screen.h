@@ -2,12 +2,12 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// The device's own question, before everything else: platform::visibleAlert().
+// Shows the device's alert, platform::visibleAlert(), in front of everything else.
 class AlertScreen : public Component {
  public:
   Ref<SceneObject> m_content;
   Ref<Text> m_title, m_message;
-  std::vector<Ref<Text>> m_buttons;  // the words on them
+  std::vector<Ref<Text>> m_buttons;  // the labels of the buttons
   FIELDS(m_content, m_title, m_message, m_buttons)
 
   void _Press(int button);

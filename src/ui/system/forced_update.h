@@ -3,7 +3,8 @@
 #include "ui/openings/popups.h"
 
 namespace PlayerView {
-// The game is too old to go on: the only ways are to its new version, and out.
+// Tells the player that this version of the game is too old. He can only open the new version's page, or
+// quit.
 class RequiredClientUpdateContent : public Shows<menus::ForcedUpdate> {
  public:
   Ref<Text> Description, UpdateNowButtonText;
@@ -12,7 +13,7 @@ class RequiredClientUpdateContent : public Shows<menus::ForcedUpdate> {
   void onPreShow() override;
   std::string title() const override;
   bool AllowsClosingViaBackButton() const override { return false; }
-  bool onBackButtonClicked() override;  // asks whether to quit
+  bool onBackButtonClicked() override;  // asks whether to quit the game
 
  private:
   void onUpdateNowButtonClicked();

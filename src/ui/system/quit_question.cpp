@@ -21,7 +21,7 @@ Routine<bool> confirmQuit() {
     co_await answer;
     co_return answer.get() != 0;
   }
-  // Above everything that is open: there may be no other way out.
+  // Open the question above all menus, because some menus cannot be closed.
   const auto stays = std::make_shared<bool>(true);
   const RoutineHandle asked = openAbove(menus::Question{.menu = data::MenuType::ThinPopupMenu,
                                                         .title = L("UI_PROMPT_QUIT"),
@@ -31,7 +31,7 @@ Routine<bool> confirmQuit() {
                                                         .answer = stays});
   if (!asked.running()) co_return false;
   co_await asked;
-  if (!menus) co_return false;  // the game has started anew meanwhile
+  if (!menus) co_return false;  // the game has been restarted meanwhile
   co_await menus->waitForMenuToBeClosed(data::MenuType::ThinPopupMenu);
   co_return !*stays;
 }

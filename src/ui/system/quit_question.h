@@ -2,7 +2,7 @@
 #include "engine/scene/routine.h"
 
 namespace PlayerView {
-// Whether the player wants to leave the game. Who closes the question stays; before there are menus the
-// device asks it.
+// Asks the player whether to quit the game, and returns his answer. Closing the question means no. Before
+// there are menus, an alert of the device asks him.
 Routine<bool> confirmQuit();
 }  // namespace PlayerView

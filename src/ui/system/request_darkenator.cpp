@@ -10,7 +10,8 @@ DEFINE_COMPONENT(RequestDarkenator)
 
 void RequestDarkenator::created() { m_content->setActive(Text::showsSamples); }
 
-// The hourglass is turned over every second. A question to the player comes before the waiting.
+// Turns the hourglass over once a second. While the error popup asks the player something, this overlay is
+// hidden.
 void RequestDarkenator::update() {
   const bool waits = online::busyOverlay().on() && !online::serverErrorPopup().IsOpen();
   if (waits != m_content->isSwitchedOn() && !Text::showsSamples) {

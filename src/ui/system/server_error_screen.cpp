@@ -20,7 +20,7 @@ using data::L;
 namespace {
 struct Words {
   const char *title, *body, *more, *button;
-  bool isRoad = false;  // it is the way to the server that failed
+  bool isRoad = false;  // the connection to the server has failed
 };
 bool isClosed(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::accountBanned;
@@ -28,7 +28,8 @@ bool isClosed(const online::ServerErrorPopup& popup) {
 bool isPlayedElsewhere(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
 }
-// The server at home cannot save either, and a new start would lose what it has not kept.
+// Whether the game cannot write to the disk, for example because it is full. The local server cannot save
+// then either, and a restart of the game would lose what is not saved yet.
 bool lacksRoom(const online::ServerErrorPopup& popup) {
   return !isClosed(popup) && !isPlayedElsewhere(popup) && !isHomeWritable();
 }
@@ -42,7 +43,8 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
   if (lacksRoom(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
             "UI_PROMPT_RETRY"};
-  constexpr int answered = 200;  // the server has said no, or something odd
+  // HTTP status: the server has answered, so the connection works.
+  constexpr int answered = 200;
   if (popup.isRetryable() && popup.status().HttpStatusCode == answered)
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};
   if (popup.isRetryable())
@@ -63,7 +65,7 @@ void ServerErrorScreen::show() {
   m_content->setActive(popup.IsOpen());
   m_input.release();
   if (!popup.IsOpen()) return;
-  // Whoever keeps the player's hands off waits for his answer here.
+  // Enable input even if other code has disabled it: that code may be waiting for the player's answer here.
   if (const auto input = Binder::System<InputSystem>) m_input = input->enable(InputSystem::Layer::TechPopup);
 
   const Words words = wordsFor(popup);

@@ -3,15 +3,16 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Tells the player that the server could not be reached, or has refused something that cannot be tried again.
-// It is there before any menu.
+// Tells the player that the server cannot be reached, or has refused a request that cannot be sent again.
+// Works before the menus exist.
 class ServerErrorScreen : public Component {
  public:
   Ref<SceneObject> m_content, m_wifiIcon;
   Ref<Text> m_titleText, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID;
   FIELDS(m_content, m_wifiIcon, m_titleText, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID)
 
-  void _ButtonPress();  // tries again, starts the game anew, or leads to those who help
+  // Sends the request again, restarts the game, or opens the page of customer support.
+  void _ButtonPress();
   CALLS(_ButtonPress)
 
  private:

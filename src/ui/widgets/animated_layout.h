@@ -6,10 +6,11 @@
 #include "engine/screens/layout.h"
 #include "engine/screens/scroll.h"
 
-// Rows that unfold, lists that glide, and objects with two states; all in the player's time.
+// Animations of menus: rows that open and close, lists that scroll, objects with two states. They run in real
+// time.
 namespace PlayerView {
-// Stands beside a LayoutElement and gives it height or takes it. One that is hidden does nothing unless it is
-// to happen at once.
+// Animates the minimum height of the LayoutElement on the same object. Does nothing while the object is
+// hidden, unless `instant` is set.
 class AnimatedLayoutElement : public Component {
  public:
   float ExpandAnimationDuration = 0.15f, CollapseAnimationDuration = 0.08f;
@@ -19,7 +20,7 @@ class AnimatedLayoutElement : public Component {
   bool isCollapsed() const { return height() == 0; }
   Tween expand(float targetHeight, Callback atStart = {}, bool instant = false);
   Tween collapse(Callback atEnd = {}, bool instant = false);
-  // To show something else in the same place.
+  // Closes the row, calls `between`, which can change its content, and opens it again.
   Tween collapseAndExpand(float targetHeight, Callback between = {}, bool instant = false);
 
  private:
@@ -30,7 +31,8 @@ class AnimatedLayoutElement : public Component {
   COMPONENT(AnimatedLayoutElement)
 };
 
-// Stands beside a ScrollRect and glides to a share of its way: from left to right, or from below to above.
+// Scrolls the ScrollRect on the same object with an animation. Values are shares of the way: 0 is left or
+// bottom, 1 is right or top.
 class AnimatedScrollRect : public Component {
  public:
   ENUM_MEMBER(ScrollDirection, Horizontal, Vertical)
@@ -51,7 +53,7 @@ class AnimatedScrollRect : public Component {
   COMPONENT(AnimatedScrollRect)
 };
 
-// Plays the state Active or Inactive of the animation graph beside it, each time that it becomes the other.
+// Plays the state Active or Inactive of the animation graph on the same object when the value changes.
 class AnimatedMenuObject : public Component {
  public:
   FIELDS()

@@ -3,15 +3,17 @@
 #include "engine/screens/scroll.h"
 
 namespace PlayerView {
-// Lets the first child pass upwards for ever, as credits do.
+// Scrolls its first child upwards in an endless loop, like the credits of a film.
 class AutoScroll : public ScreenPart {
  public:
-  float m_scrollSpeed = 90;  // units in a second
-  float m_buffer = 100;      // how far it goes on above the upper edge
+  float m_scrollSpeed = 90;  // units per second
+  // How far above the upper edge the child's lower end goes before the loop starts again, in units.
+  float m_buffer = 100;
   FIELDS(m_scrollSpeed, m_buffer)
 
   void ResetScroll() { SetScroll(GetResetPosition()); }
-  float GetCurrentPosition() const { return m_position; }  // of the contents' upper edge, above the window's
+  // How far the upper edge of the child is above that of this object, in units.
+  float GetCurrentPosition() const { return m_position; }
   void SetScroll(float);
   float GetResetPosition() const { return -size().y; }
 
@@ -22,10 +24,10 @@ class AutoScroll : public ScreenPart {
   COMPONENT(AutoScroll)
 };
 
-// Tells how far the player has scrolled in each frame: what lies behind follows.
+// A ScrollRect that raises an event when it has scrolled, so that a background can move with it.
 class CustomScrollRect : public ScrollRect {
  public:
-  Event<float> OnScrolled;  // up, in units
+  Event<float> OnScrolled;  // how far it has scrolled upwards since the last frame, in units
 
  private:
   void firstFrame() override;
@@ -34,10 +36,10 @@ class CustomScrollRect : public ScrollRect {
   COMPONENT(CustomScrollRect)
 };
 
-// Moves a picture that repeats: clouds, rays, water. Stands beside an Image.
+// Moves the repeating image on the same object, such as clouds, rays or water.
 class RawImageScroller : public Component {
  public:
-  Vector2 m_scrollSpeeds;  // pictures in a second
+  Vector2 m_scrollSpeeds;  // in images per second
   FIELDS(m_scrollSpeeds)
 
  private:
@@ -45,10 +47,12 @@ class RawImageScroller : public Component {
   COMPONENT(RawImageScroller)
 };
 
-// The same for one that others place: its picture stands where uvOffset says, and that grows.
+// Moves the repeating image on the same object to `uvOffset`, which grows with time. Other code can set the
+// offset.
 class ScrollUV : public Component {
  public:
-  Vector2 uvAnimationRate{1, 0}, uvOffset;  // pictures in a second, and since it began
+  // The speed in images per second, and the offset in images.
+  Vector2 uvAnimationRate{1, 0}, uvOffset;
   FIELDS(uvAnimationRate, uvOffset)
 
  private:
@@ -56,11 +60,14 @@ class ScrollUV : public Component {
   COMPONENT(ScrollUV)
 };
 
-// One picture in four layers that move past each other, as bubbles rise. The first is the image itself.
+// Shows one repeating image in four layers that move at different speeds, like rising bubbles. The first
+// layer is `m_image` itself.
 class ScrollingBubbles : public Component {
  public:
   struct Layer {
-    Vector2 tiles{1, 1}, shift, speed;  // pictures side by side, how far they have moved, and do in a second
+    // How often the image is repeated in each direction; its offset; its speed. The last two in images and
+    // images per second.
+    Vector2 tiles{1, 1}, shift, speed;
     WORDS(tiles, shift, speed)
     FIELDS(tiles, shift, speed)
   };
@@ -75,11 +82,12 @@ class ScrollingBubbles : public Component {
   COMPONENT(ScrollingBubbles)
 };
 
-// Lays one of its palettes over the image beside it, and over all that share that palette's name.
+// Colours the image on the same object with one of several palettes. This also changes all other images that
+// use a palette of the same name.
 class UIColourPaletteImage : public Component {
  public:
   struct Palette {
-    Colour above, below;  // at the upper edge and at the lower one
+    Colour above, below;  // the colours at the upper and at the lower edge
     WORDS(above, below)
     FIELDS(above, below)
   };

@@ -10,7 +10,7 @@ namespace PlayerView {
 ENUM(BadgeTypes, None, Exclaimation, New, Tick, Count, Custom, NewUproar)
 ENUM(BadgeAlignment, TopRight, TopLeft, BottomRight, BottomLeft, Centered)
 
-// What can wear a mark that something waits there.
+// Something on which a badge can be shown.
 class IBadge {
  public:
   virtual ~IBadge() = default;
@@ -19,8 +19,8 @@ class IBadge {
   virtual void ClearBadge() = 0;
 };
 
-// The mark itself, in a corner of what it fills or in the middle. Content places its marks at the top right;
-// the other corners mirror them.
+// A badge in a corner or in the middle of its parent. Templates place it at the top right; for other corners
+// it is mirrored.
 class Badge : public Component, public IBadge {
  public:
   Ref<Text> m_countBadgeText, m_customBadgeText;

@@ -2,7 +2,8 @@
 #include <string_view>
 
 namespace PlayerView {
-// Where badges are worn, and what they are stored under: the stableHash of it. The first word is the screen.
+// The ids of badges. The first word is the screen. Saved games store the `stableHash` of an id, so an id must
+// not change.
 namespace BadgeIDs {
 constexpr std::string_view HUD_STORE_BADGE_ID = "HUD/Portal", HUD_SQUAD_BUFFS_BADGE_ID = "HUD/SquadBuffs",
                            HUD_PETS_BADGE_ID = "HUD/Pets", HUD_MONSTERS_BADGE_ID = "HUD/Monsters",
@@ -20,7 +21,8 @@ constexpr std::string_view SQUAD_BUFFS_TAB_ATTACK_BADGE_ID = "SquadBuffs/Tab/Att
                            SQUAD_BUFFS_TAB_HEALTH_BADGE_ID = "SquadBuffs/Tab/Health",
                            PRESTIGE_BOOSTS_TAB_BADGE_ID = "Prestige/Tab/Boosts",
                            TAB_EVENT_NEW_ID = "BossHunt/NewEvent/Tab";
-// With the monster's id, the number of its skill, and that of the skill's tier
+// Ids with placeholders: {0} is the monster's id, or that of the letter, {1} the index of the skill, {2} the
+// tier in its tree.
 constexpr std::string_view INBOX_MESSAGE_BADGE_ID_FORMAT = "Inbox/Message_{0}",
                            MONSTER_PORTRAIT_BADGE_ID_FORMAT = "Monster/{0}/Portrait",
                            MONSTER_SKILL_BADGE_ID_FORMAT = "Monster/{0}/Skill_{1}/Skill",

@@ -2,7 +2,8 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// Whatever can be had stands above its button, and is as good to tap. It holds both:
+// Makes a tap on what stands above a button count as a tap on the button. Put it on the object that holds
+// both:
 //   Good  :ButtonBody Price
 class ButtonBody : public ScreenPart {
  public:
@@ -13,7 +14,9 @@ class ButtonBody : public ScreenPart {
   Selectable* control() override { return answers() ? button.get() : nullptr; }
 
  private:
-  bool answers() const { return button && button->isEnabled(); }  // it is gone once the thing is sold
+  bool answers() const {
+    return button && button->isEnabled();
+  }  // false when the goods are sold, because the button is disabled then
   void entered(const Touch& touch) override;
   void left(const Touch& touch) override;
   bool pressed(const Touch& touch) override { return answers() && button->pressed(touch); }

@@ -6,8 +6,7 @@ struct Price;
 }
 
 namespace PlayerView {
-// The price on a button. It does not know what the player owns: the button tells by its own look whether he
-// can pay.
+// Shows the price on a button. Whether the player can pay it is shown by the button, not here.
 class SuperButtonCost : public Component {
  public:
   Ref<Text> m_text;
@@ -16,7 +15,8 @@ class SuperButtonCost : public Component {
          m_socialColour)
 
   void SetCost(const GameLogic::Price&);
-  void SetTextColours(int look);  // by what the button looks like: 0 if it cannot be used now
+  // `look` is the index in SuperButtonConfig::StateData: 0 for a disabled button, otherwise its ButtonState.
+  void SetTextColours(int look);
 
  private:
   COMPONENT(SuperButtonCost)

@@ -5,9 +5,9 @@
 class SceneObject;
 
 namespace PlayerView {
-// What bursts from a button: a skill that is let go, the strongest one, something that has opened, and a perk
-// that was bought.
+// Effects on a button. Standard: a skill is used. Ultimate: the strongest skill is used. Unlock: something
+// has been unlocked. Perks: a perk was bought.
 ENUM(FXType, Standard, Ultimate, Unlock, Perks)
-// It stands in `holder`, where the button is, and goes by itself.
+// Plays the effect at the button's position. The effect is a child of `holder`, and is removed when it ends.
 void playFXButton(FXType, SceneObject& button, SceneObject& holder, Colour tint = {});
 }  // namespace PlayerView

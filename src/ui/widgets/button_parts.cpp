@@ -47,7 +47,7 @@ void SuperButtonGraphicElement::UpdateState(Press state) {
                       .start(object());
 }
 
-// Taken out of the pool it is there at once.
+// A container that is reused from the pool has to be visible at once.
 void SuperButtonTextContainer::enabled() {
   m_isShown = true;
   object().rect->alpha = 1;

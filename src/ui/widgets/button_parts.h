@@ -6,15 +6,15 @@
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 
-// What a SuperButton is put together from: a plate for each of its states, and the words upon it.
+// The parts of a SuperButton: a background for each of its states, and the texts on it.
 namespace PlayerView {
 ENUM(Press, Normal, Pressed, Highlighted)
 
-// A plate. The next one fades in above it.
+// The background of a button in one of its states. A new background fades in above the old one.
 class SuperButtonState : public Component {
  public:
   float m_fadeDuration = 0.25f;
-  bool m_needText = true;  // no: it says all by itself
+  bool m_needText = true;  // false: the background says everything, and the texts are hidden
   Ref<SceneObject> m_normal, m_pressed;
   FIELDS(m_fadeDuration, m_needText, m_normal, m_pressed)
 
@@ -27,7 +27,7 @@ class SuperButtonState : public Component {
   COMPONENT(SuperButtonState)
 };
 
-// Colours the text or image of its object while the button is pressed.
+// Changes the colour of the text or image on its object while the button is pressed.
 class SuperButtonGraphicElement : public Component {
  public:
   Colour m_normalColour, m_pressedColour, m_highlightColour;
@@ -43,13 +43,13 @@ class SuperButtonGraphicElement : public Component {
   COMPONENT(SuperButtonGraphicElement)
 };
 
-// Further words and pictures of a button. Those for which its look has no place are not shown.
+// Additional texts and images of a button. If the button's template has fewer places, the rest is not shown.
 struct ComplexContent {
   std::vector<std::string> Texts;
   std::vector<Sprite> Sprites;
 };
 
-// The words on a button, in the look of its state.
+// The texts and images on a button, in the colours of its state.
 class SuperButtonTextContainer : public Component {
  public:
   Ref<Text> m_textElement;

@@ -2,7 +2,7 @@
 #include "data/enums/audio_source_type.h"
 #include "engine/screens/controls.h"
 
-// What a tap sounds like. Templates put one of these on their button.
+// Sounds of buttons. Templates put one of these components on a button.
 namespace PlayerView {
 class ButtonClickSfx : public Component {
  public:
@@ -17,7 +17,7 @@ class ButtonClickSfx : public Component {
   COMPONENT(ButtonClickSfx)
 };
 
-// For a SuperButton: any sound.
+// Plays any sound when a SuperButton is clicked.
 class ButtonSfx : public Component {
  public:
   data::AudioSourceType m_audioSourceType = data::AudioSourceType::SfxUi_ButtonGeneric;

@@ -3,11 +3,11 @@
 #include "services/analytics/call_to_action.h"
 
 namespace PlayerView {
-// Stands on a button that asks the player to do something, and tells the statistics when he does. That it was
-// seen, its screen says.
+// Sends a statistics event when the player taps a button that asks him to do something. The screen has to
+// call TriggerImpression() when the button is seen.
 class CTAButtonTracker : public Component {
  public:
-  FreeText m_event;  // what it is called
+  FreeText m_event;  // the name of the event
   Service::CTACategory m_CTACategory{};
   FreeText m_subCategory;
   Service::FlowPlacement m_flowPlacement{};

@@ -14,7 +14,7 @@ struct CellLook {
   CellButtonType type;
   State state;
   bool interactable = true;
-  std::string_view label = {};  // in place of the amount
+  std::string_view label = {};  // shown in place of the amount
 };
 constexpr CellLook looks[] = {
     {CellButtonType::Upgrade, State::CTS},

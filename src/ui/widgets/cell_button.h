@@ -6,21 +6,23 @@ namespace PlayerView {
 ENUM(CellButtonType, NONE, Upgrade, UpgradeDisabled, Unlock, UnlockDisabled, UnlockLocked, Selected,
      SelectedDisabled, Select, Evolve, Drink, DrinkDisabled, Get, MaxedOut)
 
-// What can be done with the thing in a cell: `:CellButton` beside a SuperButton.
+// Shows what the player can do with the item in a cell. Stands on the same object as a SuperButton:
+// `:CellButton`.
 class CellButton : public Component {
  public:
-  Ref<SceneObject> MaxLevelToggle;  // shown in the button's place once nothing more can be done
+  Ref<SceneObject> MaxLevelToggle;  // replaces the button when the item has its highest level
   FIELDS(MaxLevelToggle)
 
-  CellButtonType ActiveType{};  // what a click asks for
-  // `amount`: the price, or how many there are.
+  CellButtonType ActiveType{};  // the action of the next click
+  // Sets the button's text, colour and state. `amount` is the price or a number, and is shown unless the type
+  // has a text of its own.
   void setCellButtonStyle(CellButtonType, const std::string& amount = {});
 
  private:
   COMPONENT(CellButton)
 };
 
-// One of several things to choose from.
+// One of several options from which the player chooses.
 class BasicSelectionButton : public Component {
  public:
   Ref<Image> Bg, Icon;
@@ -29,7 +31,7 @@ class BasicSelectionButton : public Component {
   FIELDS(Bg, Icon, Highlight, NotifierRoot, Label)
 
   struct InputParameters {
-    std::string ActiveContent;  // the id of what it stands for
+    std::string ActiveContent;  // the id of the option
     std::function<void(BasicSelectionButton&)> ClickCallback;
     Sprite Icon;
     std::string Text;
@@ -46,7 +48,8 @@ class BasicSelectionButton : public Component {
   COMPONENT(BasicSelectionButton)
 };
 
-// Stands beside an image and a button that opens and closes something.
+// Switches the image on its object when the Button there is clicked. For a button that opens and closes a
+// list.
 class DropdownToggleButton : public Component {
  public:
   Sprite m_toggledOnSprite, m_toggledOffSprite;

@@ -8,7 +8,7 @@ DEFINE_COMPONENT(DragDropSource)
 DEFINE_COMPONENT(DragDropTarget)
 
 namespace {
-// The picture of what is dragged; none if it is no picture.
+// Returns the sprite of the dragged object; none if it has no Image.
 Sprite pictureOf(const Ref<SceneObject>& dragged) {
   const auto image = dragged ? dragged->find<Image>() : nullptr;
   return image ? image->sprite : Sprite();
@@ -19,7 +19,7 @@ bool DragDropSource::dragBegan(const Touch& touch) {
   if (!dragAllowed() || !canvas()) return false;
   SceneObject& copy = canvas()->object().addChild("DraggedObject", false);
   copy.rect = std::make_unique<RectTransform>();
-  copy.rect->touchable = false;  // the finger goes on to meet what lies below
+  copy.rect->touchable = false;  // touches must reach the object below the finger
   auto& image = copy.add<Image>();
   image.sprite = pictureOf(object());
   image.setNativeSize();

@@ -1,16 +1,16 @@
 #pragma once
 #include "engine/screens/image.h"
 
-// Pictures that the player drags from one place to another.
+// Drag and drop for images.
 namespace PlayerView {
-// While the image of its object is dragged, a copy of it floats under the finger.
+// Lets the player drag the image on its object. A copy of the image follows the finger.
 class DragDropSource : public ScreenPart {
  public:
   Event<const Touch&> OnDragStarted, OnDragEnded;
   float DragObjectLocalScale = 0.75f;
   FIELDS(DragObjectLocalScale)
 
-  Ref<SceneObject> DragObject;  // the copy
+  Ref<SceneObject> DragObject;  // the copy below the finger; none if nothing is dragged
 
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;
@@ -25,11 +25,12 @@ class DragDropSource : public ScreenPart {
   COMPONENT(DragDropSource)
 };
 
-// Lights up while something is held over it, and shows what is dropped on it.
+// A place on which images can be dropped. It changes its colour while an image is held over it, and shows the
+// image that was dropped.
 class DragDropTarget : public ScreenPart {
  public:
   Event<Ref<SceneObject>> OnDropped;
-  Ref<Image> ContainerImage, ReceivingImage;  // it may have neither, or one
+  Ref<Image> ContainerImage, ReceivingImage;  // both are optional
   Colour HighlightColor{0, 1, 0, 1};
   FIELDS(ContainerImage, ReceivingImage, HighlightColor)
 
@@ -38,7 +39,8 @@ class DragDropTarget : public ScreenPart {
   }
   void entered(const Touch&) override;
   void left(const Touch&) override {
-    if (ContainerImage) ContainerImage->colour = m_normalColor;  // it may go with the finger on it
+    // The image can be gone already, if it is destroyed while the finger is over it.
+    if (ContainerImage) ContainerImage->colour = m_normalColor;
   }
   bool dropped(const Touch&) override;
 

@@ -3,13 +3,14 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Fades its object and all below it, in the player's time. While it is gone, the image on the object is off,
-// so that touches go through.
+// Fades an object and everything below it, in real time. While the object is transparent, the Image on it is
+// disabled, so that touches reach what is behind.
 class CanvasGroupAlphaFading : public Component {
  public:
   FIELDS()
   void setTransparent(bool);
-  // A routine can await these. An object that is off starts none and stays as it is.
+  // Fades with an animation. The returned routine can be awaited. If the object is inactive, nothing changes
+  // and no routine runs.
   RoutineHandle animateToTransparent(float duration, float delay = 0) {
     return animateToAlpha(0, duration, delay);
   }
@@ -20,7 +21,8 @@ class CanvasGroupAlphaFading : public Component {
 
   bool IsAnimating() const { return m_animationRoutine.running(); }
   bool IsTransparent() const;
-  float TimeRemaining() const { return m_timer.timeRemaining(); }  // of the delay, then of the fade
+  // Seconds until the fade starts; once it has started, until it ends.
+  float TimeRemaining() const { return m_timer.timeRemaining(); }
 
  private:
   Routine<> fade(float alpha, float duration, float delay);

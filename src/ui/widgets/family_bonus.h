@@ -2,32 +2,33 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// How much better a family of monsters is at something: 0.15 is 15 percent.
+// The bonuses of a family of monsters: 0.15 is 15 percent.
 struct CategoryBonus {
-  bool HasEventBonus = false;  // the hunt favours it
+  bool HasEventBonus = false;  // the bonus comes from the current hunt
   float Attack = 0, Skill = 0, Health = 0;
   FIELDS(HasEventBonus, Attack, Skill, Health)
 };
-// What it has by itself, or, while the player is on a hunt that favours it, what the hunt gives.
+// Returns the bonus that the current hunt gives to a family, or if it gives none, the family's own bonus.
 CategoryBonus bonusOfFamily(std::string_view category);
 
 namespace CategoryUtils {
-std::string FormatBonusAsString(float bonus);  // "+0.15"
+std::string FormatBonusAsString(float bonus);  // 0.15 becomes "+0.15"
 }
 
-// Says beside the figures what each is, and whom they help.
+// Opens a tooltip beside the numbers that names each of them, and says that they help the whole squad.
 void explainSquadBonus(SceneObject& figures, std::string title, const Text& attack, const Text& skill,
                        const Text& health);
 
-// Its numbers in a row, without those that bring nothing. They shine where the city or a hunt favours the
-// family.
+// Shows the bonuses of a family in a row, without those that are 0. Their colour tells whether the city or a
+// hunt favours the family.
 class CategoryVisualFields : public Component {
  public:
   Ref<Text> Attack, Skill, Health;
-  bool OverrideColours = true;  // no: they keep those of the content
+  bool OverrideColours = true;  // false: the texts keep the colours of their template
   FIELDS(Attack, Skill, Health, OverrideColours)
 
-  void Initialise(float cityFactor, const CategoryBonus&);  // 1: the city does not care
+  void Initialise(float cityFactor,
+                  const CategoryBonus&);  // `cityFactor` is 1 unless the city favours the family
   bool HasCityBonus = false, HasEventBonus = false;
   COMPONENT(CategoryVisualFields)
 };

@@ -62,7 +62,7 @@ void NUFUtils::UpdateInteractabilityState(SuperButton& button, FeatureType featu
   }
 }
 
-// ---- a plain button
+// ---- NUFVisualUnlockable
 
 void NUFVisualUnlockable::SetState(FeatureType feature) {
   const bool unlocked = isUnlocked(feature);
@@ -79,7 +79,7 @@ void NUFVisualUnlockable::SetActive(bool active) {
 
 void NUFVisualUnlockable::SetButtonState(bool active) { m_button->object().setActive(active); }
 
-// ---- a tab
+// ---- GenericTabButton
 
 void GenericTabButton::created() {
   if (m_sprite.empty()) return;
@@ -111,7 +111,7 @@ void GenericTabButton::UpdateIfFeatureIsUnlocked(FeatureType feature) {
   if (!unlocked && m_disabledToggleText) m_disabledToggleText->text = requiredDistrictText(feature);
 }
 
-// ---- a toggle
+// ---- MultiImageToggle
 
 void MultiImageToggle::enabled() { tint(isOn ? 1.f : 0.f); }
 

@@ -10,22 +10,29 @@ enum class FeatureType : int;
 namespace PlayerView {
 class SuperButton;
 
-// New players meet the game's features one after the other. Buttons say where the locked ones wait.
-bool isUnlocked(data::FeatureType);                   // NONE always is
-bool isUnlockedInThisDistrict(data::FeatureType);     // in this district at the latest
-bool hasRequiredDistrict(data::FeatureType);          // in a district that is known
-std::string requiredDistrictText(data::FeatureType);  // "District 12"; or that it is still being built
-std::string requiredDistrictHint(data::FeatureType);  // "Opens in district 12"; the same
+// New players unlock the features of the game one after the other. These functions say whether a feature is
+// unlocked, and where a locked one will be.
+bool isUnlocked(data::FeatureType);  // always true for NONE
+// Whether the feature is unlocked, or will be in the current district.
+bool isUnlockedInThisDistrict(data::FeatureType);
+// Whether a certain district unlocks the feature.
+bool hasRequiredDistrict(data::FeatureType);
+// Returns "District 12", or "Coming soon" if no district unlocks the feature.
+std::string requiredDistrictText(data::FeatureType);
+// Returns "Opens in district 12", or "Coming soon" if no district unlocks the feature.
+std::string requiredDistrictHint(data::FeatureType);
 
-// Beside a closed door: what it leads to, or why it is closed, by the key of these words, and where it opens.
+// Opens a tooltip beside a locked button. It shows the text with the key `what`, and below it which district
+// unlocks the feature.
 void showRequiredDistrict(SceneObject& door, std::string_view what, data::FeatureType);
 
 namespace NUFUtils {
-// Greys a button out while its feature is locked. One that shows a price is left to its price once it is not.
+// Disables the button while its feature is locked, and shows the district that unlocks it. Otherwise enables
+// it, unless it shows a price: then the caller decides whether the player can pay.
 void UpdateInteractabilityState(SuperButton&, data::FeatureType);
 }  // namespace NUFUtils
 
-// A plain button with a look for each: locked and unlocked.
+// A Button that looks different while its feature is locked.
 class NUFVisualUnlockable : public Component {
  public:
   Ref<Button> m_button;
@@ -34,16 +41,17 @@ class NUFVisualUnlockable : public Component {
   FIELDS(m_button, DisabledToggle, UnlockedToggle, LockText)
 
   void SetState(data::FeatureType);
-  void SetActive(bool);       // both looks
-  void SetButtonState(bool);  // shown or not
+  void SetActive(bool);       // shows or hides both looks
+  void SetButtonState(bool);  // shows or hides the button
   COMPONENT(NUFVisualUnlockable)
 };
 
-// A tab of a panel. The open one stands a little higher than the others.
+// A tab of a panel or popup. The open tab is a little higher than the others.
 class GenericTabButton : public Component {
  public:
   static constexpr float ACTIVE_OFFSET = 13;
-  Sprite m_sprite;  // of all its looks; none: each has its own
+  // The icon for all states of the tab. Empty: each state has its own icon.
+  Sprite m_sprite;
   Ref<SceneObject> m_enabledToggle, m_disabledToggle, m_activeToggle, m_ctaToggle;
   Ref<Text> m_disabledToggleText;
   Ref<Image> m_normalIconImage, m_disabledIconImage, m_activeIconImage;
@@ -61,7 +69,7 @@ class GenericTabButton : public Component {
   COMPONENT(GenericTabButton)
 };
 
-// A toggle that tints everything it is made of.
+// A toggle that changes the colour of all images and texts below it.
 class MultiImageToggle : public Toggle {
  public:
   Colour normalColour, pressedColour{0.78f, 0.78f, 0.78f, 1};
@@ -72,7 +80,7 @@ class MultiImageToggle : public Toggle {
  private:
   void enabled() override;
   void lateUpdate() override;
-  void tint(float share);  // of the way to the pressed colour
+  void tint(float share);  // `share`: 0 is normalColour, 1 is pressedColour
   float m_share = 0;
   COMPONENT(MultiImageToggle)
 };

@@ -25,7 +25,8 @@ static float sizeOfPraise(int count) {
 }
 
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
-  constexpr int first = 3, last = 10;  // that have a word of their own
+  // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
+  constexpr int first = 3, last = 10;
   if (m_life.running() && count < m_visibleKillCount) return;
   m_visibleKillCount = count;
   const std::string word = "MULTIKILL" + std::to_string(std::min(count, last)) + "_ANNOUNCEMENT";

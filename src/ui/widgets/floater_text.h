@@ -4,14 +4,15 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Pops up for several defenders at one blow, or for the boss of a hunt, and goes after two seconds.
+// A text that pops up when several defenders are defeated at once, or the boss of a hunt. It disappears by
+// itself.
 class FloaterText : public Component {
  public:
   Ref<Text> Caption, Line, ResourceAmount;
   Ref<SceneObject> Words;  // all of them
   FIELDS(Caption, Line, ResourceAmount, Words)
 
-  // Fewer than it tells of now are no news.
+  // Does nothing while a higher number of defenders is shown.
   void showOrRefreshMultikill(int multikillCount, double coins);
   void showTournamentBossKill(double pointsGained);
   void giveWay();

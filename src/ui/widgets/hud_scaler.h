@@ -2,20 +2,24 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Makes a part of the HUD smaller on tall screens, from those of 9 to 16 on. A button or a clip can ask for
-// it.
+// Makes a part of the HUD smaller on screens that are slimmer than 9:16. CheckRatio() is called by buttons
+// and animations.
 class HudScaler : public Component {
  public:
   struct Scales {
-    float DefaultRatio = 1242 / 2208.f, DefaultScale = 1;  // width by height; wider ones have the same scale
+    // Ratios are width divided by height. Wider screens use DefaultScale, slimmer ones than MinimalRatio use
+    // MinimalScale.
+    float DefaultRatio = 1242 / 2208.f, DefaultScale = 1;
     float MinimalRatio = 1242 / 2553.f, MinimalScale = 0.85f;
     FIELDS(DefaultRatio, DefaultScale, MinimalRatio, MinimalScale)
 
-    float GetFraction() const;  // how far this screen is from the tallest one: 0 to 1
+    // Returns 0 for the slimmest screen, 1 for one that is not slim.
+    float GetFraction() const;
     float GetScale() const;
   };
-  Scales Override;                     // in place of the usual ones
-  Vector2 MinimalRatioPositionOffset;  // it moves so far on the tallest screen
+  Scales Override;
+  // How far the object moves on the slimmest screen, in units.
+  Vector2 MinimalRatioPositionOffset;
   FIELDS(Override, MinimalRatioPositionOffset)
 
   void CheckRatio();

@@ -5,14 +5,14 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// A slot with a picture and a few words: a tab, a price, a part that is missing.
+// An icon and a text, for example a tab, a price or a missing material.
 class IconWithText : public Component {
  public:
   Ref<Image> Background, Icon;
   Ref<::Text> Text;
   FIELDS(Background, Icon, Text)
 
-  void show(const ::Sprite& icon, const std::string& text);  // what is empty is not seen
+  void show(const ::Sprite& icon, const std::string& text);  // hides the icon or the text if it is empty
   COMPONENT(IconWithText)
 };
 
@@ -20,6 +20,6 @@ struct IconAndText {
   Sprite icon;
   std::string text;
 };
-// One in each slot. Slots that are left over are hidden; what finds none is left out.
+// Shows one entry in each slot. Hides slots that are left over; ignores entries for which there is no slot.
 void fillSlots(std::span<const Ref<IconWithText>> slots, std::span<const IconAndText>);
 }  // namespace PlayerView

@@ -47,6 +47,7 @@ void TutorialInputTarget::Rename(const std::string& id) {
 void TutorialInputTarget::Show(bool show) {
   Target().setActive(show);
   object().setActive(show);
-  if (!show) Register();  // whoever shows it again must find it
+  // Keep the hidden object registered, so that lessons can find it and show it again.
+  if (!show) Register();
 }
 }  // namespace PlayerView

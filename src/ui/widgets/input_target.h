@@ -2,12 +2,13 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// What the finger of a lesson can point at. Lessons know it by its id, also while it is hidden.
+// Something to which the finger of a lesson can point. Lessons find it by its id, even while it is hidden.
 //   :TutorialInputTarget BossButton
 class TutorialInputTarget : public Component {
  public:
   FreeText m_targetId;
-  bool m_targetChild = false;  // the first object below it is meant
+  // true: the target is the first child, not this object.
+  bool m_targetChild = false;
   WORDS(m_targetId)
   FIELDS(m_targetId, m_targetChild)
 
@@ -24,6 +25,7 @@ class TutorialInputTarget : public Component {
   COMPONENT(TutorialInputTarget)
 };
 
-// Of several with the same id the first one that was seen; none if there is none.
+// Returns the target with this id; none if there is none. If several have the same id, the one that appeared
+// first.
 Ref<TutorialInputTarget> inputTarget(std::string_view id);
 }  // namespace PlayerView

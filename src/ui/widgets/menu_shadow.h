@@ -2,10 +2,11 @@
 #include "engine/screens/mesh_effects.h"
 
 namespace PlayerView {
-// The shadow of pictures in menus. Weak devices do without it.
+// The shadow of images in menus. Slow devices do not draw it.
 class FixedMenuShadow : public Shadow {
  public:
-  ENUM_MEMBER(Kind, Deep, Soft, Stars)  // Deep is missing on weak devices only, Soft on all but strong ones
+  // Deep is left out on slow devices, Soft also on medium ones. Stars is always drawn.
+  ENUM_MEMBER(Kind, Deep, Soft, Stars)
   Kind m_kind{};
   WORDS(m_kind)
   FIELDS(m_kind)

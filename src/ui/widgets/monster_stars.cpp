@@ -16,9 +16,9 @@ DEFINE_COMPONENT(MonsterEvoLvlStats)
 
 namespace {
 constexpr int armsOfStar = 5;
-constexpr int before = 4;       // the first step brings a whole star
-constexpr float small = 0.56f;  // an arm that is not there yet
-constexpr float large = 3;      // one that slams in
+constexpr int before = 4;  // arms that a monster has before its first step: the first step completes a star
+constexpr float small = 0.56f;  // size of an arm that the player can pay for but has not bought
+constexpr float large = 3;      // size from which a new arm shrinks into its place
 
 void show(SceneObject& part, float scale, float alpha = 1) {
   part.setActive(true);
@@ -29,7 +29,7 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int soon) {
-  int arms = before;  // up to this star
+  int arms = before;  // arms before this star
   for (auto& star : stars) {
     const int filled = std::clamp(step + arms, 0, armsOfStar);
     star->FillPips(filled, std::clamp(step + soon + arms, 0, armsOfStar) - filled);
@@ -38,11 +38,11 @@ void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars
   }
 }
 
-// ---- a star
+// ---- EVOTier
 
 void EVOTier::enabled() { on(animator()->entered, &EVOTier::OnAnimatorStateEntered); }
 
-// Whatever happens to it is heard.
+// Plays a sound for each animation of the star.
 void EVOTier::OnAnimatorStateEntered(const StateChange& entered) {
   if (entered.state != "PipDefault") sound(data::AudioGroupType::SfxGrpUi_Pips);
 }
@@ -65,7 +65,7 @@ void EVOTier::SetDefault() {
   m_completeStar->setActive(false);
 }
 
-// In real time: behind a menu the game stands still, or nearly so.
+// Uses real time, because the game's time is stopped or slow behind a menu.
 Tween EVOTier::AnimatePipOn(int arm) {
   SceneObject& pip = *Pips->children()[size_t(arm)];
   show(pip, large, 0);
@@ -86,7 +86,7 @@ Tween EVOTier::AnimateCompleteStar() {
       .start(object());
 }
 
-// ---- the row
+// ---- MonsterEvoTierContainer
 
 const std::vector<Ref<EVOTier>>& MonsterEvoTierContainer::stars() {
   if (m_pipList.empty()) m_pipList = object().findAllBelow<EVOTier>(true);
@@ -125,7 +125,7 @@ Routine<> MonsterEvoTierContainer::Animate(int step, bool isEvo, double delay) {
   }
 }
 
-// ---- the level
+// ---- MonsterLvlContainer, MonsterEvoLvlStats
 
 void MonsterLvlContainer::Initialise(const GameLogic::MonsterInstanceData& monster) {
   say(*m_lvlBannerNormalText, "MONSTER_LVL", monster.Level + 1);

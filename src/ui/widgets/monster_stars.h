@@ -9,17 +9,19 @@ namespace GameLogic {
 class MonsterInstanceData;
 }
 
-// How far a monster has come: its level, and five stars of five arms. Each step of its evolution fills an
-// arm, and the fifth takes the monster to its next tier.
+// Widgets that show a monster's level and evolution. Evolution is shown by five stars with five arms each:
+// each step fills one arm, and a full star means the next tier.
 namespace PlayerView {
 class EVOTier : public Component {
  public:
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
-  Ref<SceneObject> Pips;            // an object for each arm
-  Ref<SceneObject> m_completeStar;  // marks the arm that is next, and flies apart with a star that is full
+  Ref<SceneObject> Pips;  // has one child for each arm
+  // Marks the next arm. When the star is full, it grows and fades away.
+  Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 
-  void FillPips(int filled, int soon = 0);  // and small ones for steps that can be paid for
+  // `soon`: how many further arms to show small, for steps that the player can pay for
+  void FillPips(int filled, int soon = 0);
   void SetCompleteStarForwardRotation(int arm);
   void SetDefault();
   Tween AnimatePipOn(int arm);
@@ -38,16 +40,19 @@ class EVOTier : public Component {
 };
 
 namespace MonsterVisualUtils {
-// Shows a step of evolution on a row of stars. `soon`: further steps that can be paid for.
+// Shows the evolution on a row of stars. `step`: how many steps the monster has done. `soon`: how many more
+// the player can pay for.
 void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefault = false, int soon = 0);
 }  // namespace MonsterVisualUtils
 
-// A row of stars.
+// Shows the evolution of a monster as a row of stars.
 class MonsterEvoTierContainer : public Component {
  public:
-  void SetLevel(int step, int soon = 0);  // at once
-  // One arm after the other, from what is shown. If the monster evolves, the star that is full bursts.
+  void SetLevel(int step, int soon = 0);  // without an animation
+  // The step that is shown now.
   int Level() const { return m_level; }
+  // Fills one arm after the other, from the step that is shown to this one. `isEvo`: the monster reaches the
+  // next tier, so the full star bursts.
   RoutineHandle AnimateToLevel(int step, bool isEvo, double delay = 0);
   void SetEvoTierHoldersToDefault();
   FIELDS()
@@ -58,7 +63,7 @@ class MonsterEvoTierContainer : public Component {
   const std::vector<Ref<EVOTier>>& stars();
 
   std::vector<Ref<EVOTier>> m_pipList;
-  int m_level = 0;  // the step that is shown
+  int m_level = 0;  // the step that is shown now
   RoutineHandle m_animation;
 };
 
@@ -70,7 +75,7 @@ class MonsterLvlContainer : public Component {
   COMPONENT(MonsterLvlContainer)
 };
 
-// Both together, as on a card.
+// Shows a monster's level and its stars, as on a card.
 class MonsterEvoLvlStats : public Component {
  public:
   Ref<MonsterEvoTierContainer> m_evoTierContainer;

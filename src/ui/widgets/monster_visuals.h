@@ -8,33 +8,36 @@
 
 class Text;
 
-// What monsters, their families and their parts are called and look like, by their ids. Pictures are named by
-// their sprites; whoever is unknown has none.
+// Returns names, images and colours for the ids of monsters, pets, families and materials. Images are names
+// of sprites; they are empty if the id is unknown.
 namespace PlayerView::MonsterVisualUtils {
-// ---- pictures of a monster
+// ---- Images of monsters
 std::string_view GetMonsterProfilePortraitSprite(std::string_view monsterId);
 std::string_view GetMonsterFullSprite(std::string_view monsterId);
-std::string_view GetMonsterProfilePortraitBacking(std::string_view monsterId);  // of its card
-std::string_view GetMonsterProfileCategoryBacking(std::string_view monsterId);  // of a whole screen
+std::string_view GetMonsterProfilePortraitBacking(
+    std::string_view monsterId);  // the background of the monster's card
+std::string_view GetMonsterProfileCategoryBacking(
+    std::string_view monsterId);  // the background of a whole screen about the monster
 const data::BossPortraitResources::BossPortraitResource* GetBossSpriteResourcesFromBossId(
     std::string_view bossId);
 
-// ---- names: keys of texts, or the texts themselves
+// ---- Names. With `localise` the text itself, otherwise its key
 std::string GetMonsterNameFromID(std::string_view id, bool localise = true);
 std::string GetPetNameFromID(std::string_view id, bool localise = true);
-std::string GetRarityFromTier(int tier, bool localise = true);         // "Epic"
-std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // "Epic parts"
-std::string FormatCategory(std::string_view category);                 // a key
-// On a sign (UI/Name), in the colour of whose it is
+std::string GetRarityFromTier(int tier, bool localise = true);         // such as "Epic"
+std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // such as "Epic parts"
+std::string FormatCategory(std::string_view category);                 // returns a text key
+// Writes the name on a text that is like UI/Name. A monster's name has that monster's colour.
 void ShowMonsterName(Text& sign, std::string_view monsterId);
 void showPetName(Text& sign, std::string_view petId);
 
-// ---- icons within texts
+// ---- Icons and numbers in texts
 std::string GetRarityIconFromTier(int tier);
-std::string GetMaterialImageId(data::EvoMaterialType rarity);  // throws if there is no such rarity
-std::string FormatSquadBonusAsString(double bonus);            // "x1.50", "x2"
+std::string GetMaterialImageId(
+    data::EvoMaterialType rarity);                   // throws std::out_of_range for an unknown rarity
+std::string FormatSquadBonusAsString(double bonus);  // such as "x1.50" or "x2"
 
-// ---- families. An unknown one looks like the first
+// ---- Families. An unknown family looks like the first one
 struct ContrastingColour {
   Colour Primary, Secondary;
 };

@@ -46,7 +46,7 @@ void OffscreenOpenClose::AnimateIn() {
   m_isOpen = true;
 }
 
-// ---- without end
+// ---- Endless movements
 
 void HoverTransformAnimation::created() {
   m_randomTranslatePhase = {cosmeticRandom().between(0, 3.1416f), cosmeticRandom().between(0, 3.1416f)};

@@ -3,12 +3,12 @@
 #include "engine/system/random.h"
 
 namespace PlayerView {
-// Slides a panel just past an edge of its parent, and back to where it belongs; in real time.
+// Moves a panel off an edge of its parent, and back to its place. Runs in real time.
 class OffscreenOpenClose : public Component {
  public:
   ENUM_MEMBER(RectEdge, Left, Right, Top, Bottom)
   RectEdge Edge = RectEdge::Bottom;
-  bool half = false;  // closed, half of it is still seen
+  bool half = false;  // closed, half of the panel is still visible
   WORDS(Edge)
   FIELDS(Edge, half)
 
@@ -18,11 +18,11 @@ class OffscreenOpenClose : public Component {
   void close(float duration, Easing::Function easing = Easing::Function::LINEAR, float delay = 0) {
     slide(false, duration, easing, delay);
   }
-  // Without a duration it is there at once, and closed as a whole.
+  // If `duration` is 0, the panel moves at once, and closes completely even if `half` is set.
   void slide(bool open, float duration, Easing::Function = Easing::Function::LINEAR, float delay = 0);
-  void AnimateIn();  // a short nudge: something has changed here
+  void AnimateIn();  // plays a short nudge that draws attention to the panel
 
-  bool IsOpen() const { return m_isOpen; }  // changes at the end of the way
+  bool IsOpen() const { return m_isOpen; }  // changes when the movement ends
   bool Animating() const { return m_way.running(); }
 
  private:
@@ -32,10 +32,11 @@ class OffscreenOpenClose : public Component {
   COMPONENT(OffscreenOpenClose)
 };
 
-// Lets an object bob, breathe or sway around its place, in real time.
+// Makes an object float, grow and shrink, or sway around its place. Runs in real time.
 class HoverTransformAnimation : public Component {
  public:
-  // How fast, from where on in the wave, and how far: in units, parts of its size or degrees.
+  // `frequency` and `phase` are in radians. `amplitude` is in units for Translate, a share of the size for
+  // Scale, and degrees for Rotate.
   struct ParameterSet {
     Vector2 frequency{1, 1.5f}, phase{1, 2}, amplitude{4, 8};
     bool Scale = false, Translate = true, Rotate = false;
@@ -55,10 +56,10 @@ class HoverTransformAnimation : public Component {
   COMPONENT(HoverTransformAnimation)
 };
 
-// Turns an object without end, in real time.
+// Rotates an object endlessly, in real time.
 class RotateMenuTransformAnimation : public Component {
  public:
-  float AngularVelocity = 30;  // degrees in a second
+  float AngularVelocity = 30;  // degrees per second
   WORDS(AngularVelocity)
   FIELDS(AngularVelocity)
 

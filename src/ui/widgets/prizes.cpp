@@ -35,7 +35,8 @@ std::string Prize::amount() const {
 
 std::string Prize::words() const {
   const std::string name = data::L(art->Name);
-  return quantity > 0 ? name + " x" + data::NumberToString(quantity, 0, true) : name;  // no plural is wrong
+  // "Snacks x1" avoids a wrong plural, such as "1 Snacks".
+  return quantity > 0 ? name + " x" + data::NumberToString(quantity, 0, true) : name;
 }
 
 namespace {
@@ -71,7 +72,7 @@ data::AudioSourceType soundOf(const online::RewardPart::Kind& kind) {
   }
 }
 
-// What a milestone of the hunt strengthens.
+// Returns the buff that a milestone of the current hunt gives.
 std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
   const auto hunt = GameLogic::activeHunt();
   const auto* milestone = hunt ? hunt->milestone(reward.Hash) : nullptr;
@@ -89,7 +90,7 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
            .isCommon = card->Rarity <= data::BuffRarity::Common}};
 }
 
-// All but experience, in the order of their pictures.
+// Returns a prize for each amount above 0, except experience, in the order of their icons.
 std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
   std::ranges::sort(parts, {}, &online::RewardPart::namePriority);
@@ -167,7 +168,7 @@ std::string inWords(const GameLogic::Reward& reward, std::string_view between) {
   return words;
 }
 
-// Parts carry what their monster likes to eat.
+// Materials also show the icon of their monster.
 void showPicture(SceneObject& card, const Prize& prize) {
   SceneObject& picture = *card.child("ItemImageHandler");
   picture.find<Image>()->sprite = prize.art->LargeSprite;
@@ -177,7 +178,7 @@ void showPicture(SceneObject& card, const Prize& prize) {
 }
 
 namespace {
-// Where a card answers a tap, it says what it shows.
+// If the card has a tooltip, sets its text to the name of the prize.
 void name(SceneObject& card, const Prize& prize) {
   if (const auto hint = card.find<TooltipButton>()) hint->text = {.text = prize.words()};
 }

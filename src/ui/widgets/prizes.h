@@ -12,31 +12,40 @@ struct Price;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// A line of a reward, as screens show it: a picture, a name and how much of it.
+// One line of a reward or price, as screens show it: an image, a name and an amount.
 struct Prize {
   const data::RewardItemResource* art = nullptr;
-  double quantity = 0;  // 0: nobody counts it, as with a monster
+  double quantity = 0;  // 0: no number is shown, as for a whole monster
   bool isExperience = false;
   data::AudioSourceType sound = data::AudioSourceType::SfxUi_RewardSlam;
-  data::AudioSourceType fanfare{};    // over it, for a large pack
-  bool isShare = false;               // of a stat that it strengthens
-  bool isCommon = false;              // there are better ones of its kind
-  std::string owner = {};             // the monster whose parts they are
-  bool isPaidToStoryProfile = false;  // the purse of the hunt that is played gets none of it
+  // An additional sound for large packs. The default value means none.
+  data::AudioSourceType fanfare{};
+  // `quantity` is a bonus to a stat, shown as a percentage.
+  bool isShare = false;
+  // There are better prizes of the same kind.
+  bool isCommon = false;
+  std::string owner = {};  // the id of the monster to which these materials belong
+  // The player gets it in the story, not in the hunt that he is playing now.
+  bool isPaidToStoryProfile = false;
 
-  std::string amount() const;  // "+3", "+15%"
-  std::string words() const;   // "3 Snacks"
+  std::string amount() const;  // "+3" or "+15%"
+  std::string words() const;   // "Snacks x3"
 };
-// Experience comes last: it may lead to a new rank. What has no picture is left out.
+// Returns the prizes of a reward. Experience comes last, because it may lead to a new rank. What has no image
+// is left out.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
-std::string inWords(const GameLogic::Reward&, std::string_view between);  // "1 Comet, 300 gems"
-// A monster that the player has still to put together, and how many of its parts he has now. Without art for
-// any other reward.
+// Returns the prizes as text, with `between` between them.
+std::string inWords(const GameLogic::Reward&, std::string_view between);
+// For materials from which a monster can be assembled: returns that monster, and how many of its parts the
+// player has now. For other rewards, `art` is null.
 Prize assembledBy(const GameLogic::Reward&);
-void showPicture(SceneObject& card, const Prize&);                  // UI/Prize, and all that is made like it
-void showPrizes(SceneObject& cells, const std::vector<Prize>&);     // each in a cell of its own
-void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);  // each an IconWithText
-// What is to be paid, but for materials of monsters.
+// Shows the prize's image on a card that is built like UI/Prize.
+void showPicture(SceneObject& card, const Prize&);
+// Shows each prize in a cell of its own.
+void showPrizes(SceneObject& cells, const std::vector<Prize>&);
+// Shows each prize as an IconWithText.
+void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);
+// Returns what the player has to pay, without materials of monsters.
 std::vector<Prize> prizesOf(const GameLogic::Price&);
-std::string inWords(const GameLogic::Price&);  // each amount behind its icon
+std::string inWords(const GameLogic::Price&);  // such as "300" behind the icon of gems
 }  // namespace PlayerView

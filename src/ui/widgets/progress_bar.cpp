@@ -34,7 +34,7 @@ void AnimatedProgressBar::animateToNormalizedValue(float to, Way way) {
 void MaskedProgressBar::refresh() {
   auto slider = object().find<Slider>();
   if (!slider) slider = object().add<Slider>();
-  object().rect->touchable = false;  // it shows, and nobody moves it
+  object().rect->touchable = false;  // the player cannot move the slider
   slider->setShare(1);
   if (Background) fillParent(*Background);
   if (ForegroundMask) {

@@ -5,7 +5,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// A bar whose filled part moves to its new length: UI/Bar with `:AnimatedProgressBar`.
+// A progress bar that moves to a new value with an animation: UI/Bar with `:AnimatedProgressBar`.
 class AnimatedProgressBar : public Component {
  public:
   Easing::Function DefaultEasing = Easing::Function::OUT_CUBIC;
@@ -14,14 +14,15 @@ class AnimatedProgressBar : public Component {
 
   struct Way {
     double duration;
-    std::optional<float> from = {};  // else from where it stands
+    std::optional<float> from = {};  // none: starts at the current value
     std::optional<Easing::Function> easing = {};
-    std::function<void()> whenDone = {};  // not if somebody moves or hides the bar before
+    // Called at the end, but not if the bar is moved again or hidden before.
+    std::function<void()> whenDone = {};
     double delay = 0;
   };
   float getNormalizedValue() const { return Fill->fill; }
-  void setNormalizedValue(float);                // at once
-  void animateToNormalizedValue(float to, Way);  // while it is hidden, at once
+  void setNormalizedValue(float);                // without an animation
+  void animateToNormalizedValue(float to, Way);  // without an animation if the bar is hidden
   bool Animating() const { return m_moving.running(); }
 
  private:
@@ -30,15 +31,16 @@ class AnimatedProgressBar : public Component {
   COMPONENT(AnimatedProgressBar)
 };
 
-// A bar whose filled part uncovers a picture, which keeps its size. Its value is that of the Slider beside
-// it.
+// A progress bar that uncovers more or less of an image, without stretching it. The Slider on the same object
+// has its value.
 class MaskedProgressBar : public Component {
  public:
-  Ref<SceneObject> Background, ForegroundMask, Foreground;  // the last one below the mask
+  Ref<SceneObject> Background, ForegroundMask, Foreground;  // `Foreground` is a child of `ForegroundMask`
   float ForegroundMargin = 0;
   FIELDS(Background, ForegroundMask, Foreground, ForegroundMargin)
 
-  void refresh();  // lays them out, for a bar of its present width
+  // Updates the layout after the width of the bar has changed.
+  void refresh();
 
  private:
   void created() override { refresh(); }

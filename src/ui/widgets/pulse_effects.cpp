@@ -11,9 +11,9 @@ DEFINE_COMPONENT(ScalePulse)
 DEFINE_COMPONENT(ImageFlashEffect)
 DEFINE_COMPONENT(ScratchEffect)
 
-// ---- rings
+// ---- PulsatingGraphic
 
-// The copies lie just behind what they show.
+// Creates the copies that are used as rings. They are drawn just behind the original.
 void PulsatingGraphic::enabled() {
   if (App::ConfigDevice::DeviceQuality() < App::DeviceQualityType::Med) return;
   SceneObject& parent = *object().parent();
@@ -44,7 +44,7 @@ void PulsatingGraphic::play() {
   }
 }
 
-// Each ring looks like what it comes from at that moment.
+// Copies the present look of the image or text in each cycle.
 Routine<> PulsatingGraphic::pulse(size_t ring) {
   const Ref<SceneObject> copy = m_duplicates[ring];
   do {
@@ -74,7 +74,7 @@ Routine<> PulsatingGraphic::pulse(size_t ring) {
   copy->setActive(false);
 }
 
-// ---- the object itself
+// ---- ScalePulse
 
 void ScalePulse::enabled() {
   m_enabled = PLAY_ON_AWAKE;
@@ -99,7 +99,7 @@ Routine<> ScalePulse::pulse() {
   }
 }
 
-// ---- flashes and scratches
+// ---- ImageFlashEffect, ScratchEffect
 
 void ImageFlashEffect::created() {
   const auto image = object().find<Image>();

@@ -5,9 +5,10 @@
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
 
-// What draws the eye to an image or a word. All of it runs in real time.
+// Effects that draw attention to an image or a text. They run in real time.
 namespace PlayerView {
-// Rings that grow out of its image or text and fade away. At most three at once; none on weak devices.
+// Shows copies of an image or text that grow and fade away, like rings. At most three at once; none on slow
+// devices.
 class PulsatingGraphic : public Component {
  public:
   static constexpr size_t MAX_NUM_SIMULTANEOUS_PULSES = 3;
@@ -16,7 +17,7 @@ class PulsatingGraphic : public Component {
   bool LOOPING = true, PLAY_ON_AWAKE = true;
   FIELDS(MAX_SCALE, ANIMATION_DURATION, WAIT_BETWEEN_CYCLES, EASING, LOOPING, PLAY_ON_AWAKE)
 
-  void play();  // one ring more
+  void play();  // starts one more ring
 
  private:
   void enabled() override;
@@ -27,7 +28,7 @@ class PulsatingGraphic : public Component {
   COMPONENT(PulsatingGraphic)
 };
 
-// Swells and shrinks back, again and again.
+// Makes an object grow and shrink in turns.
 class ScalePulse : public Component {
  public:
   float MAX_SCALE = 1.3f, ANIMATION_DURATION = 1.5f, WAIT_BETWEEN_CYCLES = 0.2f;
@@ -35,7 +36,7 @@ class ScalePulse : public Component {
   FIELDS(MAX_SCALE, ANIMATION_DURATION, WAIT_BETWEEN_CYCLES, LOOPING, PLAY_ON_AWAKE)
 
   void play();
-  void stop() { m_enabled = false; }  // after the swell that is under way
+  void stop() { m_enabled = false; }  // stops after the current pulse
 
  private:
   void enabled() override;
@@ -45,10 +46,10 @@ class ScalePulse : public Component {
   COMPONENT(ScalePulse)
 };
 
-// Lights up once, and goes out.
+// Makes an image flash once.
 class ImageFlashEffect : public Component {
  public:
-  std::function<void(ImageFlashEffect&)> EndCallback;  // unless it is hidden before
+  std::function<void(ImageFlashEffect&)> EndCallback;  // not called if the flash is hidden before it ends
   FIELDS()
 
   void show(float duration, Easing::Function entry = Easing::Function::LINEAR,
@@ -64,7 +65,7 @@ class ImageFlashEffect : public Component {
   COMPONENT(ImageFlashEffect)
 };
 
-// A claw's scratch: there it is, at some angle; it stays and fades.
+// Shows the scratch of a claw, at a random angle, and fades it out.
 class ScratchEffect : public Component {
  public:
   float EntryDuration = 0.2f, StayDuration = 0.5f, ExitDuration = 0.3f;

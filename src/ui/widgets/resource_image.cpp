@@ -18,7 +18,7 @@ void ResourceImageHandler::SetResourceObject(const Sprite& sprite, float fadeInD
   m_fadeInDuration = fadeInDuration;
   m_picture = findSprite(sprite);
   m_isLoading = bool(m_picture);
-  // Where nothing was shown before, a picture fades in only if it has to be read first.
+  // If nothing was shown before, the image only fades in if it still has to be loaded.
   m_fades = object().find<Image>()->sprite.empty() ? FadeMode::OnlyResourcedImage : m_fadeMode;
   if (m_isLoading && m_picture->sheet->isLoaded()) show(m_fades == FadeMode::Always);
 }

@@ -3,20 +3,21 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Shows a picture that is read only when it is needed, and forgotten afterwards: portraits, headers of
-// popups, rewards. Stands beside an Image.
+// Shows an image that is only loaded when it is needed, and freed afterwards: portraits, headers of popups,
+// rewards. Needs an Image on the same object.
 class ResourceImageHandler : public Component {
  public:
   static constexpr float FADE_DURATION = 0.25f;
-  // What fades in. OnlyResourcedImage: a picture that had to be read first.
+  // Which images fade in. OnlyResourcedImage: those that are not loaded yet.
   ENUM_MEMBER(FadeMode, Never, OnlyResourcedImage, Always)
-  bool m_useImageAlpha = true;  // no: it is always opaque in the end
+  bool m_useImageAlpha = true;  // false: the image becomes opaque, whatever its template says
   FadeMode m_fadeMode = FadeMode::OnlyResourcedImage;
-  bool LeaveImageUntilLoaded = false;  // what content shows there stays until the first picture has been read
+  // Keeps showing the image of the template until the first one is loaded.
+  bool LeaveImageUntilLoaded = false;
   FIELDS(m_useImageAlpha, m_fadeMode, LeaveImageUntilLoaded)
 
-  void SetResourceObject(const Sprite&,
-                         float fadeInDuration = FADE_DURATION);  // an empty one hides the last
+  // Shows the sprite as soon as it is loaded. An empty sprite hides the last one.
+  void SetResourceObject(const Sprite&, float fadeInDuration = FADE_DURATION);
   const Sprite& ResourcesObject() const { return m_resourcesObject; }
   void SetColor(Colour);
 
@@ -27,9 +28,10 @@ class ResourceImageHandler : public Component {
   void show(bool fades);
 
   Sprite m_resourcesObject;
-  std::shared_ptr<const SheetRegion> m_picture;  // held until another one comes: else it would be read again
+  // Keeps the image in memory until another one replaces it.
+  std::shared_ptr<const SheetRegion> m_picture;
   bool m_isLoading = false;
-  FadeMode m_fades{};  // how this picture comes
+  FadeMode m_fades{};  // the mode for the current image
   float m_fullAlpha = -1, m_fadeInDuration = 0;
   Tween m_fadeIn;
   COMPONENT(ResourceImageHandler)

@@ -3,25 +3,29 @@
 #include "engine/screens/scroll.h"
 
 namespace PlayerView {
-// Where a list of this height stands, from 1 at its top to 0, when this place of it lies in the middle of the
-// view. What is not taller than its view stands at the top.
+// Returns the scroll position that brings a point of a list to the middle of the view: 1 is the top of the
+// list, 0 its end. `targetCenterPos` is the point's distance from the top of the list. Returns 1 if
+// everything is visible without scrolling.
 float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
-// The same when so many of its equal rows lie below the upper edge of the view.
+// Returns the scroll position for a row of a list whose rows have equal heights, as ScrollToNormalised()
+// needs it. Returns 1 if everything is visible without scrolling.
 float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
-// Scrolls to something, until it is there or the player drags. Stands beside a ScrollRect.
+// Scrolls to an object with an animation, which ends early if the player drags the list. Needs a ScrollRect
+// on the same object.
 class ScrollRectScrollTo : public Component {
  public:
   FIELDS()
-  void ScrollToTransform(const SceneObject& target);   // into the middle of the view
-  void ScrollToNormalised(int targetIndex, int rows);  // equal ones, counted from the last: to the upper edge
+  void ScrollToTransform(const SceneObject& target);  // scrolls the object to the middle of the view
+  // Scrolls a row to the upper edge of the view. All rows are equally high, and row 0 is the last one.
+  void ScrollToNormalised(int targetIndex, int rows);
   COMPONENT(ScrollRectScrollTo)
 };
 
-// Keeps one of a list's rows in sight, by scrolling no more than it must. Stands beside a ScrollRect.
+// Keeps a row of a list visible, and scrolls no more than necessary. Needs a ScrollRect on the same object.
 class ScrollRectCenterer : public Component {
  public:
-  Ref<SceneObject> TargetRectTm;  // none: it does nothing
+  Ref<SceneObject> TargetRectTm;  // none: nothing is kept visible
   FIELDS(TargetRectTm)
 
  private:
@@ -29,7 +33,7 @@ class ScrollRectCenterer : public Component {
   COMPONENT(ScrollRectCenterer)
 };
 
-// Catches touches for its parent, and is not seen. What is too small for a thumb has a larger one:
+// An invisible image that receives touches for its parent. It makes a small button easier to hit:
 //   Touch at=centre size=*+50,*+50 :Hitbox
 class Hitbox : public Image {
  public:

@@ -25,7 +25,7 @@ void SpeechBubble::SetState(State state) {
     m_tapToContinueText->object().rect->alpha = state == State::FadeIn ? 1.f : 0.f;
 }
 
-// The whole text stays for a tenth of a second.
+// The animation starts again a tenth of a second after the last letter.
 void Typewriter::update() {
   const auto text = object().find<Text>();
   m_timer += clock().delta;

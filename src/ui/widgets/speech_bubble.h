@@ -3,35 +3,35 @@
 #include "ui/widgets/resource_image.h"
 
 namespace PlayerView {
-// What somebody says to the player.
+// What a character says to the player.
 struct SpeechLine {
   std::string Name, Message;
-  Sprite CharacterSprite;  // none: whoever was seen last goes on
+  Sprite CharacterSprite;  // none: keep the last speaker's picture
   bool IsLeft = true;
   bool TapToContinue = true;
 };
 
-// Shows who speaks, and what he says. The places of a speaker on the right are the mirror image of those on
-// the left.
+// Shows a speaker's picture, name and text. For a speaker on the right, the objects in `m_mirrored` are
+// mirrored.
 class SpeechBubble : public Component {
  public:
   ENUM_MEMBER(State, Off, FadeIn, Idle)
   Ref<Text> m_dialogText;
-  Ref<Text> m_nameText, m_tapToContinueText;  // a small bubble has neither
+  Ref<Text> m_nameText, m_tapToContinueText;  // the small bubble has neither
   Ref<ResourceImageHandler> m_characterImage;
   std::vector<Ref<SceneObject>> m_mirrored;
   FIELDS(m_nameText, m_dialogText, m_tapToContinueText, m_characterImage, m_mirrored)
 
   void Initialise(const SpeechLine&);
   void CleanUp();
-  void SetState(State);  // of the words that ask for a tap
+  void SetState(State);  // shows or hides the hint "tap to continue"
 
  private:
   bool m_isLeft = true;
   COMPONENT(SpeechBubble)
 };
 
-// Writes the text of its object, ten letters in a second, over and over.
+// Shows the text on its object letter by letter, ten per second, in an endless loop.
 class Typewriter : public Component {
  public:
   FIELDS()

@@ -37,7 +37,7 @@ void despawn(const Ref<Component>& visual, double delay = 0) {
     pool.Despawn(visual->object());
 }
 
-// A screen that is still filled in.
+// Whether the object is invisible, because its screen is still being prepared.
 bool isUnseen(const SceneObject& object) {
   for (const SceneObject* one = &object; one; one = one->parent()) {
     if (one->rect && one->rect->alpha == 0) return true;
@@ -59,7 +59,7 @@ void SuperButton::enabled() {
   UpdateCostLabel();
 }
 
-// What nobody sees needs no plates and words: they serve other buttons meanwhile.
+// Returns the button's parts to the pool, so that other buttons can use them while this one is hidden.
 void SuperButton::disabled() {
   Button::disabled();
   if (!m_visualContainer || !SpawnPool::Exists()) return;
@@ -102,7 +102,7 @@ void SuperButton::follow(std::function<std::string()> words) {
   m_words = std::move(words);
   setLabel(m_translated = m_words());
 }
-// Words that somebody has changed since are his.
+// Translates the label, unless other code has changed it since the last translation.
 void SuperButton::translate() {
   if (m_text != m_translated) return;
   m_translated = m_words                               ? m_words()
@@ -115,7 +115,8 @@ void SuperButton::setOtherContent(ComplexContent content) {
   m_otherContent = std::move(content);
   UpdateLabel();
 }
-// Coins and snacks ask for a little more each time. Gems are another question.
+// A change of the price in gems gives the button a new meaning, and so it ignores taps for a moment. Other
+// prices rise with each purchase, and the player may go on tapping.
 void SuperButton::SetCost(GameLogic::Price cost) {
   const auto gems = [](const GameLogic::Price& price) {
     const auto found = price.resources.find(data::ResourceType::Diamond);
@@ -141,7 +142,7 @@ void SuperButton::SetBadgeAlignment(BadgeAlignment alignment) {
   UpdateBadge();
 }
 
-// Most buttons never wear one.
+// Creates the badge only when it is needed, because most buttons never have one.
 void SuperButton::UpdateBadge() {
   if (!m_badge && (m_badgeType == BadgeTypes::None || !m_activeState)) return;
   if (!m_badge) m_badge = spawn<Badge>(m_looks->BadgePrefab, VisualContainer());
@@ -150,7 +151,7 @@ void SuperButton::UpdateBadge() {
   place();
 }
 
-// ---- what it is put together from
+// ---- Parts
 
 SceneObject& SuperButton::VisualContainer() {
   if (!m_visualContainer) {
@@ -161,8 +162,8 @@ SceneObject& SuperButton::VisualContainer() {
   return *m_visualContainer;
 }
 
-// The new plate fades in above the old one, which goes when it can no longer be seen. Words change at once:
-// old and new ones would cover each other.
+// Shows the background and texts of the present state. The new background fades in above the old one, which
+// is removed afterwards. Texts change at once, because the old and the new one would overlap.
 void SuperButton::UpdateState(bool instant) {
   const int look = interactable ? static_cast<int>(m_state) : 0;
   if (!isEnabled() || (look == m_lastState && m_activeState)) return;
@@ -187,7 +188,8 @@ void SuperButton::UpdateState(bool instant) {
   UpdateBadge();
   m_press = Press::Normal;
   m_activeState->UpdateState(m_press);
-  m_content->UpdateState(m_press);  // they may have been pressed on another button
+  // The parts come from the pool, and may have been pressed on another button.
+  m_content->UpdateState(m_press);
   UpdateLabel();
   if (m_costLabel) m_costLabel->SetTextColours(look);
 }
@@ -217,12 +219,13 @@ void SuperButton::UpdateCostLabel() {
   place();
 }
 
-// The price takes the lower part of the button, or all of it where there are no words. Both keep clear of the
-// plate's rims by themselves.
+// Places the label and the price. With a label, the price takes the lower part of the button, otherwise all
+// of it. Both templates keep a distance from the button's edges.
 void SuperButton::place() {
   constexpr float rims = 44;
   const bool hasBoth = m_costLabel && !m_text.empty();
-  const float beside = m_badgeType == BadgeTypes::None ? 0 : 44;  // the badge covers no letter
+  // Leave room on both sides, so that the badge covers no letters.
+  const float beside = m_badgeType == BadgeTypes::None ? 0 : 44;
   if (m_content) {
     m_content->object().rect->offsetMin = {beside, hasBoth ? m_labelVerticalOffset : 0};
     m_content->object().rect->offsetMax.x = -beside;

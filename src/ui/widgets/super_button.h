@@ -9,35 +9,34 @@
 #include "ui/widgets/button_parts.h"
 
 namespace PlayerView {
-// What buttons of one kind look like.
+// The templates for all parts of one kind of button.
 struct SuperButtonConfig {
   struct ButtonState {
     ResourcePath StatePrefab, TextPrefab;
     WORDS(StatePrefab, TextPrefab)
     FIELDS(StatePrefab, TextPrefab)
   };
-  std::vector<ButtonState> StateData;  // first of one that cannot be used now, then of each state
+  std::vector<ButtonState> StateData;  // first for a disabled button, then for each ButtonState
   ResourcePath CostPrefab, BadgePrefab;
   FIELDS(StateData, CostPrefab, BadgePrefab)
   void checkContent() const;
 };
 
-// The button of all menus. What it should be and say is told in one line each, and it moves on from what was
-// there:
+// The button that all menus use. Each property is set with one call, and changes are animated:
 //   m_button->SetState(SuperButton::ButtonState::CTA);
-//   m_button->SetLabel(L("GACHA_SUMMON"));
+//   m_button->setLabel(L("GACHA_SUMMON"));
 //   m_button->SetCost(GameLogic::priceOf(thing.m_costId, "Thing"));
-//   m_button->interactable = false;  // grey; it still answers a touch, with onRefused
+//   m_button->interactable = false;  // grey; a tap raises onRefused
 class SuperButton : public Button, public IBadge {
  public:
-  ENUM_MEMBER(ButtonState, Standard = 1, Loading, CTA, CTS,
-              Social)  // CTA: the one step that matters; CTS: buys
+  // CTA: the step that matters most. CTS: buys something.
+  ENUM_MEMBER(ButtonState, Standard = 1, Loading, CTA, CTS, Social)
 
-  ResourcePath m_config;  // none: as in menus and popups
+  ResourcePath m_config;  // a SuperButtonConfig; empty: the one for menus and popups
   ButtonState m_state = ButtonState::Standard;
   ::Label m_label;
-  float m_labelVerticalOffset = 54;            // so high is the price below the label
-  std::optional<GameLogic::Price> m_costData;  // without it no price is shown
+  float m_labelVerticalOffset = 54;            // the height of the price below the label, in units
+  std::optional<GameLogic::Price> m_costData;  // none: no price is shown
   BadgeTypes m_badgeType{};
   int m_badgeCount = 0;
   FreeText m_badgeText;
@@ -52,9 +51,10 @@ class SuperButton : public Button, public IBadge {
   void SetState(ButtonState);
   const std::string& Label() const { return m_text; }
   void setLabel(std::string, bool meansTheSame = false);
-  void follow(std::function<std::string()> words);  // now, and whenever the language changes
-  void setOtherContent(ComplexContent);             // further words and pictures
-  void SetCost(GameLogic::Price);                   // shown below the label, or in its place
+  // Sets the label to the text that the function returns, now and whenever the language changes.
+  void follow(std::function<std::string()> words);
+  void setOtherContent(ComplexContent);  // additional texts and images
+  void SetCost(GameLogic::Price);        // shown below the label, or in its place if that is empty
   void hideCost();
   void SetConfigAndForceReset(const ResourcePath&);
 
@@ -83,9 +83,10 @@ class SuperButton : public Button, public IBadge {
   ComplexContent m_otherContent;
 
   const SuperButtonConfig* m_looks = nullptr;
-  int m_lastState = -1;  // the look that is shown: 0, or a state
+  int m_lastState = -1;  // the index in StateData that is shown; -1: none yet
   Press m_press{};
-  bool m_isFirstFrame = true;  // what comes before anybody has seen it does not fade
+  // The button has not been visible yet, so its changes are not animated.
+  bool m_isFirstFrame = true;
   Ref<SceneObject> m_visualContainer;
   Ref<SuperButtonState> m_activeState;
   Ref<SuperButtonTextContainer> m_content;
@@ -94,7 +95,7 @@ class SuperButton : public Button, public IBadge {
   COMPONENT(SuperButton)
 };
 
-// Lets a row, column or grid give the button the size that its words ask for.
+// Gives the button the size of its text, if it is in a row, column or grid.
 class SuperButtonLayoutFitter : public ScreenPart {
  public:
   FIELDS()

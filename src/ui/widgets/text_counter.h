@@ -5,7 +5,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// A number that counts up to what it should be. Stands beside a Text.
+// A number that counts up to its new value. Needs a Text on the same object.
 class AnimatedTextCounter : public Component {
  public:
   Easing::Function DefaultEasing = Easing::Function::OUT_QUAD;
@@ -13,17 +13,18 @@ class AnimatedTextCounter : public Component {
   FreeText m_counterPrefix;
   FIELDS(DefaultEasing, AnimationDuration, m_counterPrefix)
 
-  void queue(double amount);                       // counted together with all that comes in the same moment
-  void set(double value, bool clearQueue = true);  // at once
+  // Adds an amount to the number. Amounts that arrive while it counts are added together and counted next.
+  void queue(double amount);
+  void set(double value, bool clearQueue = true);  // without an animation
   bool isAnimating() const { return m_waiting != 0 || !m_timer.Idle(); }
   double value() const { return m_currentValue; }
-  double target() const;  // what it will show when it has counted everything
+  double target() const;  // the value at the end of all queued amounts
 
  private:
   void created() override { m_defaultColour = object().find<Text>()->colour; }
   void enabled() override { on(translation().changed, &AnimatedTextCounter::translate); }
   void update() override;
-  void translate() { show(m_currentValue); }  // numbers have other marks in other languages
+  void translate() { show(m_currentValue); }  // other languages write numbers differently
   void show(double);
 
   double m_currentValue = 0, m_waiting = 0, m_from = 0, m_to = 0;
