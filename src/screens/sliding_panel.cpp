@@ -32,7 +32,7 @@ Routine<> SlidingPanel::onHide() {
   co_return;
 }
 
-// ---- tabs
+// ---- Tabs
 
 void SlidingPanel::onTabChosen(int index) {
   sound(AudioGroupType::SfxGrpUi_BookTurn);
@@ -45,7 +45,7 @@ void SlidingPanel::openTab(int index, data::MenuContentType type) {
   viewEvents().MenuContentTabOpened(type, index, before);
 }
 
-// ---- the finger
+// ---- Taps and pulls
 
 bool isTapOutside(const MenuContent& topmost, const Gesture& tap) {
   return topmost.isOnTop() && !objectAt(tap.at);
@@ -68,7 +68,8 @@ void SlidingPanel::onPanned(const Gesture& pan) {
   height = std::clamp(height + pan.moved.y / panel.findAbove<Canvas>()->scale(), -sizeOf(panel).y, 0.f);
 }
 
-// It goes on the way that the finger went last.
+// The finger has let go. Its last movement decides: the panel closes if that was down, and slides back up if
+// not.
 void SlidingPanel::letGo() {
   m_isPulled = false;
   const bool closesAlready = !Binder::System<MenuSystem>->menuTypeInActiveStack(m_contentMenu->MenuType);

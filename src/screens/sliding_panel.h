@@ -9,13 +9,15 @@ enum class MenuContentType : int;
 }
 
 namespace PlayerView {
-bool isTapOutside(const MenuContent& topmost, const Gesture& tap);  // on the street: that closes a panel
+// Whether this is the topmost menu and the tap hit the fight, not a button or panel. Such a tap closes
+// panels.
+bool isTapOutside(const MenuContent& topmost, const Gesture& tap);
 
-// A panel with tabs below the fight, which goes on. It turns its pages like a book. A tap on the street
-// closes it, and so does a finger that pulls it down by its title.
+// A panel with tabs that slides in below the fight, which goes on. It closes when the player taps the fight
+// or pulls the panel down by its title.
 class SlidingPanel : public MenuContent {
  public:
-  Ref<Tabs> TabRow;  // none: it has one page
+  Ref<Tabs> TabRow;  // null if the panel has a single page
   Ref<SceneObject> Title, Awning;
 
   void onPreShow() override;
@@ -28,19 +30,20 @@ class SlidingPanel : public MenuContent {
   void disabled() override { m_isPulled = false; }
   void update() override;
 
-  void openTab(int index, data::MenuContentType);  // marks it, and tells everybody
+  void openTab(int index, data::MenuContentType);  // marks the tab as open and raises `MenuContentTabOpened`
 
-  int m_activeTabIdx = -1;  // none was open yet
+  int m_activeTabIdx = -1;  // -1: no tab has been opened yet
 
  private:
   void onTabChosen(int index);
-  bool isHandle(const SceneObject*) const;  // by which the finger pulls it
+  bool isHandle(const SceneObject*)
+      const;  // whether the finger can pull the panel down by this object: title or awning
   void onTapped(const Gesture&);
   void onPanned(const Gesture&);
   void letGo();
 
   bool m_isPulled = false;
-  float m_pull = 0;  // how far the finger went last: up, or less than 0
-  Tween m_way;       // back to its place
+  float m_pull = 0;  // the finger's last movement; below 0 is down
+  Tween m_way;       // moves the panel back up after a short pull
 };
 }  // namespace PlayerView

@@ -35,7 +35,7 @@ Sprite pictureOf(const std::string& buffId) {
 }
 }  // namespace
 
-// ---- for sale
+// ---- Boosts for sale
 
 void PrestigeBoostItem::enabled() { on(m_button->onRefused, &PrestigeBoostItem::onRefused); }
 void PrestigeBoostItem::onRefused() { showMissingItem(*m_button, "ITEM_PRESTIGE_CURRENCY"); }
@@ -68,14 +68,14 @@ void PrestigeBoostItem::ShowPrestigeConfirmationPrompt() {
 void PrestigeBoostStoreTab::Refresh() {
   if (player().shop.PrestigeBuffOffers.empty()) GameLogic::refillPrestigeBuffOffers(player());
   const auto& offers = player().shop.PrestigeBuffOffers;
-  m_soldOut->setActive(offers.empty());  // each of them ends at some level
+  m_soldOut->setActive(offers.empty());  // there are none left once the player has all levels of all boosts
   for (size_t i = 0; i < m_prestigeBoostItemList.size(); ++i) {
     m_prestigeBoostItemList[i]->object().setActive(i < offers.size());
     if (i < offers.size()) m_prestigeBoostItemList[i]->Initialise(offers[i]);
   }
 }
 
-// ---- the player's own
+// ---- Boosts that the player owns
 
 void PrestigeBoostItemOverviewCell::Initialise(const std::string& buffId, float value, int levels) {
   m_boostIcon->sprite = pictureOf(buffId);

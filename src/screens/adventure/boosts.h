@@ -3,9 +3,9 @@
 #include "engine/screens/image.h"
 #include "logic/player/shop.h"
 
-// What tokens buy: boosts that stay for ever.
+// Boosts: bonuses that stay for ever and are bought with tokens.
 namespace PlayerView {
-// The next level of one.
+// A boost that the player can buy next, with its price.
 class PrestigeBoostItem : public Component {
  public:
   Ref<Button> m_button;
@@ -34,7 +34,7 @@ class PrestigeBoostStoreTab : public Component {
   COMPONENT(PrestigeBoostStoreTab)
 };
 
-// All levels of a boost that the player has.
+// A boost that the player owns: the sum of its levels, and how many he has bought.
 class PrestigeBoostItemOverviewCell : public Component {
  public:
   Ref<Image> m_boostIcon;

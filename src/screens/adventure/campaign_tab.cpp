@@ -43,7 +43,7 @@ MilestoneRow::Way wayOfMissions(const Player& player) {
           .required = way.required};
 }
 
-// Why he cannot begin anew; empty if he can.
+// Returns why the player cannot start a prestige now; empty if he can.
 std::string whyNotYet(const Player& player) {
   if (player.squad.BerserkActive) return data::FormatIcon("rage") + " " + L("FRENZY");
   if (PlayerCanPrestige(player)) return {};
@@ -63,7 +63,8 @@ void CampaignMenuTab::Refresh() {
   const Player& player = GameLogic::player();
   const PrestigeReward reward = getPrestigeReward(player);
   m_prestigeLevelText->text = L("PRESTIGE_CURRENT_LVL", player.progress.PrestigeLevel);
-  const bool isEarly = reward.tokens == 0;  // then it says what there will be, in grey
+  const bool isEarly =
+      reward.tokens == 0;  // a prestige would pay nothing yet: show the tokens of the next milestone, in grey
   const float sum = isEarly ? std::floor(float(GetDistrictMilestoneReward(player, true)) *
                                          getMissionMilestoneMultiplier(player, false))
                             : reward.tokens;

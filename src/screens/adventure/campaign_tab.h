@@ -4,7 +4,8 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// One of the two things that raise what a prestige pays: how far it is, and how far the next step.
+// A row with one of the two values that raise the tokens of a prestige: districts or missions. It shows the
+// value now, the next one, and how far that is.
 class MilestoneRow : public Component {
  public:
   Ref<Text> Now, Next, ToGo;
@@ -19,11 +20,11 @@ class MilestoneRow : public Component {
   COMPONENT(MilestoneRow)
 };
 
-// What beginning anew would bring now, and what would raise it.
+// The tab that shows what a prestige would pay now, and what would raise that.
 class CampaignMenuTab : public Component {
  public:
   Ref<Text> m_prestigeLevelText, m_prestigeCurrencyRewardText, m_berserkCandyRewardText;
-  Ref<Text> m_conditionText;  // why he cannot begin anew yet
+  Ref<Text> m_conditionText;  // why the player cannot start a prestige yet
   Ref<MilestoneRow> m_districtMilestoneNormalToggle, m_missionMilestoneNormalToggle;
   Ref<SceneObject> m_maxedMilestonesToggle, m_potions, m_canText, m_notYet;
   Ref<Button> m_prestigeButton;

@@ -1,7 +1,7 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Holds nothing yet.
+// An empty popup for daily dungeons, which the game does not have yet.
 class DailyDungeonMiniPopupContent : public MenuContent {
  public:
   FIELDS()

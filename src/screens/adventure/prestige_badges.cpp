@@ -1,4 +1,4 @@
-// The campaign's button, and the tab of boosts behind it: one can be paid.
+// Badges on the campaign's button and on its tab with boosts: the player has enough tokens for a boost.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
@@ -57,7 +57,8 @@ class PrestigeBadges : public BadgeRules {
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadges<PrestigeBadges>();
 
-// On the button first, and once the player has looked behind it on the tab.
+// Shows the badge on the campaign's button. Once the player has opened the campaign, the badge is on the tab
+// with boosts instead.
 void PrestigeBadges::RefreshPrestigeBadge() {
   if (!isUnlocked(FeatureType::Campaign)) return;
   if (player().IsInBossHunt()) return clear(HUD_PRESTIGE_BADGE_ID);

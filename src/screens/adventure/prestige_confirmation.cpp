@@ -18,7 +18,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(PrestigeConfirmationPopupContent)
 SPENDING_CALLS(PrestigeConfirmationPopupContent, _ExecutePrestige)
 
-// The fight goes on behind it, and may win the district that pays more.
+// The fight goes on behind this popup: a district can be won meanwhile, which changes what a prestige pays.
 void PrestigeConfirmationPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().RoomCompleted, GameLogic::playerEvents().ResourcesGained);
 }

@@ -3,7 +3,8 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// What the player gets for beginning anew, what he leaves behind and what comes along, before he does so.
+// Asks the player to confirm a prestige. Shows the tokens and potions that he gets, what he loses and what he
+// keeps.
 class PrestigeConfirmationPopupContent : public MenuContent {
  public:
   Ref<Text> m_prestigeRewardText, m_potionRewardText, m_districtText;

@@ -36,7 +36,8 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Whoever can begin anew is shown that first, then what he can buy.
+// Returns the tab to open first: the prestige if the player can start one, else the boosts if he can buy one,
+// else `wanted` or the last tab.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
@@ -52,7 +53,8 @@ void SlidingStoryPanel::onPreShow() {
   InitialiseBossHuntContent();
 }
 
-// The way out of a hunt, or what is known of the next one. Both have no tabs.
+// Shows the button that leaves the current hunt, or the next hunt if there is none. Both cover the panel's
+// tabs.
 void SlidingStoryPanel::InitialiseBossHuntContent() {
   const bool hunts = GameLogic::player().IsInBossHunt();
   m_bossHuntLeavePanel->setActive(hunts);

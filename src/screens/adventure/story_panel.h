@@ -5,9 +5,9 @@
 #include "ui/openings/story.h"
 
 namespace PlayerView {
-// How the campaign goes: what beginning anew would bring now, what tokens buy, and what they have bought. In
-// a boss hunt it leads back to the city; opened from the hunt's door while none runs, it tells of the next
-// one.
+// The campaign's panel: what a prestige would pay, boosts for sale, and boosts that the player owns. During a
+// hunt it has only the button back to the story. If it is opened by the hunts' button while there is no hunt,
+// it shows the next hunt.
 class SlidingStoryPanel : public Shows<menus::Story, SlidingPanel> {
  public:
   static constexpr int MAIN_TAB_ADVENTURE_INDEX = 0, MAIN_TAB_BOOST_STORE_INDEX = 1,
@@ -29,7 +29,7 @@ class SlidingStoryPanel : public Shows<menus::Story, SlidingPanel> {
  private:
   void enabled() override;
   int tabToOpen(int wanted) const;
-  void showTab();  // the one that is open; none in front of hunts
+  void showTab();  // shows the page of the open tab; no page if the panel is about hunts
   void InitialiseBossHuntContent();
 
   bool m_isAboutHunts = false;

@@ -66,7 +66,8 @@ void WelcomeBackContent::onPreShow() {
 }
 
 namespace {
-// After some hours there is nobody left to beat.
+// Whether the monsters have beaten all defenders that a district has while the player is away. That takes
+// some hours.
 bool isAll(int kills) {
   const auto* tier = GameLogic::database<data::DistrictSoftCurrencyDatabase>().GetTierForLevel(
       GameLogic::player().progress.getCurrentFloor());
@@ -74,7 +75,7 @@ bool isAll(int kills) {
 }
 }  // namespace
 
-// Whoever leaves it open over night finds what that has brought, too.
+// Offline earnings can grow while the popup is open, if the app was in the background meanwhile.
 void WelcomeBackContent::onRefresh() {
   const auto& earned = GameLogic::player().shop.UnshownEarnings;
   m_coins = earned.PassiveCoinReward + m_doubled;
@@ -108,7 +109,8 @@ Routine<> WelcomeBackContent::doubleEarnings() {
   GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 
-// The news come again and again, without a gap.
+// Moves the ticker to the left. Its text stands there three times, so it can start again after each third
+// without a gap.
 void WelcomeBackContent::update() {
   constexpr float speed = 170;
   const float once = m_ticker->preferredSize().x / 3;
@@ -116,7 +118,7 @@ void WelcomeBackContent::update() {
   x = std::fmod(x - speed * float(clock().unscaledDelta), once);
 }
 
-// They are in his purse already, and are seen to fly there.
+// The player owns the coins already. Let them fly to the HUD, which counts them up.
 void WelcomeBackContent::onCleanup() {
   m_doubling.stop();
   if (Binder::DungeonHud)

@@ -4,11 +4,11 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Three for each of the player's own days: a month goes by before one comes again.
+// Returns today's three headlines for the ticker. They repeat after 31 days.
 std::string headlines(double now);
 
-// The television tells what the monsters did while the player was away. He gets it when he has seen it, and
-// twice as much for watching a video.
+// Shows the offline earnings as television news. They fly to the HUD when the popup closes; a video doubles
+// them.
 class WelcomeBackContent : public MenuContent {
  public:
   Ref<Text> m_youEarnedText, m_detail, m_rewardQuantity, m_ticker, m_doubleText;
@@ -22,7 +22,7 @@ class WelcomeBackContent : public MenuContent {
   void onCleanup() override;
   bool PauseGame() const override { return true; }
 
-  void OnGetDoubleEarnings();  // or leaves, where there is nothing to double
+  void OnGetDoubleEarnings();  // starts the video; closes the popup if there is nothing to double
 
  private:
   void enabled() override;
@@ -30,8 +30,8 @@ class WelcomeBackContent : public MenuContent {
   void offer(bool video);
   Routine<> doubleEarnings();
 
-  double m_coins = 0;    // that stand there
-  double m_doubled = 0;  // that a video has added
+  double m_coins = 0;    // offline earnings and what a video has added
+  double m_doubled = 0;  // the part of `m_coins` that a video has added
   bool m_canDouble = false;
   RoutineHandle m_doubling;
   CALLS(OnGetDoubleEarnings, _Close)

@@ -22,7 +22,7 @@ DEFINE_COMPONENT(HuntGuest)
 
 using data::L, online::BossHuntEvent;
 
-// It stands beside the city's name: HUNT_01_NAME, HUNT_01_STORY.
+// The key of this text is that of the city's name with another ending: HUNT_01_NAME, HUNT_01_STORY.
 std::string storyOf(const BossHuntEvent& hunt) {
   const std::string_view name = hunt.Data.StringId;
   return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));
@@ -40,7 +40,7 @@ std::string bossPoints(double points) {
 Colour colourOfCard(int epicBuffs) { return epicBuffs > 0 ? Colour::named("epic") : Colour(); }
 
 namespace {
-// A share is told as a percentage; the mark stands in the text.
+// Returns the rule's text with its numbers. Shares become percentages; the text itself has the percent sign.
 std::string describeRule(const data::EventRuleEffectData& rule) {
   const auto& effects = GameLogic::database<data::SkillEffectDatabase>();
   std::vector<std::string> numbers;
@@ -83,7 +83,7 @@ void HuntFamily::show(const BossHuntEvent& hunt) {
   say(*Health, "stat_health_icon", &data::BossHuntDetailsData::m_categoryBonusAmountMaxHealth);
 }
 
-// ---- the next one
+// ---- Next hunt
 
 void NextHunt::created() {
   if (Text::showsSamples) setEnabled(false);

@@ -3,17 +3,18 @@
 #include "engine/screens/text.h"
 #include "logic/player/hunts.h"
 
-// What screens tell of a hunt, also before the player is in it.
+// Parts that describe a hunt, also for players who have not joined it.
 namespace PlayerView {
-std::string storyOf(const online::BossHuntEvent&);  // what the guest has done to the city
+std::string storyOf(
+    const online::BossHuntEvent&);  // the text about what the hunt's guest has done to the city
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 std::string bossPoints(double);
-Colour colourOfCard(int epicBuffs);  // that a milestone brings
+Colour colourOfCard(int epicBuffs);  // the colour of a milestone's card: purple if it brings epic buffs
 
-// A picture and a few words for each rule that holds in it.
+// Shows an icon and a text for each special rule of the hunt, in the children of `lines`.
 void showRules(SceneObject& lines, const online::BossHuntEvent&);
 
-// Which family is strong in it, and by how much.
+// Shows the family that the hunt favours, with its bonuses for attack, skills and health.
 class HuntFamily : public Component {
  public:
   Ref<Image> Icon;
@@ -23,14 +24,15 @@ class HuntFamily : public Component {
   COMPONENT(HuntFamily)
 };
 
-// The guest who comes next, and when.
+// Shows the guest of the next hunt, and when that hunt starts.
 class NextHunt : public Component {
  public:
   Ref<SceneObject> m_nextEventGroup, m_noEventGroup;
   Ref<Text> m_nextEventTimerText, m_nextEventMonsterLogoRes;
   Ref<Image> m_nextEventMonsterIcon;
   Ref<HuntFamily> Family;
-  bool isBehindCurtain = false;  // one sees his shadow
+  bool isBehindCurtain =
+      false;  // shows the guest's whole body, as a shadow on a curtain, instead of its portrait
   FIELDS(m_nextEventGroup, m_noEventGroup, m_nextEventTimerText, m_nextEventMonsterLogoRes,
          m_nextEventMonsterIcon, Family, isBehindCurtain)
 
@@ -41,18 +43,19 @@ class NextHunt : public Component {
   void created() override;
   void enabled() override;
   void show(const online::BossHuntEvent&);
-  int m_event = 0;  // that is shown
+  int m_event = 0;  // id of the shown hunt; 0: there is none, -1: nothing shown yet
   COMPONENT(NextHunt)
 };
 
-// The same where no hunt is on. When he comes, the player is asked in.
+// The page that is shown while there is no hunt. When one starts, the page is replaced by the invitation to
+// join.
 class EventsNoCurrentAvailable : public NextHunt {
  private:
   void update() override;
   COMPONENT(EventsNoCurrentAvailable)
 };
 
-// He looks over the edge of the hunt's tab until he is visited.
+// Shows the portrait of the current hunt's guest on the hunts' button.
 class HuntGuest : public Component {
  public:
   FIELDS()

@@ -5,7 +5,8 @@ namespace GameLogic {
 class ActiveDungeon;
 }
 namespace PlayerView {
-// The hunts' button and tab, as long as the player has not looked at a new one.
+// Shows a "new" badge on the hunts' button and tab until the player has looked at the hunt that he has
+// joined.
 class HuntBadges : public BadgeRules {
  public:
   bool CheckForNewBossHuntEvent();

@@ -29,7 +29,7 @@ DEFINE_COMPONENT(BossHuntEndPopup)
 
 using data::L, GameLogic::player;
 
-// ---- when it is told
+// ---- When the result is shown
 
 namespace {
 Service::BossHuntSystem* hunts() { return Service::Binder::System<Service::BossHuntSystem>.get(); }
@@ -39,7 +39,7 @@ bool isHuntToTellOf() {
   return hunts() && hunts()->huntToReport() != 0 && !isBossHere;
 }
 
-// First how he did, then what that has earned, which is his already when he sees it.
+// Shows the player's result in an ended hunt, then claims its prizes and shows them.
 Routine<> tellOf(int event) {
   const Token homeWaits = hunts()->tell(event),
               prize = Binder::System<AnnouncementSystem>->rewardShowing.hold();
@@ -58,7 +58,7 @@ Routine<> tellOf(int event) {
 });
 }  // namespace
 
-// ---- what is told
+// ---- The popup
 
 std::string BossHuntEndPopup::title() const { return L("EVENTS_ENDED_TITLE"); }
 

@@ -5,7 +5,8 @@
 #include "ui/openings/hunts.h"
 
 namespace PlayerView {
-// How the hunt has ended for the player: his place, how many bosses and milestones, and what that has earned.
+// Shows the player's result at the end of a hunt: his rank, the bosses that he has beaten, his milestones and
+// his prize.
 class BossHuntEndPopup : public Shows<menus::BossHuntEnd> {
  public:
   Ref<Text> m_milestonesText, m_bossPointsText, m_playerRankText, m_rewardAmountText, m_rewardRarityText,

@@ -17,12 +17,14 @@ using GameLogic::huntOf, GameLogic::player;
 void SlidingBossHuntPanel::enabled() {
   SlidingPanel::enabled();
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
-    refreshAfter(servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
-                 GameLogic::collectionEvents().MonsterSummoned,
-                 GameLogic::combatEvents().PlayerActiveCharacterSwitched);  // coins depend on who fights
+    refreshAfter(
+        servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
+        GameLogic::collectionEvents().MonsterSummoned,
+        GameLogic::combatEvents().PlayerActiveCharacterSwitched);  // the coins of a milestone depend on the
+                                                                   // coin bonus of the monster that fights
 }
 
-// In the words of the guest
+// Returns the name that the hunt's guest has given to the city.
 std::string SlidingBossHuntPanel::title() const {
   const auto hunt = huntOf(player());
   return data::L(hunt ? std::string(hunt->Data.StringId) : "EVENTS_CURRENT_TITLE");

@@ -45,14 +45,14 @@ using GameLogic::player, online::BossHuntEvent;
 namespace {
 std::string amount(double number) { return data::NumberToString(number, 2, true, true); }
 
-// Parts of a rarity: "<icon>5"
+// Returns the icon of a kind of parts and their number: "<icon>5".
 std::string parts(const GameLogic::MonsterReward& reward) {
   return data::FormatIcon(MonsterVisualUtils::GetMaterialImageId(reward.EvoMaterialID)) +
          amount(reward.EvoMaterialCount);
 }
 }  // namespace
 
-// ---- rules
+// ---- Rules
 
 void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
   Story->text = storyOf(hunt);
@@ -62,7 +62,7 @@ void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
     Part->sprite = art->EvoIconSprite;
 }
 
-// ---- milestones
+// ---- Milestones
 
 void MilestoneItemCell::SetMilestone(const BossHuntEvent& hunt, const GameLogic::HuntMilestone& milestone,
                                      int rank, int start) {
@@ -97,7 +97,7 @@ void MilestoneItemCell::SetState(State state) {
   m_lampOn->setActive(state == State::Completed);
 }
 
-// Each brings a card.
+// Each milestone brings one card, and some bring parts of the guest or coins, too.
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
   const GameLogic::Reward reward = GameLogic::rewardFromTable(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
@@ -112,7 +112,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
   }
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);
-  // How many those were that he has got was decided in another district.
+  // How many coins a claimed milestone has paid is not known any more: that depended on the district.
   m_currencyText->text = m_state == State::Completed ? "" : data::NumberToString(coins, 0, true);
 }
 
@@ -126,7 +126,8 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
       data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
 }
 
-// His parts are counted until he can be summoned. Once he is, nobody counts them here.
+// Shows how many parts of the guest the player has, until they are enough: then a button summons the guest.
+// Shows neither once the player has it.
 void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);
@@ -139,7 +140,7 @@ void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   say(*m_dnaCountdownText, "HUNT_PARTS_TO_GO", std::max(need - have, 0));
 }
 
-// One locked milestone stands for all that open with the same rank.
+// Creates a row for each milestone. Locked milestones that need the same rank share one row.
 void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
   const int rank = player().progress.Rank;
   int lockedRank = 0;
@@ -177,7 +178,7 @@ Routine<> MilestonesMenuTab::SummonRoutine(std::string monster) {
   refreshGuest(monster);
 }
 
-// ---- buffs
+// ---- Buffs
 
 void BuffItemCell::UpdateBuffInformation(const BuffQuantity& buff, bool oddBacking) {
   Epic->setActive(buff.Epic > 0);
@@ -206,12 +207,13 @@ void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
                     [](auto& buff) { return std::tuple(buff.Total(), buff.Epic, buff.Common, buff.Id); });
   m_verticalLayoutGroup->setActive(!buffs.empty());
   m_storeEmptyToggle->setActive(buffs.empty());
-  m_tip->setActive(GameLogic::GetUnclaimedMilestoneRewardCount(player()) == 0);  // else he has reached some
+  m_tip->setActive(GameLogic::GetUnclaimedMilestoneRewardCount(player()) ==
+                   0);  // the tip says how to get cards; not needed if a milestone's chest waits to be opened
   makeRows(m_itemCellSlots, buffs.size(), *m_verticalLayoutGroup, "UI/Hunt/Buff");
   for (size_t i = 0; i < buffs.size(); ++i) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
 }
 
-// ---- the table
+// ---- Table of all players
 
 void LeaderBoardItemCell::SetupItem(int rank, Colour colour, const online::EventLeaderboardEntryData* entry,
                                     bool isOwn, bool isEvenRow) {
@@ -241,14 +243,14 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   if (hasParts)
     m_primaryRewardIcon->sprite =
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(reward.Monsters.front().MonsterId);
-  const auto prizes = prizesOf(reward);  // money comes first
+  const auto prizes = prizesOf(reward);  // coins and other currencies come first in this list
   Secondary->setActive(prizes.size() > reward.Monsters.size());
   if (!Secondary->isSwitchedOn()) return;
   m_secondaryRewardIcon->sprite = prizes.front().art->SmallSprite;
   m_secondaryRewardText->text = amount(prizes.front().quantity);
 }
 
-// Whoever sees himself climb stays in sight.
+// If the player's own line is visible and moves, the list scrolls with it.
 void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
   const auto list = object().find<ScrollList>();
   const int before = ownLine();
@@ -262,7 +264,8 @@ void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
   list->show(int(m_lines.size()));
 }
 
-// Places that nobody has taken are numbered on. Above the first place of each tier stands what it earns.
+// Adds a line for each rank, also for those that nobody has yet, and a divider above the first rank of each
+// prize.
 void LeaderBoardMenuTab::addPlaces(const BossHuntEvent& hunt) {
   const auto& tiers = hunt.UserState.RawRewards.RewardTiers;
   const auto& board = hunt.LeaderboardState;

@@ -2,24 +2,24 @@
 #include "engine/screens/scroll.h"
 #include "screens/hunts/guest.h"
 
-// What the hunt's panel shows, a tab each.
+// The four tabs of a hunt's panel: rules, milestones, buffs and the table of all players.
 namespace PlayerView {
-// What is different in the city, and who is strong there.
+// The tab with the hunt's special rules and with the family that it favours.
 class RulesMenuTab : public Component {
  public:
   Ref<Text> Story;
   Ref<SceneObject> Rules;
   Ref<HuntFamily> m_categoryVisualFields;
-  Ref<Image> Part;  // what all of it is for
+  Ref<Image> Part;  // a part of the guest: the prize of the hunt
   FIELDS(Story, Rules, m_categoryVisualFields, Part)
   void Refresh(const online::BossHuntEvent&);
   COMPONENT(RulesMenuTab)
 };
 
-// A milestone: how many bosses lead there, and what lies beside it.
+// A milestone in the list: how many bosses it needs, and its prizes.
 class MilestoneItemCell : public Component {
  public:
-  ENUM_MEMBER(State, Active, Inactive, Locked, Completed)  // Active: the one that is worked on
+  ENUM_MEMBER(State, Active, Inactive, Locked, Completed)  // Active: the next milestone of the player
   float m_activeHeight = 226, m_inactiveHeight = 146;
   Ref<SceneObject> Active, Locked, Completed, m_lampNext, m_lampOn, m_backingOdd, m_backingEven;
   Ref<Text> m_bossPointsText, m_milestoneProgressText, m_lockedText;
@@ -31,7 +31,8 @@ class MilestoneItemCell : public Component {
          m_backingEven, m_bossPointsText, m_milestoneProgressText, m_lockedText, Fill, m_currency,
          m_monsterPortraitHolder, m_currencyText, m_monsterText, m_buffText, m_monsterIcon, Part, m_buffIcon)
 
-  // `start`: so many bosses lead to the milestone before it.
+  // `rank` is the player's. `start` is the number of bosses that the milestone before this one needs; 0 for
+  // the first.
   void SetMilestone(const online::BossHuntEvent&, const GameLogic::HuntMilestone&, int rank, int start);
   State state() const { return m_state; }
 
@@ -42,7 +43,7 @@ class MilestoneItemCell : public Component {
   COMPONENT(MilestoneItemCell)
 };
 
-// The way to the guest: all milestones, and how many of his parts the player has.
+// The tab with all milestones of a hunt, and with the number of the guest's parts that the player has.
 class MilestonesMenuTab : public Component {
  public:
   Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterLogo;
@@ -55,7 +56,9 @@ class MilestonesMenuTab : public Component {
          m_cellParent, m_milestonesScrollRect)
 
   void Refresh(const online::BossHuntEvent&);
-  void scrollToNext() { m_scrolls = true; }  // as soon as the cells have their places
+  void scrollToNext() {
+    m_scrolls = true;
+  }  // update() scrolls to the next milestone as soon as the list has its size
   void _SummonClick();
 
  private:
@@ -71,7 +74,7 @@ class MilestonesMenuTab : public Component {
   COMPONENT(MilestonesMenuTab)
 };
 
-// What the cards of one kind add up to.
+// A row for one kind of buff: its bonus, and how many common and epic cards the player has of it.
 class BuffItemCell : public Component {
  public:
   struct BuffQuantity {
@@ -98,7 +101,7 @@ class BuffsMenuTab : public Component {
   COMPONENT(BuffsMenuTab)
 };
 
-// A place of the table, and whoever holds it.
+// A row of the hunt's table: a rank, and the player who has it.
 class LeaderBoardItemCell : public Component {
  public:
   Ref<SceneObject> m_backing, m_activeBacking, m_topThreeBadge, m_vipImage;
@@ -109,7 +112,7 @@ class LeaderBoardItemCell : public Component {
   COMPONENT(LeaderBoardItemCell)
 };
 
-// From here on the places earn this.
+// A row between ranks of the table: which ranks follow, and the prize that they get.
 class LeaderBoardTierDivider : public Component {
  public:
   Ref<Text> m_leaderBoardTierTitle, m_primaryRewardText, m_secondaryRewardText;
@@ -123,7 +126,7 @@ class LeaderBoardTierDivider : public Component {
 
 class LeaderBoardMenuTab : public Component {
  public:
-  std::vector<Colour> m_placeColours;  // of the first three, and of all others
+  std::vector<Colour> m_placeColours;  // colours of ranks 1, 2 and 3, and of all others
   Ref<ScrollRect> Scroll;
   FIELDS(m_placeColours, Scroll)
   void Refresh(const online::BossHuntEvent&);
@@ -131,18 +134,20 @@ class LeaderBoardMenuTab : public Component {
 
  private:
   struct Line {
-    const online::EventRewardTierData* tier = nullptr;  // or a place
+    const online::EventRewardTierData* tier =
+        nullptr;  // set: this line is the divider above the ranks with this prize
     int rank = 0;
-    const online::EventLeaderboardEntryData* entry = nullptr;  // none: nobody has taken it yet
+    const online::EventLeaderboardEntryData* entry = nullptr;  // null: nobody has this rank yet
     bool isOwn = false;
   };
   void update() override;
   void addPlaces(const online::BossHuntEvent&);
-  int ownLine() const;  // below zero: he has none
+  int ownLine() const;  // index of the player's line; -1: he has none
   void fill(SceneObject&, int index);
 
   std::shared_ptr<const online::BossHuntEvent>
-      m_hunt;  // as it was when the lines were made, which point into it
+      // The hunt as it was when m_lines was filled: the lines point into this copy.
+      m_hunt;
   std::vector<Line> m_lines;
   bool m_scrolls = false;
   COMPONENT(LeaderBoardMenuTab)

@@ -46,7 +46,7 @@ void EventsJoinPanel::enabled() {
   if (auto* all = servers()) refreshAfter(all->events.OnChanged);
 }
 
-// Others hunt on.
+// Other players of the hunt go on playing: the player's rank can change while this screen is open.
 void EventsJoinPanel::onRefresh() {
   if (const auto hunt = GameLogic::activeHunt()) buildContinuePanel(*hunt);
 }
@@ -68,7 +68,8 @@ Routine<> EventsJoinPanel::onHide() {
 
 void EventsJoinPanel::onCleanup() { m_roar.stop(); }
 
-// All stand in the same place of the stage, whatever their size.
+// Shows the guest in 3D. The camera frames the same target for all guests, so small and large ones fill the
+// frame alike.
 void EventsJoinPanel::showGuest(const std::string& monster) {
   auto& scenes = CharacterProfile3DHandler::of(scene());
   whileShown(scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt));
@@ -80,7 +81,7 @@ void EventsJoinPanel::showGuest(const std::string& monster) {
   start(m_roar, roar(stage));
 }
 
-// As soon as the curtain is open
+// Lets the guest roar after 1.2 s, when the curtain is open.
 Routine<> EventsJoinPanel::roar(Ref<MonsterProfile3DHandler> stage) {
   co_await unscaledSeconds(1.2);
   if (stage) stage->PlayCheerAnimation();
@@ -95,7 +96,8 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   Kind->show(hunt);
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_dnaEventMaterialImage->sprite = art->EvoIconSprite;
-  Prize->setActive(!GameLogic::IsMonsterSummoned(GameLogic::player(), guest));  // he has him already
+  // The prize is a part of the guest. Hide it if the player owns the guest already.
+  Prize->setActive(!GameLogic::IsMonsterSummoned(GameLogic::player(), guest));
   const bool isIn = hunt.UserState.State != online::EventParticipationState::Unentered;
   m_continueContainer->setActive(isIn);
   Rules->setActive(!isIn);
@@ -103,7 +105,8 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   m_progressButtonText->setLabel(L(isIn ? "UI_PROMPT_CONTINUE" : "UI_PROMPT_START"));
 }
 
-// The next milestone is named also if his rank has not opened it yet.
+// Shows the player's rank and next milestone, also if he needs a higher rank of his own to unlock that
+// milestone.
 void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
   const auto& own = hunt.LeaderboardState.UserEntry;
   m_rankingLabelText->text = "#" + std::to_string(own.Rank);
@@ -134,14 +137,15 @@ void EventsJoinPanel::update() {
   if (m_hunt->hasEnded() && isOnTop()) _Close();
 }
 
-// What has to happen in the street first would wait until this is closed.
+// Joining waits until no district ends and no boss arrives. Those wait until this screen is closed, so close
+// it.
 void EventsJoinPanel::join() {
   if (!GameLogic::activeHunt()) return tellThatHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());
   if (!GameLogic::canChangeCampaignNow()) _Close();
 }
 
-// Others read what he is called.
+// The player needs a name first, because the other players of a hunt see it.
 void EventsJoinPanel::_StartEvent() {
   const auto joins = [self = Ref(this)] {
     if (self) self->join();

@@ -6,18 +6,18 @@
 namespace PlayerView {
 class MonsterProfile3DHandler;
 
-// The hunt that runs, before the player is in it: its guest, what is different there, who is strong, and the
-// way in. Whoever has been there before reads his place and what comes next for him.
+// Invites the player to the current hunt: its guest, rules, favoured family and prize. If he has joined it
+// before, it also shows his rank and his next milestone.
 class EventsJoinPanel : public MenuContent {
  public:
-  Ref<SceneObject> Frame;  // that the guest fills
+  Ref<SceneObject> Frame;  // the part of the screen in which the 3D guest is shown
   Ref<Text> m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, m_dnaEventLogoImage;
   Ref<SceneObject> Rules, Prize;
   Ref<HuntFamily> Kind;
   Ref<Image> m_dnaEventMaterialImage;
   Ref<SuperButton> m_progressButtonText;
 
-  // ---- for those who come back
+  // ---- Only for players who have joined the hunt before
   Ref<SceneObject> m_continueContainer, m_buffRewardContainer, m_monsterRewardContainer;
   Ref<Text> m_rankingLabelText, m_milestoneRewardLabel, m_milestoneCardRewardText, m_dnaRewardText;
   Ref<Image> m_monsterRewardImage, m_dnaRewardImage, m_dnaGlowImage;

@@ -1,4 +1,4 @@
-// The letters' button.
+// Badge on the button of the inbox.
 #include <algorithm>
 
 #include "data/enums/menu_content_type.h"
@@ -29,7 +29,7 @@ class InboxBadges : public BadgeRules {
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadges<InboxBadges>();
 
-// A letter that the player has not seen, or a gift that waits in one.
+// Whether the player has not seen this letter yet, or not claimed the gift in it.
 bool isPending(const online::UserMessageData& letter) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
   const bool isGift = letter.MessageType == online::UserMessageType::Gift ||

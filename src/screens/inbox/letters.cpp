@@ -38,7 +38,7 @@ using online::UserMessageType, online::UserMessageData;
 using enum online::UserMessageType;
 
 namespace {
-// All of it is the player's before he sees it. A new monster comes with a ceremony of its own.
+// Claims the gift of a letter and shows it. A new monster is shown last, in a ceremony of its own.
 Routine<> CollectRewardAsync(std::string guid) {
   const auto collected = co_await GameLogic::execute(GameLogic::CmdClaimLetter(std::move(guid)));
   auto gifts = collected.Data();
@@ -61,7 +61,7 @@ bool hasExpired(const UserMessageData& letter) {
   return letter.ExpiryTime > 0 && letter.ExpiryTime <= GameLogic::serverTime();
 }
 
-// ---- a letter
+// ---- A letter
 
 void InboxItemCell::enabled() {
   on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &InboxItemCell::onSwitched);
@@ -69,7 +69,8 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
-  const bool isAnother = m_model.GUID != model.GUID;  // what he reads now stays new until he comes back
+  const bool isAnother = m_model.GUID != model.GUID;  // the badge stays while the player reads: it only
+                                                      // changes when this cell gets another letter
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;
   m_title->text = model.Title;
@@ -132,7 +133,8 @@ void InboxItemCell::_OnLinkButtonClicked() {
   }
 }
 
-// A letter is written to everybody, however far he is.
+// Opens the screen. Letters also reach players who have not unlocked it: they are shown the district where it
+// unlocks.
 void InboxItemCell::leadTo(MenuEntry there, std::string_view name, data::FeatureType door) {
   if (isUnlocked(door))
     replaceTopMenu(std::move(there));
@@ -143,7 +145,8 @@ void InboxItemCell::leadTo(MenuEntry there, std::string_view name, data::Feature
 void InboxItemCell::_OnCollectButtonClicked() { ask(CollectRewardAsync(m_model.GUID)); }
 void InboxItemCell::_OnDismissButtonClicked() { ask(DismissAsync(m_model.GUID)); }
 
-// It ends well whatever becomes of this letter. If the server refuses, he may try again.
+// Runs the task outside this cell, because the letter can be removed before the server has answered. Its
+// buttons are disabled meanwhile. If the server refuses, the player can try again.
 void InboxItemCell::ask(Routine<> task) {
   const RoutineHandle answered = Service::Binder::TaskManager->StartTask(std::move(task));
   object().findAbove<Letters>()->answered = answered;
@@ -155,7 +158,7 @@ Routine<> InboxItemCell::waitFor(RoutineHandle task) {
   m_collectRewardButton->interactable = m_dismissButton->interactable = true;
 }
 
-// ---- all of them
+// ---- The list
 
 void Letters::created() {
   if (Text::showsSamples) setEnabled(false);
@@ -169,7 +172,8 @@ void Letters::disabled() {
   for (auto& letter : object().findAllBelow<InboxItemCell>(true)) letter->object().destroy();
 }
 
-// The last one may have run out. Nobody cries behind what it has brought.
+// The last letter can expire while the list is open. The picture for an empty inbox waits until the player
+// has seen the gifts of the last letter.
 void Letters::update() {
   m_noMessageToggle->setActive(m_inboxContentPane->children().empty() && !answered.running());
 }
@@ -182,8 +186,8 @@ Ref<InboxItemCell> Letters::cellOf(const std::string& guid) const {
   return found == cells.end() ? Ref<InboxItemCell>() : *found;
 }
 
-// New ones are put down one after the other. What has been read goes, but for a link that may be of use
-// again.
+// Adds new letters one after the other. Removes letters that were read, except those with a gift and a link:
+// the player may need the link again.
 Routine<> Letters::PopulateInbox() {
   std::vector<UserMessageData> letters;
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager) letters = servers->inbox.UserInbox();

@@ -22,7 +22,8 @@ struct Stamp {
   FIELDS(picture, colour)
 };
 
-// A letter: who wrote it, what he says, what lies in the envelope, and what can be done with it.
+// A letter in the inbox: its text, its gift, and buttons that claim the gift, open a link or remove the
+// letter.
 class InboxItemCell : public Component {
  public:
   Ref<SceneObject> m_iconToggle, m_buttonToggle, m_rewardItem;
@@ -44,7 +45,9 @@ class InboxItemCell : public Component {
  private:
   void enabled() override;
   void update() override;
-  void onSwitched(GameLogic::Fighter) { showParts(); }  // its coins depend on who fights
+  void onSwitched(GameLogic::Fighter) {
+    showParts();
+  }  // the coins of a gift depend on the coin bonus of the monster that fights
   void showParts();
   void leadTo(MenuEntry, std::string_view name, data::FeatureType door);
   void ask(Routine<>);
@@ -56,14 +59,15 @@ class InboxItemCell : public Component {
   COMPONENT(InboxItemCell)
 };
 
-bool hasExpired(const online::UserMessageData&);  // a letter without an end never does
+bool hasExpired(const online::UserMessageData&);  // whether the letter's time is over; a letter with
+                                                  // `ExpiryTime` 0 has no limit
 
-// All letters, the newest first. Whatever screen shows this object shows them: it follows the inbox by
-// itself.
+// The list of all letters, the newest first. It follows the inbox by itself, so any screen can contain it.
 class Letters : public Component {
  public:
   Ref<SceneObject> m_inboxContentPane, m_noMessageToggle;
-  RoutineHandle answered;  // a letter, until what it has brought is seen
+  // Runs from the player's tap on a letter's button until he has seen what the letter brings.
+  RoutineHandle answered;
   FIELDS(m_inboxContentPane, m_noMessageToggle)
 
  private:

@@ -5,20 +5,23 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// A card for goods and whatever else is collected: with its price, what it was before, or that it is sold.
+// A card for something on sale, with its price, its old price, or the note that it is sold.
 class Card : public Component {
  public:
   struct Content {
-    ThingLook thing;  // its name is the caption; what makes it an empty place hides the rest, too
+    ThingLook thing;  // its name is the caption; without a picture the card is an empty place and hides all
+                      // other texts
     std::string PriceText;
-    std::optional<std::string> SoldText;  // also an empty one: it is sold
+    std::optional<std::string> SoldText;  // set, even if empty: the thing is sold
     std::string SaleStickerText, QuantityStickerText, StackText;
-    std::string OldPriceText, OldQuantityText;  // shown where they differ from what holds now
-    std::string PetId;                          // whose it is
+    std::string OldPriceText,
+        OldQuantityText;  // shown crossed out if they differ from the new price and quantity
+    std::string PetId;    // the pet to which the thing belongs; empty: none
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    const std::string& sticker() const;  // there is room for one: the sale counts more
+    const std::string& sticker()
+        const;  // the text on the card's only sticker: the sale if there is one, else the quantity
   };
 
   Ref<SceneObject> ButtonRoot, SoldRoot, Sticker, Stack, Pet;
@@ -29,7 +32,7 @@ class Card : public Component {
   COMPONENT(Card)
 };
 
-// What is on the shop's shelf today, as cards. Each leads there.
+// Today's goods of the shop as cards. A tap on a card opens the shop.
 class GoodsContent : public MenuContent {
  public:
   Ref<SceneObject> Cards;

@@ -54,7 +54,7 @@ void HeroMenu::onCleanup() {
 }
 
 namespace {
-// Who is still to come shows how many of his parts are there.
+// A monster that the player has not summoned yet shows how many of its parts he has.
 ThingLook lookOfHero(const data::MonsterData& kind) {
   using namespace MonsterVisualUtils;
   const auto* owned = player().collection.GetOwnedMonsterById(kind.m_id);

@@ -5,16 +5,16 @@
 #include "ui/widgets/tabs.h"
 
 namespace PlayerView {
-// A line of figures, in two or three columns. Every second one is striped.
+// A row of a table with two or three columns. Every second row has a darker background.
 class HeroStatCell : public Component {
  public:
   Ref<SceneObject> Bg, TwoColumnsRoot, ThreeColumnsRoot;
   FIELDS(Bg, TwoColumnsRoot, ThreeColumnsRoot)
-  void show(const std::vector<std::string>& columns, bool striped);  // none: an empty line
+  void show(const std::vector<std::string>& columns, bool striped);  // an empty vector makes an empty row
   COMPONENT(HeroStatCell)
 };
 
-// Who can be sent, what he wears and how he does; and the options behind another tab.
+// Shows all monsters, and the equipment and statistics of the chosen one. A second tab has the options.
 class HeroMenu : public Shows<menus::Hero> {
  public:
   static constexpr int OPTIONS_TAB_INDEX = 1;
@@ -31,7 +31,7 @@ class HeroMenu : public Shows<menus::Hero> {
  private:
   void enabled() override;
   void onTabChosen(int) { m_contentMenu->refreshTitle(title()); }
-  std::string m_hero;  // whose figures are shown
+  std::string m_hero;  // id of the monster whose statistics are shown
   COMPONENT(HeroMenu)
 };
 }  // namespace PlayerView

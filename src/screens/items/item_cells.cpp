@@ -34,7 +34,8 @@ std::string describe(const GameLogic::PerkInstance& perk, bool colours) {
   const MenuHelpers::PerkNumbers numbers{
       .modifier = perk.Modifier, .duration = kind.DurationSeconds, .threshold = kind.Threshold};
   const std::string text = MenuHelpers::GetFormattedPerkDescription(perk.Type, numbers, colours);
-  return MenuHelpers::GetFormattedPerkString(text, numbers, false, true, colours);  // some have two numbers
+  return MenuHelpers::GetFormattedPerkString(text, numbers, false, true,
+                                             colours);  // fills in the second number of perks that have two
 }
 
 ThingLook lookOfItem(const Item& item, const ItemInstance* owned) {
@@ -49,7 +50,7 @@ ThingLook lookOfItem(const Item& item, const ItemInstance* owned) {
 }
 
 namespace {
-// Where its name and stars stand beside it
+// Returns the look without name, level and stars, for rows that show these beside the picture.
 ThingLook onlyPicture(ThingLook look) {
   look.name.clear();
   look.level.clear();
@@ -59,7 +60,8 @@ ThingLook onlyPicture(ThingLook look) {
 }
 }  // namespace
 
-// Of what he does not have he may have shards: one is enough.
+// The bar shows the progress to the next level. For an item that the player does not own it shows his shards:
+// one is enough to get it.
 void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   const int shards = getShardCountForItem(player(), item.Data->m_id);
   const ThingLook look = lookOfItem(item, owned);
@@ -124,7 +126,7 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   PowerDescription->text = L(power.name);
   PowerText->text = strength > 0 ? "+" + MenuHelpers::BigValueToString(strength, 0, true, false) : "";
 
-  // What every piece of its kind has comes first, and is golden.
+  // The perk that all pieces of this item have comes first, in gold.
   struct Line {
     GameLogic::PerkInstance perk;
     bool isFixed;

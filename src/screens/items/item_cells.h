@@ -3,14 +3,14 @@
 #include "screens/items/thing.h"
 
 namespace PlayerView {
-std::string nameOfType(data::ItemType, bool many = false);  // "Weapons"
+std::string nameOfType(data::ItemType, bool many = false);  // "Weapon"; "Weapons" if `many`
 std::string nameOfItem(const GameLogic::Item&);
 std::string describe(const GameLogic::PerkInstance&, bool colours);
 
-// A piece that the player has, or one that he could have: what he misses is grey.
+// Returns how an item looks. `owned` is the player's piece of it, or null: then the item is grey.
 ThingLook lookOfItem(const GameLogic::Item&, const GameLogic::ItemInstance* owned);
 
-// A line of the list: what it is, and how far the player has got with it.
+// A row in the list of items: name, type, level, and the progress to the next one.
 class ItemListCell : public Component {
  public:
   Ref<Thing> Picture;
@@ -26,7 +26,7 @@ class ItemListCell : public Component {
   COMPONENT(ItemListCell)
 };
 
-// What a kind of equipment can do before one has it.
+// Shows what an item can do, also if the player does not own it.
 class ItemPreviewCell : public Component {
  public:
   Ref<Thing> Picture;
@@ -36,15 +36,15 @@ class ItemPreviewCell : public Component {
   COMPONENT(ItemPreviewCell)
 };
 
-// A piece of which one asks only what it is. Stands beside a Thing.
+// Shows only the picture of an item; a tap opens a tooltip with its name. Needs a Thing on the same object.
 class MaterialCell : public Component {
  public:
-  void initialize(const GameLogic::Item&);  // none: an empty place
+  void initialize(const GameLogic::Item&);  // an item without data makes an empty place
   FIELDS()
   COMPONENT(MaterialCell)
 };
 
-// A place of a champion for pieces of one type, with how many new ones there are. Stands beside a Thing.
+// The place for equipment of one type, with the number of new pieces. Needs a Thing on the same object.
 class ItemMenuIcon : public Component {
  public:
   data::ItemType CompatibleItemType{};
@@ -54,7 +54,7 @@ class ItemMenuIcon : public Component {
   COMPONENT(ItemMenuIcon)
 };
 
-// All about one piece: how good it is, and what its perks do.
+// Shows a piece of equipment with its level, power and perks.
 class PlayerInfoItemCell : public Component {
  public:
   Ref<Thing> Picture;

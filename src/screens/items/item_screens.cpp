@@ -37,7 +37,7 @@ void look(Ref<ItemInstance> piece) {
 }
 }  // namespace
 
-// ---- all of one type
+// ---- The list of one type
 
 Sprite ItemScreen::TabSprite() const {
   const auto& pictures = App::ConfigUi::pictures().ITEM_TYPE_ABSTRACT_SPRITES_IDS;
@@ -105,7 +105,7 @@ void ItemGalleryContent::onRefresh() {
   TokenCount->text = ownedTokensText();
 }
 
-// ---- one of them
+// ---- A single item
 
 std::string ItemInfo::title() const { return m_shown.item ? nameOfType(m_shown.item->Item.Type) : ""; }
 

@@ -5,7 +5,8 @@
 #include "ui/openings/items.h"
 
 namespace PlayerView {
-// All pieces of one type: first what the player has, the rarest first, then what he could still find.
+// Base of the two screens with all items of one type: first those that the player owns, the rarest first,
+// then the others.
 class ItemScreen : public Shows<menus::Items> {
  public:
   Ref<SceneObject> VerticalGroup;
@@ -24,7 +25,7 @@ class ItemScreen : public Shows<menus::Items> {
   void enabled() override;
 };
 
-// As a list, below what the squad wears.
+// Shows the items as a list, below the equipment that is worn.
 class ItemListContent : public ItemScreen {
  public:
   Ref<SceneObject> Worn;
@@ -34,7 +35,7 @@ class ItemListContent : public ItemScreen {
   COMPONENT(ItemListContent)
 };
 
-// As cards. What one taps says more about itself above them.
+// Shows the items as cards. Above them are the details of the card that was tapped last.
 class ItemGalleryContent : public ItemScreen {
  public:
   Ref<ItemPreviewCell> Preview;
@@ -53,9 +54,9 @@ class ItemInfo : public Shows<menus::ItemInfo> {
   COMPONENT(ItemInfo)
 };
 
-// ---- a few words about a piece
+// ---- Tooltips
 
-// What it is called: any piece, or one that nobody knows yet.
+// Shows the name of an item, or the text `nobodyKnows` if there is no item.
 class ItemTooltip : public Shows<menus::ItemHint, TooltipContent> {
  public:
   TextKey nobodyKnows;
@@ -66,7 +67,7 @@ class ItemTooltip : public Shows<menus::ItemHint, TooltipContent> {
   COMPONENT(ItemTooltip)
 };
 
-// And how rare it is.
+// Shows the name of an item and its rarity in stars.
 class ItemInfoTooltip : public ItemTooltip {
  public:
   Ref<SceneObject> StarsFrom;
@@ -75,7 +76,7 @@ class ItemInfoTooltip : public ItemTooltip {
   COMPONENT(ItemInfoTooltip)
 };
 
-// Is it really to go? Nobody buys it yet.
+// Asks whether to sell an item. Its button only closes the tooltip: items cannot be sold yet.
 class SellConfirmationTooltip : public TooltipContent {
  public:
   FIELDS(Arrow, Title)

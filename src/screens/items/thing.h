@@ -6,20 +6,20 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// What can be seen of something that is owned, collected or bought: a pet, a piece of equipment, a champion.
+// How something looks that is owned, collected or bought: a pet, an item or a monster.
 struct ThingLook {
-  Sprite picture;    // none: an empty place, which cannot be tapped
-  std::string name;  // none: it is not shown
-  Colour colour;     // of its rarity
+  Sprite picture;    // empty: an empty place, which cannot be tapped
+  std::string name;  // empty: no name is shown
+  Colour colour;     // of the frame: it tells the rarity or family
   int stars = 0;
   std::string level;
   bool isGrey = false, isWorn = false, isNew = false;
-  float progress = -1;  // below 0: there is no bar
+  float progress = -1;  // 0 to 1; below 0: no progress bar
   std::string progressText;
 };
-Colour colourOfRarity(int rarity);  // from 0, which is common
+Colour colourOfRarity(int rarity);  // `rarity` counts from 0, which is common
 
-// Shows it: UI/Thing, and all that is made like it.
+// Shows a ThingLook. It belongs on the template UI/Thing or on one that is made like it.
 class Thing : public Component {
  public:
   Ref<SceneObject> Worn, Well, Stars, Progress, Level, New;

@@ -31,14 +31,15 @@ DEFINE_COMPONENT(BattleMenu)
 using GameLogic::player;
 
 namespace {
-constexpr float explores = 0.5f;  // seconds until an area lies open
+constexpr float explores = 0.5f;  // seconds in which the clouds of an explored area part
 
 std::string inCapitals(const TextKey& name) { return upperCase(data::L(std::string(name))); }
 
-// "MONDAY EVENT: 2X COINS, 1.5X DROP-CHANCE!"
+// Returns what today's event in this dungeon pays, such as "MONDAY EVENT: 2X COINS, 1.5X DROP-CHANCE!"; empty
+// if there is no event.
 std::string eventToday(const std::string& dungeonId) {
   constexpr std::array days{"SUNDAY", "MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY"};
-  if (!GameLogic::Binder::OnlineServiceManager) return "";  // nobody knows which day it is
+  if (!GameLogic::Binder::OnlineServiceManager) return "";  // without the game server the weekday is unknown
   static const GameLogic::DungeonEventRules rules;
   const auto* event = rules.getActiveEventForDungeon(dungeonId);
   if (!event) return "";
@@ -53,7 +54,7 @@ std::string eventToday(const std::string& dungeonId) {
 }
 }  // namespace
 
-// ---- how it looks
+// ---- Picture of an area
 
 void MapCellDynamicContent::created() {
   for (auto& part : {BackgroundCanvas, OpenContentRoot}) {
@@ -86,7 +87,7 @@ Routine<> MapCellDynamicContent::tint(bool dim, float duration) {
   show(1);
 }
 
-// Each cloud drifts to the side that it is nearer to.
+// Moves each cloud to the nearer side until it is outside the area, and fades it out.
 void MapCellDynamicContent::openLockedContent(float duration) {
   const float width = sizeOf(object()).x;
   for (auto& cloud : LockedContentRoot->children()) {
@@ -101,7 +102,7 @@ void MapCellDynamicContent::openLockedContent(float duration) {
   }
 }
 
-// ---- an area
+// ---- An area
 
 void MapCell::initialize(PlayerView::BattleMenu& menu, const GameLogic::Dungeon& dungeon) {
   BattleMenu = menu;
@@ -185,11 +186,11 @@ void MapCell::onExploreButtonClicked() {
     GameLogic::CmdExploreDungeon(GameLogic::activeMonster(), m_dungeon->Id);
 }
 
-// ---- all of them
+// ---- The map
 
 void BattleMenu::created() {
-  if (!GameLogic::Binder::DungeonResources) return;  // looked at alone
-  std::vector<const GameLogic::Dungeon*> areas;      // those that have a look
+  if (!GameLogic::Binder::DungeonResources) return;  // the screen is only previewed, without a game
+  std::vector<const GameLogic::Dungeon*> areas;      // all dungeons up to the first one without a `MapStyle`
   const auto& dungeons = *GameLogic::Binder::DungeonResources;
   for (int number = 1;; ++number) {
     const auto* dungeon = dungeons.getResource(std::to_string(number));
@@ -247,7 +248,7 @@ Routine<> BattleMenu::showRoutine() {
   dungeonRankUp();
 }
 
-// What he has completed meanwhile begins anew.
+// Resets the cells of dungeons that the player has completed since he last saw this map.
 void BattleMenu::dungeonRankUp() {
   auto completed = std::exchange(player().progress.DungeonMap.PendingDungeonCompletionRewards, {});
   for (auto& dungeonId : completed) {

@@ -11,9 +11,9 @@ namespace GameLogic {
 struct Dungeon;
 }
 
-// Another older way into the fight, to which no door leads.
+// An older map of all areas. No button leads here any more; only scripts open it.
 namespace PlayerView {
-// How an area looks: its city, and the clouds that part when it is explored.
+// The picture of an area: its city, and the clouds that cover it until it is explored.
 class MapCellDynamicContent : public Component {
  public:
   Ref<SceneObject> BackgroundCanvas, OpenContentRoot, LockedContentRoot;
@@ -27,7 +27,8 @@ class MapCellDynamicContent : public Component {
  private:
   void created() override;
   Routine<> tint(bool dim, float duration);
-  std::vector<std::pair<Ref<Image>, Colour>> m_dimmableImages;  // with their own colours
+  std::vector<std::pair<Ref<Image>, Colour>>
+      m_dimmableImages;  // and the colour that each image has while it is not dimmed
   std::vector<Tween> m_clouds;
   RoutineHandle m_colorTintRoutine;
   COMPONENT(MapCellDynamicContent)
@@ -35,7 +36,8 @@ class MapCellDynamicContent : public Component {
 
 class BattleMenu;
 
-// An area: how it is played, or what it takes to explore it. Farther ones lie under clouds.
+// An area of the map: the button that plays it, or what the player needs to explore it. Areas far ahead show
+// only clouds.
 class MapCell : public Component {
  public:
   Ref<SceneObject> DynamicContentRoot, BottomClouds, TopClouds, OpenContentRoot, ProgressBarRoot;
@@ -49,11 +51,14 @@ class MapCell : public Component {
          ButtonIcon, ExploreCostIcon, LevelRequirementIcon, AreaRequirementIcon, LockedContentRoot,
          ExploreButton)
 
-  int DungeonNumber = 0;  // its dungeon's id
+  int DungeonNumber = 0;  // number of the dungeon that is played here, from 1
   void initialize(PlayerView::BattleMenu&, const GameLogic::Dungeon&);
-  void refresh(bool previousAreaCompleted, float progress);  // below 0: without a bar
-  void open(float duration);                                 // it has just been explored
-  void appear(float duration);                               // the one below has
+  void refresh(bool previousAreaCompleted,
+               float progress);  // `progress` from 0 to 1; below 0: no progress bar
+  // Plays the clouds' parting: the player has just explored this area.
+  void open(float duration);
+  // Fades in what the area needs: the player has just explored the area below this one.
+  void appear(float duration);
   bool isExplored() const;
   bool IsAnimating() const;
 
@@ -70,7 +75,7 @@ class MapCell : public Component {
   COMPONENT(MapCell)
 };
 
-// All areas, one above the other. The first lies at the bottom.
+// All areas in a column that scrolls. The first area is at the bottom.
 class BattleMenu : public Menu {
  public:
   Ref<CustomScrollRect> ContentRoot;
@@ -82,7 +87,8 @@ class BattleMenu : public Menu {
   void centerOnLastPlayedMapCell();
   Ref<MapCell> cellOf(int dungeonNumber) const;
   bool isHighest(const MapCell& cell) const { return m_mapCells.front() == Ref<const MapCell>(cell); }
-  int getDistanceToLastExploredDungeon(const MapCell&) const;  // 0 if he has explored none
+  int getDistanceToLastExploredDungeon(
+      const MapCell&) const;  // how many areas it lies above the last explored one; 0 if none is explored
 
   Routine<> preShowRoutine(MenuEntry) override;
   Routine<> showRoutine() override;
@@ -93,7 +99,7 @@ class BattleMenu : public Menu {
   void onDungeonExplored(GameLogic::Fighter, const std::string& dungeonId);
   void dungeonRankUp();
 
-  std::vector<Ref<MapCell>> m_mapCells;  // from above
+  std::vector<Ref<MapCell>> m_mapCells;  // the topmost area first
   COMPONENT(BattleMenu)
 };
 }  // namespace PlayerView

@@ -20,7 +20,7 @@ Routine<> BossFightMenu::preShowRoutine(MenuEntry) {
   co_return;
 }
 
-// ---- a dungeon
+// ---- A dungeon in the list
 
 void DungeonCell::refresh(std::string dungeonId, bool unlocked) {
   constexpr std::array areas{"Training grounds", "Northern peaks", "Night woods", "Green meadows",
@@ -42,7 +42,7 @@ void DungeonCell::onButtonClicked() {
   openAbove({data::MenuType::StackedPopupMenu, data::MenuContentType::DungeonPopupContent});
 }
 
-// ---- what can be found there
+// ---- Things to find in a dungeon
 
 bool DungeonEncounterCell::Find::operator<(const Find& other) const {
   if (rarity != other.rarity) return rarity > other.rarity;

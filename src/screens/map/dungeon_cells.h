@@ -6,21 +6,21 @@
 #include "logic/items/items.h"
 #include "ui/menus/menu.h"
 
-// What is left of the first list of dungeons, to which no door leads.
+// Parts of an older list of dungeons. No button leads here any more.
 namespace PlayerView {
-// Who the fight is against, over it.
+// Shows the name of the current boss over the fight.
 class BossFightMenu : public Menu {
  public:
   Ref<Text> Title;
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Title)
 
   Routine<> preShowRoutine(MenuEntry) override;
-  void onGoButtonClicked() {}  // nothing waits for it
+  void onGoButtonClicked() {}  // does nothing: content names this button, but the fight starts without it
   CALLS(onGoButtonClicked)
   COMPONENT(BossFightMenu)
 };
 
-// A dungeon: open, or locked and grey.
+// A dungeon in the list. It is grey if it is locked.
 class DungeonCell : public Component {
  public:
   Ref<::Button> Button;
@@ -40,7 +40,7 @@ class DungeonCell : public Component {
   COMPONENT(DungeonCell)
 };
 
-// Something that can be found in a dungeon, or a place for it.
+// Something that can be found in a dungeon, or an empty place.
 class DungeonEncounterCell : public Component {
  public:
   Ref<Image> Icon;
@@ -53,9 +53,10 @@ class DungeonEncounterCell : public Component {
     Sprite sprite;
     int rarity = 0;
     bool isRandom = false;
-    int rank = 0;  // that the player needs
+    int rank = 0;  // the player's rank at which it can be found; below 1: any
     bool rankReached = true;
-    bool operator<(const Find&) const;  // the rarest first, and things before empty places
+    bool operator<(
+        const Find&) const;  // sorts the rarest first; among equals, items come before empty places
   };
   void initialize(Find);
   void onButtonClicked();

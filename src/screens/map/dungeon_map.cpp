@@ -18,7 +18,7 @@ DEFINE_COMPONENT(MapMenu)
 
 using GameLogic::player;
 
-// ---- a point
+// ---- A point of the map
 
 void MapNode::initialize(std::string id) {
   const bool isDungeon = GameLogic::Binder::DungeonResources->getResource(id);
@@ -61,10 +61,10 @@ void MapNode::choose() {
     openAbove(menus::MissionPrize{.rewardId = RewardId});
 }
 
-// ---- the map
+// ---- The map
 
 void MapMenu::created() {
-  if (!GameLogic::Binder::DungeonResources) return;  // looked at alone
+  if (!GameLogic::Binder::DungeonResources) return;  // the screen is only previewed, without a game
   for (auto& place : MapNodes->children()) {
     const auto node = resources().instantiate("JDW/Prefabs/Menu/MapNodePrototype", *place)->find<MapNode>();
     node->initialize(place->name);
@@ -72,7 +72,7 @@ void MapMenu::created() {
   }
 }
 
-// The first present that can still be had lies behind the last place that is done.
+// All points before the first unclaimed present are completed.
 int MapMenu::getLastCompletedMapNodexIndex() const {
   const auto waits = std::ranges::find_if(
       m_mapNodes, [](auto& node) { return !node->IsDungeonNode() && !node->isClaimed(); });
@@ -84,7 +84,8 @@ bool MapMenu::isPending(size_t index) const {
   return int(index) == last && last != player().progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex;
 }
 
-// A present that he has been shown and left there can still be had.
+// Unlocks what the player can tap: the dungeon behind the last claimed present, and the next present. While
+// that present is still to be revealed, it stays locked.
 void MapMenu::refreshMapNodes() {
   for (size_t i = 0; i < m_mapNodes.size(); ++i) {
     const bool isNext = m_mapNodes[i]->IsDungeonNode() ? i == 0 || m_mapNodes[i - 1]->isClaimed()

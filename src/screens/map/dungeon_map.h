@@ -4,9 +4,9 @@
 #include "ui/menus/menu.h"
 #include "ui/widgets/auto_scroll.h"
 
-// An older way into the fight, to which no door leads.
+// An older map of the campaign. No button leads here any more; only scripts open it.
 namespace PlayerView {
-// A point of the map: a dungeon, or a present for whoever has come so far.
+// A point of the map: a dungeon, or a present.
 class MapNode : public Component {
  public:
   Ref<Button> Point;
@@ -15,7 +15,7 @@ class MapNode : public Component {
   Ref<::Text> Text;
   FIELDS(Point, Icon, BossIcon, ParticleEffect, OpenEffect, Text)
 
-  std::string DungeonId, RewardId;  // one of them
+  std::string DungeonId, RewardId;  // one of the two is set, the other is empty
   bool Unlocked = false;
 
   void initialize(std::string id);
@@ -23,23 +23,23 @@ class MapNode : public Component {
   bool isClaimed() const;
   void refresh(bool unlocked);
   Routine<> burstOpen();
-  void choose();  // what a tap does
+  void choose();  // opens the hint about the dungeon, or the present
 
  private:
   void enabled() override;
   COMPONENT(MapNode)
 };
 
-// The street from above. Behind a present that was claimed the way goes on; what has opened since he last
-// looked is shown to him.
+// A map with dungeons and presents along a street. The player must claim a present to go on behind it. When
+// the map opens, it scrolls to a present that has become available since he last looked.
 class MapMenu : public Menu {
  public:
   Ref<CustomScrollRect> ScrollRect;
-  Ref<SceneObject> MapNodes;  // a child for each point, called like its dungeon or its reward
+  Ref<SceneObject> MapNodes;  // has a child for each point, named like its dungeon or reward
   FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton, ScrollRect, MapNodes)
 
   void refreshMapNodes();
-  int getLastCompletedMapNodexIndex() const;  // the first present that waits; 0: none
+  int getLastCompletedMapNodexIndex() const;  // index of the first present that is not claimed; 0 if all are
   const std::vector<Ref<MapNode>>& nodes() const { return m_mapNodes; }
 
   Routine<> preShowRoutine(MenuEntry) override;
@@ -49,7 +49,7 @@ class MapMenu : public Menu {
  private:
   void created() override;
   bool isPending(size_t index) const;
-  float placeOf(const MapNode&) const;  // of the scrolled map, from below
+  float placeOf(const MapNode&) const;  // scroll position that centres this point: 0 is the bottom, 1 the top
   void instantCenterOnLastCompletedNode();
   Routine<> reveal(size_t index);
 

@@ -1,4 +1,4 @@
-// The way to the presents along the road.
+// Badge on the button of the road: a present can be claimed there.
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"
@@ -19,8 +19,8 @@ class RoadBadges : public BadgeRules {
                  GameLogic::shopEvents().ClaimedRoadMapGiftsUpdated,
                  GameLogic::playerEvents().TutorialCompleted);
   }
-  // Whoever rages or hunts does not see the road. A newcomer is shown the way once, and finds it from then
-  // on.
+  // No badge in a hunt or frenzy, when the player cannot see the road, nor before the lesson "Road", which
+  // leads him there the first time.
   void refresh() override {
     const bool isSeen = !player().IsInBossHunt() && !player().squad.BerserkActive &&
                         player().progress.hasCompletedTutorial("Road");

@@ -25,7 +25,7 @@ RoadNodeData bossOf(int district, bool isHere) {
           .Completed = district < player().progress.getCurrentFloor()};
 }
 
-// Its number is its place in the table, from 1.
+// The number of a present is its row in OneOffRewardDatabase, from 1.
 RoadNodeData presentOf(const data::OneOffRewardData& present, int district, bool isHere) {
   const auto& all = GameLogic::database<data::OneOffRewardDatabase>();
   const auto place =
@@ -63,7 +63,8 @@ float progressThrough(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;
-  // Between two stops he is as far as the districts between them.
+  // Between two bosses or presents, the share of the districts between them that the player has passed
+  // counts.
   const auto between = [&](size_t node, int next) {
     const int from = nodes[node].DistrictNumber;
     return (float(node) + float(here - from) / float(next - from)) / float(nodes.size());

@@ -2,34 +2,36 @@
 #include <string>
 #include <vector>
 
-// The campaign as a road through its cities, which never ends.
+// What the road shows: the cities of the campaign, one after the other without end.
 namespace PlayerView {
-// A boss, or a present, that stands there. Districts are counted from 1 here, as players read them.
+// A boss or a present on the road. `DistrictNumber` counts from 1, as players read it.
 struct RoadNodeData {
   int DistrictNumber = 0;
-  std::string BossId;  // none: a present
+  std::string BossId;  // empty: this is a present
   bool IsCityBoss = false;
   std::string RewardId;
-  bool IsPlayerNode = false;  // here he fights now
-  bool Completed = false;     // the boss is beaten
-  int GiftNumber = 0;         // by which the present is claimed
+  bool IsPlayerNode = false;  // the player is in this district now
+  bool Completed = false;     // the player has beaten this boss
+  int GiftNumber = 0;         // number with which the present is claimed, from 1; 0: this is a boss
 
   bool IsGiftNode() const { return GiftNumber > 0; }
 };
 
 struct RoadSegmentData {
   std::vector<RoadNodeData> RoadNodes;
-  std::string CityBonus, CityName;  // the family that it favours
-  std::string DistrictType;         // what it looks like
+  std::string CityBonus, CityName;  // CityBonus: id of the family that the city favours
+  std::string DistrictType;         // type of the city's streets and houses, which chooses its picture
 };
-RoadSegmentData CreateRoadSegmentData(int city);  // empty for one before the first
+RoadSegmentData CreateRoadSegmentData(int city);  // `city` counts from 0; below 0 returns an empty segment
 
-// Where the road opens: at the first present that waits, else where the player is.
+// The place at which the road opens: the first unclaimed present that the player has reached, else his own
+// district.
 struct RoadPlace {
-  int city = 0, district = 0;  // from 1
+  int city = 0, district = 0;  // city counts from 0, district from 1
 };
 RoadPlace getStartingPlace();
 
-// How far the player has come in a city: 0 to 1, as the nodes stand there.
+// Returns how far along this city's part of the road the player is, from 0 to 1. The bosses and presents
+// stand at equal distances there, whatever their districts.
 float progressThrough(const RoadSegmentData&);
 }  // namespace PlayerView

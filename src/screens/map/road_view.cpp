@@ -38,7 +38,7 @@ DEFINE_COMPONENT(RoadView)
 
 using GameLogic::player;
 
-// ---- what it brings
+// ---- Prizes
 
 void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_view monsterIcon) {
   m_nonMonsterIcon->object().setActive(monsterIcon.empty());
@@ -53,7 +53,7 @@ void RoadNode::enabled() {
   on(m_claimGiftButton->onRefused, &RoadNode::onRefused);
 }
 
-// Every boss has coins.
+// Coins are left out for a boss: every boss pays some, and there is little space.
 std::optional<GameLogic::Reward> RoadNode::reward() const {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(m_data.RewardId);
   if (!row) return {};
@@ -64,11 +64,11 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
   return reward;
 }
 
-// Parts of a monster first, with its face.
+// Shows parts of monsters first, with the monster's portrait, then the other prizes except experience.
 void RoadNode::showRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
-  m_rewardList->rect->alpha = m_data.Completed ? 0.45f : 1;  // he has had that
+  m_rewardList->rect->alpha = m_data.Completed ? 0.45f : 1;  // pale: the player has had these prizes
   if (!reward) return;
   const auto parts = std::exchange(reward->Monsters, {});
   const auto& slots = m_rewardList->children();
@@ -86,11 +86,13 @@ void RoadNode::showRewards() {
   for (size_t i = 0; i < slots.size(); ++i) slots[i]->setActive(i < used);
 }
 
-// ---- who or what stands there
+// ---- Bosses and presents
 
 void RoadNode::Populate(const RoadNodeData& data) {
   m_data = data;
-  const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;  // the tag below keeps its room
+  const float size = data.IsPlayerNode
+                         ? m_playerNodeZoom
+                         : 1;  // larger where the player is; the list of prizes below keeps its size
   m_bossContent->setLocalScale({size, size, 1});
   m_giftLogo->object().setLocalScale({size, size, 1});
   m_districtNumberText->text = std::to_string(data.DistrictNumber);
@@ -119,7 +121,7 @@ bool RoadNode::HasOneTimeGiftBeenClaimed() const {
          std::ranges::count(player().shop.ClaimedOneTimeOfferRewardIDs, m_data.GiftNumber) > 0;
 }
 
-// As soon as he has left its district behind.
+// A present can be claimed once the player has passed its district.
 bool RoadNode::isReached() const {
   return player().progress.CumulativeHeroStats.HighestFloor > m_data.DistrictNumber;
 }
@@ -145,14 +147,14 @@ void RoadNode::_ClaimGift() {
   if (!m_claiming.running()) start(m_claiming, claimGift());
 }
 
-// The tag of a present that waits is as good to tap as its button.
+// While the present can be claimed, a tap on its prizes claims it, too.
 void RoadNode::_OnInspectReward() {
   if (m_data.IsGiftNode() && m_claimGiftButton->interactable) return _ClaimGift();
   if (const auto held = reward()) openTooltip(*m_rewardList, menus::Hint{.text = inWords(*held, "\n")});
 }
 
 namespace {
-// It is shown whatever becomes of the road.
+// This runs outside the road, so that the player sees his present even if the road is closed meanwhile.
 Routine<> claimPresent(int number) {
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
   co_await showWon(claimed.Data());
@@ -167,7 +169,7 @@ Routine<> RoadNode::claimGift() {
   if (HasOneTimeGiftBeenClaimed() && anotherWaits) object().findAbove<RoadView>()->rollOn();
 }
 
-// ---- a city
+// ---- A city on the road
 
 void RoadSegment::Populate(const RoadSegmentData& data) {
   const auto& family = Binder::ArtResources->MonsterCategories.GetResourceByString(data.CityBonus);
@@ -186,7 +188,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   City->sprite = look;
   Wreck->sprite = look + "-wreck";
 
-  // Where much stands on the road the city goes on for a second board.
+  // A city with more than seven bosses and presents gets the width of two pictures, or more.
   constexpr float board = 1800, mostOnBoard = 7;
   const float nodeCount = float(std::max<size_t>(data.RoadNodes.size(), 1));
   const float boards = std::ceil(nodeCount / mostOnBoard), width = boards * board;
@@ -208,7 +210,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   showProgress(progressThrough(data));
 }
 
-// The player's monster stands where the wreck ends.
+// Shows the ruins up to the player's position, and his monster at their end.
 void RoadSegment::showProgress(float share) {
   m_roadProgressLine->setActive(share > 0);
   const float passed = sizeOf(object()).x * share;
@@ -218,14 +220,14 @@ void RoadSegment::showProgress(float share) {
     Monster->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
 }
 
-// The city's name stays in sight as long as anything of the city does.
+// The name stays visible as long as a part of the city is.
 void RoadSegment::showSign(float rightEdge) {
   constexpr float gap = 34;
   const float room = sizeOf(object()).x - sizeOf(*Sign).x - 2 * gap;
   Sign->rect->aside.x = std::clamp(rightEdge - sizeOf(*Sign).x - 2 * gap, 0.0f, room);
 }
 
-// ---- the road
+// ---- The road
 
 void RoadView::created() {
   if (Text::showsSamples) setEnabled(false);
@@ -247,7 +249,7 @@ void RoadView::Refresh() {
   const auto nodes = CreateRoadSegmentData(start.city).RoadNodes;
   const auto first = std::ranges::find_if(
       nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
-  constexpr float ofNode = 120;  // from its place to its middle
+  constexpr float ofNode = 120;  // from a node's left edge to its middle, in design pixels
   const float middle = placeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
   m_scrollRect->stop();
   m_scrollRect->setOffset({std::max(middle - sizeOf(m_scrollRect->object()).x / 2, m_scrollRect->begins), 0});
@@ -255,14 +257,15 @@ void RoadView::Refresh() {
 }
 
 void RoadView::rollOn() {
-  constexpr float seen = 700;  // of the way
+  constexpr float seen = 700;  // length of the road that rolls past, in design pixels
   Refresh();
   const Vector2 next = m_scrollRect->offset();
   m_scrollRect->setOffset({std::max(next.x - seen, m_scrollRect->begins), 0});
   m_scrollRect->glideTo(next);
 }
 
-// It stands beside the other one, however long either is. Nobody gets left of the first city.
+// Shows the city in this segment and puts it directly beside the other segment, whatever their lengths. The
+// road cannot be scrolled to the left of the first city.
 void RoadView::UpdateMap(int city, size_t segment) {
   const size_t other = 1 - segment;
   m_segmentCityIndexes[segment] = city;
@@ -284,7 +287,7 @@ void RoadView::showSigns() {
   for (size_t i = 0; i < m_roadSegments.size(); ++i) m_roadSegments[i]->showSign(right - placeOf(i));
 }
 
-// A board that has left on one side comes back on the other, as the next city.
+// EndlessScroll has moved a segment from one end to the other: show the next city there.
 void RoadView::onMoved(SceneObject* board) {
   const size_t moved = board == &m_roadSegments[0]->object() ? 0 : 1, other = 1 - moved;
   UpdateMap(m_segmentCityIndexes[other] + (placeOf(moved) > placeOf(other) ? 1 : -1), moved);

@@ -11,7 +11,7 @@ namespace GameLogic {
 class Reward;
 }
 namespace PlayerView {
-// One thing that a boss or a present brings.
+// One prize of a boss or a present, with its amount.
 class RoadNodeReward : public Component {
  public:
   Ref<Image> m_nonMonsterIcon, m_monsterIcon, m_monsterEvoMaterialIcon;
@@ -23,7 +23,7 @@ class RoadNodeReward : public Component {
   COMPONENT(RoadNodeReward)
 };
 
-// A boss or a present, with its district's number and what it brings.
+// A boss or a present on the road, with the number of its district and its prizes.
 class RoadNode : public Component {
  public:
   Colour grayedTintColor{0.54f, 0.52f, 0.63f, 1};
@@ -38,14 +38,16 @@ class RoadNode : public Component {
 
   void Populate(const RoadNodeData&);
   void _ClaimGift();
-  void _OnInspectReward();  // names what hangs on the tag
+  void _OnInspectReward();  // shows the names of the prizes; claims the present if it can be claimed
 
  private:
   void enabled() override;
-  void onSwitched(GameLogic::Fighter) { showRewards(); }  // a present's coins depend on who fights
+  void onSwitched(GameLogic::Fighter) {
+    showRewards();
+  }  // the coins of a present depend on the coin bonus of the monster that fights
   void onRefused();
   bool HasOneTimeGiftBeenClaimed() const;
-  bool isReached() const;  // so a present is his
+  bool isReached() const;  // whether the player has passed the present's district, so that he can claim it
   void showBoss();
   void showGift();
   std::optional<GameLogic::Reward> reward() const;
@@ -58,7 +60,8 @@ class RoadNode : public Component {
   COMPONENT(RoadNode)
 };
 
-// A city on its board: whole where the player has still to go, a wreck behind him.
+// A city on the road: its picture, bosses and presents. The part that the player has passed is shown in
+// ruins.
 class RoadSegment : public Component {
  public:
   Ref<Text> m_cityNameText, m_monsterCategoryBonusText;
@@ -69,15 +72,17 @@ class RoadSegment : public Component {
          m_progressLine, m_here, Ahead, City, Wreck, Monster, m_bgdGradient)
 
   void Populate(const RoadSegmentData&);
-  void showSign(float rightEdge);  // of what is seen, from the board's left one
+  // Moves the city's name so that it stays visible. `rightEdge` is where the visible part ends, from the left
+  // end of this city.
+  void showSign(float rightEdge);
 
  private:
   void showProgress(float);
   COMPONENT(RoadSegment)
 };
 
-// Two boards take turns, so that the road goes on as far as one cares to scroll. It opens where the player
-// is, or where a present waits for him.
+// The road through all cities, as long as the player scrolls. It needs only two RoadSegments, which take
+// turns. It opens at an unclaimed present, or at the player's district.
 class RoadView : public Component {
  public:
   std::vector<Ref<RoadSegment>> m_roadSegments;
@@ -85,7 +90,7 @@ class RoadView : public Component {
   FIELDS(m_roadSegments, m_scrollRect)
 
   void Refresh();
-  void rollOn();  // to the next present that waits
+  void rollOn();  // scrolls to the next unclaimed present
   int cityOf(size_t segment) const { return m_segmentCityIndexes[segment]; }
 
  private:

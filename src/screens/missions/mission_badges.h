@@ -2,7 +2,7 @@
 #include "ui/news/badge_rules.h"
 
 namespace PlayerView {
-// The missions' button: a new set, or something to collect.
+// Badge on the button of the missions: there are new missions, or a reward can be claimed.
 class MissionBadges : public BadgeRules {
  public:
   void RefreshMissionBadge();

@@ -23,7 +23,7 @@ namespace {
 const GameLogic::Progress& playersProgress() { return GameLogic::player().progress; }
 }  // namespace
 
-// ---- what all missions have in common
+// ---- All missions
 
 void MissionView::Initialise(Ref<MissionInstance> mission) {
   m_mission = mission;
@@ -57,7 +57,7 @@ void MissionView::_OnCollectReward() {
     openAbove(menus::Missions{});
 }
 
-// ---- one of the day's
+// ---- Missions of the day
 
 void MissionCell::show(State state) {
   const MissionInstance& mission = *Instance();
@@ -88,7 +88,7 @@ void MissionCell::_OnInspectReward() {
   if (Instance()) openAbove(menus::MissionPrize{.rewardId = Instance()->RewardId});
 }
 
-// ---- all of them
+// ---- Main mission
 
 void MainMissionCell::show(State state) {
   const bool isReady = state == State::ReadyToClaim || state == State::BeingClaimed;
@@ -103,7 +103,7 @@ void MainMissionCell::show(State state) {
   showSmallPrizes(*m_rewardsPanel, missionPrizes(Instance()->RewardId));
 }
 
-// With each mission a part of the photo is printed.
+// A larger part of the photo appears with each completed mission, animated if the player is watching.
 void MainMissionCell::showProgress(const GoalProgress& advance) {
   m_rewardsToGoText->text = toGo(advance);
   const float before = std::exchange(m_printed, advance.share);
@@ -113,7 +113,7 @@ void MainMissionCell::showProgress(const GoalProgress& advance) {
     m_progressBar->animateToNormalizedValue(advance.share, {.duration = 0.5});
 }
 
-// ---- one of an event
+// ---- Missions of events
 
 void EventMissionCell::refresh(const MissionInstance& mission, const std::string& title) {
   const double required = mission.Mission->m_requirement;

@@ -9,15 +9,15 @@ struct GoalProgress;
 }
 
 namespace PlayerView {
-// A mission on a screen. It follows the fight until it can be collected.
+// Base of the cells that show a mission. The progress is updated until the mission is completed.
 class MissionView : public Component {
  public:
   void Initialise(Ref<GameLogic::MissionInstance>);
-  void Refresh();  // how far it is by now
+  void Refresh();  // updates the progress
   void SetUnclaimable() { setState(State::BeingClaimed); }
   Ref<GameLogic::MissionInstance> Instance() const { return m_mission; }
 
-  void _OnCollectReward();  // the popup asks the server, and shows what it gives
+  void _OnCollectReward();  // claims the reward through the missions' popup, or opens that popup
 
  protected:
   enum class State { InProgress, ReadyToClaim, BeingClaimed, RewardClaimed };
@@ -31,7 +31,7 @@ class MissionView : public Component {
   bool m_canRefresh = false;
 };
 
-// One of the day's missions. When it is done, its bar turns into the button.
+// One of the day's missions. When it is completed, a button replaces its progress bar.
 class MissionCell : public MissionView {
  public:
   Ref<SceneObject> Backing, BackingCompleted, RewardsRoot, CompletedCheckmark;
@@ -51,7 +51,8 @@ class MissionCell : public MissionView {
   COMPONENT(MissionCell)
 };
 
-// The mission behind all the others: the front page of the newspaper, whose photo is its progress bar.
+// The main mission: complete all the others. It is the front page of a newspaper, and its photo is the
+// progress bar.
 class MainMissionCell : public MissionView {
  public:
   Ref<SceneObject> m_allMissionsCompletePanel, m_rewardsPanel, m_missionCompletedCheck, m_missionSubheading;
@@ -65,12 +66,12 @@ class MainMissionCell : public MissionView {
   void show(State) override;
   void showProgress(const GameLogic::GoalProgress&) override;
   void disabled() override { m_printed = -1; }
-  float m_printed = -1;  // of the photo; -1: nobody has seen it yet
+  float m_printed = -1;  // share of the photo that the player has seen printed; -1: nothing yet
   CALLS(_OnCollectReward)
   COMPONENT(MainMissionCell)
 };
 
-// A mission of an event, under a name of its own. No screen has any yet.
+// A mission of an event, with its own title. No screen shows any yet.
 class EventMissionCell : public Component {
  public:
   Ref<Text> Title, Description, ProgressBarText;

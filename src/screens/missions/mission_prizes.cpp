@@ -47,7 +47,7 @@ void MissionInspectionCell::Initialise(const Prize& prize) {
 
 std::string MissionInspectionPopupContent::title() const { return data::L("MISSIONS_REWARDS_TITLE"); }
 
-// Coins depend on who fights.
+// The amount of coins depends on the coin bonus of the monster that fights.
 void MissionInspectionPopupContent::enabled() {
   refreshAfter(GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }

@@ -6,10 +6,10 @@
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {
-// What a mission pays, in the order in which players like it best. Nothing for an unknown reward.
+// Returns the prizes of a mission, the most popular kinds first. Empty if the reward is unknown.
 std::vector<Prize> missionPrizes(const std::string& rewardId);
 
-// One of the prizes, with its name.
+// One prize of a mission, with its name.
 class MissionInspectionCell : public Component {
  public:
   Ref<Image> m_rewardIconImage;
@@ -20,7 +20,7 @@ class MissionInspectionCell : public Component {
   COMPONENT(MissionInspectionCell)
 };
 
-// What a mission is worth, for whoever taps its prize.
+// A popup with the prizes of a mission. It opens when the player taps them in the list.
 class MissionInspectionPopupContent : public Shows<menus::MissionPrize> {
  public:
   Ref<SceneObject> m_missionInspectionCellList;

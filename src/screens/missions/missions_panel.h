@@ -4,8 +4,8 @@
 #include "ui/widgets/offscreen_slide.h"
 
 namespace PlayerView {
-// The missions beside the fight, which moves over by as much; where they are collected is one tap away. No
-// door leads here.
+// A panel with the missions beside the fight, which moves to the left meanwhile. Rewards are claimed in the
+// missions' popup. No button leads here.
 class SlidingMissionsPanel : public MenuContent {
  public:
   Ref<OffscreenOpenClose> PanelRoot;

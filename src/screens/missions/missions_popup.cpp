@@ -36,7 +36,8 @@ MissionSet* todaysMissions() {
   return set ? &*set : nullptr;
 }
 
-// It is paid and shown whatever becomes of the list, and no new missions come meanwhile.
+// Runs outside the popup, so that the reward is claimed and shown even if the popup closes. New missions are
+// not requested meanwhile: they would replace this one.
 Routine<> claim(Ref<MissionInstance> mission) {
   const Token oldOnesStay = GameLogic::Binder::MissionSystem->Waits.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
@@ -59,7 +60,8 @@ void MissionsPopupContent::enabled() {
 
 void MissionsPopupContent::onPreShow() { InitialiseMissions(); }
 
-// Who is farthest comes first, and what has been collected last. Without a server there may be none yet.
+// Fills the list: missions with the most progress first, claimed ones last. There can be no missions if the
+// server has not sent any yet.
 void MissionsPopupContent::InitialiseMissions() {
   MissionSet* set = todaysMissions();
   MainMission->object().setActive(set);
@@ -82,14 +84,14 @@ void MissionsPopupContent::InitialiseMissions() {
   showProgress();
 }
 
-// How many coins a mission pays depends on who fights, and where.
+// The coins of a mission depend on the monster that fights and on the district.
 void MissionsPopupContent::onRefresh() {
   if (m_collecting.running()) return showProgress();
   for (auto& cell : m_missionCellList) cell->Initialise(cell->Instance());
   showProgress();
 }
 
-// ---- how far they are
+// ---- Progress
 
 void MissionsPopupContent::lateUpdate() {
   if (!m_collecting.running()) showProgress();
@@ -115,7 +117,7 @@ void MissionsPopupContent::showProgress() {
                                                   : data::L("MISSIONS_ALL_PROGRESS", int(toGo));
 }
 
-// ---- what they pay
+// ---- Rewards
 
 void MissionsPopupContent::Collect(MissionView& mission) {
   if (m_collecting.running()) return;
@@ -124,8 +126,8 @@ void MissionsPopupContent::Collect(MissionView& mission) {
   start(m_collecting, collect(&mission));
 }
 
-// The prizes first; back in the list the tick comes down, and then the mission goes to the end. Whoever
-// collects the next one meanwhile finds it where it was.
+// Shows the prizes first. Back in the list, the mission is ticked off and moves to the end 0.7 s later. If
+// the player claims another reward before, nothing moves under his finger.
 Routine<> MissionsPopupContent::collect(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();

@@ -4,7 +4,7 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// The missions of the day, and the front page that they are done for.
+// The popup with the day's missions and the main mission above them.
 class MissionsPopupContent : public MenuContent {
  public:
   Ref<MainMissionCell> MainMission;
@@ -19,7 +19,7 @@ class MissionsPopupContent : public MenuContent {
   std::string title() const override;
   void onPreShow() override;
   void onRefresh() override;
-  bool onBackgroundOverlayClicked() override { return true; }  // only the cross leads out
+  bool onBackgroundOverlayClicked() override { return true; }  // a tap beside the popup does not close it
 
  private:
   void created() override;
@@ -33,7 +33,8 @@ class MissionsPopupContent : public MenuContent {
   Routine<> collect(Ref<MissionView>);
   Routine<> sortAfter(double seconds);
 
-  std::vector<Ref<MissionCell>> m_missionCellList;  // some may be left over from a longer day
+  std::vector<Ref<MissionCell>>
+      m_missionCellList;  // may hold more cells than there are missions today; the others are hidden
   RoutineHandle m_collecting, m_sorting;
   COMPONENT(MissionsPopupContent)
 };

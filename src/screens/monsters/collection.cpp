@@ -33,7 +33,7 @@ void SlidingMonsterCollectionPanel::enabled() {
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked);
 }
 
-// ---- it opens and closes
+// ---- Opening and closing
 
 void SlidingMonsterCollectionPanel::onPreShow() {
   if (!m_viewSwapButton)
@@ -59,7 +59,7 @@ void SlidingMonsterCollectionPanel::onRefresh() {
   m_squadBonus->Refresh(false);
 }
 
-// Who is on his way in arrives first.
+// Wait until the exchange of two monsters is finished, or it would be lost.
 Routine<> SlidingMonsterCollectionPanel::onHide() {
   co_await until([this] { return !m_swapping.running(); });
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
@@ -73,11 +73,11 @@ void SlidingMonsterCollectionPanel::onCleanup() {
   m_squadPanel->leaveStage();
 }
 
-// ---- a card
+// ---- Taps on a card
 
 void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> card) {
   if (card == m_monsterSwapCard) {
-    sendsBack();  // nobody makes room
+    sendsBack();  // a tap on the monster that was to join the squad cancels that
   } else if (card->look().isOwned) {
     m_viewSwapButton->open(*card);
   } else if (card->look().CanSummon) {
@@ -95,7 +95,7 @@ Routine<> SlidingMonsterCollectionPanel::SummonRoutine(std::string monsterId) {
   if (!summoned.Data().empty()) co_await showAbove(menus::SummonCeremony{.rewards = summoned.Data()});
 }
 
-// ---- somebody comes in
+// ---- Putting a monster into the squad
 
 void SlidingMonsterCollectionPanel::EnterSwapMode(const std::string& monster) {
   m_swappingCollectionMonster = monster;
@@ -137,7 +137,8 @@ Routine<> SlidingMonsterCollectionPanel::MonsterSwapRoutine(size_t slot) {
   co_await Sequence()
       .then(slideTo(card, {way.x / scale, way.y / scale}, flight, Easing::Function::LINEAR))
       .start(object());
-  co_await until([] { return !GameLogic::IsSwapping(); });  // in the street two others still change places
+  // Another change of the fighting monster may still be running.
+  co_await until([] { return !GameLogic::IsSwapping(); });
   GameLogic::CmdSwapWithCollection(m_squadPanel->GetMonsterInSlot(slot), m_swappingCollectionMonster);
   _ExitSwapMode();
   onRefresh();

@@ -7,8 +7,8 @@
 #include "ui/widgets/tabs.h"
 
 namespace PlayerView {
-// The squad on its stage, and below it everybody who belongs to the player or could. Whoever is not in the
-// squad can take somebody's place: then the squad is asked who makes room.
+// The collection: the squad on a 3D stage, and below it all monsters of the game. The player can put a
+// monster into the squad. He then chooses the one that it replaces.
 class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
  public:
   Ref<MonsterCollectionSquadPanel> m_squadPanel;
@@ -16,7 +16,7 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   Ref<MonsterCollectionCategoryGroupContainer> m_categoryGroupContainer;
   Ref<SceneObject> m_swapModePanel;
   Ref<MonsterCollectionCard> m_monsterSwapCard;
-  Ref<Image> m_comesIn;  // the whole of it
+  Ref<Image> m_comesIn;  // full picture of the monster that the player is putting into the squad
   Ref<Tabs> TabRow;
   FIELDS(m_squadPanel, m_squadBonus, m_categoryGroupContainer, m_swapModePanel, m_monsterSwapCard, m_comesIn,
          TabRow)
@@ -33,7 +33,8 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
-  bool sendsBack();  // whoever was to come in
+  // Ends the choice of the squad member to replace. Returns false if there was no such choice.
+  bool sendsBack();
 
  private:
   void enabled() override;
@@ -42,7 +43,7 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   Routine<> SummonRoutine(std::string monsterId);
 
   Ref<MonsterCollectionCardViewSwapButton> m_viewSwapButton;
-  std::string m_swappingCollectionMonster;  // who comes in; empty: nobody
+  std::string m_swappingCollectionMonster;  // id of the monster that is to join the squad; empty: none
   RoutineHandle m_greeting, m_swapping, m_summoning;
   CALLS(_ExitSwapMode)
   COMPONENT(SlidingMonsterCollectionPanel)

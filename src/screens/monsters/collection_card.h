@@ -10,16 +10,17 @@ class Player;
 }
 
 namespace PlayerView {
-// What can be done with a monster, as its card shows it.
+// What the player can do with a monster. Its card shows this.
 struct MonsterCardLook {
   bool isOwned = false, isInSquad = false;
-  bool CanSummon = false;  // its parts are there
+  bool CanSummon = false;  // the player has enough of its parts
   bool CanLevelUp = false, CanEnhance = false;
   BadgeTypes badge{};
 };
 MonsterCardLook lookOfCard(const GameLogic::Player&, const std::string& monsterId);
 
-// What lies over a monster that is not there yet: how many of its parts are, or that it can be put together.
+// Covers the card of a monster that the player does not own. Shows how many of its parts he has, or that he
+// can summon it.
 class MonsterLockedStateController : public Component {
  public:
   Ref<Image> m_monsterImage, Fill;
@@ -28,11 +29,12 @@ class MonsterLockedStateController : public Component {
   FIELDS(m_monsterImage, Fill, m_monsterNotOwnedToggle, m_comingSoonToggleToggle, m_summonBanner,
          m_lockedIconToggle, m_inProgressTextToggle)
 
-  void Initialise(const std::string& monsterId);  // none: somebody who is still to come
+  void Initialise(
+      const std::string& monsterId);  // an empty id stands for a monster that the game does not have yet
   COMPONENT(MonsterLockedStateController)
 };
 
-// A monster of the collection. What a tap does is up to its screen.
+// The card of a monster in the collection. The collection decides what a tap does.
 class MonsterCollectionCard : public Component {
  public:
   Ref<SceneObject> m_selected, m_eventExclusiveBanner;

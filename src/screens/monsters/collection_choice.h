@@ -5,11 +5,12 @@
 namespace PlayerView {
 class MonsterCollectionCard;
 
-// What can be done with a monster, on the card that was tapped. A tap elsewhere closes it.
+// Two buttons on the card that was tapped: open the monster's profile, or put it into the squad. A tap
+// elsewhere closes them.
 class MonsterCollectionCardViewSwapButton : public Component {
  public:
   Ref<SceneObject> m_panel, m_swapButtonToggle;
-  Ref<Badge> m_badge;  // that of the card
+  Ref<Badge> m_badge;  // the same badge as on the card
   FIELDS(m_panel, m_swapButtonToggle, m_badge)
 
   void open(MonsterCollectionCard&);
@@ -21,7 +22,8 @@ class MonsterCollectionCardViewSwapButton : public Component {
   void enabled() override;
   void onTapped(const Gesture&);
   std::string m_monster;
-  int64_t m_clickedFrameCount = 0;  // the tap that opened it does not close it
+  int64_t m_clickedFrameCount =
+      0;  // frame in which the buttons were opened: the tap that opens them must not close them
   CALLS(_View, _Swap)
   COMPONENT(MonsterCollectionCardViewSwapButton)
 };

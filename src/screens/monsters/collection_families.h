@@ -4,19 +4,19 @@
 #include "ui/widgets/family_bonus.h"
 
 namespace PlayerView {
-// A family of monsters: what it is better at, whether the city or a hunt favours it, and who belongs to it.
+// A family with the cards of its monsters, its bonuses, and whether the city or a hunt favours it.
 class MonsterCollectionCategoryGroup : public Component {
  public:
   data::MonsterCategoryId m_category;
   Ref<Image> Ground, Plate, m_categoryIcon;
   Ref<CategoryVisualFields> m_stats;
   Ref<SceneObject> m_cityBonusToggle, m_eventBonusToggle, m_monsterIconHolderRoot;
-  Ref<Text> Name;  // in place of the figures, until the first of them is here
+  Ref<Text> Name;  // shown in place of the bonuses until the player owns a monster of the family
   WORDS(m_category)
   FIELDS(m_category, Ground, Plate, m_categoryIcon, m_stats, m_cityBonusToggle, m_eventBonusToggle,
          m_monsterIconHolderRoot, Name)
 
-  void Initialise();  // a card for each monster of the family
+  void Initialise();  // creates a card for each monster of the family
   void Refresh();
   bool HasCityBonus() const { return m_stats->HasCityBonus; }
   bool HasEventBonus() const { return m_stats->HasEventBonus; }
@@ -30,7 +30,7 @@ class MonsterCollectionCategoryGroup : public Component {
   COMPONENT(MonsterCollectionCategoryGroup)
 };
 
-// All families, the favoured ones first.
+// All families: first the one that the hunt favours, then that of the city, then the others.
 class MonsterCollectionCategoryGroupContainer : public Component {
  public:
   void Refresh();

@@ -20,7 +20,7 @@ DEFINE_COMPONENT(SquadBonus)
 
 using data::BaseStat;
 
-// ---- one of them
+// ---- A squad member
 
 int MonsterCollectionSquadIconTall::PanelId() const { return int(object().siblingIndex()); }
 
@@ -41,7 +41,7 @@ void MonsterCollectionSquadIconTall::ProfileView() {
     openAbove(menus::MonsterProfile{.monster = m_data});
 }
 
-// ---- all of them
+// ---- The squad
 
 void MonsterCollectionSquadPanel::InitialiseSquad(bool swapping) {
   const auto squad = GameLogic::GetSquadMonsters(GameLogic::player());
@@ -79,7 +79,7 @@ std::string MonsterCollectionSquadPanel::GetMonsterInSlot(size_t index) const {
   return index < squad.size() ? squad[index]->Id() : "";
 }
 
-// ---- what they are better at
+// ---- Bonuses of the squad
 
 void SquadBonus::_Explain() { explainSquadBonus(object(), "", *Attack, *Skill, *Health); }
 
@@ -87,7 +87,7 @@ void SquadBonus::Refresh(bool looksAgain) {
   struct Row {
     BaseStat stat;
     Ref<Text> text;
-    std::string plain, changed;  // its icons: with "up" or "down" behind it
+    std::string plain, changed;  // plain: the icon without a change; changed: its name up to "up" or "down"
   };
   const std::array<Row, 3> rows{
       {{BaseStat::AttackDamage, Attack, "stat_atk_icon", "stat_atk_icon_bonus_"},

@@ -6,14 +6,15 @@
 #include "ui/widgets/monster_stars.h"
 
 namespace PlayerView {
-// One of the squad. A tap leads to its profile; or somebody takes its place.
+// The place of a squad member below the stage. A tap opens its profile, or replaces it if the player is
+// choosing whom to replace.
 class MonsterCollectionSquadIconTall : public Component {
  public:
   Ref<MonsterEvoLvlStats> m_evoLvlStats;
   Ref<SceneObject> Swap;
   FIELDS(m_evoLvlStats, Swap)
 
-  void Initialise(const GameLogic::MonsterInstanceData*, bool swapping);  // or a free place
+  void Initialise(const GameLogic::MonsterInstanceData*, bool swapping);  // null: the place is free
   void ProfileView();
   int PanelId() const;
 
@@ -24,22 +25,22 @@ class MonsterCollectionSquadIconTall : public Component {
   COMPONENT(MonsterCollectionSquadIconTall)
 };
 
-// The squad on its stage, and how much better its families make everybody in it.
+// The squad on its 3D stage, with a button for each member.
 class MonsterCollectionSquadPanel : public Component {
  public:
-  Ref<SceneObject> m_squadUI, m_stageFrame;  // which the squad's picture fills
+  Ref<SceneObject> m_squadUI, m_stageFrame;  // m_stageFrame: the part of the screen that shows the stage
   FIELDS(m_squadUI, m_stageFrame)
 
   void InitialiseSquad(bool swapping);
   void leaveStage();
-  Routine<> greet();  // one after another
-  std::string GetMonsterInSlot(size_t) const;  // none: the place is free
+  Routine<> greet();                           // lets the monsters cheer, one after another
+  std::string GetMonsterInSlot(size_t) const;  // id of the monster; empty if the place is free
   SceneObject& slot(size_t index) const { return *m_squadUI->children()[index]; }
   COMPONENT(MonsterCollectionSquadPanel)
 };
 
-// What the families in the squad make of everybody in it. What has changed since the player looked last is
-// green or red until he looks again.
+// Shows how much the families in the squad raise attack, skills and health of all its members. Changes since
+// the player last opened this screen are green or red.
 class SquadBonus : public Component {
  public:
   Ref<Text> Attack, Skill, Health;

@@ -7,27 +7,29 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// The street in which a monster outgrows itself: Scenes/MonsterEvoTest tells how. The higher the tier, the
-// smaller is the street around it, and the more of it breaks.
+// Plays the evolution of a monster in a street. The timeline is in Scenes/MonsterEvoTest. For higher tiers
+// the street is smaller, so that the monster looks larger, and more of it breaks.
 class MonsterEvoTimelineController : public Component {
  public:
   struct EvoTimelineVariables {
     int Tier = 2;
-    float Scale = 1;              // of the street
-    ResourcePath MaterialObject;  // what the tier adds
+    float Scale = 1;              // size of the street; 1 is its own
+    ResourcePath MaterialObject;  // template with what this tier adds to the street
     WORDS(Tier, Scale, MaterialObject)
     FIELDS(Tier, Scale, MaterialObject)
   };
   std::vector<EvoTimelineVariables> m_timelineVariableList;
   Ref<CharacterLocatorSlot> m_slot;
   Ref<SceneObject> Street, Tier, Parts;
-  float Glare = 0;  // of the monster; the timeline moves it
+  float Glare = 0;  // brightness of the monster's body, which the timeline animates
   LINES(m_timelineVariableList)
   FIELDS(m_timelineVariableList, m_slot, Street, Tier, Parts, Glare)
 
   bool Playing = false;
-  bool IsGrown() const;                                               // what is left is cheers
-  void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);  // which is in its new tier already
+  // Whether the monster has its new size. Only its cheers follow.
+  bool IsGrown() const;
+  // Prepares the scene. Call it when the monster's data already have the new tier.
+  void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);
   void PlayTimeline();
   void SkipTimeline();
   void _TapToContinue() { Playing = false; }

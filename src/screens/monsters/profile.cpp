@@ -38,13 +38,13 @@ void MonsterProfilePanel::enabled() {
   on(collection.MonsterEvoUp, &MonsterProfilePanel::onEvoUp);
   on(collection.MonsterEvoTierUp, &MonsterProfilePanel::onEvoTierUp);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
-  // A summons above the workshop takes the monster off its stage.
+  // MenuChanged: a summons above the workshop uses the same stage, so the monster must be put back on it.
   refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked,
                viewEvents().MenuChanged);
 }
 
-// ---- it opens and closes
+// ---- Opening and closing
 
 void MonsterProfilePanel::onPreShow() {
   using enum CharacterProfile3DHandler::ProfileType;
@@ -65,7 +65,8 @@ void MonsterProfilePanel::onRefresh() {
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
-  // Where he has got the materials, there are more: the next offer, or else the summons.
+  // An offer has led here, and its parts are used up. Lead the player on to the next offer, or else to the
+  // summons.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->isForced())
@@ -81,20 +82,20 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// A level is nothing to wait for: who taps the arrow is gone.
+// A level-up ends at once, and the profile closes. Other animations keep it open.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();
 }
 
-// What plays is skipped before the screen closes.
+// The back key first skips a running animation. Only the next press closes the profile.
 bool MonsterProfilePanel::onBackButtonClicked() {
   if (!OngoingAnimation()) return false;
   m_monsterProfileAnimator->_TapToContinue();
   return true;
 }
 
-// ---- what it shows
+// ---- Contents
 
 void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> monster, Filling how) {
   m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !OngoingAnimation());
@@ -118,7 +119,7 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   if (how.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
 }
 
-// Whoever grows is shown, also if the player has turned to another one while the server thought about it.
+// Shows the monster that has grown. The player may have gone on to another one before the server answered.
 void MonsterProfilePanel::turnTo(Monster monster) {
   if (monster != m_shown.monster) InitialisePanels(monster, {});
 }
@@ -136,11 +137,12 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
   m_monsterProfileAnimator->PlayEvoSequence(rewards);
 }
 
-// ---- with the materials that he has just got: all tiers but the last at once, and that one before his eyes
+// ---- Evolving with parts that were just bought: all tiers but the last at once, and that one with its
+// ceremony
 
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
-  Token waits = GameLogic::holdFightWithOverlay();  // one hourglass for all
+  Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests
   while (co_await evolveSilently()) {
   }
   waits.release();
@@ -149,8 +151,8 @@ Routine<> MonsterProfilePanel::onShow() {
 }
 
 namespace {
-// Whether its parts lead through this tier and the whole next one. Rare ones can be broken down for that, but
-// plain ones are not joined.
+// Whether the parts are enough to complete this tier and the whole next one. Rare parts may be broken down
+// for that, but common ones are not crafted into rarer ones.
 bool paysForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMaterials held) {
   const data::Crafting crafting(*GameLogic::Binder::Databases);
   for (int tiers = 0; tiers < 2; ++tiers) {

@@ -9,7 +9,8 @@
 namespace PlayerView {
 class MonsterProfile3DHandler;
 
-// One monster at home, large and alive, above all that makes it stronger.
+// The profile of one monster: the monster in 3D, and all that makes it stronger. Arrows lead to the other
+// monsters.
 class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
  public:
   Ref<MonsterProfileAnimator> m_monsterProfileAnimator;
@@ -22,11 +23,11 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   FIELDS(m_monsterProfileAnimator, m_overviewPanel, m_statsPanel, m_evoPanel, m_levelUpPanel, m_skillsPanel,
          Frame, m_arrowsContainer, m_eventExclusiveBanner)
 
-  // Shows a monster, with all that it is and could become.
+  // How InitialisePanels() shows a monster.
   struct Filling {
-    bool levelUp = false;  // arrows point at what has grown
+    bool levelUp = false;  // mark the values that have grown with arrows
     bool resetAnimator = true, forceResetSortedMonsters = false;
-    bool playExtendedSFX = false;  // it roars
+    bool playExtendedSFX = false;  // play the monster's roar
   };
   void InitialisePanels(Ref<GameLogic::MonsterInstanceData>, Filling);
   void InitialisePanels(Filling how) { InitialisePanels(m_shown.monster, how); }

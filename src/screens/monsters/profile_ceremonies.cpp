@@ -27,7 +27,7 @@ using data::AudioSourceType;
 namespace {
 const std::string evolutionScene = "MonsterEvoTest";
 
-// Another stage takes its place in this frame.
+// Fades from the current picture to the next: another 3D stage replaces the one that is shown.
 void blendStage() {
   const auto transition = Binder::System<ScreenTransitionEffect>;
   if (!transition) return;
@@ -40,7 +40,7 @@ MonsterProfilePanel& MonsterProfileAnimator::profile() const {
   return *object().findAbove<MonsterProfilePanel>();
 }
 
-// ---- rest
+// ---- Normal state
 
 void MonsterProfileAnimator::SetDefault() {
   m_sequence.stop();
@@ -57,13 +57,13 @@ void MonsterProfileAnimator::finish() {
   HasOngoingAnimation = m_tapToShowRewards = m_tapToContinueGraphic->rect->touchable = false;
 }
 
-// Whatever closes the screen in the middle of it.
+// The screen can be closed while an animation plays.
 void MonsterProfileAnimator::disabled() {
   finish();
   takeDownEvoScene();
 }
 
-// A level is so short that nothing is closed for it: the next tap may buy another one.
+// During a level-up, buttons work as always: the player may buy the next level with his next tap.
 void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody storyboard) {
   m_currentSequence = sequence;
   HasOngoingAnimation = true;
@@ -82,10 +82,10 @@ void MonsterProfileAnimator::jumpTo(std::string_view state, std::string_view sta
   screen.play(stats, 2, 1);
 }
 
-// What flies from its button into its mouth. The states know where that is on a wide phone; on slim ones it
-// is higher.
+// Lets the food fly from the button into the monster's mouth. The animation ends where the mouth is on a wide
+// phone; on slim phones it is higher, so the food flies on by the difference.
 Routine<> MonsterProfileAnimator::feed(std::string state, double seconds) {
-  constexpr float known = 1340;  // above the lower edge
+  constexpr float known = 1340;  // where the animation ends, in design pixels above the screen's lower edge
   MonsterProfile3DHandler& stage = profile().Stage();
   const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouth());
   Food->rect->aside = {};
@@ -95,7 +95,7 @@ Routine<> MonsterProfileAnimator::feed(std::string state, double seconds) {
   stage.CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::HIT);
 }
 
-// ---- a level
+// ---- Levels
 
 void MonsterProfileAnimator::PlayLevelUpSequence() {
   m_newLevelText->text = std::to_string(profile().InspectedData()->Level + 1);
@@ -123,7 +123,7 @@ void MonsterProfileAnimator::SkipLevelUp() {
   showGrown();
 }
 
-// All that it is now, and that there may be something to learn.
+// Shows the new values, and marks the skills: there may be a new one to learn.
 void MonsterProfileAnimator::showGrown() {
   finish();
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
@@ -131,7 +131,7 @@ void MonsterProfileAnimator::showGrown() {
   trigger("SkillHexTelegraphing");
 }
 
-// ---- steps within a tier
+// ---- Steps within a tier
 
 void MonsterProfileAnimator::PlayEnhancementSequence(std::vector<GameLogic::Reward> rewards) {
   announce("ENHANCEMENT_SCREEN_TITLE", std::move(rewards));
@@ -156,7 +156,7 @@ Routine<> MonsterProfileAnimator::Enhance() {
   co_await unscaledSeconds(0.06);
   trigger("StatsBumpLevelUpAndEnhance");
   profile().m_statsPanel->Initialise(*profile().InspectedData(), true);
-  profile().m_evoPanel->CheckIfCanEnhance();  // what it cost is gone
+  profile().m_evoPanel->CheckIfCanEnhance();  // the step has used up parts: update the button
   const auto arms = m_evoTierContainer->AnimateToLevel(profile().InspectedData()->EvoEnhancement(), false);
   co_await unscaledSeconds(1.1);
   co_await arms;
@@ -179,7 +179,7 @@ Routine<> MonsterProfileAnimator::ShowRewards() {
   showGrown();
 }
 
-// Over as soon as they are open.
+// Opens the rewards. Ends as soon as they are open, not when they are closed.
 Routine<> MonsterProfileAnimator::StartRewardSequence() {
   m_tapToContinueGraphic->rect->touchable = false;
   if (m_rewardList.empty()) co_return;
@@ -187,7 +187,7 @@ Routine<> MonsterProfileAnimator::StartRewardSequence() {
   co_await openAbove(menus::Rewards{.rewards = std::exchange(m_rewardList, {}), .granted = true});
 }
 
-// ---- a tier
+// ---- Tiers
 
 void MonsterProfileAnimator::PlayEvoSequence(std::vector<GameLogic::Reward> rewards) {
   announce("EVOLUTION_SCREEN_TITLE", std::move(rewards));
@@ -213,7 +213,8 @@ Routine<> MonsterProfileAnimator::Evolve() {
   co_await ExecuteEvoTimelineScene(false);
 }
 
-// It eats five times, whatever it has paid for: the last gulp fills the last arm.
+// The monster always takes five bites, however many steps it grows: the arms of its star fill up with the
+// last ones.
 Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr int gulps = 5;
   const auto monster = profile().InspectedData();
@@ -248,14 +249,14 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   showGrown();
 }
 
-// It is larger already, and cheers.
+// Skips to the moment when the monster has its new size and cheers.
 void MonsterProfileAnimator::SkipEvoSequence() {
   jumpTo("EnhanceEvoStarBump", "StatsBumpEvo");
   m_evoTierContainer->SetLevel(profile().InspectedData()->EvoEnhancement());
   m_timeline->SkipTimeline();
 }
 
-// ---- the player is in a hurry
+// ---- Skipping
 
 void MonsterProfileAnimator::_TapToContinue() {
   if (Binder::System<MenuSystem>->refusesTaps()) return;

@@ -10,31 +10,32 @@ namespace PlayerView {
 class MonsterEvoTimelineController;
 class MonsterProfilePanel;
 
-// What one sees when a monster has grown: a level, steps of its evolution, a new tier. The states of
-// Animations/UI/Profile move the screen, and a tap leads to the end.
+// Plays the animation when a monster gains a level, a step or a tier. The states of Animations/UI/Profile
+// move the screen. A tap skips to the end.
 class MonsterProfileAnimator : public Component {
  public:
   ENUM_MEMBER(MonsterAnimSequence, None, LevelUp, Enhance, Evolve)
 
-  Ref<SceneObject> m_tapToContinueGraphic;  // lies over everything while a tap leads on
+  Ref<SceneObject> m_tapToContinueGraphic;  // covers the screen to receive the tap that skips the animation
   Ref<Text> m_monsterRewardText, m_rewardDescriptionText, m_newLevelText;
   Ref<MonsterEvoTierContainer> m_evoTierContainer;
-  Ref<SceneObject> Food;  // flies into its mouth
+  Ref<SceneObject> Food;  // the food that flies into the monster's mouth
   FIELDS(m_tapToContinueGraphic, m_monsterRewardText, m_rewardDescriptionText, m_newLevelText,
          m_evoTierContainer, Food)
 
   bool HasOngoingAnimation = false;
-  void SetDefault();  // at rest
+  void SetDefault();  // stops all animations and shows the screen in its normal state
   void PlayLevelUpSequence();
   void PlayEnhancementSequence(std::vector<GameLogic::Reward>);
   void PlayEvoSequence(std::vector<GameLogic::Reward>);
 
-  // The street in which it evolves is built before one knows whether it does.
+  // Loads the street in which the monster evolves. Called while the server is still deciding, so that no
+  // frame is late.
   void setUpEvoScene();
   void takeDownEvoScene() { m_evoScene.release(); }
 
   bool isLevelUp() const { return m_currentSequence == MonsterAnimSequence::LevelUp; }
-  void endLevelUp() {  // something else begins
+  void endLevelUp() {  // for when another animation or menu follows
     if (isLevelUp()) SkipLevelUp();
   }
 
@@ -52,7 +53,7 @@ class MonsterProfileAnimator : public Component {
   void showGrown();
   void finish();
 
-  // ---- the storyboards
+  // ---- Animations, step by step
   Routine<> LevelUp();
   Routine<> Enhance();
   Routine<> Evolve();

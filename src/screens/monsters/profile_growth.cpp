@@ -25,14 +25,14 @@ using GameLogic::player;
 using enum SuperButton::ButtonState;
 
 namespace {
-// Grey, with what opens it.
+// Greys out the button. Its label says where the feature unlocks.
 void sayLocked(SuperButton& button, data::FeatureType feature) {
   button.interactable = false;
   button.hideCost();
   button.follow([feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
 }
 
-// Parts that are missing come out of the workshop, and out of the store.
+// Missing parts come from the store or the workshop. Returns the first of them that is locked, or NONE.
 data::FeatureType closedSourceOfParts() {
   for (const auto door : {data::FeatureType::Store, data::FeatureType::Monster_Crafting})
     if (!isUnlocked(door)) return door;
@@ -40,7 +40,7 @@ data::FeatureType closedSourceOfParts() {
 }
 }  // namespace
 
-// ---- levels
+// ---- Levels
 
 LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
   using enum LevelUpLook::State;
@@ -55,7 +55,8 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
 void MonsterProfileLvlInformation::enabled() {
   on(m_levelUpButton->onRefused, &MonsterProfileLvlInformation::onRefused);
 }
-void MonsterProfileLvlInformation::onRefused() {  // otherwise the button itself says why
+// In the states Capped and Last the button itself says why it cannot be used.
+void MonsterProfileLvlInformation::onRefused() {
   using enum LevelUpLook::State;
   const auto state = m_data ? levelUpLook(*m_data).state : Last;
   if (state == TooDear) showMissingItem(*m_levelUpButton, "ITEM_XP_POTION");
@@ -64,7 +65,8 @@ void MonsterProfileLvlInformation::onRefused() {  // otherwise the button itself
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
-  if (m_data != monster) m_levelUpButton->object().setActive(false);  // what it said of another one is gone
+  if (m_data != monster)
+    m_levelUpButton->object().setActive(false);  // the button still shows the price of the monster before
   m_data = monster;
   CheckIfCanLevelUp();
 }
@@ -76,7 +78,9 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   SuperButton& button = *m_levelUpButton;
   say(*m_monsterLevelText, state == Last ? "MONSTER_MAX_LVL" : "MONSTER_LVL", m_data->Level + 1);
   setAnchoredPosition(*m_monsterLevelGroup, state == Last ? inItsPlace : aboveButton);
-  m_monsterCappedText->setActive(state == Capped && !player().IsInBossHunt());  // there bosses bring no XP
+  m_monsterCappedText->setActive(
+      state == Capped &&
+      !player().IsInBossHunt());  // in a hunt the player cannot raise his rank: bosses give no XP there
   button.object().setActive(state != Last);
   button.interactable = state == Ready;
   button.SetState(state == Ready ? CTA : Standard);
@@ -98,12 +102,12 @@ void MonsterProfileLvlInformation::_OnClick() {
   start(m_buying, buy());
 }
 
-// Until the server has answered, a second tap buys nothing.
+// While this routine runs, further taps buy nothing.
 Routine<> MonsterProfileLvlInformation::buy() {
   co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(m_data->Id()));
 }
 
-// ---- steps of evolution
+// ---- Steps of evolution
 
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData& monster) {
   const auto [steps, materials, evolves] = GameLogic::affordableEnhancements(player(), monster);
@@ -160,7 +164,7 @@ void MonsterProfileEvoInformation::Craft() {
   openAbove(menus::MonsterCraft{.monster = m_data});
 }
 
-// What an evolution looks like is made ready while the server thinks about it.
+// Loads the scene of the evolution while the request is open. If the server refuses, the scene is removed.
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
   const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;

@@ -3,13 +3,14 @@
 #include "ui/widgets/monster_stars.h"
 #include "ui/widgets/super_button.h"
 
-// Where a monster's level and its steps of evolution are bought.
+// The buttons in a monster's profile that buy levels and steps of evolution.
 namespace PlayerView {
-// What the player can do about a monster's level.
+// Whether the player can buy the monster's next level, and its price.
 struct LevelUpLook {
-  ENUM_MEMBER(State, Locked, Last, Capped, TooDear, Ready)  // Capped: his own rank comes first
+  ENUM_MEMBER(State, Locked, Last, Capped, TooDear,
+              Ready)  // Last: the highest level of the game; Capped: the player needs a higher rank
   State state{};
-  int snacks = 0;  // that the next one costs
+  int snacks = 0;  // price of the next level in snacks (XP potions)
 };
 LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData&);
 
@@ -22,7 +23,7 @@ class MonsterProfileLvlInformation : public Component {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);
   void CheckIfCanLevelUp();
-  void checkIfLevelIsLast();  // while it is still celebrated
+  void checkIfLevelIsLast();  // updates the button during the animation if there is no further level
   void _OnClick();
   CALLS(_OnClick)
 
@@ -35,15 +36,16 @@ class MonsterProfileLvlInformation : public Component {
   COMPONENT(MonsterProfileLvlInformation)
 };
 
-// "Enhance x2", with the parts that it costs: what the player can pay at once.
+// Returns the label of the button that enhances or evolves, such as "Enhance x2". It names all steps that the
+// player can pay for, and the parts that they cost.
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData&);
 
-// Enhances, evolves, or leads to the workshop.
+// The button that enhances or evolves a monster. If parts are missing it opens the workshop.
 class MonsterProfileEvoInformation : public Component {
  public:
   Ref<MonsterEvoTierContainer> m_evoTierContainer;
   Ref<SuperButton> m_button;
-  Ref<Text> m_evolutionDescriptionText;  // in its place at the last tier
+  Ref<Text> m_evolutionDescriptionText;  // shown in place of the button when the monster has the last tier
   FIELDS(m_evoTierContainer, m_button, m_evolutionDescriptionText)
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);

@@ -30,10 +30,10 @@ DEFINE_COMPONENT(MonsterProfileSkillsInformation)
 using data::BaseStat;
 using GameLogic::player;
 
-// ---- who it is
+// ---- Overview
 
 namespace {
-// Family by family, in each the latest first.
+// Returns the player's monsters sorted by family, the newest first in each.
 std::vector<Ref<GameLogic::MonsterInstanceData>> monstersInOrder() {
   std::vector<Ref<GameLogic::MonsterInstanceData>> all;
   for (auto& monster : player().collection.MonsterCollection) {
@@ -74,10 +74,10 @@ void MonsterProfileOverview::_GetNextMonster(int way) {
       m_sortedMonsters[size_t((place + way + count) % count)], {.playExtendedSFX = true});
 }
 
-// ---- how strong it is
+// ---- Stats
 
-// Without what comes after the second decimal: nobody is stronger than he reads. That 8.34 is stored as a
-// little less does not count.
+// Cuts the value after two decimals, never rounds up. The factor corrects numbers such as 8.34, which are
+// stored as slightly less.
 std::string writeStat(BaseStat stat, double value) {
   const auto cut = [&](const char* picture, double factor) {
     return formatText(data::localisation().culture(), picture,
@@ -102,7 +102,8 @@ void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool lev
   StatUpToggle->setActive(levelUp && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
 
-// What is promised is what will be read: 23.4 and 24.6 are 23 and 25, so +2.
+// The bonus is the difference between the rounded values that the player reads: from 23.4 to 24.6 he reads 23
+// and 25, so +2.
 void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
                          const GameLogic::MonsterInstanceData& then) {
   const double gain =
@@ -122,7 +123,7 @@ void MonsterProfileStats::expand(bool shows) {
   m_moreStatsButton->setLocalScale({1, shows ? -1.f : 1.f, 1});
 }
 
-// ---- what it has learned
+// ---- Skills
 
 void MonsterProfileSkillsInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
   m_data = monster;

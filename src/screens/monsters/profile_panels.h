@@ -5,9 +5,9 @@
 #include "engine/screens/text.h"
 #include "logic/player/monster_instance_data.h"
 
-// What a monster's profile tells of it.
+// The parts of a monster's profile that show information.
 namespace PlayerView {
-// Who it is, and the way to the next one.
+// The monster's name and family, and arrows to the previous and next monster.
 class MonsterProfileOverview : public Component {
  public:
   Ref<Text> m_xpPotionsText, m_categoryText, m_logoImageHandler;
@@ -19,22 +19,23 @@ class MonsterProfileOverview : public Component {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>, bool forceResetSortedMonsters);
   void CleanUp() { m_sortedMonsters.clear(); }
-  void _GetNextMonster(int way);  // 1: to the right
+  void _GetNextMonster(int way);  // 1: the next monster; -1: the previous one
   CALLS(_GetNextMonster)
 
  private:
-  std::vector<Ref<GameLogic::MonsterInstanceData>> m_sortedMonsters;  // in which one turns the pages
+  std::vector<Ref<GameLogic::MonsterInstanceData>>
+      m_sortedMonsters;  // the order in which the arrows go through the monsters
   Ref<GameLogic::MonsterInstanceData> m_data;
   COMPONENT(MonsterProfileOverview)
 };
 
-std::string writeStat(data::BaseStat, double value);  // "12", "1.10/s", "5%"
+std::string writeStat(data::BaseStat, double value);  // "12", "1.10/s" or "5%", depending on the stat
 
-// One of its strengths. An arrow points at it when it has grown.
+// One stat of the monster. An arrow marks it when it has grown.
 class StatField : public Component {
  public:
   data::BaseStat Stat{};
-  Ref<Text> Value, Bonus;  // Bonus: what the steps would add that can be paid for
+  Ref<Text> Value, Bonus;  // Bonus: what the steps of evolution that the player can pay for would add
   Ref<SceneObject> StatUpToggle;
   WORDS(Stat)
   FIELDS(Stat, Value, Bonus, StatUpToggle)
@@ -43,11 +44,11 @@ class StatField : public Component {
   void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& then);
 
  private:
-  double m_value = 0, m_prevValue = 0;  // that it shows, and showed before
+  double m_value = 0, m_prevValue = 0;  // the value now, and the one before the last change
   COMPONENT(StatField)
 };
 
-// All of them; most only for who wants to know.
+// The monster's stats. Most are in a part that the player must open.
 class MonsterProfileStats : public Component {
  public:
   Ref<SceneObject> Main, m_moreStatsButton, m_moreStatsPanel;
@@ -63,7 +64,7 @@ class MonsterProfileStats : public Component {
   COMPONENT(MonsterProfileStats)
 };
 
-// What it has learned, and could learn.
+// The monster's skills and its unused skill points.
 class MonsterProfileSkillsInformation : public Component {
  public:
   Ref<Text> m_skillPointsText;

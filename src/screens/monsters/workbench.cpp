@@ -43,7 +43,7 @@ Rarity Workbench::best(bool isLearning) const {
 
 Workbench::State Workbench::state(Rarity chosen, bool justOpened) const {
   using enum State;
-  if (needed() == Rarity::None) return NA;  // it is fully grown
+  if (needed() == Rarity::None) return NA;  // the monster has the last tier
   if (held(needed()) >= neededCount()) return CanEnhance;
   if (canCraft(chosen)) return ReadyToCraft;
   return justOpened ? NotEnoughMaterialsOnWindowOpen : NotEnoughMaterialsAfterCrafting;

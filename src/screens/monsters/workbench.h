@@ -3,8 +3,8 @@
 #include "logic/player/monsters.h"
 
 namespace PlayerView {
-// What can be made of a monster's parts for its next step: of what is plainer than it needs something rarer,
-// and the other way round.
+// Computes what can be crafted from a monster's parts for its next step of evolution. Commoner parts than
+// needed are joined, rarer ones are broken down.
 class Workbench {
  public:
   using Rarity = data::EvoMaterialType;
@@ -18,15 +18,17 @@ class Workbench {
   int held(Rarity rarity) const { return m_held[rarity]; }
 
   bool isUp(Rarity from) const { return from < needed(); }
-  Rarity resultOf(Rarity from) const;  // the next one on the way to what is needed
+  // Returns the rarity that is made from `from`: one closer to the needed one.
+  Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchange(Rarity from) const { return m_crafting.exchange(from, isUp(from)); }
   bool canCraft(Rarity from) const;
 
-  // What is offered first: the rarest of the plainer ones, else what is hardly rarer. Who learns it breaks
-  // down the rarest that he has. None if nothing can be made.
+  // Returns the rarity to choose first: the rarest of those that are too common, else the least rare of those
+  // that are too rare. In the lesson it is the rarest that can be broken down. None if nothing can be
+  // crafted.
   Rarity best(bool isLearning) const;
 
-  // What the player can do, with this rarity chosen. `justOpened`: he has not chosen yet.
+  // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen one himself yet.
   State state(Rarity chosen, bool justOpened) const;
 
  private:

@@ -37,7 +37,7 @@ namespace {
 std::string nameOfRarity(EvoMaterialType rarity) {
   return MonsterVisualUtils::GetRarityFromTier(static_cast<int>(rarity));
 }
-// In the colour of its rarity
+// Returns the text in the colour of the rarity.
 std::string tinted(const std::string& words, EvoMaterialType rarity) {
   return MenuHelpers::GetParameterColored(words, data::TextColourResources::GetColorFromRarity(rarity));
 }
@@ -46,7 +46,7 @@ void showCount(MonsterMaterial& part, int count) {
 }
 }  // namespace
 
-// ---- what there is
+// ---- Parts that the player has
 
 void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterInstanceData& monster,
                                                       const Workbench& bench, EvoMaterialType chosen) {
@@ -71,7 +71,7 @@ void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterIn
   }
 }
 
-// ---- what can be made of it
+// ---- What can be crafted
 
 void MonsterEvoMaterialCraftingArea::InitialiseMaterials(const GameLogic::MonsterInstanceData& monster,
                                                          const Workbench& bench, EvoMaterialType chosen) {
@@ -131,7 +131,7 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
   }
 }
 
-// ---- it opens and closes
+// ---- Opening and closing
 
 void MonsterCraftPanel::enabled() {
   SlidingPanel::enabled();
@@ -145,7 +145,8 @@ void MonsterCraftPanel::enabled() {
 void MonsterCraftPanel::onPreShow() {
   SlidingPanel::onPreShow();
   if (!m_shown.monster)
-    m_shown.monster = &player().collection.MonsterCollection.front();  // opened by a script
+    m_shown.monster =
+        &player().collection.MonsterCollection.front();  // a script has opened the workshop without a monster
   SetDefault();
   m_veil.complete();
   onRefresh();
@@ -179,14 +180,15 @@ void MonsterCraftPanel::onGrown(Monster monster, const std::vector<GameLogic::Re
   if (monster == m_shown.monster) start(m_leaving, leave());
 }
 
-// An enhancement is celebrated in the profile. Whatever lies above the workshop is left alone.
+// Closes the workshop, because the profile below it shows the ceremony of the step. If another menu is open
+// above the workshop, it stays.
 Routine<> MonsterCraftPanel::leave() {
   const auto menus = Binder::System<MenuSystem>;
   co_await menus->untilStill();
   if (menus->topmostActiveMenu() == m_contentMenu) _Close();
 }
 
-// ---- what it shows
+// ---- Contents
 
 Workbench MonsterCraftPanel::bench() const { return {player(), *m_shown.monster}; }
 
@@ -196,7 +198,7 @@ void MonsterCraftPanel::show(bool justOpened) {
   const State state = bench.state(m_chosen, justOpened);
   if (state == State::NA) return m_craftingArea->showPanel({});
   m_selectableArea->Initialise(monster, bench, m_chosen);
-  // Without a choice one sees at least how it goes.
+  // If nothing can be crafted, show an example of how it works.
   const auto example = bench.needed() == EvoMaterialType::Common
                            ? EvoMaterialType::Rare
                            : static_cast<EvoMaterialType>(static_cast<int>(bench.needed()) - 1);
@@ -215,7 +217,7 @@ void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
   show(false);
 }
 
-// ---- one becomes the other
+// ---- Crafting
 
 void MonsterCraftPanel::_Craft() {
   if (m_asking.running() || m_hammering.running() || !bench().canCraft(m_chosen)) return;
@@ -231,12 +233,12 @@ Routine<> MonsterCraftPanel::craft() {
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
   if (monster != m_shown.monster) return;
-  if (m_chosen == EvoMaterialType::None) return show(false);  // nothing lay on the anvil: a cheat made it
+  if (m_chosen == EvoMaterialType::None) return show(false);  // nothing was chosen: a cheat has crafted
   start(m_hammering, hammer());
 }
 
-// Animations/UI/Workshop in numbers: the third stroke counts, and what came of it is looked at for a moment.
-// Whoever makes more of the same sees only that stroke, unless it costs gems.
+// Plays Animations/UI/Workshop, which lasts 1.9 s. The third blow, at 1.1 s, makes the new part. If the
+// player crafts the same rarity again, only that blow is shown, unless it costs gems.
 Routine<> MonsterCraftPanel::hammer() {
   constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->bench();
@@ -251,7 +253,8 @@ Routine<> MonsterCraftPanel::hammer() {
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().find<Animator>()->play("CraftingAnimation", 0, begins / length);
-  // Below the veil the button waits for whoever taps on for the next one. Gems are asked for each time anew.
+  // The button stays active below the dark overlay, so that quick taps go on crafting. If that costs gems,
+  // hide the button: the player must decide each time.
   if (bench.exchange(m_chosen).gems > 0) m_craftingArea->showPanel({});
   m_blockingPanel->rect->touchable = true;
   veil(0.65f, 0.25);
@@ -274,7 +277,7 @@ void MonsterCraftPanel::_SkipAnimation() {
   show(false);
 }
 
-// ---- there is enough
+// ---- Enhancing
 
 void MonsterCraftPanel::_Enhance() {
   if (!m_asking.running()) start(m_asking, enhance());
@@ -285,7 +288,7 @@ Routine<> MonsterCraftPanel::enhance() {
   if (steps > 0) co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_shown.monster->Id(), steps));
 }
 
-// ---- nothing is left over
+// ---- Store
 
 void MonsterCraftPanel::_OpenStore() { replaceTopMenu(menus::Store{.tab = menus::Store::Summons}); }
 }  // namespace PlayerView

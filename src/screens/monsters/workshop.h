@@ -9,7 +9,7 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// Whose parts there are, how many of each rarity, and what the next step takes.
+// Shows how many parts of each rarity the player has for a monster, and what its next step costs.
 class MonsterEvoCraftMaterialSelectionArea : public Component {
  public:
   Ref<Image> m_monsterPortrait;
@@ -23,7 +23,7 @@ class MonsterEvoCraftMaterialSelectionArea : public Component {
   COMPONENT(MonsterEvoCraftMaterialSelectionArea)
 };
 
-// What becomes what, and the one thing that can be done about it.
+// Shows which parts become which, with one button: craft, enhance, or go to the store.
 class MonsterEvoMaterialCraftingArea : public Component {
  public:
   Ref<MonsterMaterial> m_craftingMaterial, m_resultingMaterial;
@@ -38,11 +38,11 @@ class MonsterEvoMaterialCraftingArea : public Component {
                            data::EvoMaterialType chosen);
   void SetCraftingState(const GameLogic::MonsterInstanceData&, const Workbench&, data::EvoMaterialType chosen,
                         Workbench::State);
-  void showPanel(const Ref<SceneObject>&);  // or none
+  void showPanel(const Ref<SceneObject>&);  // hides the other panels; null hides all
   COMPONENT(MonsterEvoMaterialCraftingArea)
 };
 
-// The workshop: parts that are left over become parts that are needed, while their monster looks on.
+// The workshop, where the player turns parts that he does not need into those that a monster needs.
 class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
  public:
   Ref<MonsterEvoCraftMaterialSelectionArea> m_selectableArea;
@@ -67,7 +67,8 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   Workbench bench() const;
   void show(bool justOpened);
   void SetDefault();
-  void veil(float alpha, double seconds);  // all but what is forged
+  void veil(float alpha,
+            double seconds);  // darkens everything except the parts that are being crafted; 0 is clear
 
   void _Craft();
   void _Enhance();
@@ -76,12 +77,14 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   Routine<> craft();
   Routine<> enhance();
   Routine<> hammer();
-  bool skips();  // the hammer, if it is at work
+  // Skips the crafting animation. Returns false if none is running.
+  bool skips();
   void OnMonsterCraft(Monster, bool craftingUp);
   void onGrown(Monster, const std::vector<GameLogic::Reward>&);
   Routine<> leave();
 
-  data::EvoMaterialType m_chosen{}, m_forged{};  // now, and the last time
+  data::EvoMaterialType m_chosen{},
+      m_forged{};  // rarity that is chosen now; rarity that was crafted last, None at first
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;
   Token m_lessonWaits;

@@ -4,7 +4,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Something that a monster grows from, in one rarity.
+// The picture of a monster's part in one rarity.
 class MonsterMaterial : public Component {
  public:
   Ref<Image> m_glow, m_materialBackingImage, m_evoIconImage;
@@ -14,10 +14,11 @@ class MonsterMaterial : public Component {
   COMPONENT(MonsterMaterial)
 };
 
-// How many of them there are. It points to those that are needed, and a tap chooses it for the workshop.
+// A slot with the number of parts of one rarity. It is shaped like an arrow towards the rarity that is
+// needed. A tap chooses it for crafting.
 class MonsterMaterialHolder : public Component {
  public:
-  ENUM_MEMBER(SelectionState, Selectable, Selected, Crafted)  // Crafted: what is needed
+  ENUM_MEMBER(SelectionState, Selectable, Selected, Crafted)  // Crafted: the rarity that the next step needs
   Ref<Image> m_backing, m_materialBacking, m_evoIcon;
   Ref<Text> m_amountText, m_rarityText;
   FIELDS(m_backing, m_materialBacking, m_evoIcon, m_amountText, m_rarityText)
