@@ -1,6 +1,9 @@
-// The command "fits": finds texts that are too long for their place on the screen.
+// Commands about texts on the screen: "reads" compares one, "fits" finds those that are too long for their
+// place.
 #include <cmath>
+#include <regex>
 #include <set>
+#include <stdexcept>
 
 #include "data/localisation/localisation.h"
 #include "engine/loop/script.h"
@@ -8,6 +11,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/line_breaks.h"
+#include "engine/screens/touch_input.h"
 
 namespace DevTools {
 namespace {
@@ -102,7 +106,30 @@ Routine<> fits(Ref<Script> script, ScriptLine line) {
     faults = lookForFaults(script->scene(), &faults, told);
 }
 
+// Returns all that the object and the objects below it show, as one line without tags.
+std::string textOn(const SceneObject& object) {
+  static const std::regex tags("<[^<>]*>"), blanks("\\s+");
+  std::string shown;
+  for (const auto& label : object.findAllBelow<Text>())
+    shown += " " + (label->tags ? std::regex_replace(label->text, tags, "") : label->text);
+  shown = std::regex_replace(shown, blanks, " ") + " ";
+  return shown.size() > 2 ? shown.substr(1, shown.find_last_not_of(' ')) : "";
+}
+
+Routine<> reads(Ref<Script>, ScriptLine line) {
+  const std::string& name = line.word(1, "the name of an object");
+  const std::string& wanted = line.word(2, "a text");
+  const SceneObject* object = visibleObject(name);
+  if (!object) throw std::runtime_error("there is no '" + name + "' on the screen");
+  if (const std::string shown = textOn(*object); shown != wanted)
+    throw std::runtime_error("'" + name + "' reads '" + shown + "', not '" + wanted + "'");
+  co_return;
+}
+
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"fits", "[SECONDS]", "traces each text on the screen that is cut, broken or too small to read", fits}});
+    {{"reads", "NAME TEXT",
+      "fails unless the visible object NAME, with all below it, shows exactly this text: reads Name Zoe",
+      reads},
+     {"fits", "[SECONDS]", "traces each text on the screen that is cut, broken or too small to read", fits}});
 }  // namespace
 }  // namespace DevTools

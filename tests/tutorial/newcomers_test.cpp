@@ -1,4 +1,4 @@
-// People with thumbs play the whole game, as tests/shows/first-hour.txt has them do for an hour.
+// People with thumbs play the whole game, as tests/shows/measured/first-hour.txt has them do for an hour.
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -57,7 +57,7 @@ TEST_F(NewcomerTest, LearnsOneThingAfterTheOtherAndNothingTwice) {
 }
 
 // The program is killed shortly after lessons, and where the finger points in the middle of one.
-// tests/shows/lessons-killed does so at every step of all of them.
+// tests/shows/measured/interrupted-lessons does so at every step of all of them.
 TEST_F(NewcomerTest, LosesNoLessonAndRepeatsNoneWhateverEndsTheGame) {
   std::vector<std::string> known;
   for (const char* death : {"dies after TutorialEnded 2", "during \"Squad Stats\" 6 0.3 dies",
@@ -93,7 +93,7 @@ TEST_F(NewcomerTest, KeepsWhatHeHasIfHeRefuses) {
     EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
 }
 
-// tests/shows/random-taps.txt says how a hundred of them play for an hour.
+// tests/shows/measured/random-taps.txt says how a hundred of them play for an hour.
 TEST_F(NewcomerTest, IsNeverStuckHoweverHeTaps) {
   for (const auto& [who, seed] : {std::pair("hasty", 3), std::pair("child", 4), std::pair("child", 5)}) {
     fs::remove_all(folder / "home");

@@ -96,12 +96,18 @@ Ref<Selectable> controlAt(Vector2 pixels) {
   return {};
 }
 
-std::optional<Vector2> findOnCanvases(std::string_view name) {
+SceneObject* visibleObject(std::string_view name) {
   for (Canvas* canvas : std::views::reverse(canvases())) {
     const ScreenNode* node = canvas->shown() ? findVisibleBelow(canvas->object(), name) : nullptr;
-    if (node) return node->matrix * node->rect().centre();
+    if (node) return &node->object;
   }
-  return {};
+  return nullptr;
+}
+std::optional<Vector2> findOnCanvases(std::string_view name) {
+  SceneObject* object = visibleObject(name);
+  if (!object) return {};
+  const ScreenNode& node = nodeOf(*object);
+  return node.matrix * node.rect().centre();
 }
 
 SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch& touch) {

@@ -102,8 +102,10 @@ class TouchInput : public Component {
 SceneObject* objectAt(Vector2 pixels);
 // Returns the control that a tap at this place would press; empty if there is none.
 Ref<Selectable> controlAt(Vector2 pixels);
-// Returns the middle of the foremost visible object with this name, in pixels; none if there is no such
-// object. "Boots/Price" is an object Price somewhere below an object Boots.
+// Returns the foremost visible object with this name; null if there is no such object. "Boots/Price" is an
+// object Price somewhere below an object Boots.
+SceneObject* visibleObject(std::string_view name);
+// Returns the middle of visibleObject(), in pixels; none if there is no such object.
 std::optional<Vector2> findOnCanvases(std::string_view name);
 
 // Sends an event to the target. If no part of the target accepts it, the next parent gets it, and so on.
