@@ -19,8 +19,8 @@ class AnnouncementBanner : public Component {
     bool slam = false;  // the first two lines fall onto the banner one after the other, and the camera shakes
     double durationMultiplier = 1;
     int number = 0;
-    std::string category =
-        {};  // a family of monsters, which gives the banner its colour; empty: the colour of the template
+    // A family of monsters, which gives the banner its colour. Empty: the colour of the template.
+    std::string category = {};
   };
   void show(Lines);  // replaces the lines that are shown now
   void SkipBanner();

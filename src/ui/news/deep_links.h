@@ -11,8 +11,8 @@ struct Destination {
   DeeplinkAction action{};
   std::string extraData;
 };
-std::optional<Destination> DeepLinkDefinitionFromUrl(
-    std::string_view url);  // none if the URL leads to no screen
+// Returns none if the URL leads to no screen.
+std::optional<Destination> DeepLinkDefinitionFromUrl(std::string_view url);
 
 // Opens the screens to which such URLs lead. URLs that arrive before the game has started wait until then.
 class DeepLinkNotificationsManager : public Component {

@@ -17,8 +17,8 @@ struct Rewards {
   static constexpr auto content = MenuContentType::NONE;
   std::vector<GameLogic::Reward> rewards;
   App::ConfigUi::CeremonyEntries words{};  // title and header above the prizes
-  bool granted =
-      false;  // the player has these prizes already, for example because the server has granted them
+  // The player has these prizes already, for example because the server has granted them.
+  bool granted = false;
   // If set, shown in place of the texts that `words` chooses.
   std::string title, header;
 };

@@ -7,8 +7,9 @@ namespace PlayerView {
 // list, 0 its end. `targetCenterPos` is the point's distance from the top of the list. Returns 1 if
 // everything is visible without scrolling.
 float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
-// Returns the scroll position for a row of a list whose rows have equal heights, as ScrollToNormalised()
-// needs it. Returns 1 if everything is visible without scrolling.
+// Returns the scroll position, from 1 (top) to 0 (end), that brings a row to the upper edge of the view. All
+// rows are equally high, and the last row has the index 1. Returns 1 if everything is visible without
+// scrolling.
 float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
 // Scrolls to an object with an animation, which ends early if the player drags the list. Needs a ScrollRect
@@ -17,7 +18,7 @@ class ScrollRectScrollTo : public Component {
  public:
   FIELDS()
   void ScrollToTransform(const SceneObject& target);  // scrolls the object to the middle of the view
-  // Scrolls a row to the upper edge of the view. All rows are equally high, and row 0 is the last one.
+  // Scrolls a row to the upper edge of the view. All rows are equally high, and the last row has the index 1.
   void ScrollToNormalised(int targetIndex, int rows);
   COMPONENT(ScrollRectScrollTo)
 };
