@@ -4,11 +4,11 @@
 #include "ui/ceremonies/unseen_rewards.h"
 
 namespace PlayerView {
-// Shows offers that come by themselves, one at a time and only while nothing else is going on.
+// Opens new offers by themselves, one at a time, and only when nothing else is being shown.
 class OfferDisplay : public Component {
  public:
   static bool CanShowOffer();
-  static void reshow(const App::OfferPtr&);  // the player has tapped it
+  static void reshow(const App::OfferPtr&);  // opens an offer again after a tap on its icon
 
  private:
   void update() override;
@@ -16,5 +16,5 @@ class OfferDisplay : public Component {
   RoutineHandle m_showing;
 };
 
-UnseenRewards& purchases();  // what was paid for
+UnseenRewards& purchases();  // rewards of purchases that the player has not been shown yet
 }  // namespace PlayerView

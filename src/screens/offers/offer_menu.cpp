@@ -42,7 +42,8 @@ SPENDING_CALLS(LimitedTimeOfferMenu, _Buy)
 
 namespace {
 using data::L;
-constexpr double fades = 0.5, darkFor = 0.1;  // seconds
+constexpr double fades = 0.5,
+                 darkFor = 0.1;  // seconds that the screen takes to fade, and that it stays black
 ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
 
 GameLogic::Reward goodsOfOffer(const App::Offer& offer) {
@@ -53,7 +54,7 @@ GameLogic::Reward goodsOfOffer(const App::Offer& offer) {
 bool LimitedTimeOfferMenu::IsPostGachaOffer() const { return m_shown.offer->VisualTheme == "post_gacha"; }
 
 void LimitedTimeOfferMenu::onPreShow() {
-  if (!m_shown.offer) return;  // somebody only looks at the screen
+  if (!m_shown.offer) return;  // the screen is only previewed, without an offer
   whileShown(GameLogic::holdFight());
   const App::Offer& offer = *m_shown.offer;
   offer.SendCTA(m_shown.OfferContext);
@@ -67,7 +68,7 @@ void LimitedTimeOfferMenu::onPreShow() {
   update();
 }
 
-// What it is, what it holds, what it costs and how long it stays.
+// Fills in title, description, goods and the label of the button that declines.
 void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
   const App::Offer& offer = *m_shown.offer;
   const bool isOnce = offer.StartTime == offer.EndTime;
@@ -77,7 +78,7 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
     say(*Title, offer.Title, name);
     say(*Description, offer.Description, name);
   } else if (isFirstPet()) {
-    constexpr int helps = 100;  // percent
+    constexpr int helps = 100;  // percent of damage that the pet adds
     say(*Title, "FTO_TITLE_PET_1");
     say(*Description, "FTO_PET_BONUS", helps);
   } else {
@@ -101,7 +102,7 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
 
 void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme) {
   m_theme = &theme;
-  m_contentMenu->hidesFight = !theme.Toggle3dContent;  // else nobody would stand there
+  m_contentMenu->hidesFight = !theme.Toggle3dContent;  // behind a 3D character the scene must be drawn
   Background->object().setActive(!theme.BackgroundImage.empty());
   Background->sprite = theme.BackgroundImage;
   BackgroundColorOverlay->colour = theme.BackgroundColorOverlay;
@@ -129,7 +130,7 @@ void LimitedTimeOfferMenu::SetLogo(const GameLogic::Reward& goods) {
     MonsterVisualUtils::ShowMonsterName(*MonsterOrPetLogo, monster);
 }
 
-// Whose parts they are, and how rare.
+// Shows the monster to which the offer belongs, and the rarity of its parts.
 void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
   MonsterIconToggle->setActive(!goods.Monsters.empty());
   const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(m_shown.offer->MonsterId);
@@ -143,7 +144,7 @@ void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
   if (rarity > 0 && rarity <= LargeDNASprites.size()) RewardImage->sprite = LargeDNASprites[rarity - 1];
 }
 
-// In place of a picture somebody stands there himself. He leaves through the dark.
+// Shows the monster or pet in 3D, in place of a picture. The screen fades to black when the offer closes.
 Routine<> LimitedTimeOfferMenu::showStage() {
   using Profile = CharacterProfile3DHandler;
   Profile& profile = Profile::of(scene());
@@ -162,7 +163,7 @@ Routine<> LimitedTimeOfferMenu::showStage() {
   if (curtain().IsBlack()) co_await curtain().fadeFromBlack(fades, darkFor);
 }
 
-// Whatever lies on the counter says so.
+// Plays a sound for each kind of goods.
 void LimitedTimeOfferMenu::playRewardSounds(const GameLogic::Reward& goods) const {
   using enum data::AudioSourceType;
   if (m_theme && m_theme->ToggleFanImage) sound(SfxUi_FanPopup3);
@@ -181,7 +182,7 @@ Routine<> LimitedTimeOfferMenu::onShow() {
   if (m_theme && m_theme->Toggle3dContent) co_await showStage();
 }
 
-// A sale may begin or end meanwhile.
+// Price and time are updated in each frame: a sale can begin or end while the offer is open.
 void LimitedTimeOfferMenu::update() {
   if (!m_shown.offer) return;
   PriceText->text = priceOf(m_shown.offer->ProductId);
@@ -191,7 +192,7 @@ void LimitedTimeOfferMenu::update() {
   TimerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
 }
 
-// ---- the two answers
+// ---- Buying and declining
 
 void LimitedTimeOfferMenu::_Buy() {
   if (!m_shown.offer || Binder::System<MenuSystem>->refusesTaps() || m_buying.running()) return;
@@ -199,7 +200,8 @@ void LimitedTimeOfferMenu::_Buy() {
   start(m_buying, buy());
 }
 
-// It is taken once it is his, and stays when he changes his mind or the server does not answer.
+// The offer is removed only when the goods are delivered. It stays if the player cancels or the server does
+// not answer.
 Routine<> LimitedTimeOfferMenu::buy() {
   const App::OfferPtr offer = m_shown.offer;
   const std::string context = m_shown.OfferContext;
@@ -212,7 +214,8 @@ Routine<> LimitedTimeOfferMenu::buy() {
   GameLogic::execute(celebrate(offer->MonsterId, IsPostGachaOffer()));
 }
 
-// After a summons, the monster grows with what it has just got.
+// Shows the goods. If a summon has led to this offer, it then opens the monster's profile, which uses the new
+// parts.
 Routine<> LimitedTimeOfferMenu::celebrate(std::string monsterId, bool leadsToMonster) {
   co_await Binder::System<MenuSystem>->closeMenu(data::MenuType::LimitedTimeOffer, false);
   co_await purchases().open();

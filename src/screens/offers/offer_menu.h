@@ -14,8 +14,8 @@ class Reward;
 }
 
 namespace PlayerView {
-// One offer: what it holds, what it costs and how long it stays, in the colours of its theme. One tap and it
-// is gone.
+// One offer in the colours of its theme: the goods, the price and the time left. The player can buy it or
+// close it.
 class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
  public:
   Ref<Image> Background, BackgroundColorOverlay, StarburstImage, RewardImage, OuterBannerImage,
@@ -26,7 +26,7 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
       MonsterEvoIconToggle, TimeLeft, OneTimeDealBanner;
   Ref<Animator> AnimatedContent;
   Ref<SuperButton> CloseButton;
-  std::vector<Sprite> LargeDNASprites;  // by rarity, from common on
+  std::vector<Sprite> LargeDNASprites;  // pictures of monster parts by their rarity; the first is common
   TextKey DeclineButtonLimitedOfferText = "UI_PROMPT_LATER",
           DelineButtonOneTimeOfferText = "OFFER_PROMPT_MISS_OUT";
   FIELDS(Background, BackgroundColorOverlay, StarburstImage, RewardImage, OuterBannerImage, InnerBannerImage,
@@ -50,7 +50,7 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
 
  private:
   void update() override;
-  // Post-gacha: it follows a summons, and leads back there.
+  // Whether the offer was opened by a summon. Declining it leads back to the machine.
   bool IsPostGachaOffer() const;
   bool isFirstPet() const { return m_shown.content == data::MenuContentType::PetFirstTimeLTOContent; }
   void write(const GameLogic::Reward&);

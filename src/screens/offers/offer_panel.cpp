@@ -24,7 +24,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(OfferItem)
 DEFINE_COMPONENT(LimitedTimeTaskPanel)
 
-// ---- one of them
+// ---- An offer
 
 void OfferItem::show(const App::OfferPtr& offer, int count) {
   object().setActive(bool(offer));
@@ -36,7 +36,7 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
   update();
 }
 
-// Of all that it holds, what is worth most: somebody, a potion, or money.
+// Shows the most valuable prize: a monster, a pet or their parts, else the last prize in the list.
 void OfferItem::paint() {
   auto prizes = prizesOf(
       GameLogic::rewardFromTable(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));
@@ -59,7 +59,7 @@ void OfferItem::update() {
 
 void OfferItem::_Open() { OfferDisplay::reshow(m_offer); }
 
-// ---- all of them
+// ---- All offers
 
 void LimitedTimeTaskPanel::enabled() {
   on(GameLogic::shopEvents().LimitedTimeOffersUpdated, &LimitedTimeTaskPanel::OnLimitedTimeOffersUpdated);
@@ -76,7 +76,7 @@ void LimitedTimeTaskPanel::OnLimitedTimeOffersUpdated() {
 void LimitedTimeTaskPanel::update() {
   if (!Binder::DungeonHud) return;
   Vector2 aside = Binder::DungeonHud->TaskPanel->placeNow();
-  aside.x = -aside.x;  // it stands on the other side
+  aside.x = -aside.x;  // these icons are at the other edge of the screen, so they move the other way
   if (std::exchange(m_aside, aside) == aside) return;
   m_sliding = Sequence()
                   .then(slideTo(object(), aside, 0.25,

@@ -5,7 +5,8 @@
 #include "services/offers/offer.h"
 
 namespace PlayerView {
-// A small stall at the edge of the fight: what it sells, how long it stays, and how many more there are.
+// An icon at the edge of the fight that opens an offer. Shows its best prize, the time left and the number of
+// offers.
 class OfferItem : public Component {
  public:
   Ref<Image> Icon, Evo;
@@ -13,7 +14,7 @@ class OfferItem : public Component {
   Ref<Text> Time, Count;
   FIELDS(Icon, Evo, Badge, Time, Count)
 
-  void show(const App::OfferPtr&, int count);  // none: it is away
+  void show(const App::OfferPtr&, int count);  // null hides the icon
 
  private:
   void paint();
@@ -25,8 +26,8 @@ class OfferItem : public Component {
   COMPONENT(OfferItem)
 };
 
-// The offers that run: the first one of all, and the newest of the others. It makes room whenever the column
-// on the other side does.
+// The icons of current offers: one for the first-time offer, one for the newest of the others. They slide off
+// the screen together with the column of buttons on the other side.
 class LimitedTimeTaskPanel : public Component {
  public:
   Ref<OfferItem> First, Others;
@@ -37,7 +38,7 @@ class LimitedTimeTaskPanel : public Component {
   void update() override;
   void OnLimitedTimeOffersUpdated();
 
-  Vector2 m_aside;  // where it stands or goes to
+  Vector2 m_aside;  // how far the icons are moved from their place, or are moving now
   Tween m_sliding;
   COMPONENT(LimitedTimeTaskPanel)
 };

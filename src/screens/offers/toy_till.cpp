@@ -18,13 +18,13 @@ DEFINE_COMPONENT(ToyTill)
 SPENDING_CALLS(ToyTill, _Take)
 
 namespace {
-// "€4.99", or "4,99 €"
+// Returns "€4.99" or "4,99 €", depending on the language.
 std::string inEuros(double amount) {
   const Culture& culture = data::localisation().culture();
   return formatText(culture, culture.euros, amount);
 }
 
-// The catalogue knows by which name a product is sold today.
+// Returns the current price of a product, or nothing if it is not sold.
 std::optional<platform::PhonePrice> priceToday(const std::string& productId) {
   const auto catalogue = Service::Binder::System<Service::ProductCatalogue>;
   const auto* product = catalogue ? catalogue->TryGetProduct(productId) : nullptr;

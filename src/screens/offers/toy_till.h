@@ -6,15 +6,17 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// What the phone's shop asks for a product, "€4.99"; empty if it does not sell it.
+// Returns the price of a product in the phone's shop, such as "€4.99"; empty if the shop does not sell it.
 std::string priceOf(const std::string& productId);
 
-// Lets the player pay for something that he has chosen. `deliver` asks the server for it while he waits; true
-// if he has bought it and it was delivered.
+// Lets the player pay for a product. `deliver` then requests the goods from the server. Returns true if he
+// has paid and the goods were delivered.
+//
 //   if (!co_await payAtTill(product, "300 gems", [id] { return GameLogic::CmdBuyOffer(id); })) co_return;
 Routine<bool> payAtTill(std::string productId, std::string goods, std::function<Routine<bool>()> deliver);
 
-// Stands in for the phone's own shop. Its bill says first of all that nothing is charged.
+// Replaces the phone's own shop, which this game does not have. Its bill shows the price and deducts it:
+// nothing is charged.
 class ToyTill : public Component {
  public:
   Ref<Text> m_total, m_product, m_price, m_discount, m_pays;

@@ -30,6 +30,6 @@ void CreditsPopupContent::created() {
   }
 }
 
-// From the beginning each time.
+// The credits begin at their first line each time the popup opens.
 void CreditsPopupContent::onPreShow() { object().findBelow<AutoScroll>()->ResetScroll(); }
 }  // namespace PlayerView

@@ -2,7 +2,7 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Who made all this, line by line: CreditsDatabase says it. They pass by themselves.
+// The credits: lines from CreditsDatabase, which scroll by themselves.
 class CreditsPopupContent : public MenuContent {
  public:
   Ref<SceneObject> m_headerTemplate, m_nameTemplate, m_spaceTemplate, m_container;

@@ -2,10 +2,10 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// How much is drawn. What the player looks at counts once he applies it.
+// Lets the player choose the quality of the graphics. The choice takes effect when he taps "Apply".
 class GraphicsPopupContent : public MenuContent {
  public:
-  Ref<SceneObject> m_performanceLevelButtons;  // by their levels
+  Ref<SceneObject> m_performanceLevelButtons;  // has a child for each PerformanceLevel, in this order
   FIELDS(m_performanceLevelButtons)
 
   void onPreShow() override;

@@ -17,7 +17,7 @@ DEFINE_COMPONENT(LanguagePopupContent)
 
 using data::localisation;
 
-// ---- a language
+// ---- A language
 
 void LanguageItemCell::Initialise(const data::LanguageInfo& language) {
   LanguageInfo = &language;
@@ -44,7 +44,7 @@ void LanguageItemCell::_SetAsMainLanguage() {
   if (!IsSelectedLanguage()) localisation().SetLanguage(LanguageInfo->Identifier);
 }
 
-// ---- all of them
+// ---- The list
 
 void LanguagePopupContent::created() {
   if (Text::showsSamples) return setEnabled(false);
@@ -70,7 +70,7 @@ void LanguagePopupContent::onPreShow() {
   showChosen();
 }
 
-// It can be seen, wherever it stands.
+// Scrolls the list so that the chosen language is visible.
 void LanguagePopupContent::showChosen() {
   layOutNow(object());
   const auto chosen = std::ranges::find_if(m_languageItemCellList, &LanguageItemCell::IsSelectedLanguage);

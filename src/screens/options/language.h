@@ -6,7 +6,7 @@
 
 namespace PlayerView {
 
-// A language by what its monsters eat, and what they say before they do.
+// A language in the list, with its typical snack and a greeting.
 class LanguageItemCell : public Component {
  public:
   Ref<SuperButton> m_languageTextField;
@@ -26,7 +26,7 @@ class LanguageItemCell : public Component {
   COMPONENT(LanguageItemCell)
 };
 
-// All languages. The game speaks the one that is tapped at once; whoever cancels has his old one back.
+// All languages. A tap changes the game's language at once. Cancelling brings back the former one.
 class LanguagePopupContent : public MenuContent {
  public:
   Ref<ScrollRect> Window;
@@ -46,7 +46,7 @@ class LanguagePopupContent : public MenuContent {
   void showChosen();
   void UndoChanges();
 
-  std::vector<Ref<LanguageItemCell>> m_languageItemCellList;  // in the order of the languages
+  std::vector<Ref<LanguageItemCell>> m_languageItemCellList;  // in the order of data::Languages()
   std::string m_previousLanguage;
   CALLS(CancelChanges, _Close)
   COMPONENT(LanguagePopupContent)

@@ -3,7 +3,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Who made this, who helps, and where else to find us.
+// The page about the makers of the game: version, support, terms, credits and their websites.
 class MakersPage : public Component {
  public:
   Ref<Text> m_gameVersion, m_quillfenPlusId;

@@ -26,7 +26,7 @@ DEFINE_COMPONENT(OptionsContent)
 using data::L;
 using GameLogic::player;
 
-// ---- the player
+// ---- Player
 
 void PlayerDetails::created() {
   if (Text::showsSamples) setEnabled(false);
@@ -49,7 +49,7 @@ void PlayerDetails::enabled() {
 void PlayerDetails::showWhereHeIs() {
   const auto hunt = player().IsInBossHunt() ? GameLogic::huntOf(player()) : nullptr;
   const bool rages = !hunt && player().squad.BerserkActive;
-  m_bestDistrictText->object().setActive(!hunt);  // that was in the city
+  m_bestDistrictText->object().setActive(!hunt);  // hidden in a hunt: it is the best district of the story
   m_roadView->setActive(!hunt && !rages);
   m_eventView->setActive(hunt || rages);
   m_berserkActiveContainer->setActive(rages);
@@ -67,7 +67,7 @@ void PlayerDetails::showWhereHeIs() {
   m_berserkActiveSlider->fill = std::clamp(left / GameLogic::BerserkSystem::durationWithBoosts(), 0.f, 1.f);
 }
 
-// ---- the pages
+// ---- Tabs
 
 void OptionsContent::enabled() {
   on(m_tabList->chosen, &OptionsContent::_SetActiveTabIndex);
@@ -85,7 +85,7 @@ void OptionsContent::showTitle() {
 }
 
 namespace {
-// The door wears the marks of these pages.
+// Returns the tab to open first: the one for which the options' button has a badge, else the settings.
 int landingTab() {
   const auto badges = Binder::System<BadgeSystem>;
   const auto waits = [&](std::string_view id) { return badges && !badges->GetBadgeState(id).IsNone(); };

@@ -6,8 +6,8 @@
 #include "ui/widgets/tabs.h"
 
 namespace PlayerView {
-// How far the player has come: his rank, and the road through the cities. In a hunt or a rage it says so
-// instead.
+// The player's rank and the road through the cities. During a hunt or frenzy it shows that in place of the
+// road.
 class PlayerDetails : public Component {
  public:
   Ref<AnimatedProgressBar> m_levelProgressBar;
@@ -27,7 +27,7 @@ class PlayerDetails : public Component {
   COMPONENT(PlayerDetails)
 };
 
-// Settings, the player, those who made the game, and his letters: each tab is a page that fills itself.
+// The options, in four tabs: settings, player, makers of the game, and inbox. Each page fills itself.
 class OptionsContent : public Shows<menus::Options> {
  public:
   Ref<Tabs> m_tabList;
@@ -43,7 +43,7 @@ class OptionsContent : public Shows<menus::Options> {
  private:
   void enabled() override;
   void showTitle();
-  int m_activeTabIndex = -1;  // none was open yet
+  int m_activeTabIndex = -1;  // -1: no tab has been opened yet
   COMPONENT(OptionsContent)
 };
 }  // namespace PlayerView

@@ -32,7 +32,7 @@ DEFINE_COMPONENT(SettingsPage)
 using data::L;
 
 namespace {
-constexpr auto aliasKey = "user:alias";  // the name that the player has chosen
+constexpr auto aliasKey = "user:alias";  // key of the name that the player has chosen
 
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
 SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
@@ -93,7 +93,7 @@ void SettingsPage::refresh() {
   m_graphicsButton->follow([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });
 }
 
-// ---- what is heard
+// ---- Sound
 
 void SettingsPage::_ToggleMusic(bool on) {
   m_musicSettings->SetState(on);
@@ -104,7 +104,7 @@ void SettingsPage::_ToggleSFX(bool on) {
   sounds().switchSound(on);
 }
 void SettingsPage::SetMusicVolume(float value) { sounds().setMusicVolume(value); }
-// The thumb covers how far it has come, and nothing else may be heard: each tenth says how loud it is.
+// Plays a sound at each tenth of the volume, so that the player hears how loud it is.
 void SettingsPage::SetSFXVolume(float value) {
   sounds().setSoundVolume(value);
   const int tenth = int(value * 10);
@@ -113,7 +113,7 @@ void SettingsPage::SetSFXVolume(float value) {
 
 void SettingsPage::_ToggleNotifications(bool on) { platform::localNotifications().setAllowed(on); }
 
-// ---- what others call him
+// ---- Name of the player
 
 void SettingsPage::PopulatePlayerName() {
   m_playerNameErrorText->text = "";
@@ -132,13 +132,14 @@ void SettingsPage::_OnSetName(const std::string& typed) {
   m_playerNameLabel->set(name);
   m_playerNameErrorText->text = name.empty() ? L("ERROR_PLAYER_NAME_EMPTY") : "";
   if (name.empty() || name == aliasOfPlayer() || !servers() || m_renaming.running()) return;
-  m_renaming = servers()->start(Rename(name));  // also if the screen closes
+  m_renaming = servers()->start(Rename(name));  // runs on if the page closes
 }
 
-// In a tunnel it waits as all else does, and goes on by itself once there is a way.
+// Requests the new name. While the device is offline, the request is repeated until it succeeds.
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
-  constexpr int enough = 3;  // in vain, though there is a way: the rest of the game may well go on
+  constexpr int enough =
+      3;  // tries that may fail while the device is online, before the player gets an error
   auto& platform = servers()->platform;
   auto asked = platform.users.ChangeCurrentUserAlias(name);
   int tries = 0;
@@ -156,7 +157,7 @@ Routine<> SettingsPage::Rename(std::string name) {
              asked = platform.users.ChangeCurrentUserAlias(name);
            }});
   if (asked.IsSuccessful()) serverPreferences().set(aliasKey, asked.Data().User->Alias);
-  if (self) self->PopulatePlayerName();  // the old one, if this is not his
+  if (self) self->PopulatePlayerName();  // shows the old name again if the new one was refused
   if (asked.IsSuccessful()) co_return;
   const backend::RequestStatus& status = asked.Data().Status;
   if (self) self->m_playerNameErrorText->text = nameErrorText(status);
@@ -164,14 +165,15 @@ Routine<> SettingsPage::Rename(std::string name) {
     online::serverErrorPopup().Show({online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
 }
 
-// ---- what is seen
+// ---- Language and graphics
 
 void SettingsPage::_OpenLanguagePopupContent() { openAbove(menus::Language()); }
 void SettingsPage::_OpenGraphicsPopupContent() { openAbove(menus::Graphics()); }
 
-// ---- for a new phone
+// ---- Saved game
 
-// Whoever is not signed in to the phone's own service is asked to, and it goes on by itself.
+// If the player is not signed in to the service of his phone's company, he is asked to sign in. The game is
+// saved there afterwards.
 void SettingsPage::_CloudRestoreButton() {
   const auto& social = App::Binder::SocialSystem;
   if (!social || m_saving.running()) return;

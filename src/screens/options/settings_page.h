@@ -4,11 +4,11 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// How loud something is, and whether it is heard at all.
+// A switch and a volume slider, for music or for sounds.
 class AudioSettings : public Component {
  public:
   Ref<Toggle> ToggleButton;
-  Ref<SceneObject> MuteToggle;  // covers the switch while it is off
+  Ref<SceneObject> MuteToggle;  // a sign that covers the switch while it is off
   Ref<::Slider> Slider;
   FIELDS(ToggleButton, MuteToggle, Slider)
 
@@ -16,8 +16,8 @@ class AudioSettings : public Component {
   COMPONENT(AudioSettings)
 };
 
-// What can be set: the player's name, how loud the game is, which language it speaks, how much it draws. All
-// of it counts at once.
+// The settings: name, volume, language, graphics, notifications and the saved game. Each change takes effect
+// at once.
 class SettingsPage : public Component {
  public:
   Ref<TextField> m_playerNameLabel;
@@ -29,9 +29,9 @@ class SettingsPage : public Component {
   FIELDS(m_playerNameLabel, m_playerNameErrorText, LanguageName, EditIcon, LanguageSnack, NotificationsToggle,
          m_musicSettings, m_soundSettings, m_languageButton, m_graphicsButton, CloudRestore)
 
-  void refresh();  // what lay over it has closed
+  void refresh();  // updates the labels; called when a menu above this page has closed
 
-  void _BeginEditPlayerName();  // or ends it
+  void _BeginEditPlayerName();  // starts editing the name, or ends it if the player is editing
   void _OpenLanguagePopupContent();
   void _OpenGraphicsPopupContent();
   void _CloudRestoreButton();
@@ -53,7 +53,7 @@ class SettingsPage : public Component {
 
   RoutineHandle m_renaming, m_saving;
   Subscription m_connecting;
-  int m_heardTenth = -1;  // of the sounds' volume
+  int m_heardTenth = -1;  // volume of sounds in tenths at which the last test sound was played; -1: none yet
   CALLS(_BeginEditPlayerName, _OpenLanguagePopupContent, _OpenGraphicsPopupContent, _CloudRestoreButton)
   COMPONENT(SettingsPage)
 };

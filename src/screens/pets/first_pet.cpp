@@ -9,7 +9,7 @@
 
 namespace PlayerView {
 namespace {
-// Through the dark, which the offer takes away; if it does not come, it goes all the same.
+// Fades to black before the offer opens; the offer fades back. If the offer fails to open, fade back here.
 Routine<> showInPerson(App::OfferPtr offer) {
   constexpr double fades = 0.5;
   const auto curtain = Binder::System<ScreenTransitionEffect>;
@@ -24,7 +24,7 @@ void offerFirstPet() {
   const auto offer = Service::Binder::System<Service::LTOSystem>->firstOffer();
   if (!offer) return;
   offer->VisualTheme = "first_pet";
-  offer->MarkAsSeen();  // else it would come once more by itself
+  offer->MarkAsSeen();  // otherwise the offer would open once more by itself
   GameLogic::execute(showInPerson(offer));
 }
 }  // namespace PlayerView

@@ -1,5 +1,6 @@
 #pragma once
 
 namespace PlayerView {
-void offerFirstPet();  // the first comet in person, as long as that offer runs
+void offerFirstPet();  // opens the first-time offer with its pet in 3D; does nothing if there is no such
+                       // offer
 }  // namespace PlayerView

@@ -86,7 +86,7 @@ void PetDetails::show(const std::string& petId) {
   if (pet && !pet->InspectedByPlayer) GameLogic::CmdInspectPet(petId);
 }
 
-// Where it comes from, and what one says of it.
+// Shows where the pet can be found, and a text about it.
 void PetDetails::tellAbout(const GameLogic::Character& kind) {
   const std::string from = L(kind.ExclusiveText), words = L(kind.FlavorText);
   About->text = (from.empty() ? "" : MenuHelpers::HighlightText(from) + "\n") + words;
@@ -106,9 +106,9 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
   });
 }
 
-// ---- what it wears
+// ---- Skins
 
-// Its own look first.
+// The first button is the pet's original look, which is not in the list of skins.
 void PetDetails::showSkins() {
   const auto& all = GameLogic::Binder::CharacterSkinResources;
   const auto skins = all ? all->getResources(m_pet) : std::vector<const GameLogic::CharacterSkin*>();
@@ -128,7 +128,7 @@ void PetDetails::showSkins() {
   });
 }
 
-// One that he does not have yet says where it comes from.
+// Selects the skin. If the player does not own it, a tooltip says where it can be found.
 void PetDetails::chooseSkin(SceneObject& button, int index) {
   m_skin = index;
   m_hasChosen = true;

@@ -8,14 +8,15 @@ struct Character;
 }  // namespace GameLogic
 
 namespace PlayerView {
-const GameLogic::PetInstanceData* ownedPet(const std::string& id);  // or none
-std::string activePet();                                            // none: nobody goes along
-ThingLook lookOfPet(const std::string& id);                         // as it lies in a grid
+const GameLogic::PetInstanceData* ownedPet(
+    const std::string& id);                  // null if the player does not have this pet
+std::string activePet();                     // id of the pet in the squad; empty: none
+ThingLook lookOfPet(const std::string& id);  // how the pet looks in a grid
 
-// The player's pets, the highest level first.
+// Returns the ids of the player's pets, the highest level first.
 std::vector<std::string> petsInOrder();
 
-// All about a pet: how far it has come, what it does, what each star adds, and what it can wear.
+// All about a pet: its progress, attack, perks and skins, and the button that takes it into the squad.
 class PetDetails : public Component {
  public:
   Ref<Text> InfoTitle, InfoProgressBarText, AttackText, About;
@@ -26,18 +27,19 @@ class PetDetails : public Component {
          PerksTitle, Perks, Skins, EquipButton)
 
   void show(const std::string& petId);
-  void _Equip();    // it goes along, or stays at home
-  void _Tooltip();  // when the next perk comes
+  void _Equip();  // takes the pet into the squad, or out of it; opens the shop if the player does not have it
+  void _Tooltip();  // shows when the next perk unlocks
   CALLS(_Equip, _Tooltip)
 
  private:
   void tellAbout(const GameLogic::Character&);
   void showPerks(const GameLogic::Character&);
   void showSkins();
-  void chooseSkin(SceneObject& button, int index);  // -1: its own look
+  void chooseSkin(SceneObject& button, int index);  // -1: the pet's original look
 
   std::string m_pet;
-  int m_skin = -1;  // that was tapped last, also one that the player does not own
+  int m_skin = -1;  // index of the skin that was tapped last, even if the player does not own it; -1: the
+                    // original look
   bool m_hasChosen = false;
   COMPONENT(PetDetails)
 };

@@ -3,7 +3,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Beside the player's monsters: the pet that flies along and what it does, or that there is none yet.
+// Shows the squad's pet and what it does, or that the player has none.
 class PetPage : public Component {
  public:
   Ref<Image> Pet;

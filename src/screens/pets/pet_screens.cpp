@@ -32,7 +32,7 @@ namespace {
 constexpr int perRow = 4;
 }
 
-// ---- all of them, and what can be done with one
+// ---- The grid with options
 
 std::string PetMenuContent::title() const { return L("HEROVIEW_PETS_BUTTON_TEXT"); }
 
@@ -43,7 +43,7 @@ void PetMenuContent::enabled() {
   on(Scroll->dragMoves, &PetMenuContent::onDragged);
 }
 
-// A pet that he has not looked at yet comes into sight, else the one that goes along with its options.
+// Scrolls to the first pet that the player has not looked at yet. If there is none, selects the squad's pet.
 void PetMenuContent::onPreShow() {
   m_selected.clear();
   onRefresh();
@@ -57,7 +57,7 @@ void PetMenuContent::onPreShow() {
   Scroll->setPosition({0, target == m_pets.end() ? 1 : 1 - float((target - m_pets.begin()) / perRow) / rows});
 }
 
-// Behind them wait places for those that are still to come.
+// Fills the grid with the player's pets and at least one row of empty places.
 void PetMenuContent::onRefresh() {
   m_pets = petsInOrder();
   showRows(*PetGrid, m_pets.size() + 2 * perRow - 1 - m_pets.size() % perRow,
@@ -80,7 +80,7 @@ void PetMenuContent::select(const std::string& pet) {
   if (m_selected.empty()) return;
   const auto place = found - m_pets.begin();
   constexpr Vector2 fromCellToCell{240, -292};
-  constexpr float furthest = 250;  // it stays within the grid
+  constexpr float furthest = 250;  // keeps the options within the grid
   PetOptionsController->rect->aside = {std::min(float(place % perRow) * fromCellToCell.x, furthest),
                                        float(place / perRow) * fromCellToCell.y};
   PetCell->show(lookOfPet(pet));
@@ -88,7 +88,7 @@ void PetMenuContent::select(const std::string& pet) {
   say(*EquipButton, pet == activePet() ? "UI_PROMPT_UNEQUIP" : "UI_PROMPT_EQUIP");
 }
 
-// Whoever scrolls on has seen enough of it.
+// Closes the options when the player scrolls away from the selected pet.
 void PetMenuContent::onDragged(Vector2 moved) {
   constexpr float enough = 150;
   m_dragged += moved.y;
@@ -107,7 +107,7 @@ void PetMenuContent::onShopButtonClicked() {
   Binder::System<MenuSystem>->closeAllMenusAndTransitionToNewMenu(menus::Store{.tab = menus::Store::Goods});
 }
 
-// ---- one of them
+// ---- Details of one pet
 
 std::string PetInfoContent::title() const { return L("HEROVIEW_PETS_BUTTON_TEXT"); }
 
@@ -116,7 +116,7 @@ void PetInfoContent::enabled() {
   refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
 }
 
-// Without a pet the player's first one; if he has none, the first that there is.
+// If no pet was named, shows the player's first one, or the first of all pets if he has none.
 void PetInfoContent::onRefresh() {
   const auto pets = petsInOrder();
   if (m_shown.PetIdentifier.empty())
@@ -125,7 +125,7 @@ void PetInfoContent::onRefresh() {
   Details->show(m_shown.PetIdentifier);
 }
 
-// ---- page by page
+// ---- Pages of pets
 
 std::string PetPopupContent::title() const { return L("HEROVIEW_PETS_BUTTON_TEXT"); }
 

@@ -5,11 +5,11 @@
 #include "ui/openings/pets.h"
 
 namespace PlayerView {
-// All pets in a grid. The one that is tapped comes forward, with what can be done with it.
+// All pets in a grid. A tap on one shows it larger, with buttons for what can be done with it.
 class PetMenuContent : public MenuContent {
  public:
   Ref<SceneObject> PetGrid, PetOptionsController;
-  Ref<Thing> PetCell;  // the one that has come forward
+  Ref<Thing> PetCell;  // the selected pet, shown larger
   Ref<ScrollRect> Scroll;
   Ref<SuperButton> EquipButton, GetPetsButton;
   FIELDS(PetGrid, PetOptionsController, PetCell, Scroll, EquipButton, GetPetsButton)
@@ -26,17 +26,17 @@ class PetMenuContent : public MenuContent {
 
  private:
   void enabled() override;
-  void select(const std::string& pet);  // none: its options close
+  void select(const std::string& pet);  // an empty id closes the options
   void onDragged(Vector2 moved);
   void onLevelUp(const std::string&);
 
   std::vector<std::string> m_pets;
   std::string m_selected;
-  float m_dragged = 0;  // since a finger has begun
+  float m_dragged = 0;  // how far the list was scrolled since a pet was selected, in design pixels
   COMPONENT(PetMenuContent)
 };
 
-// One pet.
+// A popup with the details of one pet.
 class PetInfoContent : public Shows<menus::PetInfo> {
  public:
   Ref<PetDetails> Details;
@@ -50,7 +50,7 @@ class PetInfoContent : public Shows<menus::PetInfo> {
   COMPONENT(PetInfoContent)
 };
 
-// The player's pets in pages of eight: he picks one above and reads about it below.
+// The player's pets in pages of eight, with the details of the chosen one below.
 class PetPopupContent : public MenuContent {
  public:
   static constexpr size_t GRID_CELLS_PER_PAGE = 8;

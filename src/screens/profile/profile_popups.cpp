@@ -29,7 +29,7 @@ online::OnlineServiceManager* serversOfPlayer() { return GameLogic::Binder::Onli
     registerNews(News::CloudConflict, hasAccountConflict, openAccountConflict);
 }  // namespace
 
-// ---- the name
+// ---- Name of the player
 
 std::string EnterNamePopupContent::title() const { return L("EVENTS_PLAYER_NAME_TITLE"); }
 
@@ -38,7 +38,7 @@ void EnterNamePopupContent::onPreShow() {
   m_errorText->text = "";
   const auto* user = serversOfPlayer() ? serversOfPlayer()->platform.users.CurrentUser() : nullptr;
   m_inputField->set(user && !user->hasDefaultAlias() ? user->Alias : "");
-  m_inputField->focus();  // the pen is in his hand
+  m_inputField->focus();  // the player can type at once
 }
 
 void EnterNamePopupContent::update() { m_doneButton->setActive(!m_inputField->text.empty()); }
@@ -62,7 +62,7 @@ std::string nameErrorText(const backend::RequestStatus& status) {
   return L(isRefusal(status) ? "ERROR_PLAYER_NAME_REFUSED" : "POPUP_ERROR_GENERAL_CONNECTION_DESC");
 }
 
-// What he goes on to may have to wait, too: the hourglass stays for that.
+// The busy overlay stays until `whenNamed` has run: what that starts may have to wait for the server, too.
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
   const Token waits = GameLogic::holdFightWithOverlay();
   const auto asked = serversOfPlayer()->platform.users.ChangeCurrentUserAlias(name);
@@ -92,7 +92,7 @@ void EnterNameEventExpiredPopupContent::update() {
                             data::TimeToString(next->StartTime->SecondsRemaining());
 }
 
-// ---- two saved games
+// ---- Two saved games
 
 namespace {
 online::RemoteUserCloudData summaryOf(const Service::CloudProfile& profile) {
@@ -107,12 +107,13 @@ bool hasAccountConflict() {
 
 void openAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
-  if (!saves->ShouldShowConflictPopup()) return;  // soon
+  if (!saves->ShouldShowConflictPopup()) return;  // the other account's profile is still being loaded
   const auto choose = [saves, asked = saves->ServerProfile()](bool server) {
-    if (!saves || saves->ServerProfile() != asked) return;  // somebody else has signed in meanwhile
+    if (!saves || saves->ServerProfile() != asked)
+      return;  // another account has signed in since the question was opened
     saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
   };
-  saves->askLater();  // unless he chooses now
+  saves->askLater();  // postpones the decision, in case the player closes the popup
   openMenu(menus::CloudConflict{.server = summaryOf(*saves->ServerProfile()),
                                 .local = summaryOf(*saves->LocalProfile()),
                                 .whenChosen = choose});
@@ -127,7 +128,8 @@ void CloudConflictPopupContent::onPreShow() {
       labels.findDescendant(label)->find<Text>()->text = text;
     };
     write("Renown", data::NumberToString(profile.PlayerLevel, 0));
-    write("District", data::NumberToString(profile.PlayerFloor + 1, 0));  // the one he has come to
+    write("District", data::NumberToString(profile.PlayerFloor + 1,
+                                           0));  // the player reads district numbers that start at 1
     write("Date", data::dateTimeToString(double(profile.LastSaveTimestamp)));
   };
   populate(*m_cloudProfile, m_shown.server);
@@ -149,7 +151,7 @@ Routine<> CloudConflictPopupContent::confirm(bool server) {
   if (m_shown.whenChosen) m_shown.whenChosen(server);
 }
 
-// ---- friends
+// ---- Facebook
 
 void FacebookConnectPopupContent::onPreShow() {
   m_connected = false;
@@ -169,7 +171,7 @@ void FacebookConnectPopupContent::onConnectFailed() {
   m_button->setActive(true);
 }
 
-// Also who leaves by the back key has answered.
+// The caller gets an answer even if the player closes the popup with the back key.
 void FacebookConnectPopupContent::onCleanup() {
   if (const auto tell = std::exchange(m_shown.CompletionCallback, {})) tell(m_connected);
 }

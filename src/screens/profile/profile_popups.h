@@ -8,19 +8,18 @@
 #include "ui/menus/popup_content.h"
 #include "ui/openings/profile.h"
 
-// Questions about the player himself: who he is called, and which of two saved games is his.
+// Popups about the player's account: his name, the choice between two saved games, and Facebook.
 namespace PlayerView {
-// Why a name has not been taken: the platform has said no, or the line was cut.
+// Whether the backend platform has refused a name. Any other failure is a lost connection.
 bool isRefusal(const backend::RequestStatus&);
-std::string nameErrorText(const backend::RequestStatus&);  // in the player's language
+std::string nameErrorText(const backend::RequestStatus&);  // error text for the player, in his language
 
-// Before others see the player he needs a name of his own. Whoever would rather not say one stays where he
-// was.
+// Asks the player for a name, which a hunt shows to other players. If he closes the popup, he does not join.
 class EnterNamePopupContent : public Shows<menus::EnterName> {
  public:
   Ref<TextField> m_inputField;
   Ref<Text> m_errorText;
-  Ref<SceneObject> m_doneButton;  // as soon as there is something to send
+  Ref<SceneObject> m_doneButton;  // hidden while the field is empty
   FIELDS(m_inputField, m_errorText, m_doneButton)
 
   void onPreShow() override;
@@ -38,7 +37,7 @@ class EnterNamePopupContent : public Shows<menus::EnterName> {
   COMPONENT(EnterNamePopupContent)
 };
 
-// The hunt is over; how long it is until the next one. Told with a menus::Info.
+// A popup that says that the hunt is over and when the next one starts. Opened with a menus::Info.
 class EnterNameEventExpiredPopupContent : public PopupContent {
  private:
   void update() override;
@@ -46,8 +45,8 @@ class EnterNameEventExpiredPopupContent : public PopupContent {
 };
 void tellThatHuntIsOver();
 
-// The phone's saved game names another account than the one that plays here. The player keeps one of them,
-// after he was asked twice; or decides later.
+// Whether the phone's saved game belongs to another account than the one that is playing. The player then
+// chooses which account to keep, or decides later.
 bool hasAccountConflict();
 void openAccountConflict();
 class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
@@ -68,11 +67,11 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
   COMPONENT(CloudConflictPopupContent)
 };
 
-// The way to the player's friends on Facebook.
+// Shows the progress and the result of connecting the game with Facebook.
 class FacebookConnectPopupContent : public Shows<menus::Connecting> {
  public:
   Ref<Text> m_text, m_buttonText;
-  Ref<SceneObject> m_button;  // there is none while it connects
+  Ref<SceneObject> m_button;  // hidden while the connection is being made
   FIELDS(m_text, m_buttonText, m_button)
 
   void onPreShow() override;

@@ -10,14 +10,14 @@ class Reward;
 }
 
 namespace PlayerView {
-// What there is to learn at a skill or a node of its tree, until the player has looked.
+// Shows the badge of a skill, or of a node in its tree. Clears it once the player has looked there.
 void showSkillBadge(IBadge&, const std::string& id);
 
-// Marks the skills of each monster, and the tiers of their trees, in which there is something to learn.
+// Badges on the skills of each monster, and on the nodes of their trees: there is something new to learn.
 class SkillBadges : public BadgeRules {
  public:
   void RefreshSkillBadges(const GameLogic::MonsterInstanceData&, bool evolved, bool levelUp);
-  // The badge of a monster's skill goes when none of its tree is left.
+  // Clears the badge of each of the monster's skills that has no badge left in its tree.
   void RefreshSkillHudBadgeVisibility(std::string_view monsterId);
 
  private:

@@ -7,7 +7,7 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// A skill as a monster's menus show it. It says that there is something to learn.
+// A skill's button in the menus of a monster. Its badge says that there is something to learn.
 class SkillHudButton : public Component {
  public:
   Ref<SceneObject> BorderSelected, BorderUnselected, BackingColorSelected, BackingColorUnselected;
@@ -16,8 +16,8 @@ class SkillHudButton : public Component {
   FIELDS(BorderSelected, BorderUnselected, BackingColorSelected, BackingColorUnselected, Image, m_badge)
 
   void Initialise(const GameLogic::MonsterInstanceData&, int skill);
-  void SetSelectedSkillMenu(bool);  // its tree is open
-  void Refresh();                   // what it has to say
+  void SetSelectedSkillMenu(bool);  // marks the skill whose tree is shown
+  void Refresh();                   // updates the badge
 
  private:
   std::string m_badgeID;

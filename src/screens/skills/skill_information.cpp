@@ -43,7 +43,8 @@ void SkillVisualInformationDisplay::say(SkillNodeOffer::Hint hint) {
 }
 
 namespace {
-// What else the monster has learned of a skill may strengthen the same blow.
+// Returns the skill with the changes of all other nodes that the monster has learned. They can affect the
+// numbers in this node's description.
 SkillData withOtherNodes(const GameLogic::MonsterInstanceData& monster, size_t number, size_t node) {
   const SkillData& skill = monster.MonsterSkills.m_skills[number];
   const auto& learned = monster.SkillTreeProgress[number].Nodes;
@@ -80,7 +81,7 @@ void SkillVisualInformationDisplay::InitialiseSkill(const GameLogic::MonsterInst
   showNext(monster, number);
 }
 
-// The first that is not learned to its end; what comes much later is still a secret.
+// Shows the first node that is not fully learned. Hides it if the monster needs several more tiers for it.
 void SkillVisualInformationDisplay::showNext(const GameLogic::MonsterInstanceData& monster, size_t number) {
   const SkillData& skill = monster.MonsterSkills.m_skills[number];
   const auto& learned = monster.SkillTreeProgress[number].Nodes;
@@ -118,7 +119,9 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);
   m_button->object().setActive(offer.hint != SkillNodeOffer::Hint::AllLearned);
   m_button->setLabel(L(offer.unlocks ? "UI_PROMPT_UNLOCK_SKILL_NODE" : "UI_PROMPT_SKILL_UPGRADE", price),
-                     true);  // another point for the same trick
+                     // `true`: the next tap does the same, so the button goes on taking quick taps.
+                     // tap would spend another point.
+                     true);
   m_button->SetState(offer.unlocks ? SuperButton::ButtonState::CTA : SuperButton::ButtonState::Standard);
   m_button->interactable = offer.isOpen;
 }

@@ -3,25 +3,25 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// What can be done about a node, or why nothing can.
+// Whether a node of a skill tree can be learned, or why not.
 struct SkillNodeOffer {
   ENUM_MEMBER(Hint, None, AllLearned, NoPoints, PreviousFirst, LaterTier)
   Hint hint{};
-  bool unlocks = false;  // it is something new, not another level
-  bool isOpen = false;   // for a tap
+  bool unlocks = false;  // true: the node is learned for the first time; false: it gets another level
+  bool isOpen = false;   // whether the button that learns the node can be tapped
 };
 SkillNodeOffer offerOf(SkillVisualNodeState, bool isPreviousFull, int skillPoints);
 
-// Says what a skill or something that it can learn does, and lets the player learn it.
+// Shows what a skill or a node of its tree does. Its button learns the node.
 class SkillVisualInformationDisplay : public Component {
  public:
-  static constexpr int price = 1;  // skill points, whatever is learned
+  static constexpr int price = 1;  // in skill points, for each level of each node
   Ref<Image> m_iconImage;
   Ref<Text> m_name, m_description, m_notEnoughSkillPointsText, m_availableAtRequiredTierText;
   Ref<SuperButton> m_button;
   Ref<SceneObject> m_maxUpgradePrompt, m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt,
       m_availableAtRequiredTierPrompt;
-  // Of a skill: what it can learn next, and with which star.
+  // The next node of a skill, with the monster's tier that it needs. Hidden while a node is shown.
   Ref<SceneObject> m_next;
   Ref<Image> m_nextImage;
   Ref<Text> m_nextStar, m_nextName, m_nextDescription;
@@ -30,7 +30,7 @@ class SkillVisualInformationDisplay : public Component {
          m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt, m_availableAtRequiredTierPrompt)
 
   void InitialiseSkill(const GameLogic::MonsterInstanceData&, size_t skill);
-  // `previous` comes before it in its tree; the first node has none.
+  // `previous` is the node before this one in the tree; null for the first node.
   void InitialiseNode(Ref<GameLogic::MonsterInstanceData>, Ref<SkillVisualTreeDataNode>,
                       Ref<SkillVisualTreeDataNode> previous);
   void _OnClick();

@@ -16,7 +16,7 @@ DEFINE_COMPONENT(SkillTreeContainer)
 using enum SkillVisualNodeState;
 
 namespace {
-constexpr float later = 0.65f;  // how well one sees what comes much later
+constexpr float later = 0.65f;  // opacity of nodes for which the monster needs several more tiers
 constexpr Colour cream{253 / 255.f, 244 / 255.f, 214 / 255.f, 1};
 }  // namespace
 
@@ -28,7 +28,7 @@ SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode& progress, const dat
   return progress.Unlocked ? UnlockedLevelZero : AreaUnlockedNodeLocked;
 }
 
-// ---- a node
+// ---- A node
 
 void SkillVisualTreeDataNode::enabled() {
   on(GameLogic::collectionEvents().MonsterSkillUpgrade, &SkillVisualTreeDataNode::onUpgraded);
@@ -123,7 +123,7 @@ void SkillVisualTreeDataNode::PlayFX(FXType type) {
                MonsterVisualUtils::GetCategoryColorsByCategory(m_monster->Category()).Primary);
 }
 
-// ---- a tree
+// ---- A tree
 
 void SkillTreeContainer::Initialise(Ref<GameLogic::MonsterInstanceData> monster, size_t skill) {
   const size_t count =

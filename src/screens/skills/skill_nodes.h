@@ -18,15 +18,15 @@ struct SkillTreeNode;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// How far the player has come with something that a skill can learn. The last two wait for another star of
-// the monster, or for several.
+// State of a node in a skill tree. NextAreaLocked: the monster needs one more tier; FutureAreaLocked:
+// several.
 ENUM(SkillVisualNodeState, UnlockedLevelZero, UnlockedNotFull, UnlockedFull, AreaUnlockedNodeLocked,
      NextAreaLocked, FutureAreaLocked)
-// The first node needs the first tier, the second the second.
+// `neededTier` is 1 for the first node, 2 for the second, and so on.
 SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode&, const data::SkillTreeNodeData&, int neededTier,
                              int monsterTier);
 
-// One of them, as a button of its tree.
+// The button of one node in a skill tree.
 class SkillVisualTreeDataNode : public Button {
  public:
   Ref<SceneObject> m_lockedStateParent, m_lockedNormal, m_lockedSelected, m_unlockedStateParent,
@@ -43,7 +43,7 @@ class SkillVisualTreeDataNode : public Button {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>, size_t skill, size_t node);
   void SetSelected(bool);
-  void PlayUnlockedFX();  // what is before it has been learned
+  void PlayUnlockedFX();  // plays when the node before this one is fully learned
 
   const data::SkillTreeNodeData& definition() const;
   const GameLogic::SkillTreeNode& progress() const;
@@ -69,7 +69,7 @@ class SkillVisualTreeDataNode : public Button {
   COMPONENT(SkillVisualTreeDataNode)
 };
 
-// All that one skill can learn, one after the other.
+// The nodes of one skill, one below the other.
 class SkillTreeContainer : public Component {
  public:
   Ref<SceneObject> m_nodeParents, m_selectedToggle;

@@ -43,7 +43,7 @@ void SkillPanelReSpecPopupContent::_OnRespec() {
     replaceTopMenu(menus::TooDear{price});
 }
 
-// Whatever the server says, the tree shows what has come of it.
+// Closes in any case, also if the server refuses: the skill tree below shows the result.
 Routine<> SkillPanelReSpecPopupContent::respec() {
   const auto asked = co_await GameLogic::execute(GameLogic::CmdRespecMonsterSkillTrees(m_shown.MonsterId));
   const auto menus = Binder::System<MenuSystem>;

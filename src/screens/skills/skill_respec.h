@@ -6,7 +6,7 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// Asks whether a monster shall forget everything, and says what that costs.
+// Asks whether to reset a monster's skills, which returns its skill points, and shows the price.
 class SkillPanelReSpecPopupContent : public Shows<menus::SkillRespec> {
  public:
   Ref<Text> m_msgText;

@@ -24,13 +24,13 @@ void SlidingSkillTreePanel::enabled() {
 void SlidingSkillTreePanel::onPreShow() {
   m_skillTreeContainers = object().findAllBelow<SkillTreeContainer>();
   m_skillHudButtonList = object().findAllBelow<SkillHudButton>();
-  // A script may open it without saying for whom.
+  // A script may open this screen without naming a monster.
   if (!m_shown.data) m_shown.data = &GameLogic::player().collection.MonsterCollection.front();
   Initialise();
   InspectSkillTree(size_t(m_shown.skillIndex), true);
 }
 
-// What he has chosen stays so.
+// Keeps the selected node.
 void SlidingSkillTreePanel::onRefresh() {
   const auto chosen = m_inspectedNode;
   Initialise();
@@ -89,8 +89,8 @@ void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
   sound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
-// The same node is still looked at. When all of it is learned, the next one is glad; the tree's last node
-// never is.
+// The node that was upgraded stays selected. If it is fully learned now, the next node plays its unlocking
+// effect, except the last node of the tree.
 void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData> monster,
                                                    const data::SkillTreeNodeData& definition) {
   if (monster != m_shown.data) return;

@@ -6,8 +6,8 @@
 #include "ui/widgets/resource_image.h"
 
 namespace PlayerView {
-// What the three skills of a monster can learn, side by side. One of them is looked at: the skill itself, or
-// something that it can learn.
+// The trees of a monster's three skills, side by side. Below them are the details of the selected skill or
+// node.
 class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
  public:
   Ref<Image> m_monsterPortraitImage;

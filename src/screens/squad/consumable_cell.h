@@ -5,7 +5,7 @@
 namespace PlayerView {
 ENUM(ConsumableType, BerserkCandy)
 
-// Uses a consumable, or says why that cannot be now.
+// The button that uses a consumable. While that is not possible, it says why.
 class ConsumableItemCellButton : public Component {
  public:
   ENUM_MEMBER(ButtonState, Locked, Normal, CTA, Cooldown, Disabled)
@@ -21,7 +21,7 @@ class ConsumableItemCellButton : public Component {
   COMPONENT(ConsumableItemCellButton)
 };
 
-// Something to drink: what it does, and how many there are.
+// A consumable, which is always the frenzy potion: its effect, and how many the player has.
 class ConsumableItemCell : public Component {
  public:
   Ref<Image> m_consumableIcon;

@@ -1,4 +1,5 @@
-// The squad's button, and a tab for each of its strengths: the next level, or a perk, can be paid.
+// Badges on the squad's button and on its tabs for attack, skills and health: the player can pay for the next
+// level or for a perk.
 #include <algorithm>
 
 #include "data/economy/squad.h"
@@ -26,7 +27,7 @@ namespace {
 constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_SKILL_BADGE_ID,
                                SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
 
-// ---- what the player can pay. Gaining tells of what has just come within reach; spending can only take away
+// ---- What the player can pay. A gain can only add things to that, a payment can only remove some
 struct Change {
   double before = 0, now = 0;
   bool isStart = false;
@@ -39,7 +40,7 @@ bool affordsSquadStat(size_t stat, const Change& coins) {
   return coins.reaches(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
 }
 
-// Any of those that the stat's level has opened.
+// Whether the player can now pay for a perk that the stat's level has unlocked.
 bool affordsSquadPerk(size_t stat, const Change& energy) {
   if (!isUnlocked(FeatureType::SquadStats_Perks)) return false;
   const auto& perks = *GameLogic::Binder::SquadPerkSystem;
@@ -54,7 +55,7 @@ bool affordsSquadPerk(size_t stat, const Change& energy) {
 class SquadBadges : public BadgeRules {
   void enabled() override {
     BadgeRules::enabled();
-    auto& bought = GameLogic::collectionEvents();  // the next one is dearer
+    auto& bought = GameLogic::collectionEvents();  // each purchase raises the next price
     refreshAfter(bought.SquadStatUpped, bought.PerkUpgraded);
     on(GameLogic::playerEvents().ResourcesGained, &SquadBadges::onResourcesGained);
   }
@@ -66,7 +67,7 @@ class SquadBadges : public BadgeRules {
   void onTab(data::MenuContentType, int current, int previous) override;
   void RefreshUpgradeBadges();
 
-  // For each of the squad's stats: the next level, and a perk, can be paid.
+  // For each squad stat: whether the player can pay for its next level, and for one of its perks.
   struct Affordable {
     bool buff = false, perk = false;
   };
@@ -93,7 +94,8 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
     const bool affords = isCoin ? affordsSquadStat(stat, change) : affordsSquadPerk(stat, change);
     bool& flag = isCoin ? m_squad[stat].buff : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
-    if (!isSpent && affords) markUnseen(squadTabs[stat]);  // what he has looked at was something else
+    if (!isSpent && affords)
+      markUnseen(squadTabs[stat]);  // the player can pay for something new: show the badge again
   }
   RefreshUpgradeBadges();
 }

@@ -67,8 +67,8 @@ std::optional<int> growingTab() {
 }
 }  // namespace
 
-// It opens where it was left. From the potions it leads to a strength that can grow: that is what its door
-// says.
+// Opens the tab that was open last. If that was the tab with potions, opens a stat that can be raised
+// instead, because the badge on the panel's button promises one.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
   setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? growingTab().value_or(m_activeTabIdx)
@@ -99,8 +99,8 @@ void SlidingInventoryMenu::reconstructContent() {
   m_scrollRect->setPosition({0, 1});
 }
 
-// As high as the page, so that one sees more of the fight. While the player buys, nothing moves under his
-// finger.
+// Makes the panel as high as its page, so that more of the fight is visible. Called only when a page opens,
+// so that no button moves while the player buys.
 void SlidingInventoryMenu::fitHeight() {
   constexpr float highest = 1196, below = 16;
   SceneObject& panel = *m_contentMenu->m_panel;
@@ -153,7 +153,7 @@ void SlidingInventoryMenu::OnUseConsumable(ConsumableType) {
   if (!m_using.running()) start(m_using, UseConsumableRoutine());
 }
 
-// The fight and its music wait until it is drunk, and go on whatever becomes of the panel.
+// Uses the potion. The fight and its music wait until its animation is over.
 Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   const Token silence = screenMusic();
   {
@@ -166,9 +166,11 @@ Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   }
   _Close();
   const auto run = GameLogic::activeRun();
-  if (!run || run->IsDead()) co_return;  // nobody is left to rage
+  if (!run || run->IsDead()) co_return;  // all monsters of the squad are dead
   const auto rage = GameLogic::Binder::BerserkSystem;
   rage->StartBerserk();
-  co_await until([rage] { return !rage || !rage->BerserkWillBecomeActive(); });  // its own music begins
+  co_await until([rage] {
+    return !rage || !rage->BerserkWillBecomeActive();
+  });  // the silence ends when the frenzy's own music starts
 }
 }  // namespace PlayerView

@@ -7,8 +7,8 @@
 #include "screens/squad/strength_cells.h"
 
 namespace PlayerView {
-// The panel in which coins become strength, energy becomes perks, and potions are drunk, while the fight goes
-// on above it.
+// The squad's panel: coins buy squad stats, energy buys squad perks, and a potion starts a frenzy. The fight
+// goes on above it.
 class SlidingInventoryMenu : public SlidingPanel {
  public:
   static constexpr int ITEMS_TAB_INDEX = 3;
@@ -17,7 +17,7 @@ class SlidingInventoryMenu : public SlidingPanel {
   Ref<SquadStatCell> MainCell;
   Ref<ConsumableItemCell> BerserkCandy;
   Ref<Text> PerkCountText, m_perksLockedText;
-  float m_consumableCooldownRefreshInterval = 1;  // seconds
+  float m_consumableCooldownRefreshInterval = 1;  // seconds between two updates of the potion's timer
   FIELDS(m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, m_perksLockedToggle,
          m_perksLockedText, TabRow, Title, Awning, m_scrollRect, MainCell, BerserkCandy, PerkCountText,
          m_consumableCooldownRefreshInterval)

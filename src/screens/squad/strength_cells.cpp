@@ -37,7 +37,8 @@ std::string priced(const char* icon, double amount) {
   return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
 }
 
-// In whole percents, as it is read: so a promise is what comes of it.
+// Returns the stat's bonus in whole percent, as players read it. So the difference of two levels is exactly
+// what the button promises.
 double bonusOf(const GameLogic::SquadStats& stats, BaseStat stat) {
   return std::round((stats.GetBuffForStat(stat) - 1) * 100);
 }
@@ -46,10 +47,10 @@ std::string inPercent(double bonus) {
 }
 }  // namespace
 
-// ---- a strength
+// ---- Squad stats
 
 void SquadStatCell::enabled() {
-  on(CellButton->OnClick, &SquadStatCell::OnBuy);  // while it is held
+  on(CellButton->OnClick, &SquadStatCell::OnBuy);  // raised again and again while the button is held
   on(CellButton->onRefused, &SquadStatCell::onRefused);
 }
 void SquadStatCell::onRefused() { showMissingItem(*CellButton, "ITEM_SOFT_CURRENCY"); }
@@ -81,13 +82,13 @@ void SquadStatCell::OnBuy() {
   if (ownedAmount(ResourceType::Coin) < stats.CostToLevelUp(m_stat, stats.GetStatLevel(m_stat) + 1)) return;
   GameLogic::CmdRankUpSquadStats(m_stat);
   if (const auto moves = object().find<Animator>()) moves->play("SquadStatsBump");
-  if (CellButton->ClickCounter == 0)  // held down, it shows the price
+  if (CellButton->ClickCounter == 0)  // no effect while the button is held: it would cover the price
     playFXButton(FXType::Perks, CellButton->object(), object(), Colour::named("gold"));
   sound(data::AudioSourceType::SfxUi_Upgrade1);
   Refresh();
 }
 
-// ---- a perk
+// ---- Squad perks
 
 void PerkItemCell::enabled() {
   on(m_cellButton->object().find<Button>()->onRefused, &PerkItemCell::onRefused);
@@ -137,7 +138,8 @@ void PerkItemCell::Refresh() {
 }
 
 Routine<> PerkItemCell::open() {
-  co_await nextFrame();  // it may have come just now
+  co_await nextFrame();  // The cell may have been created in this frame: its Animator is ready in the next
+                         // one.
   object().find<Animator>()->play("SquadPerkUnlock");
 }
 

@@ -10,7 +10,7 @@ enum class FeatureType : int;
 }
 
 namespace PlayerView {
-// One strength of the squad: how great it is, and what the next level costs. Held down, its button buys on.
+// One stat of the squad, with its bonus and the price of the next level. Holding its button goes on buying.
 class SquadStatCell : public Component {
  public:
   Ref<Image> Icon;
@@ -31,7 +31,7 @@ class SquadStatCell : public Component {
   COMPONENT(SquadStatCell)
 };
 
-// A perk that belongs to a strength. The next one of the list says what it takes.
+// A squad perk. If it is still locked, it shows which level of the stat unlocks it.
 class PerkItemCell : public Component {
  public:
   Ref<SceneObject> m_perkDetailsToggle, m_unlocksAtLvlToggle, m_levelGroup, m_iconLocked;
@@ -49,7 +49,7 @@ class PerkItemCell : public Component {
   void enabled() override;
   void onRefused();
   Routine<> open();
-  bool m_hasOpened = false;  // it celebrates that once
+  bool m_hasOpened = false;  // the unlocking animation has been played
   std::string m_perk;
   data::SquadUpgradeStatType m_statType{};
   CALLS(OnBuy)

@@ -4,8 +4,7 @@
 #include "screens/store/store.h"
 
 namespace PlayerView {
-// One thing on Till's counter is free, for whoever watches a video. Then the duck sits there until the next
-// one comes.
+// The shop's gift, which costs a video. Afterwards a rubber duck takes its place until the next gift.
 class IviStoreContent : public StoreSection {
  public:
   Ref<SceneObject> m_availableContainer, m_disabledContainer, m_bundleRewardToggle, Box;

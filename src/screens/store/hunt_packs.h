@@ -5,11 +5,11 @@
 #include "screens/store/store.h"
 
 namespace PlayerView {
-// A pack of buffs for the hunt that is on, as often as the player likes.
+// A pack of buffs for the current hunt. It can be bought any number of times.
 class UproarStoreItem : public StoreSection {
  public:
-  int m_slotIndex = 0;        // of the server's three packs
-  data::RewardId m_rewardId;  // says how it looks and what it is called
+  int m_slotIndex = 0;        // index of the pack among the three that the server sells
+  data::RewardId m_rewardId;  // the reward that decides the pack's picture and name
   Ref<Image> m_iconImage;
   Ref<Text> m_nameText, m_priceText;
   WORDS(m_slotIndex, m_rewardId)

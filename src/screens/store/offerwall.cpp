@@ -25,9 +25,10 @@ using data::RewardSourceType;
 namespace {
 constexpr auto offerwallWords = App::ConfigUi::CeremonyEntries::OFFERWALL_REWARD;
 
-// What was earned there waits on the server.
+// Fetches the gems that the player has earned: the game server stores them for him.
 Routine<> fetchRewards() {
-  constexpr double untilTold = 2;  // the others tell it first
+  constexpr double untilTold =
+      2;  // seconds until the offerwall's company has reported the gems to the game server
   co_await GameLogic::CmdRefreshUnclaimedRewards(1, RewardSourceType::Offerwall, untilTold);
 }
 

@@ -2,7 +2,8 @@
 #include "screens/store/store.h"
 
 namespace PlayerView {
-// The last row of the shop, where there is one: gems for trying what others advertise.
+// The last row of the shop: a button that opens the offerwall, where players earn gems by trying other
+// companies' offers. Hidden if there is none.
 class PremiumStoreContent : public StoreSection {
  public:
   Ref<SceneObject> m_offerwallButton;
@@ -14,7 +15,7 @@ class PremiumStoreContent : public StoreSection {
   COMPONENT(PremiumStoreContent)
 };
 
-// A few seconds before the page of others opens. It goes by itself.
+// A notice that is shown for four seconds before the offerwall opens.
 class OfferwallPopupContent : public Shows<menus::Offerwall> {
  public:
   FIELDS()

@@ -48,7 +48,7 @@ constexpr Words potionWords[] = {
 int potions(PotionType type) { return player().wallet.getPotionAmount(type); }
 }  // namespace
 
-// ---- a cell
+// ---- A potion in a list
 
 void PotionCell::initialize(PotionType type, bool stripedRow) {
   m_type = type;
@@ -71,14 +71,14 @@ void PotionCell::refresh(int remaining, Status status, const GameLogic::Price& p
                                                          : CellButtonType::DrinkDisabled);
 }
 
-// Whoever shows the cell says when it can be used again.
+// Disables the button after use. Whoever shows the cell enables it with refresh().
 void PotionCell::onClick() {
   if (CellButton->ActiveType == CellButtonType::DrinkDisabled || m_type == PotionType::Xp) return;
   if (m_type == PotionType::Revive || potions(m_type) < 1) {
     buy();
   } else if (m_type == PotionType::Frenzy) {
     sound(AudioSourceType::SfxUi_UsePotion);
-    GameLogic::Binder::BerserkSystem->StartBerserk();  // it takes the potion
+    GameLogic::Binder::BerserkSystem->StartBerserk();  // this also removes the potion
   } else {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
     GameLogic::CmdGainPotions(m_type, -1);
@@ -100,7 +100,7 @@ void PotionCell::buy() {
                              .granted = true});
 }
 
-// ---- a monster lies there
+// ---- Reviving
 
 void FomoMiniPopupContent::onPreShow() {
   constexpr double patience = 20;
@@ -120,20 +120,21 @@ void FomoMiniPopupContent::onPreShow() {
                         {.OverrideButtonText = salts > 0 ? "" : price});
 }
 
-// Whoever let the boss come uncalled may not be looking. Something that lies above it is read first.
+// If the boss came by itself, the player may be away: answer for him after 20 s. The time stands still while
+// another menu covers this one.
 void FomoMiniPopupContent::update() {
   if (!isOnTop()) return;
   m_patience -= clock().unscaledDelta;
   if (m_patience < 0) answer(false);
 }
 
-// Whoever has opened it gets the monster up, and takes what that costs.
+// Revives the monster for a potion or gems.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))
     answer(true);
   else
-    openAbove(menus::TooDear{price});  // and then he is still asked
+    openAbove(menus::TooDear{price});  // the question stays open below
   return true;
 }
 

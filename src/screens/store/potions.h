@@ -11,7 +11,8 @@ enum class PotionType : int;
 }
 
 namespace PlayerView {
-// One kind of potion in a list, as in Gallery/Potions: a button drinks it, or buys one where there is none.
+// A kind of potion in a list, as in Gallery/Potions. Its button uses a potion, or buys one if the player has
+// none.
 class PotionCell : public Component {
  public:
   ENUM_MEMBER(Status, PURCHASE, USE, DISABLED)
@@ -31,7 +32,8 @@ class PotionCell : public Component {
   COMPONENT(PotionCell)
 };
 
-// A monster lies there. Smelling salts help at once, also for gems; whoever closes it would rather wait.
+// Asks whether to revive the fallen monster with a revive potion, or with gems if the player has none.
+// Closing it means no.
 class FomoMiniPopupContent : public Shows<menus::Revive> {
  public:
   Ref<Image> m_portrait;
@@ -53,7 +55,9 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
  private:
   void update() override;
   void answer(bool didUse);
-  double m_patience = std::numeric_limits<double>::infinity();  // seconds for which it still asks
+  double m_patience =
+      std::numeric_limits<double>::infinity();  // seconds until the popup answers no by itself; infinite
+                                                // unless the boss has come by itself
   COMPONENT(FomoMiniPopupContent)
 };
 }  // namespace PlayerView

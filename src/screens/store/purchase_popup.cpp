@@ -25,7 +25,7 @@ std::string FOMOStorePopupContent::title() const {
   return m_shown.title.empty() ? L("STORE_CONFIRM_PURCHASE_TITLE") : m_shown.title;
 }
 
-// How many coins it is depends on who fights.
+// The fight is stopped, because the amount of coins depends on the monster that fights.
 void FOMOStorePopupContent::onPreShow() {
   whileShown(GameLogic::holdFight());
   m_itemIcon->sprite = m_shown.picture;

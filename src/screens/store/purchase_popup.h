@@ -6,8 +6,7 @@
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {
-// Something that is sold, before it is paid: goods from the shelf, or a hunt's pack, which tells what may be
-// in it.
+// Asks the player to confirm a purchase: goods from the shelf, or a hunt's pack.
 class FOMOStorePopupContent : public Shows<menus::Purchase> {
  public:
   Ref<Image> m_itemIcon, m_overlayIconImage;
@@ -25,7 +24,7 @@ class FOMOStorePopupContent : public Shows<menus::Purchase> {
   COMPONENT(FOMOStorePopupContent)
 };
 
-// How many buffs of each kind a hunt's pack holds.
+// Shows how many common and epic buffs a hunt's pack has.
 class UproarOddsContent : public Shows<menus::HuntPackOdds> {
  public:
   Ref<Text> CommonText, EpicText;
@@ -36,22 +35,22 @@ class UproarOddsContent : public Shows<menus::HuntPackOdds> {
   COMPONENT(UproarOddsContent)
 };
 
-// So much is missing for what the player wants, and where it comes from without paying.
+// Shows how much the player lacks for a purchase, and where he can get it.
 class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
  public:
   Ref<Image> m_icon;
   Ref<Text> m_missing, m_word, From;
-  Ref<SceneObject> Sources;  // of gems
+  Ref<SceneObject> Sources;  // pictures of where gems come from; shown only if gems are missing
   FIELDS(m_icon, m_missing, m_word, From, Sources)
 
   void onPreShow() override;
   std::string title() const override;
 
  private:
-  Prize missing() const;  // the first thing that he lacks
+  Prize missing() const;  // the first currency or potion that the player lacks, with the missing amount
   CALLS(_Close)
   COMPONENT(ShopOfferMiniPopupContent)
 };
 
-Routine<bool> confirmPurchase(menus::Purchase);  // above the store
+Routine<bool> confirmPurchase(menus::Purchase);  // asks in front of the store; true if the player confirms
 }  // namespace PlayerView

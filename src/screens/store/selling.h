@@ -7,19 +7,19 @@
 namespace PlayerView {
 class VendorPopupContent;
 
-// How a reward looks as something to buy or to be given: by the first thing in it.
+// How a reward looks when it is sold or given: its first prize stands for all.
 struct Goods {
-  std::string picture, overlay, name;  // the overlay tells whose parts they are
-  std::string text;                    // a word about it
-  double amount = 0;                   // 0: nobody counts it
-  size_t kinds = 0;                    // of things; 0: nothing that can be shown
+  std::string picture, overlay,
+      name;           // overlay: picture of the monster to which parts belong; empty for other goods
+  std::string text;   // a sentence that describes the goods
+  double amount = 0;  // 0: no amount is shown
+  size_t kinds = 0;   // number of different prizes; 0: none of them can be shown
 
-  std::string count() const;  // "x3"
+  std::string count() const;  // "x3"; empty if there is no amount
 };
 Goods goodsOf(const GameLogic::Reward&);
 
-// Asks whether the player really wants it, buys it and shows what he has got. `buy` begins the command. True
-// if it was sold.
+// Lets the player confirm a purchase, runs `buy` and shows what he has bought. Returns true if it was sold.
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
 Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase, bool granted, Buying buy);
 }  // namespace PlayerView

@@ -29,9 +29,9 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 }
 }  // namespace
 
-// ---- a place
+// ---- A place on the shelf
 
-// It may have been put away while it fell.
+// The shop can close while the goods are falling. Show them again when it opens.
 void FomoStoreItem::enabled() {
   if (!m_fomoItem.RewardId.empty()) Populate(m_fomoItem);
 }
@@ -90,7 +90,7 @@ Routine<> FomoStoreItem::offer() {
                 [=] { return GameLogic::CmdBuyFromShelf(window, slot); });
 }
 
-// ---- all of them
+// ---- The shelf
 
 void FomoStoreContent::Initialise() {
   const online::UserFOMOStateData& stock = player().shop.FOMOState;
@@ -109,7 +109,7 @@ void FomoStoreContent::ForceRefresh() {
 }
 bool FomoStoreContent::ServerRequestActive() const { return goods() && goods()->ServerRequestActive(); }
 
-// When the time is up the next goods come at once.
+// Requests the next goods when the time is up.
 void FomoStoreContent::update() {
   if (Text::showsSamples) return;
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();

@@ -6,7 +6,7 @@
 #include "screens/store/store.h"
 
 namespace PlayerView {
-// A place on the shelf: something for gems, or the duck that moves in when it is sold.
+// A place on the shelf, with goods for gems. When they are sold, a rubber duck takes their place.
 class FomoStoreItem : public Component {
  public:
   Ref<Image> m_iconImage, m_overlayIconImage;
@@ -16,7 +16,7 @@ class FomoStoreItem : public Component {
          m_purchasedContainer)
 
   void Populate(const online::UserFOMOItemData&);
-  void land(double delay);  // it falls into its place
+  void land(double delay);  // lets the goods fall into their place after `delay` seconds
 
  private:
   void enabled() override;
@@ -32,11 +32,11 @@ class FomoStoreItem : public Component {
   COMPONENT(FomoStoreItem)
 };
 
-// What is on Till's shelf for a few hours. Each thing is there once.
+// The shop's shelf, whose goods change every few hours. Each can be bought once.
 class FomoStoreContent : public StoreSection {
  public:
-  Ref<FomoStoreItem> m_template;  // the first place; more are made like it
-  Ref<Text> m_timerText;          // until the next goods
+  Ref<FomoStoreItem> m_template;  // the shelf's first place; the others are copies of the same template
+  Ref<Text> m_timerText;          // time until the next goods
   FIELDS(m_template, m_timerText)
 
   void Initialise() override;

@@ -41,9 +41,9 @@ using GameLogic::player;
 using menus::Store;
 
 namespace {
-constexpr double untilNextTry = 10;  // seconds, while somebody looks at old goods or none
+constexpr double untilNextTry = 10;  // seconds between two requests for new goods
 
-// The openings of the last two weeks.
+// Stores the time of this opening, and forgets those that are older than two weeks.
 void recordOpening() {
   constexpr int64_t remembered = 14 * 24 * 60 * 60;
   auto& openings = player().tracking.OpenVendorTimestamps;
@@ -62,7 +62,8 @@ bool StoreSection::isRefreshDue(int64_t secondsLeft) {
 
 void VendorPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed,
-               GameLogic::combatEvents().PlayerActiveCharacterSwitched,  // coins depend on who fights
+               GameLogic::combatEvents()
+                   .PlayerActiveCharacterSwitched,  // the amounts of coins depend on the monster that fights
                platform::networkState().NetworkStateChanged);
   on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);
   on(Service::Binder::EventBus.OnAdPlaybackStart, &VendorPopupContent::onAdPlaybackStart);
@@ -77,7 +78,8 @@ void VendorPopupContent::update() {
   askForFirstGoods();
 }
 
-// An empty shelf is put away, and cannot ask by itself.
+// Requests the first goods. The shelf cannot do this itself: while it is empty it is switched off and gets no
+// updates.
 void VendorPopupContent::askForFirstGoods() {
   const bool isEmpty = isUnlocked(FeatureType::StoreIVI) && player().shop.FOMOState.StoreItems.empty();
   if (!isEmpty || !platform::isOnline() || clock().unscaledTime < m_nextAsk) return;
@@ -99,7 +101,7 @@ std::string VendorPopupContent::title() const {
   return data::L(m_activeContentTabIndex == Store::Summons ? "STORE_GACHA_TITLE" : "STORE_TAB_TITLE_1");
 }
 
-// ---- it opens
+// ---- Opening
 
 void VendorPopupContent::onPreShow() {
   ++player().tracking.ShopOpenings;
@@ -116,8 +118,8 @@ Routine<> VendorPopupContent::onShow() {
   co_await untilSectionsLoaded();
 }
 
-// A lesson decides first, then whoever has opened the store. Else it leads to what is free, and never to a
-// closed shutter while the machine is open.
+// Returns the tab to open first: the one that a lesson needs, else the one that the caller wants. Otherwise
+// the machine if it has a free summon or the shop is locked, else the shop.
 int VendorPopupContent::landingTab() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
@@ -138,7 +140,7 @@ void VendorPopupContent::forceRefresh(int tab) {
   for (const auto& section : page.findAllBelow<StoreSection>(true)) section->ForceRefresh();
 }
 
-// While fresh goods are on their way, an hourglass stands before the store.
+// Shows the busy overlay until the requested goods have arrived.
 Routine<> VendorPopupContent::untilSectionsLoaded() {
   const auto isServed = [sections = object().findAllBelow<StoreSection>(true)] {
     return std::ranges::none_of(sections, [](auto& s) { return s && s->ServerRequestActive(); });
@@ -146,7 +148,7 @@ Routine<> VendorPopupContent::untilSectionsLoaded() {
   if (!isServed()) co_await GameLogic::waitWithOverlay(isServed);
 }
 
-// ---- its tabs
+// ---- Tabs
 
 void VendorPopupContent::setActiveContentTabIndex(int index) { land(turnTo(index)); }
 
@@ -155,7 +157,7 @@ StoreLanding VendorPopupContent::turnTo(int index) {
   ContentTabButtons->open(index);
   m_music = screenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
                                                 : data::AudioSourceType::Music_Supplies_Loop);
-  const StoreLanding place = landing();  // before the badges learn that the player has seen it
+  const StoreLanding place = landing();  // before the event below, which marks the new goods as seen
   if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
   viewEvents().MenuContentTabOpened(Store::content, index, before);
   if (m_contentMenu) m_contentMenu->refreshTitle(title());
@@ -165,7 +167,8 @@ StoreLanding VendorPopupContent::turnTo(int index) {
 
 void VendorPopupContent::land(const StoreLanding& place) { scrollTo(place.scroll, place.glides ? 0.35 : 0); }
 
-// Whoever opened the store may know where to look. Else it leads to what is new.
+// Returns where the list of goods opens: at the position that the caller wants, else at goods with a badge,
+// else at the top.
 StoreLanding VendorPopupContent::landing() const {
   if (m_shown.LandingScrollOverride) return {*m_shown.LandingScrollOverride};
   const auto badges = Binder::System<BadgeSystem>;
@@ -193,7 +196,7 @@ void VendorPopupContent::scrollTo(float position, double duration) {
                   .start(object());
 }
 
-// ---- what it shows
+// ---- Contents
 
 void VendorPopupContent::onRefresh() {
   if (m_activeContentTabIndex == Store::Goods) showGoods();
@@ -201,7 +204,7 @@ void VendorPopupContent::onRefresh() {
   markSummons();
 }
 
-// Where the server cannot be reached there is nothing to sell, and Till sleeps.
+// Shows the goods. If the shop is unlocked but there are none, or the device is offline, Till sleeps.
 void VendorPopupContent::showGoods() {
   const bool isOpen = isUnlocked(FeatureType::StoreIVI);
   const bool sells = isOpen && !player().shop.FOMOState.StoreItems.empty() && platform::isOnline();
@@ -220,7 +223,7 @@ void VendorPopupContent::tillFeels(std::string_view mood) {
   if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 
-// As the door in the street.
+// Marks the tab of the machine under the same condition as the store's button in the HUD.
 void VendorPopupContent::markSummons() { ContentTabButtons->tab(Store::Summons)->SetCTA(isSummonAdvised()); }
 
 void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) {
@@ -228,7 +231,7 @@ void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) 
   markSummons();
 }
 
-// ---- it closes
+// ---- Closing
 
 void VendorPopupContent::onAdPlaybackStart() {
   Binder::System<MenuSystem>->closeMenu(m_contentMenu->MenuType, true);

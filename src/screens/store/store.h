@@ -13,52 +13,60 @@ struct ResourceGain;
 }
 
 namespace PlayerView {
-// One part of the store: a shelf, a present, the machine. The store finds all that stand in it, and tells
-// them what happens. What has a price renews itself after what the player gains or pays.
+// Base of the store's parts: the shelf, the gift, the machine and others. The store finds all of them below
+// it and calls these functions.
 class StoreSection : public Component {
  public:
-  virtual void Initialise() {}                                // shows what there is now
-  virtual void CleanUp() {}                                   // the store has closed
-  virtual void ForceRefresh() {}                              // somebody wants fresh goods at once
-  virtual bool ServerRequestActive() const { return false; }  // the player waits until they are there
+  virtual void Initialise() {}    // shows the current goods; called again whenever something has changed
+  virtual void CleanUp() {}       // called when the store has closed
+  virtual void ForceRefresh() {}  // requests new goods from the server now
+  virtual bool ServerRequestActive() const {
+    return false;
+  }  // true while the player has to wait for new goods
 
  protected:
-  // Its time is up, and the player is not just buying something. Once it is true, it is false for a while.
+  // Whether to request new goods: `secondsLeft` is below 0 and the store is the topmost menu. After returning
+  // true it returns false for 10 s.
   bool isRefreshDue(int64_t secondsLeft);
 
  private:
   double m_nextAsk = 0;
 };
 
-// Where the goods are to stand when the store opens, and whether they glide there.
+// The scroll position at which the list of goods opens.
 struct StoreLanding {
   float scroll = 1;  // 1 is the top, 0 the bottom
   bool glides = false;
 };
 
-// The store. Its two tabs are Till's shop and the machine that brings monsters.
+// The store, with two tabs: the shop, and the machine for summons.
 class VendorPopupContent : public Shows<menus::Store> {
  public:
   Ref<Tabs> ContentTabButtons;
-  Ref<::ScrollRect> ScrollRect;                       // over the goods
-  std::vector<Ref<SceneObject>> m_nufBlockerObjects;  // dark while a lesson is about something else here
-  Ref<SceneObject> m_NUFLockerToggle;                 // stands before the goods until there are any
+  Ref<::ScrollRect> ScrollRect;  // scrolls the goods
+  std::vector<Ref<SceneObject>>
+      m_nufBlockerObjects;             // dark covers, shown while a lesson explains another part of the store
+  Ref<SceneObject> m_NUFLockerToggle;  // covers the goods until the shop is unlocked
   Ref<Text> m_NUFLockerText;
   Ref<SceneObject> m_NUFIVIToggle, m_NUFFOMOStoreToggle;
   Ref<Animator> m_suppliesAnimator;
   Ref<Text> WhyNothing;
-  Ref<SceneObject> Purse;  // lies on that of the fight, which is dark
-  float m_storeTickOverrideValue = 0.75f, m_cacheTickOverrideValue = 0.1f;  // where new things lie
+  // The number of gems. It lies exactly over that of the HUD, which is dark while the store is open.
+  Ref<SceneObject> Purse;
+  float m_storeTickOverrideValue = 0.75f,
+        m_cacheTickOverrideValue = 0.1f;  // scroll positions (1 is the top) to which the store opens if its
+                                          // goods, or the cache, have a badge
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)
 
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);
-  void tillFeels(std::string_view mood);  // Happy or Sad, for a moment
-  void _ShowGoods();                      // from the purse; on that tab it says where gems come from
+  void tillFeels(std::string_view mood);  // plays Till's gesture "Happy" or "Sad"
+  // Opens the tab with goods. If it is open already, shows where gems come from.
+  void _ShowGoods();
 
-  // ---- what the frame asks and tells
+  // ---- Overridden
   std::string title() const override;
   int ActiveTabIndex() const override { return m_activeContentTabIndex; }
   void onPreShow() override;
@@ -66,7 +74,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void onRefresh() override;
   void onCleanup() override;
   bool onCloseButtonClicked() override;
-  bool onBackgroundOverlayClicked() override { return true; }  // only the cross leads out
+  bool onBackgroundOverlayClicked() override { return true; }  // a tap beside the store does not close it
 
  private:
   void enabled() override;
@@ -86,8 +94,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   void markSummons();
   Routine<> untilSectionsLoaded();
 
-  int m_activeContentTabIndex = -1;  // none was open yet
-  StoreLanding m_landing;            // where it opens
+  int m_activeContentTabIndex = -1;  // -1: no tab has been opened yet
+  StoreLanding m_landing;            // where the list stands when the store has opened
   double m_nextAsk = 0;
   Token m_music;
   Tween m_scrolls;

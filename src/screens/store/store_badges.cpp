@@ -57,7 +57,7 @@ void StoreBadges::expectHuntPacks() {
   m_bosshuntVendorBadge = true;
 }
 
-// ---- what is new
+// ---- What is new
 
 void StoreBadges::RefreshHUDStoreBadge() {
   if (!GameLogic::Binder::GameState.Player) return;
@@ -108,12 +108,15 @@ void StoreBadges::checkNewGift(bool video) {
   remember("PreviousStoreIVITimestamp", m_previousStoreIVITimestamp = gift.StoreNextRefreshTimeStamp);
 }
 
-// The best of what waits behind it. Without a server Till sleeps.
+// Shows the most important badge of the store on its button in the HUD. No badge while the device is offline,
+// because then nothing is sold.
 void StoreBadges::showStoreButton(bool video) {
   const BadgeState &summon = badge(PORTAL_TAB_GACHA_BADGE_ID), &goods = badge(PORTAL_TAB_STORE_BADGE_ID),
                    &cache = badge(PORTAL_CACHE_BADGE_ID), &hunt = badge(PORTAL_BOSSHUNT_BADGE_ID);
   const auto show = [](BadgeTypes type, const std::string& text, int priority) {
-    set(HUD_STORE_BADGE_ID, {type, text, priority, true});  // also in the place of a better one that is gone
+    set(HUD_STORE_BADGE_ID,
+        {type, text, priority,
+         true});  // true: may replace a badge of higher priority, which may no longer apply
   };
   if (!platform::isOnline())
     clear(HUD_STORE_BADGE_ID, true);
@@ -129,7 +132,7 @@ void StoreBadges::showStoreButton(bool video) {
     clear(HUD_STORE_BADGE_ID, true);
 }
 
-// What the player has seen on the store's own tabs is marked inside it.
+// Once the player has seen the badge of the shop's tab, the badges inside the shop show which part is new.
 void StoreBadges::showStoreTabs(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {
@@ -152,7 +155,7 @@ void StoreBadges::showStoreTabs(bool video) {
   renew(m_fomoBadge, PORTAL_FOMO_BADGE_ID, {New});
 }
 
-// ---- what the player looks at
+// ---- What the player has seen
 
 void StoreBadges::onLeft(const MenuPlace& left) {
   if (left.content != Store::content) return;

@@ -8,17 +8,17 @@ namespace GameLogic {
 struct ResourceGain;
 }
 namespace PlayerView {
-// Whether the machine gives one away, or can be paid. Whoever may draw ten at once saves for them, and is not
-// asked to spend it on one.
+// Whether to recommend a summon: it is free, or the player can pay for it. Once he can buy ten summons at
+// once, he must be able to pay for ten.
 bool isSummonAdvised();
 
-// The store's button and the tabs behind it: a free summon, new goods, a gift, a hunt's packs.
+// Badges on the store's button and tabs: a free summon, new goods, a gift, or new packs for a hunt.
 class StoreBadges : public BadgeRules {
  public:
   std::function<bool()> isVideoAvailable = PlayerView::isVideoAvailable;
 
   void RefreshHUDStoreBadge();
-  void expectHuntPacks();  // a new hunt has begun
+  void expectHuntPacks();  // call this when the player has joined a new hunt
 
  private:
   void created() override;
@@ -36,7 +36,7 @@ class StoreBadges : public BadgeRules {
   void showStoreTabs(bool video);
   static void updateSummonHint();
 
-  // What changes without any deed of the player's
+  // Values that can change without an event. update() compares them in each frame.
   struct Circumstances {
     bool isOnline = false, summonIsFree = false;
     int64_t goodsUntil = 0;

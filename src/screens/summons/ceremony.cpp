@@ -40,14 +40,14 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// What a capsule is told that it holds. Common parts lie in the same as rare ones.
+// Value that the animation of a capsule gets. Common parts are in the same capsule as rare ones.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;
   return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
 }
 
-// What was played for a moment that is over, such as the drums before a jackpot.
+// Fades out sounds of a moment that the player has skipped, such as the drums before a jackpot.
 void hush() {
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }
@@ -55,7 +55,7 @@ void hush() {
 std::string inShort(double value) { return data::NumberToString(value, value == std::floor(value) ? 0 : 1); }
 }  // namespace
 
-// ---- the cards
+// ---- Cards
 
 void GachaMaterialView::Prepare(const MonsterReward& parts) {
   const auto& art = *Binder::ArtResources;
@@ -84,7 +84,7 @@ void GachaMonsterView::Prepare(const std::string& monsterId) {
   m_attackRateValue->text = writeStat(data::BaseStat::AttackSpeed, monster->m_attackSpeed);
 }
 
-// ---- it begins
+// ---- Beginning
 
 void GachaCeremonyMenu::onPreShow() {
   std::erase_if(m_shown.rewards, [](const GameLogic::Reward& reward) { return reward.Monsters.empty(); });
@@ -117,16 +117,16 @@ void GachaCeremonyMenu::setStage() {
   sound(AudioSourceType::SfxUi_GachaStartOneShot);
 }
 
-// ---- one prize after the other
+// ---- One result after the other
 
-// A capsule has opened.
+// Called when a capsule has opened.
 void GachaCeremonyMenu::StartNextReward() {
   m_uiAnimator->setTrigger(isMaterial(m_currentRewardIdx) ? "StartMaterial" : "StartMonster");
   if (isMaterial(m_currentRewardIdx)) sound(AudioSourceType::SfxUi_RewardMonsterDNA);
   showBonus();
 }
 
-// A hunt favours the family of these parts.
+// Shows the hunt's banner if the hunt favours the family of these parts.
 void GachaCeremonyMenu::showBonus() {
   const auto hunt = GameLogic::activeHunt();
   const bool isFavoured =
@@ -145,7 +145,8 @@ void GachaCeremonyMenu::SetupRewardUI() {
     m_monsterView->Prepare(prize.MonsterId);
   using App::ConfigUi::CeremonyEntries;
   const bool isBuilt = m_shown.rewards[m_currentRewardIdx].CeremonyEntry == CeremonyEntries::MONSTER_SUMMONED;
-  m_jackpot->setActive(!isBuilt);  // who was put together from his parts is no luck
+  // No jackpot sign for a monster that the player has paid for with its parts.
+  m_jackpot->setActive(!isBuilt);
   const size_t more = m_shown.rewards.size() - m_currentRewardIdx - 1;
   for (auto& sign : Remaining) {
     sign->setActive(more > 0);
@@ -196,16 +197,16 @@ void GachaCeremonyMenu::FinishReward() {
   m_stage->findBelow<CharacterLocatorSlot>()->Clear();
   if (m_currentRewardIdx + 1 == m_shown.rewards.size()) return void(start(leave()));
   ++m_currentRewardIdx;
-  // A gift may hold more than there are capsules: the last one comes again.
+  // If there are more results than capsules, the last capsule is used again.
   const auto& capsules = m_stage->child("Ten")->children();
   if (m_currentRewardIdx >= capsules.size())
     capsules.back()->find<Animator>()->set("Rarity", rarityOf(monster(m_currentRewardIdx)));
   m_stage->find<Animator>()->setTrigger("ShowNextReward");
 }
 
-// ---- it ends
+// ---- End
 
-// Whoever has just been summoned may bring an offer: then nothing stands in its way.
+// If an offer is waiting for one of the new monsters, closes all menus, so that the offer can open.
 Routine<> GachaCeremonyMenu::leave() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {
@@ -216,7 +217,7 @@ Routine<> GachaCeremonyMenu::leave() {
   co_await closeByItself();
 }
 
-// Whatever closes it: the fight goes on, and nothing of the ceremony is left.
+// Runs however the ceremony is closed, also in the middle.
 void GachaCeremonyMenu::onCleanup() {
   hush();
   m_entrance.stop();

@@ -8,10 +8,10 @@
 #include "view/profile/character_profile.h"
 
 namespace PlayerView {
-// Parts of a monster: whose, how rare, how many.
+// The card for monster parts: monster, rarity and number.
 class GachaMaterialView : public Component {
  public:
-  Ref<Image> Card, Light;  // in the colour of their rarity
+  Ref<Image> Card, Light;  // coloured by the parts' rarity
   Ref<Image> m_monsterPortrait, m_monsterEvoIconHandler, m_materialImage, m_materialGlow;
   Ref<Text> m_monsterLogoHandler, m_rewardDescription, m_materialQuantity;
   FIELDS(Card, Light, m_monsterPortrait, m_monsterEvoIconHandler, m_materialImage, m_materialGlow,
@@ -21,7 +21,7 @@ class GachaMaterialView : public Component {
   COMPONENT(GachaMaterialView)
 };
 
-// A whole monster: its name, and what it can do.
+// The card for a whole monster: its name, family and stats.
 class GachaMonsterView : public Component {
  public:
   Ref<Image> m_categoryIcon;
@@ -33,9 +33,9 @@ class GachaMonsterView : public Component {
   COMPONENT(GachaMonsterView)
 };
 
-// What the machine gives, one after the other. Two graphs play it: that of the square, which opens a capsule
-// and asks for its card, and that of the cards, which says when one is over. A tap goes on, or hurries to the
-// next moment at which something opens. All of it is the player's before it begins.
+// Shows the results of a summon, one after the other; the player owns them already. Two animation graphs take
+// turns: that of the 3D scene opens a capsule and calls for its card, that of the cards calls FinishReward().
+// A tap goes to the next capsule, or skips to its opening.
 class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
  public:
   ResourcePath m_gachaScenePrefab = "Prefabs/Summons/CeremonyScene";
@@ -43,7 +43,8 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Ref<GachaMaterialView> m_materialView;
   Ref<GachaMonsterView> m_monsterView;
   Ref<SceneObject> m_jackpot;
-  std::vector<Ref<SceneObject>> Remaining;  // how many more there are, on either card
+  std::vector<Ref<SceneObject>>
+      Remaining;  // labels with the number of results that are still to come, one on each kind of card
   FIELDS(m_gachaScenePrefab, m_uiAnimator, m_materialView, m_monsterView, m_jackpot, Remaining)
 
   void onPreShow() override;
@@ -54,7 +55,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   }
 
   void _Tap();
-  // ---- called by the cards' graph
+  // ---- Called by the animation graph of the cards
   void SetupRewardUI();
   void ShowMonster(int animated);
   void FinishReward();
@@ -72,7 +73,8 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Routine<> leave();
 
   size_t m_currentRewardIdx = 0;
-  double m_stays = 0;  // until then a hasty finger does not wipe away what it has not seen
+  double m_stays =
+      0;  // unscaled time until which taps do not close the current card, so that the player sees it
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;
   RoutineHandle m_entrance;

@@ -13,10 +13,10 @@ namespace PlayerView {
 DEFINE_COMPONENT(GachaCeremonyIntro)
 
 namespace {
-constexpr double sinks = 1;  // seconds in which the scene is gone from the street
+constexpr double sinks = 1;  // seconds in which the jeep sinks into the street at the end
 }
 
-// Evening light in clear air, which becomes that of the district while its camera takes over.
+// Shows evening light without fog while the token lives. Then the light changes to that of the district.
 Token GachaCeremonyIntro::evening() {
   RoomCamera& camera = *Binder::RoomView->RoomCamera;
   camera.PushMood("Mood_EveningSunny_1");
@@ -51,7 +51,7 @@ Routine<> GachaCeremonyIntro::AnimateMonster() {
   view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
 }
 
-// The fight's own camera takes over, and what is left of the jeep sinks into the street.
+// Hands over to the camera of the fight, and lets the rest of the jeep sink into the street.
 Routine<> GachaCeremonyIntro::IntroFinished() {
   m_scene->VirtualCamera->priority = 0;
   SceneObject& scene = m_scene->object();

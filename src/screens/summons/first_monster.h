@@ -4,8 +4,8 @@
 #include "view/profile/character_profile.h"
 
 namespace PlayerView {
-// The first thing a new player sees: his monster falls out of the sky, onto the General's jeep. The scene
-// stands in the street where it will fight, and leaves by itself.
+// The first scene of the game: the player's monster falls from the sky onto the General's jeep. It plays at
+// the place in the street where the monster will fight.
 class GachaCeremonyIntro : public Shows<menus::FirstMonster> {
  public:
   ResourcePath m_gachaScenePrefab = "Prefabs/Summons/IntroScene";
@@ -13,7 +13,7 @@ class GachaCeremonyIntro : public Shows<menus::FirstMonster> {
 
   void onPreShow() override;
   void onCleanup() override;
-  bool onBackButtonClicked() override { return true; }  // not now
+  bool onBackButtonClicked() override { return true; }  // the back key does nothing during this scene
 
  private:
   static Token evening();

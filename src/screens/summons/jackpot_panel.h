@@ -5,20 +5,22 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// How near the next jackpot is: ten lamps, and what waits at their end.
+// Ten lamps that show how near the next jackpot is, with its chance. A tap shows all chances.
 class GachaInfoPanel : public Component {
  public:
   static constexpr int PROGRESS_BAR_TICK_COUNT = 10;
-  static constexpr float MIN_PROGRESSBAR_VALUE = 0.0975f;  // one lamp always shines
+  static constexpr float MIN_PROGRESSBAR_VALUE =
+      0.0975f;  // share of the bar that is always filled, so that one lamp is lit
   static constexpr double PROGRESS_BAR_FILL_DURATION = 0.5;
   Ref<Text> m_jackpotInfoMainText, m_jackpotInfoDescriptionText;
   Ref<Image> m_progressBar;
   Ref<Animator> m_progressBarAnimator;
   FIELDS(m_jackpotInfoMainText, m_jackpotInfoDescriptionText, m_progressBar, m_progressBarAnimator)
 
-  // After a jackpot, and after ten at once, it goes off first. `atOnce`: nobody has to see it move.
+  // Updates the lamps. `goesOff`: all lamps light up and burst first, after a jackpot or ten summons at once.
+  // `atOnce`: without an animation.
   void Initialise(bool goesOff, bool atOnce);
-  void _ResetGachaBar();  // it has gone off
+  void _ResetGachaBar();  // called by the animation when the lamps have burst
   void _ShowInformation();
 
  private:
@@ -32,6 +34,6 @@ class GachaInfoPanel : public Component {
   COMPONENT(GachaInfoPanel)
 };
 
-// What the bar's graph is told: the state for so many lamps.
+// Returns the animation trigger for this number of lit lamps.
 std::string_view lookOfJackpot(int lamps);
 }  // namespace PlayerView

@@ -23,7 +23,7 @@ DEFINE_COMPONENT(GachaOddsPopupContent)
 using data::L;
 using GameLogic::player;
 
-// ---- two cards in turns
+// ---- Pictures in turns
 
 void GachaCarousel::Refresh(std::vector<std::string> monsters) {
   m_fade.kill();
@@ -52,7 +52,7 @@ void GachaCarousel::update() {
       Sequence().then(fadeTo(goes, 0, m_fadeDuration)).with(fadeTo(comes, 1, m_fadeDuration)).start(object());
 }
 
-// ---- a kind of capsule
+// ---- A kind of capsule
 
 void GachaOddsItem::SetOdds(float share, const std::string& text, const Sprite& picture) {
   say(*m_chanceText, "STORE_GACHA_CHANCE", int(std::round(share * 100)));
@@ -76,7 +76,7 @@ void GachaOddsItem::SetOdds(float share, std::vector<std::string> newMonsters) {
   m_carousel->Refresh(std::move(newMonsters));
 }
 
-// ---- all of them
+// ---- The popup
 
 std::string GachaOddsPopupContent::title() const { return L("STORE_MONSTER_CHANCES_TITLE"); }
 

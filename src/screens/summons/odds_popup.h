@@ -6,7 +6,7 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Two cards in turns: who can still come, one after the other.
+// Shows pictures of monsters one after the other, fading between two cards.
 class GachaCarousel : public Component {
  public:
   double m_slideDuration = 5, m_fadeDuration = 0.5;
@@ -25,7 +25,7 @@ class GachaCarousel : public Component {
   COMPONENT(GachaCarousel)
 };
 
-// How often one kind of capsule comes, and what is in it.
+// The chance of one kind of capsule, and what is in it.
 class GachaOddsItem : public Component {
  public:
   Ref<Text> m_chanceText, m_descriptionText;
@@ -39,7 +39,7 @@ class GachaOddsItem : public Component {
   COMPONENT(GachaOddsItem)
 };
 
-// What the next capsule can hold, the best last; and whose family a hunt favours.
+// Shows the chances of the next summon, and the family that a hunt favours.
 class GachaOddsPopupContent : public MenuContent {
  public:
   Ref<GachaOddsItem> m_rareOddsItem, m_epicOddsItem, m_jackpodOddsItem;
@@ -58,7 +58,7 @@ class GachaOddsPopupContent : public MenuContent {
   void UpdateEventSection();
   void showTimeLeft();
 
-  GameLogic::Hunt m_hunt;  // the one that favours a family; null if none does
+  GameLogic::Hunt m_hunt;  // the current hunt if it favours a family in summons; null if none does
   COMPONENT(GachaOddsPopupContent)
 };
 }  // namespace PlayerView

@@ -25,7 +25,7 @@ namespace {
 Ref<Text> textOf(const SceneObject& cell, std::string_view name) { return cell.child(name)->find<Text>(); }
 }  // namespace
 
-// ---- before the machine is fed
+// ---- Confirming a summon
 
 std::string GachaConfirmationPopupContent::title() const { return L("STORE_GACHA_TITLE"); }
 
@@ -45,7 +45,7 @@ void GachaConfirmationPopupContent::ExecuteCTA() {
   _Close();
 }
 
-// ---- chances
+// ---- Table of chances
 
 std::string GachaInfoPopupContent::title() const { return L("GACHA_INFO_POPUP_TITLE"); }
 
@@ -60,7 +60,7 @@ void GachaInfoPopupContent::onPreShow() {
   ContentsScrollRect->fill = [this](SceneObject& cell, int line) { fill(cell, m_lines[size_t(line)]); };
   ContentsScrollRect->show(int(m_lines.size()));
 
-  // No higher than what it holds.
+  // Makes the window lower if the table is short.
   SceneObject& window = ContentsScrollRect->object();
   layOutNow(window);
   window.rect->offsetMin.y =
@@ -81,7 +81,7 @@ void GachaInfoPopupContent::fill(SceneObject& cell, const Line& line) {
   MenuHelpers::RefreshStarContainer(cell.child("IconStars")->findAllBelow<Image>(true), line.row->stars);
 }
 
-// ---- a chest
+// ---- Golden chest
 
 std::string GachaPopupContent::title() const { return L("CEREMONY_TITLE_GOLDEN_CHEST"); }
 

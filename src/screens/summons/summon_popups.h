@@ -5,7 +5,7 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// One capsule or ten, and the price, or what is missing of it.
+// Asks the player to confirm one summon or ten. Shows the price, or what he lacks for it.
 class GachaConfirmationPopupContent : public Shows<menus::SummonConfirmation> {
  public:
   Ref<SuperButton> m_button;
@@ -23,7 +23,7 @@ class GachaConfirmationPopupContent : public Shows<menus::SummonConfirmation> {
   COMPONENT(GachaConfirmationPopupContent)
 };
 
-// Chances as a table: sections with a headline each, the likeliest first.
+// A table of chances, in sections. Each section is sorted by chance, the highest first.
 class GachaInfoPopupContent : public Shows<menus::DropTable> {
  public:
   Ref<ScrollList> ContentsScrollRect;
@@ -36,15 +36,15 @@ class GachaInfoPopupContent : public Shows<menus::DropTable> {
  private:
   struct Line {
     const menus::DropTable::Section* section;
-    const menus::DropTable::Row* row;  // none: the headline
-    int index;                         // within its section
+    const menus::DropTable::Row* row;  // null: this line is the section's headline
+    int index;                         // index of the row in its section; 0 for headlines
   };
   void fill(SceneObject& cell, const Line&);
   std::vector<Line> m_lines;
   COMPONENT(GachaInfoPopupContent)
 };
 
-// A chest for sale, and what may be in it.
+// A golden chest for sale, with its price.
 class GachaPopupContent : public Shows<menus::GoldenChest> {
  public:
   Ref<SceneObject> ChestEffect;

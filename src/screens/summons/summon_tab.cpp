@@ -49,7 +49,7 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.interactable = isFree || (isMulti ? !GameLogic::hasAllMonstersAtMaxEvo(player())
                                            : GameLogic::isSummonUseful(player()));
   button.setOtherContent({});
-  if (!button.interactable) {  // nobody pays for parts that nobody needs
+  if (!button.interactable) {  // the player needs no more parts: sell him none
     button.hideCost();
     return say(button, "STORE_FOMO_UNAVAILABLE");
   }
@@ -82,7 +82,7 @@ void GachaStoreContent::enabled() {
   BuildMonsterImages();
 }
 
-// ---- what it shows
+// ---- Contents
 
 void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   m_infoPanel->Initialise(jackpotGoesOff, atOnce);
@@ -99,7 +99,8 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   showTimes();
 }
 
-// A button that is locked says where it opens.
+// If all monsters are fully evolved, a tap on the disabled button says so. The button's label gives the other
+// reasons.
 void GachaStoreContent::onRefused() {
   if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
@@ -107,7 +108,7 @@ void GachaStoreContent::onRefused() {
   openAbove(std::move(why));
 }
 
-// While a hunt is on, its family takes the place of whoever speaks.
+// Shows the current hunt and the family that it favours, in place of the normal title.
 void GachaStoreContent::showHunt() {
   m_currentEvent = GameLogic::huntFavouredBySummons(player());
   m_titleNormal->setActive(!m_currentEvent);
@@ -144,7 +145,8 @@ void GachaStoreContent::showTimes() {
   if (m_currentEvent) m_eventTimerText->text = timeLeft(double(m_currentEvent->EndTime->SecondsRemaining()));
 }
 
-// Two who can still come. Where nobody can, those who may get parts, pale behind one.
+// Shows two monsters, chosen at random, that the next summon can bring. If no new monster is possible, shows
+// paler pictures of monsters that can get parts.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
   const auto odds = GameLogic::GetOdds(player());
@@ -169,7 +171,7 @@ void GachaStoreContent::fadeMonsters() {
   for (auto& picture : m_monsterImages) picture->alpha = float(share) * (m_bringsParts ? m_fadedAlpha : 1);
 }
 
-// ---- who turns the key
+// ---- Summoning
 
 void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
   const bool isFree = !multiGacha && GameLogic::CanClaimGacha(player());
@@ -180,7 +182,8 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
                                 .Cost = priceOf(multiGacha, isFree)});
 }
 
-// Whoever was promised a free one is asked again before he pays: without the server nothing is free.
+// If the free summon is no longer available, for example without a connection, the player is asked again
+// before he pays.
 void GachaStoreContent::buy(bool multiGacha, bool isFree) {
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
@@ -192,7 +195,8 @@ void GachaStoreContent::buy(bool multiGacha, bool isFree) {
   openAbove(menus::TooDear{GameLogic::GetGachaCost(multiGacha)});
 }
 
-// The next free one is there. Who is just about to pay for one need not.
+// The next free summon is available. If the player is being asked to pay for one, change the question to the
+// free one.
 void GachaStoreContent::onFreeAgain() {
   if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
   RefreshContents(false, false);
@@ -202,7 +206,7 @@ void GachaStoreContent::onFeatureUnlocked(FeatureType feature) {
   if (feature == FeatureType::Gacha10) RefreshContents(false, false);
 }
 
-// ---- what comes out. The player has it already
+// ---- Results, which the player owns already
 
 void GachaStoreContent::onRewarded(const std::vector<GameLogic::Reward>& prizes, bool isJackpot) {
   start(m_ceremony, celebrate(prizes, isJackpot));
@@ -217,7 +221,7 @@ Routine<> GachaStoreContent::celebrate(std::vector<GameLogic::Reward> prizes, bo
   showHunt();
   BuildMonsterImages();
   RefreshContents(goesOff, false);
-  // Something is offered for who has just come: the store makes room.
+  // An offer is waiting for the new monster: close the store, so that the offer can open.
   const auto offers = App::Binder::OfferSystem;
   if (!newcomer.empty() && offers && offers->isWaitingFor(newcomer))
     Binder::System<MenuSystem>->waitAndCloseAllMenus();

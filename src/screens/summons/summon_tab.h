@@ -13,19 +13,21 @@ enum class FeatureType : int;
 }
 
 namespace PlayerView {
-// The machine that brings monsters: once a day for nothing, else for gems, and later ten at once. Who may
-// come looks over its shoulder.
+// The store's tab with the machine, which summons monsters: once a day for free, otherwise for gems, later
+// also ten at once. Pictures show which monsters are possible.
 class GachaStoreContent : public StoreSection {
  public:
   static constexpr double TimeTillMonsterChange = 5;
   Ref<SuperButton> m_singleGachaButton, m_multiGachaButton;
   Ref<GachaInfoPanel> m_infoPanel;
   Ref<Text> m_freeGachaTimerText;
-  Ref<SceneObject> m_titleNormal, m_titleEvent;  // who speaks, or the hunt that is on
+  Ref<SceneObject> m_titleNormal,
+      m_titleEvent;  // m_titleEvent: shown instead during a hunt that favours a family
   Ref<Text> m_eventTimerText, m_eventCategoryBonusText;
   Ref<Image> m_eventCategoryIcon;
   Ref<Gradient> m_eventLabelBackImage;
-  std::vector<Ref<Image>> m_monsterImages;  // each with a Part of it, for when all are at home
+  std::vector<Ref<Image>>
+      m_monsterImages;  // each has a child "Part", shown if the machine can only give parts of this monster
   Ref<Animator> Machine;
   float m_fadedAlpha = 0.6f, m_fadeTimeIn = 0.3f, m_fadeTimeOut = 0.3f;
   FIELDS(m_singleGachaButton, m_multiGachaButton, m_infoPanel, m_freeGachaTimerText, m_titleNormal,
@@ -52,17 +54,18 @@ class GachaStoreContent : public StoreSection {
   Routine<> celebrate(std::vector<GameLogic::Reward>, bool isJackpot);
   void buy(bool multiGacha, bool isFree);
 
-  int m_hunt = 0;                  // that is on
-  GameLogic::Hunt m_currentEvent;  // the same, if its family can come out of the machine
-  double m_monstersSince = 0;      // seconds that these are shown
+  int m_hunt = 0;                  // id of the current hunt; 0: none
+  GameLogic::Hunt m_currentEvent;  // the current hunt if it favours a family in summons; null if none does
+  double m_monstersSince = 0;      // seconds for which the current pictures of monsters have been shown
   bool m_bringsParts = false;
-  bool m_isFree = false;         // the next one, as its button says
-  bool m_asksForSingle = false;  // one that must be paid
+  bool m_isFree = false;         // whether the button offers the next single summon for free
+  bool m_asksForSingle = false;  // whether the player was last asked to pay for a single summon
   RoutineHandle m_ceremony;
   CALLS(_OnPurchaseGatcha)
   COMPONENT(GachaStoreContent)
 };
 
-// Parts of those who have not come, then each new monster with its own parts: the best comes last.
+// Sorts the results of a summon: first parts of monsters that are not among them, then each new monster
+// followed by its own parts.
 void sortForCeremony(std::vector<GameLogic::Reward>&);
 }  // namespace PlayerView
