@@ -88,13 +88,16 @@ class Home:
         shutil.rmtree(copied, ignore_errors=True)
         return Home(shutil.copytree(self.path, copied))
 
-    def play(self, script, *options, seed=1, size="540x960", clock=None, server=None, may_fail=False, seconds=300):
+    def play(self, script, *options, seed=1, size="540x960", clock=None, server=None, is_drawn=False, may_fail=False,
+             seconds=300):
         """Plays the script without a window, and returns what has happened. Ends this program if the game fails, unless it
-        may fail, and if it takes longer than so many real seconds. A script with the line "dies" kills the game."""
+        may fail, and if it takes longer than so many real seconds. A script with the line "dies" kills the game. Pictures are only
+        saved if the game is drawn."""
         script_file, trace = Path(f"{self.path}.txt"), Path(f"{self.path}.trace")
         script_file.write_text(script)
         trace.unlink(missing_ok=True)
-        command = [program(), "--headless", "--home", self.path, "--seed", str(seed), "--size", size, "--script", script_file,
+        look = ["xvfb-run", "-a", "-s", "-screen 0 1280x2600x24", program(), "--speed", "1000"] if is_drawn else [program(), "--headless"]
+        command = [*look, "--home", self.path, "--seed", str(seed), "--size", size, "--script", script_file,
                    "--trace", trace, *(["--clock", clock] if clock else []), *(["--server", server.connection] if server else []),
                    *map(str, options)]
         try:
