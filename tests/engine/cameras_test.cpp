@@ -50,8 +50,9 @@ void expectNear(Vector2 a, Vector2 b, float within = 1e-3f) {
 }
 }  // namespace
 
-// It has seen nothing since the monster was somewhere else.
-TEST_F(Cameras, OneThatTakesOverAfterLongKeepsItsTargetInThePicture) {
+// A camera that has not been used for long must look at once where the monster is now, instead of turning
+// slowly from where the monster was.
+TEST_F(Cameras, ShowTheirTargetAtOnceWhenTheyTakeOverAfterALongTime) {
   eye.add<CameraRig>();
   auto& usual = add("Usual", 50);
   auto& other = add("Other", 60);
@@ -70,9 +71,9 @@ TEST_F(Cameras, OneThatTakesOverAfterLongKeepsItsTargetInThePicture) {
   }
 }
 
-// The numbers of the world are the mirror image of the picture: looking north, what stands east appears on
-// the left.
-TEST_F(Cameras, LeadFromTheWorldToTheScreenAndBack) {
+// The picture is a mirror image of the world's coordinates: a camera that looks north (+z) shows on the left
+// what lies in the east (+x).
+TEST_F(Cameras, ConvertWorldPositionsToTheScreenAndBack) {
   eye.setPosition({0, 2, 0});
   camera.fieldOfView = 90;
   expectNear(camera.toViewport({0, 2, 10}), {0.5f, 0.5f, 10});
@@ -86,7 +87,7 @@ TEST_F(Cameras, LeadFromTheWorldToTheScreenAndBack) {
   }
 }
 
-TEST_F(Cameras, FillAPartOfTheScreenByItsWidthOrHeight) {
+TEST_F(Cameras, FitAnObjectIntoAPartOfTheScreen) {
   for (const Rect part : {Rect{0.5f, 0.5f, 0.5f, 0.1f}, Rect{0.2f, 0, 0.1f, 1}}) {
     const Vector3 middle{-1000, 3, 7};
     camera.fill(part, middle, {2, 4}, Quaternion::euler({10, 70, 0}));
@@ -102,7 +103,7 @@ TEST_F(Cameras, FillAPartOfTheScreenByItsWidthOrHeight) {
   expectNear(eye.position(), {1, 2, 3});
 }
 
-TEST_F(Cameras, KeepAHorizontalField) {
+TEST_F(Cameras, ConvertAHorizontalFieldOfView) {
   camera.fieldOfView = 60;
   camera.horizontal = true;
   EXPECT_NEAR(camera.verticalField(), 98.2f, 0.1f);
@@ -124,24 +125,26 @@ TEST_F(Cameras, SeeSpheresThatTouchTheView) {
   }
 }
 
-TEST_F(Cameras, SeeTheShadowOfATowersTipWhenTheSunIsLow) {
+TEST_F(Cameras, SeeLongShadowsWhenTheSunIsLow) {
   const Vector3 size{2.9f, 9.5f, 2.7f}, middle = Vector3{0, size.y, 0} / 2;
   const Vector3 evening = normalised(Vector3{0.72f, -0.48f, -0.38f});
   const Vector3 tip = Vector3{size.x / 2, size.y, -size.z / 2} + evening * (size.y / -evening.y);
   camera.fieldOfView = 1;
-  eye.setRotation(Quaternion::euler({90, 0, 0}));  // straight down
+  eye.setRotation(Quaternion::euler({90, 0, 0}));  // looks straight down
   eye.setPosition(tip + Vector3{0, 20, 0});
   EXPECT_TRUE(camera.seesShadow(middle, length(size) / 2, evening));
   const Vector3 below{0, -1000, 0};
   eye.setPosition(tip + below + Vector3{0, 20, 0});
-  EXPECT_TRUE(camera.seesShadow(middle + below, length(size) / 2, evening)) << "on a stage below the street";
+  EXPECT_TRUE(camera.seesShadow(middle + below, length(size) / 2, evening))
+      << "on a stage below the street the shadow is as long";
   eye.setPosition(tip * 3 + Vector3{0, 20, 0});
-  EXPECT_FALSE(camera.seesShadow(middle, length(size) / 2, evening)) << "far behind it";
+  EXPECT_FALSE(camera.seesShadow(middle, length(size) / 2, evening))
+      << "this point lies far beyond the shadow";
   eye.setPosition(tip * -1 + Vector3{0, 20, 0});
-  EXPECT_FALSE(camera.seesShadow(middle, length(size) / 2, evening)) << "where the sun comes from";
+  EXPECT_FALSE(camera.seesShadow(middle, length(size) / 2, evening)) << "this point lies on the sunny side";
 }
 
-TEST_F(Cameras, ReportEachChangeOfAPlaceOnce) {
+TEST_F(Cameras, ReportOnceWhenASphereComesIntoViewOrLeavesIt) {
   std::vector<std::string> heard;
   SeenSpheres places;
   places.spheres = {{{0, 0, 10}, 1}, {{0, 0, 30}, 1}, {{0, 0, -10}, 1}};
@@ -157,10 +160,10 @@ TEST_F(Cameras, ReportEachChangeOfAPlaceOnce) {
   EXPECT_EQ(heard, (std::vector<std::string>{"+0", "-0", "+1"}));
   camera.setEnabled(false);
   places.look();
-  EXPECT_EQ(heard.back(), "-1") << "a camera that is off sees nothing";
+  EXPECT_EQ(heard.back(), "-1") << "a camera that is switched off must see nothing";
 }
 
-TEST_F(Cameras, HoldTheirTargetAtAPlaceOfTheScreen) {
+TEST_F(Cameras, KeepTheirTargetAtTheGivenScreenPosition) {
   eye.add<CameraRig>();
   auto& main = add("Main", 50);
   main.screen = {0.3f, 0.6f};
@@ -170,7 +173,7 @@ TEST_F(Cameras, HoldTheirTargetAtAPlaceOfTheScreen) {
   expectNear(eye.position(), {4, 8, -1});
 }
 
-TEST_F(Cameras, TurnAfterATargetThatLeavesTheDeadZoneAndNeverLoseIt) {
+TEST_F(Cameras, TurnWhenTheirTargetLeavesTheDeadZone) {
   eye.add<CameraRig>();
   auto& main = add("Main", 50);
   main.follow = nullptr;
@@ -182,15 +185,16 @@ TEST_F(Cameras, TurnAfterATargetThatLeavesTheDeadZoneAndNeverLoseIt) {
   const Quaternion before = eye.rotation();
   monster.setPosition({0.5f, 0, 0});
   frames(1);
-  EXPECT_LT(angleBetween(before, eye.rotation()), 0.1f) << "inside the dead zone";
+  EXPECT_LT(angleBetween(before, eye.rotation()), 0.1f) << "inside the dead zone, the camera must not turn";
   monster.setPosition({40, 0, 0});
   frames(1);
-  EXPECT_NEAR(onScreen({40, 0, 0}).x, 0.25f, 1e-2f) << "the edge of the soft zone";
+  EXPECT_NEAR(onScreen({40, 0, 0}).x, 0.25f, 1e-2f) << "the target must not leave the soft zone";
   frames(30);
-  EXPECT_NEAR(onScreen({40, 0, 0}).x, 0.4f, 1e-2f) << "the edge of the dead zone";
+  EXPECT_NEAR(onScreen({40, 0, 0}).x, 0.4f, 1e-2f)
+      << "the target must come back to the edge of the dead zone";
 }
 
-TEST_F(Cameras, BlendToTheHighestPriorityFromWhatIsOnTheScreen) {
+TEST_F(Cameras, BlendFromThePictureOnTheScreenToTheHighestPriority) {
   auto& rig = eye.add<CameraRig>();
   auto& main = add("Main", 50);
   auto& boss = add("Boss", 0);
@@ -206,7 +210,8 @@ TEST_F(Cameras, BlendToTheHighestPriorityFromWhatIsOnTheScreen) {
   frames(5);
   expectNear(eye.position(), {0, 8, -15});
   EXPECT_FLOAT_EQ(camera.fieldOfView, 50);
-  main.priority = 2001;  // in the middle of a blend: no jump
+  // A change during a blend must not make the picture jump.
+  main.priority = 2001;
   frames(1);
   expectNear(eye.position(), {0, 8, -15});
   frames(11);
@@ -256,7 +261,7 @@ TEST_F(Cameras, FrameAGroupByWeightAndRadius) {
   EXPECT_FLOAT_EQ(group.radius(), 3);
 }
 
-TEST_F(Cameras, CircleOnThreeRings) {
+TEST_F(Cameras, OrbitTheirTargetOnThreeRings) {
   eye.add<CameraRig>();
   auto& menu = add("Menu", 50);
   menu.body = CameraBody::Orbit;
@@ -289,7 +294,7 @@ TEST_F(Cameras, ShakeWithoutDriftingAway) {
   EXPECT_LT(angleBetween(still.rotation, eye.rotation()), 0.1f);
 }
 
-TEST_F(Cameras, PinNumbersToWhatTheySee) {
+TEST_F(Cameras, MoveWorldPinsWithTheirTarget) {
   eye.setPosition({0, 0, -10});
   SceneObject& number = scene.root().addChild("Number");
   number.rect = std::make_unique<RectTransform>();
@@ -307,5 +312,5 @@ TEST_F(Cameras, PinNumbersToWhatTheySee) {
   EXPECT_FLOAT_EQ(number.local().scale.x, 2);
   monster.setPosition({0, 0, -30});
   frames(1);
-  EXPECT_FLOAT_EQ(number.local().scale.x, 0) << "behind the camera";
+  EXPECT_FLOAT_EQ(number.local().scale.x, 0) << "a pin behind the camera must not be seen";
 }

@@ -21,7 +21,7 @@ struct Cell : Component {
   Call pressed;
   Ref<SceneObject> icon, owner;
   std::vector<Ref<Cell>> others;
-  int shown = 0;  // no field: a copy begins anew
+  int shown = 0;  // not in FIELDS, so it is not copied
 
   void created() override { say(title + (icon ? ":" + icon->name : "")); }
   void press(int) { say("pressed on " + object().name); }
@@ -33,7 +33,7 @@ DEFINE_COMPONENT(Cell)
 struct Helper : Component {};
 }  // namespace
 
-TEST_F(CopyObjectTest, IsCompleteBeforeItBeginsAndLeadsToItsOwnParts) {
+TEST_F(CopyObjectTest, CopiesAllFieldsBeforeCreatedAndPointsRefsIntoTheCopy) {
   auto& list = object();
   auto& cell = list.addChild("cell", false);
   auto& icon = cell.addChild("icon", false);
@@ -56,7 +56,7 @@ TEST_F(CopyObjectTest, IsCompleteBeforeItBeginsAndLeadsToItsOwnParts) {
   part.shown = 5;
 
   auto& copy = copyObject(cell, list);
-  EXPECT_FALSE(copy.isSwitchedOn());  // as the original
+  EXPECT_FALSE(copy.isSwitchedOn());  // inactive, like the original
   EXPECT_EQ(heard(), "");
   copy.setActive(true);
   EXPECT_EQ(heard(), "sword:icon");
@@ -66,7 +66,7 @@ TEST_F(CopyObjectTest, IsCompleteBeforeItBeginsAndLeadsToItsOwnParts) {
   EXPECT_EQ(copy.tag, "Cell");
   EXPECT_EQ(copy.local(), cell.local());
   EXPECT_EQ(copy.rect->alpha, 0.5f);
-  EXPECT_EQ(copy.components().size(), 1u);  // the helper comes when it is needed
+  EXPECT_EQ(copy.components().size(), 1u);  // only `Cell`: a component without DEFINE_COMPONENT is not copied
   const auto same = copy.find<Cell>();
   ASSERT_EQ(same->prices.size(), 2u);
   EXPECT_EQ(same->prices[0].factor, 0.5f);

@@ -18,7 +18,7 @@ VuA8mSd2AiEA1eKJ9wBU1TOSKSBBVHoh2mRFguBQj2cj71wb6oLPcWc=
 )";
 }  // namespace
 
-TEST(Bytes, Base64GoesBothWays) {
+TEST(Bytes, Base64EncodesAndDecodes) {
   const std::pair<std::string, std::string> cases[] = {
       {"", ""},        {"f", "Zg=="},          {"fo", "Zm8="},
       {"foo", "Zm9v"}, {"foobar", "Zm9vYmFy"}, {"\xfb\xff\xbf", "+/+/"}};
@@ -32,7 +32,7 @@ TEST(Bytes, Base64GoesBothWays) {
   }
 }
 
-TEST(Bytes, Checksums) {
+TEST(Bytes, ChecksumsMatchKnownValues) {
   EXPECT_EQ(crc32(""), 0u);
   EXPECT_EQ(crc32("123456789"), 0xCBF43926u);
   EXPECT_EQ(xxHash("", 0), 0x02CC5D05u);
@@ -40,7 +40,7 @@ TEST(Bytes, Checksums) {
   EXPECT_EQ(xxHash("abc", 0), 0x32D153FFu);
 }
 
-TEST(Cryptography, KnownDigests) {
+TEST(Cryptography, DigestsMatchKnownValues) {
   EXPECT_EQ(toHex(sha1("abc")), "a9993e364706816aba3e25717850c26c9cd0d89d");
   EXPECT_EQ(toHex(sha256("abc")), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
   EXPECT_EQ(toHex(hmacSha1(std::string(20, '\x0b'), "Hi There")), "b617318655057264e28bc0b6fb378c8ef146be00");
@@ -55,12 +55,12 @@ TEST(Cryptography, KnownDigests) {
   }
 }
 
-TEST(Cryptography, AesInBlocks) {
+TEST(Cryptography, AesDecryptsWhatItHasEncrypted) {
   AesEncryptor aes;
-  EXPECT_THROW(aes.Encrypt("x"), std::runtime_error) << "no key is built in";
+  EXPECT_THROW(aes.Encrypt("x"), std::runtime_error) << "there must be no built-in key";
   for (char i = 0; i < 16; ++i) aes.Key += i, aes.Iv += static_cast<char>(15 - i);
   EXPECT_EQ(toHex(aes.Encrypt("Hello, city")), "302200aff2218b9988d853d5b3fd362e");
-  EXPECT_EQ(aes.encryptText("").size(), 24u) << "an empty text is a block of padding";
+  EXPECT_EQ(aes.encryptText("").size(), 24u) << "an empty text must become one encrypted block";
   for (const std::string text : {std::string("Hello, city"), std::string(48, 'x')}) {
     EXPECT_EQ(aes.Decrypt(aes.Encrypt(text)), text);
     EXPECT_EQ(aes.decryptText(aes.encryptText(text)), text);
@@ -70,7 +70,7 @@ TEST(Cryptography, AesInBlocks) {
   EXPECT_THROW((AesEncryptor{.Key = "short", .Iv = aes.Iv}.Encrypt("x")), std::runtime_error);
 }
 
-TEST(Cryptography, SealedBytesAreReadBackOrRefused) {
+TEST(Cryptography, UnsealReturnsSealedBytesAndRejectsChangedOnes) {
   const std::string key = randomBytes(32), sealed = seal("token", key);
   EXPECT_EQ(unseal(sealed, key), "token");
   EXPECT_EQ(unseal(seal("", key), key), "");
@@ -84,7 +84,7 @@ TEST(Cryptography, SealedBytesAreReadBackOrRefused) {
   EXPECT_THROW(unseal(sealed, randomBytes(32)), std::runtime_error);
 }
 
-TEST(Cryptography, GuidsAreRandomOnes) {
+TEST(Cryptography, NewGuidsAreRandom) {
   const std::string guid = newGuid();
   EXPECT_EQ(guid.size(), 36u);
   for (const size_t dash : {8, 13, 18, 23}) EXPECT_EQ(guid[dash], '-');

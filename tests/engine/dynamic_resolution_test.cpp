@@ -2,30 +2,31 @@
 
 #include <gtest/gtest.h>
 
-TEST(DynamicResolution, DrawsCoarserWhileItIsLateAndTriesMoreCarefullyEachTime) {
+TEST(DynamicResolution, IsLoweredWhileFramesAreSkippedAndRaisedAgainLater) {
   DynamicResolution resolution;
   const auto seconds = [&](int count, bool late) {
     for (int i = 0; i < count * 30; ++i) resolution.countFrame(!late || i % 2);
   };
-  EXPECT_EQ(resolution.scale(), 0.5f) << "the first second takes little memory";
+  EXPECT_EQ(resolution.scale(), 0.5f) << "the first second must take little memory";
   EXPECT_FALSE(resolution.hasSmoothEdges());
   seconds(1, false);
   EXPECT_EQ(resolution.scale(), 1);
   seconds(9, false);
   EXPECT_TRUE(resolution.hasSmoothEdges());
   seconds(1, true);
-  EXPECT_EQ(resolution.scale(), 0.625f) << "half the frames were late, so it draws less than half the pixels";
+  EXPECT_EQ(resolution.scale(), 0.625f)
+      << "half of the frames were skipped, so it must draw less than half of the pixels";
   EXPECT_FALSE(resolution.hasSmoothEdges());
   seconds(20, true);
-  EXPECT_EQ(resolution.scale(), 0.5f) << "never coarser";
+  EXPECT_EQ(resolution.scale(), 0.5f) << "the resolution must never go below one half";
   seconds(10, false);
-  EXPECT_EQ(resolution.scale(), 0.5f) << "it does not jump back at once";
+  EXPECT_EQ(resolution.scale(), 0.5f) << "the resolution must not go up again at once";
   seconds(200, false);
   EXPECT_EQ(resolution.scale(), 1);
   EXPECT_TRUE(resolution.hasSmoothEdges());
 }
 
-TEST(DynamicResolution, BeginsCoarseUntilTheGraphicsCardHasKeptUpForASecond) {
+TEST(DynamicResolution, StartsLowUntilTheGraphicsCardHasKeptUpForASecond) {
   DynamicResolution resolution;
   for (int i = 0; i < 90; ++i) resolution.countFrame(i % 2);
   EXPECT_EQ(resolution.scale(), 0.5f);

@@ -3,7 +3,7 @@
 #include "world.h"
 
 namespace {
-// Listeners a to d, and what one of them does when it is called.
+// An event with four listeners, a to d. Each says its name when it is called, and then calls `whenCalled`.
 template <class E>
 struct Crowd {
   E event;
@@ -55,7 +55,7 @@ TEST(Event, RunsAnInnerRaiseAtOnceWithTheListenersOfThatMoment) {
   EXPECT_EQ(crowd.raise(), "a b a b d e | c d");
 }
 
-TEST(Event, NeverCallsAListenerWhoseOwnerHasGone) {
+TEST(Event, DoesNotCallAListenerWhoseSubscriptionIsDestroyed) {
   Crowd<Event<int>> crowd;
   crowd.once('a', [&] { crowd.listeners.erase('c'); });
   EXPECT_EQ(crowd.raise(), "a b d");
@@ -75,7 +75,7 @@ TEST(Event, LogsAListenerThatFailsAndCallsTheOthers) {
   EXPECT_EQ(world.errors, (std::vector<std::string>{"b fails", "b fails"}));
 }
 
-TEST(ListEvent, ChangesAfterTheOutermostRaiseAndTheLastFillsTheGap) {
+TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListener) {
   Crowd<ListEvent<int>> crowd;
   crowd.listeners['a'].drop();
   EXPECT_EQ(crowd.raise(), "d b c");
@@ -85,14 +85,14 @@ TEST(ListEvent, ChangesAfterTheOutermostRaiseAndTheLastFillsTheGap) {
     other.add('e');
     other.listeners['a'].leave();
     other.listeners['b'].leave();
-    other.event(0);  // within it nothing has changed yet
+    other.event(0);  // during this inner raise, the changes above do not count yet
     say("|");
   });
   EXPECT_EQ(other.raise(), "a a b c d | b c d");
   EXPECT_EQ(other.raise(), "d c e");
 }
 
-TEST(ListEvent, ForgetsWhoCameAndLeftWithinOneRaise) {
+TEST(ListEvent, IgnoresAListenerThatIsAddedAndRemovedWithinOneRaise) {
   Crowd<ListEvent<int>> crowd;
   crowd.once('a', [&] {
     crowd.add('e');
@@ -113,7 +113,7 @@ TEST(LiveEvent, AppliesChangesAtOnce) {
   EXPECT_EQ(crowd.raise(), "b d e");
 }
 
-TEST(QueuedEvent, LetsTheRunningRaiseFinishFirst) {
+TEST(QueuedEvent, RunsAnInnerRaiseAfterTheOuterOne) {
   Crowd<QueuedEvent<int>> crowd;
   crowd.once('b', [&] {
     crowd.event(0);
@@ -123,7 +123,7 @@ TEST(QueuedEvent, LetsTheRunningRaiseFinishFirst) {
   EXPECT_EQ(crowd.raise(), "a b | c d a b c d e");
 }
 
-TEST(Event, AndItsListenersMayGoInAnyOrder) {
+TEST(Event, MayBeDestroyedBeforeItsSubscriptions) {
   auto event = std::make_unique<Event<int>>();
   Subscription first = event->connect([&](int) {
     say("first");
@@ -135,7 +135,7 @@ TEST(Event, AndItsListenersMayGoInAnyOrder) {
   first.drop();
 }
 
-TEST(Event, DoesNotMoveTheListenerThatRuns) {
+TEST(Event, KeepsTheRunningListenerInPlaceWhileOthersAreAdded) {
   Event<int> event;
   std::vector<Subscription> more;
   Subscription self;
@@ -149,8 +149,9 @@ TEST(Event, DoesNotMoveTheListenerThatRuns) {
   EXPECT_EQ(event.listeners(), 100u);
 }
 
-// What a listener holds may itself listen to the same event, and lets go of it when the listener is freed.
-TEST(Event, FreesListenersThatHoldOthers) {
+// A listener can own a subscription to the same event. That subscription ends while the event frees the
+// listener.
+TEST(Event, FreesListenersThatOwnSubscriptionsToIt) {
   for (bool duringRaise : {false, true}) {
     Event<int> event;
     std::vector<Subscription> all;

@@ -15,7 +15,7 @@ struct Files : testing::Test {
 };
 }  // namespace
 
-TEST_F(Files, AreWrittenWholeAndReadBack) {
+TEST_F(Files, AreWrittenCompletelyAndReadBack) {
   const auto file = folder / "a/b/c.bin";
   EXPECT_EQ(readFileIfAny(file), std::nullopt);
   const std::string bytes(200'000, '\0');
@@ -54,7 +54,7 @@ TEST_F(Files, ErrorsNameThePath) {
             "cannot write " + (folder / "file/below").string() + ": Not a directory");
 }
 
-TEST_F(Files, PreferencesKeepEachKind) {
+TEST_F(Files, PreferencesSaveValuesOfEveryType) {
   const auto file = folder / "preferences.json";
   {
     Preferences preferences(file);
@@ -82,7 +82,7 @@ TEST_F(Files, PreferencesKeepEachKind) {
   EXPECT_EQ(readFile(file), "{}");
 }
 
-TEST_F(Files, PreferencesThatCouldNotBeKeptAreKeptAsSoonAsTheyCan) {
+TEST_F(Files, PreferencesAreSavedAgainAfterAFailedWrite) {
   const auto file = folder / "preferences.json", obstacle = folder / "preferences.json.tmp";
   Preferences preferences(file);
   const auto keep = [&] {
@@ -94,10 +94,11 @@ TEST_F(Files, PreferencesThatCouldNotBeKeptAreKeptAsSoonAsTheyCan) {
   preferences.set("language", "Thai");
   EXPECT_EQ(keep(), std::nullopt);
   std::filesystem::remove(obstacle);
-  EXPECT_EQ(keep(), R"({"language":"Thai"})") << "without another change";
+  EXPECT_EQ(keep(), R"({"language":"Thai"})")
+      << "a failed write must be repeated, even without another change";
 }
 
-TEST_F(Files, DamagedPreferencesAreReportedAndSetAside) {
+TEST_F(Files, DamagedPreferencesAreLoggedAndRenamed) {
   const auto file = folder / "preferences.json";
   writeFile(file, "{\"language\":");
   std::string heard;

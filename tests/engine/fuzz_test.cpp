@@ -1,5 +1,6 @@
-// Everything at once: random operations from inside every callback, routine, listener, predicate and
-// destructor. What counts is that the sanitizers stay silent and that nothing is left.
+// Lets callbacks, routines, listeners, predicates and destructors call random operations of the scene, nested
+// in each other. The test passes if the sanitizers report nothing, and if no object, routine or listener is
+// left at the end.
 #include <random>
 
 #include "world.h"
@@ -16,7 +17,9 @@ struct Chaos : World {
   std::vector<Ref<SceneObject>> objects;
   std::vector<Ref<Agent>> agents;
   std::vector<RoutineHandle> handles;
-  int depth = 0, left = 0;  // acts inside each other; acts that this frame may still do
+  // `depth` says how many calls of act() are nested at the moment, `left` how many calls the current frame
+  // may still make.
+  int depth = 0, left = 0;
 
   explicit Chaos(unsigned seed) : random(seed) {}
   unsigned below(unsigned n) { return random() % n; }
@@ -38,10 +41,11 @@ struct Agent : Component {
   RoutineHandle slot;
   std::vector<Subscription> held;
   std::vector<Routine<int>> byHand;
-  int touched = 0;  // the sanitizer watches it
+  int touched = 0;  // written so that the sanitizers notice a destroyed agent that still runs
   enum { New, Off, On, Gone } life = New;
 
-  // Callbacks come in their order, each as often as it should.
+  // Every callback calls this. It checks that the callback is allowed in the agent's current `life`, and sets
+  // the next one.
   void turn(std::initializer_list<int> from, int to) {
     EXPECT_TRUE(std::ranges::count(from, life)) << life << " to " << to;
     life = decltype(life)(to);
@@ -205,7 +209,8 @@ void play(unsigned seed) {
     all.populate();
     all.scene.frame(0.02);
   }
-  all.left = seed % 2 ? 2000 : 0;  // the end of the program, too, with and without interference
+  // End as the program does. In some runs, random operations go on while the scene is being cleared.
+  all.left = seed % 2 ? 2000 : 0;
   if (seed % 3 == 0) {
     all.left = 0;
     all.plain.reset();
@@ -220,8 +225,8 @@ void play(unsigned seed) {
 }
 }  // namespace
 
-// --gtest_random_seed=7 tries others.
-TEST(Fuzz, NothingBreaksWhateverCallsWhat) {
+// Plays 50 random runs. Another --gtest_random_seed, such as 7, plays 50 others.
+TEST(Fuzz, SceneSurvivesRandomCallsInsideItsCallbacks) {
   const unsigned first = 50 * GTEST_FLAG_GET(random_seed);
   for (unsigned seed = first; seed < first + 50 && !HasFailure(); ++seed) {
     SCOPED_TRACE("seed " + std::to_string(seed));

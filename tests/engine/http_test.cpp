@@ -8,7 +8,8 @@
 #include <unistd.h>
 
 namespace {
-// Answers each connection by the path that it asks for, one after the other.
+// A server on this device that handles one connection after the other. The path of a request decides the
+// answer: see answerTo().
 class Server {
  public:
   Server() {
@@ -19,7 +20,8 @@ class Server {
     listen(m_socket, 16);
     getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
     url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-    m_thread = std::thread(&Server::run, this);  // only now is there something to accept
+    // Start the thread last, because it accepts connections on the socket, which must listen by then.
+    m_thread = std::thread(&Server::run, this);
   }
   ~Server() {
     shutdown(m_socket, SHUT_RDWR);
@@ -38,7 +40,7 @@ class Server {
         if (now < 0) break;
         sent += now;
       }
-      if (answer.empty()) {  // keeps the client waiting until it gives up
+      if (answer.empty()) {  // no answer: keep the connection open until the client gives up
         char rest;
         while (recv(client, &rest, 1, 0) > 0) {
         }
@@ -85,7 +87,7 @@ const HttpResponse& finish(HttpCall& call) {
 }
 }  // namespace
 
-TEST(Http, ReadsAddressesAsAProxyDoes) {
+TEST(Http, SplitsUrlsThatContainOtherUrls) {
   constexpr struct {
     std::string_view address, asked, path;
     bool isOnThisDevice = false;
@@ -105,7 +107,7 @@ TEST(Http, ReadsAddressesAsAProxyDoes) {
   }
 }
 
-TEST(Http, SendsAndReceives) {
+TEST(Http, SendsRequestsAndReturnsStatusHeadersAndBody) {
   Server server;
   HttpCall post({.address = server.url + "/a b/é?x=1",
                  .method = "POST",
@@ -131,7 +133,7 @@ TEST(Http, SendsAndReceives) {
   EXPECT_EQ(openHttpCalls(), 0);
 }
 
-TEST(Http, IsSentWhenItIsMade) {
+TEST(Http, SendsACallAsSoonAsItIsCreated) {
   Server server;
   const HttpCall call({.address = server.url});
   for (int i = 0; i < 200 && !server.requests; ++i)
@@ -139,7 +141,7 @@ TEST(Http, IsSentWhenItIsMade) {
   EXPECT_EQ(server.requests, 1);
 }
 
-TEST(Http, TellsWhyTheNetworkFailed) {
+TEST(Http, ReportsWhyARequestFailed) {
   std::string closed;
   {
     Server server;
@@ -161,7 +163,7 @@ TEST(Http, TellsWhyTheNetworkFailed) {
   EXPECT_EQ(openHttpCalls(), 0);
 }
 
-TEST(Http, IsAbortedWhenItGoesOutOfScope) {
+TEST(Http, AbortsACallThatIsDestroyed) {
   Server server;
   {
     const HttpCall call({.address = server.url + "/silent"});
@@ -169,6 +171,7 @@ TEST(Http, IsAbortedWhenItGoesOutOfScope) {
     EXPECT_EQ(openHttpCalls(), 1);
   }
   EXPECT_EQ(openHttpCalls(), 0);
-  HttpCall next({.address = server.url});  // the server is free again
+  // The server handles one connection at a time. So this request only works if the first one was closed.
+  HttpCall next({.address = server.url});
   EXPECT_EQ(finish(next).status, 200);
 }

@@ -41,14 +41,14 @@ struct Flag {
   FreeText Password = "secret";
   FIELDS(Name, Sky, Seen, Prizes, Height)
 };
-TEST(Records, TellWhatTheyHoldInWords) {
+TEST(Records, DebugTextShowsTheListedFields) {
   EXPECT_EQ(debugText(Flag{.Name = "Mo", .Seen = {{1, 0.5f}, {}}, .Prizes = {{"hat", 2}}}),
             "[Flag: Name=Mo, Sky=Snow, Seen=[[x=1, y=0.5], [x=0, y=0]], Prizes=[hat=2], Height=]");
 }
 }  // namespace
 
-// What is signed is the exact text, so it has to come out of the reader and writer unchanged.
-TEST(Json, TextComesBackUnchanged) {
+// Signatures cover the exact text of a message. So a text must not change when it is read and written again.
+TEST(Json, ReadingAndWritingKeepsTheTextUnchanged) {
   for (const std::string text : {
            "null",
            "true",
@@ -71,14 +71,14 @@ TEST(Json, TextComesBackUnchanged) {
   }
 }
 
-TEST(Json, IsWrittenInLinesOrInAsciiWhereAskedFor) {
+TEST(Json, CanBeWrittenIndentedOrInAscii) {
   const Json value = Json::Object{{"a", Json::List{1, "\x7f Zoë 😀"}}, {"b", Json::List()}};
   EXPECT_EQ(value.text({.indented = true}),
             "{\n  \"a\": [\n    1,\n    \"\x7f Zoë 😀\"\n  ],\n  \"b\": []\n}");
   EXPECT_EQ(value.text({.ascii = true}), R"({"a":[1,"\u007f Zo\u00eb \ud83d\ude00"],"b":[]})");
 }
 
-TEST(Json, ReadsWhatOthersWrite) {
+TEST(Json, AcceptsSpacesEscapesAndRepeatedNames) {
   const std::pair<std::string, Json> cases[] = {
       {" [ 1 ,\t2.0,\r\n3e2 ] ", Json::List{1, 2.0, 300.0}},
       {"9223372036854775808", 9223372036854775808.0},
@@ -124,7 +124,7 @@ TEST(Json, ErrorsNameLineAndColumn) {
   }
 }
 
-TEST(Json, RecordsGoBothWays) {
+TEST(Json, RecordsAreWrittenAndReadBack) {
   const std::string text =
       R"({"Name":"Harbour","DungeonIds":["d1","d2"],"Level":-3,"Coins":9007199254740993,"Factor":0.1,"Exact":3.0,)"
       R"("Stars":255,"Open":false,"Sky":5,"At":{"x":1.5,"y":-2.0},"Note":"","Exit":{"x":0.0,"y":1.0},)"
@@ -136,7 +136,7 @@ TEST(Json, MissingMembersKeepTheRecordsDefaults) {
   const auto episode = fromJson<Episode>(readJson(
       R"({"Open":false,"Unknown":[1],"Sky":"Snow","Odds":{"Snow":1},"Level":2.5,"DungeonIds":null,"At":{"y":1}})"));
   EXPECT_EQ(episode.Name, "untitled");
-  EXPECT_EQ(episode.Level, 2);  // halves to the even number
+  EXPECT_EQ(episode.Level, 2);  // 2.5 is rounded to the even number
   EXPECT_FALSE(episode.Open);
   EXPECT_EQ(episode.Sky, Weather::Snow);
   EXPECT_EQ(episode.Odds.at(Weather::Snow), 1);

@@ -2,7 +2,7 @@
 
 #include <thread>
 
-TEST(Log, TellsErrorsWithTheCallsThatLedThere) {
+TEST(Log, AddsAStackTraceToErrors) {
   std::vector<LogLine> lines;
   const Token hearing = listenToLog([&](const LogLine& line) { lines.push_back(line); });
   logInfo("all is well");
@@ -14,7 +14,7 @@ TEST(Log, TellsErrorsWithTheCallsThatLedThere) {
   EXPECT_NE(lines[1].stack.find(here), std::string::npos) << lines[1].stack;
 }
 
-TEST(Log, IsHeardFromAnyThreadAndNeverAfterLettingGo) {
+TEST(Log, ListenersGetLinesOfAllThreadsUntilTheirTokenIsReleased) {
   testing::internal::CaptureStderr();
   std::atomic<bool> ends = false;
   std::jthread other([&] {
@@ -32,7 +32,7 @@ TEST(Log, IsHeardFromAnyThreadAndNeverAfterLettingGo) {
   EXPECT_TRUE(testing::internal::GetCapturedStderr().starts_with("busy\n"));
 }
 
-TEST(Log, BearsListenersThatLogAndFail) {
+TEST(Log, SurvivesListenersThatLogOrThrow) {
   int heard = 0;
   const Token bad = listenToLog([](const LogLine&) {
     logInfo("did you hear?");

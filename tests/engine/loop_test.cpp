@@ -12,7 +12,8 @@ struct Loops : testing::Test {
   Clock clock;
   Scene scene{clock};
 
-  // Calls `see` before each frame, and also while none comes, until it has been called so often.
+  // Runs the loop until it has called `see` as often as `times` says. The loop does so before each frame, and
+  // also while the game is in the background, where no frame comes.
   void run(const Options& options, int times, std::function<void(int time)> see) {
     Loop loop(scene, options);
     int time = 0;
@@ -20,7 +21,8 @@ struct Loops : testing::Test {
       if (++time == times) application().quit();
       see(time);
     });
-    application().ends = false;  // of whoever ran before
+    // An earlier test may have ended the application.
+    application().ends = false;
     loop.run();
     application().ends = false;
   }
@@ -30,30 +32,31 @@ struct Loops : testing::Test {
 };
 }  // namespace
 
-TEST(Options, AreListedInTheFileThatPlayPrints) {
-  EXPECT_EQ(readFile("docs/options.txt"), usage()) << "build/check/ironpace --help >docs/options.txt";
+TEST(Options, DocumentationIsWhatHelpPrints) {
+  EXPECT_EQ(readFile("docs/options.txt"), usage())
+      << "docs/options.txt is old; run: build/check/ironpace --help >docs/options.txt";
 }
 
-TEST_F(Loops, StandStillWhileTheGameIsPutAway) {
+TEST_F(Loops, RunNoFramesInTheBackground) {
   run({}, 10, [](int time) {
     if (time == 3) application().paused(true);
     if (time == 8) application().paused(false);
   });
-  EXPECT_EQ(clock.frame, 5) << "the third frame had begun, the ninth and tenth follow";
+  EXPECT_EQ(clock.frame, 5) << "only the frames 1, 2, 3, 9 and 10 must run";
 }
 
-TEST_F(Loops, FinishWhatIsUnderWayBeforeTheyStandStill) {
+TEST_F(Loops, RunInTheBackgroundUntilSavesAreDone) {
   Token save;
   run({}, 8, [&](int time) {
     if (time == 2) save = application().unfinishedSaves.hold(), application().paused(true);
     if (time == 5) save.release();
   });
   EXPECT_EQ(clock.frame, 5);
-  EXPECT_LT(clock.time, 0.2) << "the fight waits while the save is under way";
+  EXPECT_LT(clock.time, 0.2) << "game time must hardly go on during the save";
 }
 
-// The computer has slept meanwhile, or its clock was set.
-TEST_F(Loops, TakeALeapOfTheCalendarForAnAbsence) {
+// The system clock jumps when the computer has slept, or when somebody sets it.
+TEST_F(Loops, TreatAJumpOfTheSystemClockAsAnAbsence) {
   std::string heard;
   const auto hears = application().paused.connect([&](bool away) {
     heard += away ? "away" : std::abs(clock.utc - now()) < 1 ? ", back today; " : ", back at another time; ";
@@ -65,8 +68,9 @@ TEST_F(Loops, TakeALeapOfTheCalendarForAnAbsence) {
   });
 }
 
-// A save is under way in the pocket, and the phone falls asleep over it: that brings nobody back.
-TEST_F(Loops, StayAwayThroughALeapOfTheCalendar) {
+// The game finishes a save in the background, and the phone falls asleep meanwhile. The jump of the clock
+// does not mean that the player has come back.
+TEST_F(Loops, StayInTheBackgroundWhenTheSystemClockJumps) {
   Token save = application().unfinishedSaves.hold();
   std::string heard;
   const auto hears = application().paused.connect([&](bool away) { heard += away ? "away " : "back "; });
@@ -78,7 +82,7 @@ TEST_F(Loops, StayAwayThroughALeapOfTheCalendar) {
   });
 }
 
-TEST_F(Loops, EndWhenTheyAreToldTo) {
+TEST_F(Loops, QuitOnSigterm) {
   int quits = 0;
   const auto hears = application().quitting.connect([&] { ++quits; });
   run({}, 100, [](int time) {
@@ -88,7 +92,7 @@ TEST_F(Loops, EndWhenTheyAreToldTo) {
   EXPECT_LT(clock.frame, 10);
 }
 
-TEST_F(Loops, GoOnWithoutTheirTerminalOrReaderIfToldSo) {
+TEST_F(Loops, GoOnAfterSigpipeAndUnderNohupAfterSighup) {
   std::signal(SIGHUP, SIG_IGN);  // as `nohup` does
   run({}, 10, [](int time) {
     if (time == 3) std::raise(SIGHUP);
@@ -98,8 +102,8 @@ TEST_F(Loops, GoOnWithoutTheirTerminalOrReaderIfToldSo) {
   EXPECT_EQ(clock.frame, 10);
 }
 
-TEST_F(Loops, KeepTheCalendarOfThePlayerOrThatOfTheFrames) {
-  run({}, 2, [this](int) { clock.unscaledTime -= 3; });  // as if frames had been too long
+TEST_F(Loops, TakeTheDateFromTheSystemOrFromTheOptionUtc) {
+  run({}, 2, [this](int) { clock.unscaledTime -= 3; });  // as if long frames had slowed the game by 3 s
   EXPECT_NEAR(clock.utc, now(), 1);
   clock.unscaledTime = 0;
   run({.headless = true, .utc = 1000}, 31, [](int) {});

@@ -93,7 +93,7 @@ TEST(MessagePack, WholeNumbersTakeTheShortestForm) {
   }
 }
 
-TEST(MessagePack, OtherFormsAreFixed) {
+TEST(MessagePack, OtherTypesHaveOneFixedForm) {
   EXPECT_EQ(hex(toMessagePack(3.0)), "cb 40 08 00 00 00 00 00 00");
   EXPECT_EQ(hex(toMessagePack(1.5f)), "ca 3f c0 00 00");
   EXPECT_EQ(hex(toMessagePack(uint8_t{128})), "cc 80");
@@ -118,7 +118,7 @@ TEST(MessagePack, OtherFormsAreFixed) {
   }
 }
 
-TEST(MessagePack, ARecordIsAnArrayWithItsBaseFirst) {
+TEST(MessagePack, RecordsAreArraysWithTheFieldsOfTheBaseFirst) {
   PrizeMail mail;
   mail.Levels = {1, 2};
   const std::string form =
@@ -128,13 +128,15 @@ TEST(MessagePack, ARecordIsAnArrayWithItsBaseFirst) {
   EXPECT_EQ(hex(toMessagePack(fromMessagePack<PrizeMail>(bytes(form)))), form);
 }
 
-// A newer server sends more than this game knows, an older one less. Then defaults do not count.
-TEST(MessagePack, RecordsOfOtherLengths) {
+// A newer server sends more fields than this game knows, an older one fewer. Missing fields become 0 or
+// empty, whatever the record's defaults are.
+TEST(MessagePack, RecordsMayHaveMoreOrFewerFields) {
   const auto none = fromMessagePack<PrizeMail>(bytes("90"));
   EXPECT_EQ(hex(toMessagePack(none)),
             "9d 00 a0 c2 00 00 ca 00 00 00 00 cb 00 00 00 00 00 00 00 00 00 c0 92 00 c0 c0 90 c0");
 
-  // Two mails, the first with a map, an extension and other things behind its last field.
+  // Two mails. Behind its last field, the first also has values that the reader must skip: a map, an
+  // extension and others.
   const auto mails =
       fromMessagePack<std::vector<Mail>>(bytes("92 97 01 a1 61 82 a1 78 92 01 cb 00 00 00 00 00 00 00 00 02 "
                                                "c0 c7 02 01 ff ff d5 00 00 00 c4 01 00 dc 00 01 c3 "
@@ -148,7 +150,7 @@ TEST(MessagePack, RecordsOfOtherLengths) {
   EXPECT_EQ(fromMessagePack<FreeText>(bytes("a3 61 ff 62")), "a\uFFFDb");
 }
 
-TEST(MessagePack, RefusesFormsThatDoNotFit) {
+TEST(MessagePack, RejectsValuesOfTheWrongType) {
   EXPECT_EQ(errorOf<int>("c0"), "message: a whole number is needed");
   EXPECT_EQ(errorOf<int>("cf 00 00 00 00 00 00 00 01"), "message: the number is too large");
   EXPECT_EQ(errorOf<int>("ce ff ff ff ff"), "message: the number is too large");
@@ -178,8 +180,8 @@ struct Purse {
 };
 }  // namespace
 
-// Whoever sends a message chooses its bytes, and only they cost something.
-TEST(MessagePack, TakesUpNoMoreThanItsSizeAllows) {
+// One byte of a message can stand for a whole record. So a small message could use up the memory.
+TEST(MessagePack, RejectsSmallMessagesThatWouldNeedMuchMemory) {
   const auto read = [](const std::string& item, int count) {
     const std::string bytes = std::string{'\xDD', '\0', char(count >> 16), char(count >> 8), char(count)};
     std::string all = bytes;
@@ -188,13 +190,13 @@ TEST(MessagePack, TakesUpNoMoreThanItsSizeAllows) {
   };
   EXPECT_THROW(read("\xC0", 300'000), std::runtime_error);
   EXPECT_THROW(read("\x90", 300'000), std::runtime_error);
-  EXPECT_EQ(read("\xC0", 100), 100u) << "a few cost nothing";
+  EXPECT_EQ(read("\xC0", 100), 100u) << "a few short records are allowed";
   PrizeMail whole;
   whole.Second = std::make_unique<Prize>();
   EXPECT_EQ(read(toMessagePack(whole), 30'000), 30'000u);
 }
 
-TEST(MessagePack, RecordsKeepTheirOwnBounds) {
+TEST(MessagePack, ReadRecordsAreSanitised) {
   const std::pair<Purse, Purse> purses[] = {
       {{INT_MIN, -1, {1, 2, 3}}, {0, 0, {1, 2}}},
       {{INT_MAX, INFINITY, {}}, {1'000'000'000, 1e300, {}}},
@@ -204,13 +206,15 @@ TEST(MessagePack, RecordsKeepTheirOwnBounds) {
     const auto read = fromMessagePack<std::vector<Purse>>(toMessagePack(std::vector{sent, sent}));
     EXPECT_EQ(hex(toMessagePack(read)), hex(toMessagePack(std::vector{kept, kept})));
   }
-  EXPECT_EQ(fromJson<Purse>(readJson(R"({"Coins":-7,"Stones":[1,2,3]})")).Coins, 0) << "in each notation";
+  EXPECT_EQ(fromJson<Purse>(readJson(R"({"Coins":-7,"Stones":[1,2,3]})")).Coins, 0)
+      << "records from JSON must be sanitised too";
   EXPECT_TRUE(std::isfinite(fromMessagePack<double>(toMessagePack(double(INFINITY)))));
   EXPECT_TRUE(std::isfinite(fromMessagePack<float>(toMessagePack(-INFINITY))));
 }
 
-// Outside input may be cut off or damaged anywhere; it is read or refused, and the sanitizers watch.
-TEST(DamagedInput, IsReadOrRefused) {
+// Outside input can be cut off or damaged anywhere. Reading it must succeed or throw. The sanitizers report
+// any other fault.
+TEST(DamagedInput, IsReadOrRejectedWithoutACrash) {
   std::vector<PrizeMail> mails(3);
   mails[1].Second = std::make_unique<Prize>();
   mails[2].Levels.emplace(300, 70000);

@@ -9,8 +9,8 @@
 #include "engine/motion/model.h"
 
 namespace {
-// One triangle on an arm that hangs on a body twice as large. The clip turns the arm by 90 degrees and lifts
-// the body.
+// A model in glTF: a triangle on the part "arm", which hangs on the part "body". The body is scaled by 2. The
+// clip "wave" turns the arm by 90 degrees and lifts the body.
 const char* const description =
     R"({"nodes":[{"name":"arm","mesh":0,"translation":[0,1,0]},{"name":"body","scale":[2,2,2],"children":[0]}],
 "meshes":[{"primitives":[{"attributes":{"POSITION":0,"NORMAL":0},"indices":1}]}],
@@ -50,10 +50,10 @@ std::filesystem::path write(std::string json, size_t cut = 0) {
 void expectNear(Vector3 a, Vector3 b) { EXPECT_LT(distance(a, b), 1e-3f) << a.x << "," << a.y << "," << a.z; }
 }  // namespace
 
-TEST(ModelFile, KnowsPartsBoundsAndClipsWithoutAPicture) {
+TEST(ModelFile, ReadsPartsBoundsAndClips) {
   const ModelFile model(write(description));
   ASSERT_EQ(model.parts.size(), 2u);
-  EXPECT_EQ(model.parts[0].name, "body") << "parents come first";
+  EXPECT_EQ(model.parts[0].name, "body") << "parents must come before their children";
   expectNear(model.bounds.low, {0, 2, 0});
   expectNear(model.bounds.high, {2, 4, 0});
   ASSERT_TRUE(model.clip("wave"));
@@ -62,7 +62,7 @@ TEST(ModelFile, KnowsPartsBoundsAndClipsWithoutAPicture) {
   EXPECT_FLOAT_EQ(model.clip("wave")->moment, 0.5f);
 }
 
-TEST(ModelFile, LosesItsCornersToWhoeverDrawsIt) {
+TEST(ModelFile, HandsOutItsVerticesOnce) {
   const ModelFile model(write(description));
   const auto corners = model.takeCorners();
   ASSERT_EQ(corners.meshes.size(), 1u);
@@ -72,7 +72,7 @@ TEST(ModelFile, LosesItsCornersToWhoeverDrawsIt) {
   expectNear(model.meshes.at(0).high, {1, 1, 0});
 }
 
-TEST(ModelFile, IsReadAnewOnceItHasChangedEvenIfSomebodyStillShowsIt) {
+TEST(ModelFile, IsReloadedWhenItsFileChangesWhileItIsShown) {
   const auto file = write(description), folder = file.parent_path() / file.stem();
   std::filesystem::create_directory(folder);
   std::filesystem::copy_file(file, folder / "arm.glb");
@@ -88,7 +88,7 @@ TEST(ModelFile, IsReadAnewOnceItHasChangedEvenIfSomebodyStillShowsIt) {
   std::filesystem::remove_all(folder);
 }
 
-TEST(ModelFile, PosesBetweenAndOutsideTheMomentsOfAClip) {
+TEST(ModelFile, InterpolatesPosesWithinAClipAndKeepsTheLastOneAfterIt) {
   const ModelFile model(write(description));
   const auto& wave = *model.clip("wave");
   const int arm = model.part("arm");
@@ -106,17 +106,17 @@ TEST(ModelFile, PosesBetweenAndOutsideTheMomentsOfAClip) {
   expectNear(tip(2, 0), {2, 2, 0});
 }
 
-TEST(ModelFile, RefusesWhatDoesNotFitTogether) {
+TEST(ModelFile, RejectsDamagedFiles) {
   const auto with = [](std::string_view from, std::string_view to) {
     std::string json = description;
     json.replace(json.find(from), from.size(), to);
     return json;
   };
   EXPECT_THROW(ModelFile("/no/such.glb"), std::runtime_error);
-  EXPECT_THROW(ModelFile(write(description, 8)), std::runtime_error) << "cut off";
+  EXPECT_THROW(ModelFile(write(description, 8)), std::runtime_error) << "the file is cut off";
   EXPECT_THROW(ModelFile(write(with("\"mesh\":0", "\"mesh\":7"))), std::runtime_error);
   EXPECT_THROW(ModelFile(write(with("\"children\":[0]", "\"children\":[0,0]"))), std::runtime_error);
   EXPECT_THROW(ModelFile(write(with("\"byteOffset\":36", "\"byteOffset\":48"))), std::runtime_error)
-      << "a corner that does not exist";
+      << "an index leads to a vertex that does not exist";
   EXPECT_THROW(ModelFile(write(with("\"node\":1", "\"node\":2"))), std::runtime_error);
 }

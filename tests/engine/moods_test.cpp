@@ -24,7 +24,7 @@ struct Moods : testing::Test {
 };
 }  // namespace
 
-TEST_F(Moods, GlideSmoothlyWithTheGlowFirstAndTheGroundFogLast) {
+TEST_F(Moods, BlendSmoothlyWithTheLampFirstAndTheGroundFogLast) {
   light.change(night, 1);
   EXPECT_EQ(light.now.lamp, night.lamp);
   EXPECT_FLOAT_EQ(light.now.sunStrength, 100);
@@ -37,7 +37,7 @@ TEST_F(Moods, GlideSmoothlyWithTheGlowFirstAndTheGroundFogLast) {
   EXPECT_EQ(light.now, night);
 }
 
-TEST_F(Moods, GoOnFromWhatIsOnTheScreenWhenANewerOneComes) {
+TEST_F(Moods, StartABlendFromTheLightOnTheScreen) {
   light.change(night, 1);
   frames(4);
   light.change(day, 1);
@@ -45,11 +45,11 @@ TEST_F(Moods, GoOnFromWhatIsOnTheScreenWhenANewerOneComes) {
   frames(4);
   EXPECT_FLOAT_EQ(light.now.sunStrength, 125);
   light.change(night, 0);
-  EXPECT_EQ(light.now, night) << "at once";
+  EXPECT_EQ(light.now, night) << "a blend of 0 seconds must end at once";
 }
 
-// Whoever has tried a light keeps it.
-TEST_F(Moods, AreWrittenAsARowThatReadsTheSame) {
+// Developers try out a light in the running game and copy its row into content/Moods.txt.
+TEST_F(Moods, ArePrintedAsATableRowThatReadsTheSame) {
   light.now = between(day, night, 0.3f);
   light.now.id = "dusk";
   const SourceFile file{"Moods.txt", Retreive(light)};

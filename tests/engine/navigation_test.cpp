@@ -6,7 +6,7 @@
 #include "engine/space/collider.h"
 
 namespace {
-// A crossing between four blocks of houses, 50 by 50; streets are 10 wide.
+// A city of 50 by 50 metres: two streets cross between four blocks of houses. The streets are 10 metres wide.
 struct NavigationTest : testing::Test {
   Clock clock;
   Scene scene{clock};
@@ -50,7 +50,7 @@ struct NavigationTest : testing::Test {
 };
 }  // namespace
 
-TEST_F(NavigationTest, FindsTheNearestPlaceAndWaysRoundTheHouses) {
+TEST_F(NavigationTest, FindsTheNearestWalkablePointAndPathsRoundHouses) {
   EXPECT_EQ(navigation.nearest({1, 3, 2}, 1), (Vector3{1, 0, 2}));
   EXPECT_FALSE(navigation.nearest({15, 0, 15}, 5));
   const auto street = navigation.nearest({7, 0, 14}, 6);
@@ -73,7 +73,7 @@ TEST_F(NavigationTest, FindsTheNearestPlaceAndWaysRoundTheHouses) {
 
   put(Layer::Obstacles, {0, 1, 10}, {12, 2, 1});
   EXPECT_EQ(navigation.path({0, 0, 20}, {20, 0, 0}).state, PathState::Complete)
-      << "known from the next rebuild on";
+      << "a new obstacle must not count before rebuild()";
   navigation.rebuild();
   EXPECT_EQ(navigation.path({0, 0, 20}, {20, 0, 0}).state, PathState::Partial);
   scene.clear();
@@ -82,8 +82,9 @@ TEST_F(NavigationTest, FindsTheNearestPlaceAndWaysRoundTheHouses) {
   EXPECT_EQ(navigation.path({}, {1, 0, 0}).state, PathState::None);
 }
 
-// Among scattered walls, against a search that looks at every square.
-TEST(WalkGrid, WaysAreClearAndNotLongerThanFromSquareToSquare) {
+// Compares the paths of `WalkGrid`, among walls at random positions, with a simple search over all squares of
+// the grid.
+TEST(WalkGrid, PathsAreWalkableAndNotLongerThanThoseFromSquareToSquare) {
   constexpr int side = 60;
   std::mt19937 random(3);
   const auto number = [&](float to) { return std::uniform_real_distribution<float>(0, to)(random); };
@@ -137,12 +138,12 @@ TEST(WalkGrid, WaysAreClearAndNotLongerThanFromSquareToSquare) {
   }
 }
 
-TEST_F(NavigationTest, WalksRoundACornerAndStops) {
+TEST_F(NavigationTest, WalkersGoRoundACornerAndStopNearTheirDestination) {
   auto& soldier = walker({0, 0, 20}, Vector3{20, 0, 0});
   soldier.stoppingDistance = 2;
   scene.frame(0.1);
   EXPECT_TRUE(soldier.onMesh());
-  EXPECT_NEAR(length(soldier.velocity), 0.8, 0.01) << "it accelerates";
+  EXPECT_NEAR(length(soldier.velocity), 0.8, 0.01) << "a walker must start slowly";
   float fastest = 0;
   EXPECT_TRUE(within(20, [&] {
     fastest = std::max(fastest, length(soldier.velocity));
@@ -163,7 +164,7 @@ TEST_F(NavigationTest, WalksRoundACornerAndStops) {
   EXPECT_FALSE(soldier.onMesh());
 }
 
-TEST_F(NavigationTest, ThoseOnOneSpotPartByThemselves) {
+TEST_F(NavigationTest, WalkersOnOneSpotMoveApart) {
   std::vector<Walker*> crowd;
   for (int i = 0; i < 20; ++i) crowd.push_back(&walker({0, 0, 0}));
   auto& boss = walker({0, 0, 0});
@@ -177,16 +178,16 @@ TEST_F(NavigationTest, ThoseOnOneSpotPartByThemselves) {
       EXPECT_GT(distance(a->object().position(), b->object().position()), 0.85 * (a->radius + b->radius));
     }
   }
-  EXPECT_EQ(boss.object().position(), Vector3{}) << "nobody pushes the one with priority";
+  EXPECT_EQ(boss.object().position(), Vector3{}) << "no walker may push the one with the highest priority";
 }
 
-TEST_F(NavigationTest, CrowdsPassEachOtherAndNobodyGetsStuck) {
+TEST_F(NavigationTest, CrowdsPassEachOtherWithoutGettingStuck) {
   std::vector<Walker*> crowd;
   for (int i = 0; i < 12; ++i) {
     const float side = (i % 4 - 1.5f) * 1.5f, row = 18 + i / 4 * 2.0f;
-    crowd.push_back(&walker({side, 0, row}, Vector3{side, 0, -row}));  // head-on
+    crowd.push_back(&walker({side, 0, row}, Vector3{side, 0, -row}));  // meets the next walker head-on
     crowd.push_back(&walker({side, 0, -row}, Vector3{side, 0, row}));
-    crowd.push_back(&walker({row, 0, side}, Vector3{side, 0, row - 8}));  // round the corner into them
+    crowd.push_back(&walker({row, 0, side}, Vector3{side, 0, row - 8}));  // comes from the side street
   }
   float closest = 10;
   EXPECT_TRUE(within(45, [&] {

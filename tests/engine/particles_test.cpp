@@ -22,13 +22,13 @@ struct Particles : testing::Test {
 };
 }  // namespace
 
-TEST_F(Particles, LiveAndDieUndrawn) {
+TEST_F(Particles, LiveAndDieWithoutAWindow) {
   begin();
   frames(3);
   EXPECT_EQ(smoke.particles.size(), 3u);
   frames(7);
   EXPECT_FALSE(smoke.playing());
-  EXPECT_TRUE(smoke.alive()) << "the last ones still live";
+  EXPECT_TRUE(smoke.alive()) << "the last particles must still live";
   frames(6);
   EXPECT_FALSE(smoke.alive());
 }
@@ -46,7 +46,7 @@ TEST_F(Particles, LoopUntilTheyAreStoppedAndVanishWhenCleared) {
   EXPECT_FALSE(smoke.alive());
 }
 
-TEST_F(Particles, CanBeAdvancedByHandAndStartAnew) {
+TEST_F(Particles, CanBeAdvancedByHandAndRestarted) {
   smoke.begins = false;
   smoke.shower.rate = 0;
   smoke.shower.burst = 3;
@@ -62,7 +62,7 @@ TEST_F(Particles, CanBeAdvancedByHandAndStartAnew) {
   smoke.emits = false;
   smoke.advance(0, true);
   EXPECT_TRUE(smoke.particles.empty());
-  EXPECT_TRUE(smoke.alive()) << "it plays on without throwing anything";
+  EXPECT_TRUE(smoke.alive()) << "a system that emits nothing must play on";
 }
 
 TEST_F(Particles, GoOnInAPauseIfTheyRunOnRealTime) {
@@ -75,7 +75,7 @@ TEST_F(Particles, GoOnInAPauseIfTheyRunOnRealTime) {
   EXPECT_EQ(smoke.particles.size(), 3u);
 }
 
-TEST_F(Particles, StayWhereTheyWereBornUnlessTheyFollow) {
+TEST_F(Particles, StayWhereTheyWereEmitted) {
   begin();
   frames(1);
   smoke.object().setPosition({5, 0, 0});

@@ -20,7 +20,7 @@ TEST(Random, GoesOnFromASavedState) {
   EXPECT_EQ(other.fraction(), next);
 }
 
-TEST(Random, KeepsItsBounds) {
+TEST(Random, StaysWithinItsBounds) {
   Random random;
   int seen[3] = {};
   for (int i = 0; i < 3000; ++i) ++seen[random.whole(5, 8) - 5];
@@ -37,7 +37,7 @@ TEST(Random, KeepsItsBounds) {
   }
 }
 
-TEST(Random, StepsAlongTheGivenPath) {
+TEST(Random, LehmerStepsMatchKnownValues) {
   uint32_t state = 43;
   for (uint32_t expected : {3427287157u, 4192394099u, 4212604635u, 1166116228u}) {
     state = lehmerStep(state);

@@ -9,7 +9,7 @@ struct Record : Referable {
 };
 }  // namespace
 
-TEST(Ref, ReadsAsNoneOnceAPooledRecordWentBack) {
+TEST(Ref, IsEmptyAfterItsRecordHasGoneBackToAPool) {
   static_assert(std::is_trivially_copyable_v<Ref<Record>>);
   Record record;
   const Ref<Record> first = record;
@@ -26,17 +26,17 @@ TEST(Ref, ReadsAsNoneOnceAPooledRecordWentBack) {
   EXPECT_FALSE(Ref<Record>(record));
 }
 
-TEST(Ref, NeverTakesANewTargetForTheOldOne) {
+TEST(Ref, StaysEmptyWhenANewObjectTakesTheOldAddress) {
   auto old = std::make_unique<Record>();
   const Ref<Record> ref = old.get();
   for (int i = 0; i < 10; ++i) {
     old = nullptr;
-    old = std::make_unique<Record>();  // most likely in the same place
+    old = std::make_unique<Record>();  // most likely at the same address
     EXPECT_FALSE(ref);
   }
 }
 
-TEST(Token, GivesBackOnce) {
+TEST(Token, CallsItsFunctionOnce) {
   World world;
   Token held([] { say("back"); });
   Token moved = std::move(held);
@@ -51,8 +51,8 @@ TEST(Token, GivesBackOnce) {
   EXPECT_EQ(world.errors, std::vector<std::string>{"refused"});
 }
 
-// A pause is over when the last one who wanted it lets go, also after the switch itself has gone.
-TEST(Switch, IsOnWhileAnybodyHoldsIt) {
+// Also checks that a token may be released after its switch was destroyed.
+TEST(Switch, IsOnWhileATokenIsHeld) {
   auto paused = std::make_unique<Switch>();
   Token menu = paused->hold(), video = paused->hold();
   menu.release();

@@ -29,10 +29,11 @@ struct Host : Component {
 };
 }  // namespace
 
-// ---- starting and stopping
+// ---- Starting and stopping
 
 namespace {
-// A state machine whose change of state takes time; entering a state may ask for the next one.
+// A state machine. A change to another state can take some frames. `entered` is called once, after the next
+// change, and may start another change.
 struct Machine : Host {
   RoutineHandle change;
   int state = 0;
@@ -51,14 +52,15 @@ struct Machine : Host {
 };
 }  // namespace
 
-TEST_F(RoutineTest, SlotTellsTheTruthFromTheFirstStepOn) {
+TEST_F(RoutineTest, HandleKnowsFromTheFirstStepOnWhetherTheRoutineRuns) {
   auto& machine = make<Machine>();
   machine.go(1);
   EXPECT_FALSE(machine.change.running());
   EXPECT_EQ(heard(), "enter1");
 
   machine.entered = [&] { machine.go(3, 2); };
-  machine.go(2);  // is replaced from inside its own first step
+  // The first step of this change starts another one, which replaces it.
+  machine.go(2);
   EXPECT_TRUE(machine.change.running());
   EXPECT_EQ(heard(), "enter2 abort");
   machine.go(4);
@@ -76,14 +78,14 @@ struct Stopper : Host {
     const Held held("held");
     if (waitFirst) co_await nextFrame();
     act();
-    say("on" + std::to_string(value));  // the object is still there
+    say("on" + std::to_string(value));  // reads the object, which lives on until the next wait
     co_await nextFrame();
     say("never");
   }
 };
 }  // namespace
 
-TEST_F(RoutineTest, RunsOnToItsNextWaitWhateverItDoesToItself) {
+TEST_F(RoutineTest, RunsOnToItsNextWaitAfterEndingItself) {
   const std::pair<const char*, void (*)(Stopper&)> ways[] = {
       {"stops itself", [](Stopper& s) { s.self.stop(); }},
       {"stops all", [](Stopper& s) { s.stopRoutines(); }},
@@ -131,7 +133,7 @@ struct Transitions : Host {
 };
 }  // namespace
 
-TEST_F(RoutineTest, CanStopAllOthersAndGoOn) {
+TEST_F(RoutineTest, CanStopAllOtherRoutinesAndGoOn) {
   auto& transitions = make<Transitions>();
   transitions.start(transitions.fade, transitions.frames(9));
   transitions.start(transitions.floor, transitions.completeFloor());
@@ -141,19 +143,19 @@ TEST_F(RoutineTest, CanStopAllOthersAndGoOn) {
   EXPECT_EQ(heard(), "next floor");
 }
 
-TEST_F(RoutineTest, GivesBackWhatItHoldsInsideTheCallThatStopsIt) {
+TEST_F(RoutineTest, FreesItsVariablesInsideStop) {
   auto& stopper = make<Stopper>();
   stopper.start(stopper.self, stopper.run(true));
   stopper.self.stop();
   EXPECT_EQ(heard(), "~held");
-  stopper.self.stop();  // does nothing
+  stopper.self.stop();  // stopping it twice does nothing
   frames(2);
   EXPECT_EQ(heard(), "");
 }
 
-TEST_F(RoutineTest, StartsNothingOnAnInactiveObject) {
+TEST_F(RoutineTest, DoesNotStartOnAnInactiveObject) {
   auto& host = make<Host>();
-  host.setEnabled(false);  // while a component that is off still runs routines
+  host.setEnabled(false);  // a component that is switched off may still start routines
   EXPECT_TRUE(host.start(host.frames(1)).running());
   host.object().setActive(false);
   RoutineHandle slot;
@@ -183,17 +185,17 @@ TEST_F(RoutineTest, FreesItsParametersWhenItEnds) {
   RoutineHandle handle;
   keeper.start(handle, keeper.run(Held("token")));
   frames(1);
-  EXPECT_EQ(heard(), "end ~token");  // though the handle is still there
+  EXPECT_EQ(heard(), "end ~token");  // the parameter is freed although `handle` still exists
 }
 
-TEST_F(RoutineTest, SurvivesAPredicateThatEndsIt) {
+TEST_F(RoutineTest, CanBeEndedByThePredicateThatItWaitsFor) {
   auto& keeper = make<Keeper>();
   keeper.start(keeper.asks());
   frames(3);
   EXPECT_EQ(heard(), "~held");
 }
 
-// ---- waiting for each other
+// ---- Waiting for each other
 
 namespace {
 struct Nest : Host {
@@ -229,7 +231,7 @@ struct Nest : Host {
 };
 }  // namespace
 
-TEST_F(RoutineTest, GoesOnAtOnceAfterOneThatRanInsideAndAFrameAfterOneThatWasStarted) {
+TEST_F(RoutineTest, GoesOnAtOnceAfterAnAwaitedRoutineAndAFrameAfterAStartedOne) {
   auto& nest = make<Nest>();
   frames(10);
   const std::pair<void (*)(Nest&), const char*> cases[] = {
@@ -248,7 +250,7 @@ TEST_F(RoutineTest, GoesOnAtOnceAfterOneThatRanInsideAndAFrameAfterOneThatWasSta
   }
 }
 
-TEST_F(RoutineTest, WakesWhoeverWaitedForOneThatWasStopped) {
+TEST_F(RoutineTest, GoesOnWhenTheRoutineThatItWaitsForIsStopped) {
   auto& nest = make<Nest>();
   auto& other = make<Nest>();
   RoutineHandle slot;
@@ -262,7 +264,7 @@ TEST_F(RoutineTest, WakesWhoeverWaitedForOneThatWasStopped) {
   EXPECT_EQ(heard(), "end@1 on@2 on@2");
 }
 
-TEST_F(RoutineTest, NestsAMillionTimesWithoutStack) {
+TEST_F(RoutineTest, AwaitsAMillionRoutinesWithoutStackOverflow) {
   auto& nest = make<Nest>();
   nest.start(nest.many(1'000'000));
   EXPECT_EQ(heard(), "1000000");
@@ -296,11 +298,11 @@ struct Landlord : Host {
 };
 }  // namespace
 
-TEST_F(RoutineTest, GoesOnWhenTheObjectOfOneThatRunsInsideIsDestroyed) {
+TEST_F(RoutineTest, GoesOnWhenTheObjectOfAnAwaitedRoutineIsDestroyed) {
   auto& landlord = make<Landlord>();
   auto& guest = make<Guest>();
   landlord.start(landlord.invite(guest));
-  landlord.start(landlord.ask(guest));  // cannot go on: there is no result
+  landlord.start(landlord.ask(guest));  // ends with an error, because answer() never returns a result
   const auto shown = landlord.start(guest.show());
   frames(2);
   guest.object().destroy();
@@ -313,7 +315,7 @@ TEST_F(RoutineTest, GoesOnWhenTheObjectOfOneThatRunsInsideIsDestroyed) {
             std::vector<std::string>{"a routine's object was destroyed before the routine had a result"});
 }
 
-// ---- failures
+// ---- Failures
 
 namespace {
 struct Careful : Host {
@@ -349,13 +351,13 @@ struct Careful : Host {
 };
 }  // namespace
 
-TEST_F(RoutineTest, FailureReachesWhoeverWaits) {
+TEST_F(RoutineTest, FailureReachesTheRoutineThatWaits) {
   auto& careful = make<Careful>();
   for (int afterFrames : {0, 1}) {
     careful.start(careful.catches(true, afterFrames));
     frames(4);
     EXPECT_EQ(heard(), "~held no way on");
-    EXPECT_TRUE(errors.empty());  // caught in the same routine
+    EXPECT_TRUE(errors.empty());  // not logged, because the waiting routine has caught the error
   }
   for (int afterFrames : {0, 1}) {
     careful.start(careful.catches(false, afterFrames));
@@ -365,7 +367,7 @@ TEST_F(RoutineTest, FailureReachesWhoeverWaits) {
   }
 }
 
-TEST_F(RoutineTest, FailureEndsThatRoutineOnly) {
+TEST_F(RoutineTest, FailureEndsOnlyTheRoutineThatFails) {
   auto& careful = make<Careful>();
   auto& other = make<Host>();
   const auto healthy = careful.start(careful.frames(99));
@@ -382,7 +384,7 @@ TEST_F(RoutineTest, FailureEndsThatRoutineOnly) {
   EXPECT_TRUE(healthy.running());
 }
 
-// ---- time
+// ---- Time
 
 TEST_F(RoutineTest, WaitCountsTheFrameInWhichItStarts) {
   auto& host = make<Host>();
@@ -405,7 +407,7 @@ struct Drummer : Host {
 };
 }  // namespace
 
-TEST_F(RoutineTest, WhoWaitsAgainAndAgainKeepsTheRhythm) {
+TEST_F(RoutineTest, RepeatedWaitsKeepTheirRhythm) {
   using Kind = Wait (*)(double);
   for (const Kind kind : {Kind(seconds), Kind(unscaledSeconds), Kind(fixedSeconds)}) {
     for (const double length : {0.02, 1 / 30., 1 / 47., 0.15}) {
@@ -418,7 +420,7 @@ TEST_F(RoutineTest, WhoWaitsAgainAndAgainKeepsTheRhythm) {
       EXPECT_NEAR(int(std::ranges::count(heard(), 'b')), 20, 1) << length;
     }
   }
-  // Whoever asks for more than there are frames has one each, and owes nothing afterwards.
+  // A wait that is shorter than a frame takes a whole frame. Later waits are not shortened to make up for it.
   auto& drummer = make<Drummer>();
   frames(1);
   heard();
@@ -427,7 +429,7 @@ TEST_F(RoutineTest, WhoWaitsAgainAndAgainKeepsTheRhythm) {
   EXPECT_EQ(std::ranges::count(heard(), 'b'), 11);
 }
 
-TEST_F(RoutineTest, PauseSlowsGameTimeAThousandTimes) {
+TEST_F(RoutineTest, PauseSlowsWaitsInGameTimeOnly) {
   auto& host = make<Host>();
   frames(1, 0.1);
   clock.scale = 0.001;
@@ -462,7 +464,7 @@ TEST_F(RoutineTest, FixedWaitsCountStepsOfTheScaledClock) {
   auto& stepper = make<Stepper>();
   stepper.wait = [] { return nextFixedStep(); };
   frames(1);
-  EXPECT_EQ(heard(), "");  // no step before the first frame
+  EXPECT_EQ(heard(), "");  // a component has no fixed steps before its first frame
   frames(1, 0.06);
   EXPECT_EQ(heard(), "step routine step routine step");
 
@@ -470,7 +472,8 @@ TEST_F(RoutineTest, FixedWaitsCountStepsOfTheScaledClock) {
   frames(2, 0.06);
   EXPECT_EQ(heard(), "step step routine step step routine step step");
 
-  clock.scale = 0.5;  // is not applied again: the steps are half as long
+  // Fixed steps are now half as long. Waits in fixed time must not be scaled once more.
+  clock.scale = 0.5;
   stepper.wait = [] { return fixedSeconds(0.02); };
   frames(4, 0.02);
   EXPECT_EQ(heard(), "step step routine step step routine");
@@ -488,14 +491,14 @@ struct Painter : Host {
 };
 }  // namespace
 
-TEST_F(RoutineTest, FrameEndComesAfterThePicture) {
+TEST_F(RoutineTest, FrameEndComesAfterPresent) {
   auto& painter = make<Painter>();
   painter.start(painter.capture());
   frames(2);
   EXPECT_EQ(heard(), "present captured present again");
 }
 
-// ---- by hand
+// ---- Stepping by hand
 
 namespace {
 struct Hand : Host {
@@ -533,7 +536,8 @@ TEST_F(RoutineTest, CanBeSteppedByHandWhateverItWaitsFor) {
   frames(3);
   EXPECT_EQ(heard(), "1 2 3 4 end");
 
-  hand.passives.push_back(hand.grows());  // moves while it runs
+  // This routine adds to the vector that holds it, and so moves itself while it runs.
+  hand.passives.push_back(hand.grows());
   while (hand.passives[0].step()) {
   }
   EXPECT_EQ(hand.passives.size(), 101u);
@@ -547,7 +551,7 @@ TEST_F(RoutineTest, CanBeSteppedByHandWhateverItWaitsFor) {
   EXPECT_TRUE(stuck.where().starts_with("routine_test.cpp:"));
 }
 
-TEST_F(RoutineTest, ListTellsWhereEachOneWaits) {
+TEST_F(RoutineTest, ListSaysWhereEachRoutineWaits) {
   auto& nest = make<Nest>();
   nest.start(nest.inside(9));
   const auto lines = scene.routines.list();
@@ -555,7 +559,7 @@ TEST_F(RoutineTest, ListTellsWhereEachOneWaits) {
   EXPECT_TRUE(lines[0].find(" < routine_test.cpp:") != std::string::npos) << lines[0];
 }
 
-// ---- events and operations
+// ---- Events and operations
 
 namespace {
 struct Killed {
@@ -584,7 +588,7 @@ struct Hunter : Host {
 };
 }  // namespace
 
-TEST_F(RoutineTest, WaitsForTheNextRaiseThatFits) {
+TEST_F(RoutineTest, WaitsForAnEventThatMeetsItsCondition) {
   Bus bus;
   auto& hunter = make<Hunter>();
   hunter.start(hunter.waits(&bus));
@@ -617,7 +621,7 @@ struct Client : Host {
 };
 }  // namespace
 
-TEST_F(RoutineTest, WaitsForAnOperationOnlyIfItIsNotDoneAndAFrameIfThereIsNone) {
+TEST_F(RoutineTest, WaitsForUnfinishedOperationsAndOneFrameForANullOne) {
   auto& client = make<Client>();
   const auto request = std::make_shared<Request>();
   client.start(client.asks(request));

@@ -5,7 +5,8 @@
 namespace {
 struct SceneTest : testing::Test, World {};
 
-// Tells its callbacks, and may act on one of them.
+// Says which of its callbacks run, such as "a:update". A function in `when` is called once, by the callback
+// of that name.
 struct Life : Component {
   std::string name;
   std::map<std::string, std::function<void()>> when;
@@ -19,7 +20,7 @@ struct Life : Component {
     if (auto act = when.extract(callback)) act.mapped()();
   }
 
- private:  // overrides may stand in any section
+ private:  // the scene also calls private overrides
   void created() override { tell("created"); }
   void enabled() override { tell("on"); }
   void firstFrame() override { tell("first"); }
@@ -29,9 +30,9 @@ struct Life : Component {
 };
 }  // namespace
 
-// ---- callbacks
+// ---- Callbacks
 
-TEST_F(SceneTest, CallbacksFollowTheActivityOfTheObjectAndAllAboveIt) {
+TEST_F(SceneTest, CallbacksFollowTheActivityOfTheObjectAndItsParents) {
   auto& parent = object(false);
   auto& child = parent.addChild("child");
   parent.add<Life>("p");
@@ -53,7 +54,7 @@ TEST_F(SceneTest, CallbacksFollowTheActivityOfTheObjectAndAllAboveIt) {
   EXPECT_EQ(heard(), "p:update q:update p:off q:off c:destroyed q:destroyed p:destroyed");
 }
 
-TEST_F(SceneTest, WhatComesAfterTheUpdatesOfItsFrameCanCatchUp) {
+TEST_F(SceneTest, UpdateNewObjectsUpdatesObjectsThatMissedTheFrame) {
   auto &parent = object(false), &other = object(false);
   parent.add<Life>("p");
   parent.addChild("child").add<Life>("c");
@@ -72,7 +73,7 @@ TEST_F(SceneTest, WhatComesAfterTheUpdatesOfItsFrameCanCatchUp) {
   EXPECT_EQ(heard(), "o:first p:update c:update o:update screen:update");
 }
 
-TEST_F(SceneTest, ComponentsMaySwitchThemselvesOffOrGoWhileTheyBegin) {
+TEST_F(SceneTest, ComponentsMaySwitchOffOrDestroyThemselvesWhileTheyStart) {
   auto& off = object();
   off.add<Life>("a", "created", [&] { off.setActive(false); });
   EXPECT_EQ(heard(), "a:created");
@@ -87,11 +88,11 @@ TEST_F(SceneTest, ComponentsMaySwitchThemselvesOffOrGoWhileTheyBegin) {
     void created() override { setEnabled(false); }
   };
   hidden.add<Hidden>();
-  EXPECT_TRUE(scene.root().findBelow<Hidden>());  // is found all the same
+  EXPECT_TRUE(scene.root().findBelow<Hidden>());  // found although it is switched off
   hidden.find<Hidden>()->setEnabled(true);
   EXPECT_EQ(heard(), "c:on");
 
-  // Switched off and on again before it is complete: enabled once, and after created().
+  // A component that is switched off and on again in created() is enabled once, after created().
   struct Undecided : Life {
     Undecided() : Life("d") {}
     void created() override {
@@ -136,7 +137,7 @@ struct Camera : Life {
 };
 }  // namespace
 
-TEST_F(SceneTest, WhatBuildsOnOthersComesLater) {
+TEST_F(SceneTest, CamerasAndMarksUpdateAfterOtherComponents) {
   make<Mark>("mark");
   make<Life>("body");
   make<Camera>("camera");
@@ -147,7 +148,7 @@ TEST_F(SceneTest, WhatBuildsOnOthersComesLater) {
   EXPECT_EQ(heard(), "body:update other:update camera:update mark:update");
 }
 
-TEST_F(SceneTest, FailureEndsThatCallbackOnly) {
+TEST_F(SceneTest, FailureEndsOnlyTheCallbackThatFails) {
   make<Life>("a", "on", [] { throw std::runtime_error("a"); });
   make<Life>("b", "update", [] { throw std::runtime_error("b"); });
   heard();
@@ -194,14 +195,14 @@ TEST_F(SceneTest, FrameRunsInItsFixedOrder) {
             "step bodies stepped step bodies stepped update routine animate late layout present end");
 }
 
-TEST_F(SceneTest, SlowFramesSlowTheGameAndAPauseKeepsCounting) {
+TEST_F(SceneTest, LongFramesSlowTheGameAndFixedStepsGoOnInAPause) {
   scene.frame(5);
   EXPECT_DOUBLE_EQ(clock.time, 0.2);
   EXPECT_DOUBLE_EQ(clock.fixedTime, 0.2);
   clock.scale = 0.001;
   frames(9, 0.1);
   EXPECT_DOUBLE_EQ(clock.fixedTime, 0.2);
-  frames(191, 0.1);  // a step every second
+  frames(191, 0.1);  // one short fixed step per second
   EXPECT_NEAR(clock.fixedTime, 0.22, 0.0011);
   EXPECT_NEAR(clock.unscaledTime, 20.2, 1e-9);
 }
@@ -213,8 +214,9 @@ struct Steps : Component {
 };
 }  // namespace
 
-// So what they move has come as far as each picture shows, at whatever pace the pictures come.
-TEST_F(SceneTest, TheLastStepEndsWithItsFrame) {
+// Objects that move in fixed steps must have reached the right position in each frame, whatever the frame
+// rate.
+TEST_F(SceneTest, TheLastFixedStepEndsWithTheFrame) {
   auto& steps = make<Steps>();
   frames(1);
   for (const double length : {1 / 144., 1 / 60., 0.02, 1 / 47., 0.033, 1 / 30., 0.05, 0.011, 0.2}) {
@@ -226,7 +228,7 @@ TEST_F(SceneTest, TheLastStepEndsWithItsFrame) {
   }
 }
 
-// ---- subscriptions
+// ---- Subscriptions
 
 namespace {
 struct Ear : Component {
@@ -246,7 +248,7 @@ struct Hasty : Ear {
 };
 }  // namespace
 
-TEST_F(SceneTest, ListensWhileEnabled) {
+TEST_F(SceneTest, ComponentsListenToEventsWhileEnabled) {
   Event<int> event;
   auto& ear = make<Ear>(event);
   for (int i = 0; i < 3; ++i) {
@@ -258,7 +260,8 @@ TEST_F(SceneTest, ListensWhileEnabled) {
     EXPECT_EQ(heard(), "heard");
   }
   EXPECT_EQ(event.listeners(), 1u);
-  make<Hasty>(event);  // would lose it at the first disable
+  // Listening in created() is an error: the component would lose the subscription as soon as it is disabled.
+  make<Hasty>(event);
   EXPECT_EQ(errors.size(), 1u);
 }
 
@@ -268,7 +271,7 @@ TEST_F(SceneTest, ListenersMayDestroyEachOtherDuringARaise) {
   for (int i = 0; i < 4; ++i) ears.push_back(&make<Ear>(event));
   ears[0]->then = [&] {
     ears[2]->object().destroyNow();
-    ears[3]->object().setActive(false);  // still hears this raise
+    ears[3]->object().setActive(false);  // is still called in this raise
     ears[0]->object().destroyNow();
     make<Ear>(event);
   };
@@ -277,9 +280,9 @@ TEST_F(SceneTest, ListenersMayDestroyEachOtherDuringARaise) {
   EXPECT_EQ(event.listeners(), 2u);
 }
 
-// ---- the tree
+// ---- The tree
 
-TEST_F(SceneTest, FindsByNameAndByType) {
+TEST_F(SceneTest, FindsObjectsByNameAndComponentsByType) {
   auto& top = object();
   auto& left = top.addChild("left");
   auto& deep = left.addChild("wanted");
@@ -316,7 +319,7 @@ TEST_F(SceneTest, SiblingOrderCanChange) {
   EXPECT_EQ(top.child("c")->siblingIndex(), 1u);
 }
 
-TEST_F(SceneTest, NewParentKeepsThePlaceInTheWorldOrTheLocalOne) {
+TEST_F(SceneTest, SetParentKeepsTheWorldPositionOrTheLocalOne) {
   auto& turned = object();
   turned.setLocal({{10, 0, 0}, Quaternion::around({0, 1, 0}, 90), {2, 2, 2}});
   auto& thing = object();
@@ -336,7 +339,7 @@ TEST_F(SceneTest, NewParentKeepsThePlaceInTheWorldOrTheLocalOne) {
   EXPECT_THROW(thing.setParent(below), std::logic_error);
 }
 
-TEST_F(SceneTest, NewParentSwitchesActivity) {
+TEST_F(SceneTest, SetParentTakesOverTheActivityOfTheNewParent) {
   auto& off = object(false);
   auto& life = make<Life>("a");
   heard();
@@ -346,9 +349,9 @@ TEST_F(SceneTest, NewParentSwitchesActivity) {
   EXPECT_EQ(heard(), "a:on");
 }
 
-// ---- destruction
+// ---- Destruction
 
-TEST_F(SceneTest, DestroysAtOnceAtTheEndOfTheFrameOrLater) {
+TEST_F(SceneTest, ObjectsAreDestroyedAtOnceAtTheEndOfTheFrameOrLater) {
   const Ref<SceneObject> now = object(), soon = object(), late = object(), later = object();
   const Ref<Life> part = now->add<Life>("now");
   late->destroyAfter(0.1);
@@ -369,7 +372,7 @@ TEST_F(SceneTest, DestroysAtOnceAtTheEndOfTheFrameOrLater) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(SceneTest, DestroysEachOnceWhoeverAsks) {
+TEST_F(SceneTest, ObjectsThatDestroyEachOtherAreDestroyedOnce) {
   auto& parent = object();
   auto& child = parent.addChild("child");
   parent.add<Life>("p", "destroyed", [&] { child.destroyNow(); });
@@ -381,7 +384,7 @@ TEST_F(SceneTest, DestroysEachOnceWhoeverAsks) {
   EXPECT_EQ(heard(), "");
 }
 
-TEST_F(SceneTest, ComponentsGoAloneAndLeaveTheirObject) {
+TEST_F(SceneTest, ComponentsCanBeDestroyedWithoutTheirObject) {
   auto& thing = object();
   const Ref<Life> first = thing.add<Life>("a");
   thing.add<Life>("b", "off", [&] { first->destroyNow(); });

@@ -3,8 +3,8 @@
 #include "engine/scene/scene_singleton.h"
 #include "world.h"
 
-// A small fight from start to end, as the game would write it: made from a template, told by events, played
-// by routines. Torn down at any moment, it leaves nothing behind.
+// A small fight, written as the game would write it: made from a template, with events and routines. It can
+// be ended at any moment and must leave nothing behind.
 namespace {
 struct TestFighter;
 struct Blow {
@@ -12,7 +12,7 @@ struct Blow {
   int damage = 0;
 };
 
-// What outlives a session, as the player's settings and the device do.
+// Events and a switch that outlive a session, as those of the settings and the device do in the game.
 struct Lasting {
   Event<const Blow&> hurt;
   LiveEvent<Ref<TestFighter>> killed;
@@ -32,9 +32,9 @@ struct TestFighter : Component {
   void hear(const Blow& blow) {
     if (blow.target != Ref(this)) return;
     m_health -= blow.damage;
-    if (m_health <= 0) lasting->killed(this);  // a raise inside the raise
+    if (m_health <= 0) lasting->killed(this);  // raises an event while another one is being raised
   }
-  // Whoever strikes may look at the target on the next line.
+  // Raises `hurt` and returns whether the target has fallen. The target has already lost the health by then.
   bool strike(Ref<TestFighter> target) {
     lasting->hurt({target, m_damage});
     return target->m_health <= 0;
@@ -56,7 +56,8 @@ struct TestFight : Component {
     on(lasting->killed, &TestFight::heroMayHaveFallen);
     on(lasting->stateChanged, &TestFight::tell);
   }
-  void disabled() override { lasting->stateChanged("gone"); }  // while everything falls
+  // Listeners must not break when an event is raised while the session is destroyed.
+  void disabled() override { lasting->stateChanged("gone"); }
   void tell(const std::string& state) { say(state); }
   void heroMayHaveFallen(Ref<TestFighter> who) { over |= who == m_hero; }
 
@@ -77,7 +78,7 @@ struct TestFight : Component {
     co_await frameEnd();
     lasting->stateChanged("won");
     const Token celebrating = lasting->inputLocked.hold();
-    co_await until([] { return false; });  // until the session ends
+    co_await until([] { return false; });  // waits until the session ends
   }
   Routine<int> fightAll(std::vector<Ref<TestFighter>> enemies) {
     int blows = 0;
@@ -102,7 +103,7 @@ struct TestFight : Component {
 };
 DEFINE_COMPONENT(TestFight)
 
-// Starts the session anew, as a hard reset does.
+// Loads and unloads the scenes of a session several times, as restarts of the game do.
 struct Boot : Component {
   Routine<> reset(int times, double sessionLasts) {
     for (int i = 0; i < times; ++i) {
@@ -123,11 +124,12 @@ struct SessionTest : testing::Test, Lasting, World {
 };
 }  // namespace
 
-TEST_F(SessionTest, ComesAndGoesTenTimesAndLeavesNothing) {
+TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
   auto& boot = make<Boot>();
   scenesOf(scene);
   const int objects = SceneObject::countAll();
-  for (double lasts : {3.0, 0.05, 0.4}) {  // to the end, and torn down in the middle
+  // Seconds that the session lasts. The fight is over after 3 s, and still goes on after the shorter times.
+  for (double lasts : {3.0, 0.05, 0.4}) {
     RoutineHandle run;
     boot.start(run, boot.reset(10, lasts));
     while (run.running()) frames(1, 1.0 / 30);
@@ -141,11 +143,12 @@ TEST_F(SessionTest, ComesAndGoesTenTimesAndLeavesNothing) {
   }
   EXPECT_TRUE(errors.empty());
 
-  boot.start(boot.reset(1, 1));  // and the program ends in the middle
+  // End the test in the middle of a session, as when the player quits the game.
+  boot.start(boot.reset(1, 1));
   frames(5);
 }
 
-TEST_F(SessionTest, ScenesStandSideBySideAndOneIsActive) {
+TEST_F(SessionTest, SeveralScenesCanBeLoadedAndOneIsActive) {
   auto& survivor = object();
   auto& scenes = scenesOf(scene);
   EXPECT_EQ(&scenes.active(), &scene.root());
@@ -176,7 +179,7 @@ struct ShyStage : SceneSingleton<ShyStage> {
 };
 }  // namespace
 
-TEST_F(SessionTest, SingletonIsMadeOnceAndASecondRemovesItself) {
+TEST_F(SessionTest, SingletonIsCreatedOnceAndASecondOneDestroysItself) {
   EXPECT_FALSE(Stage::Exists());
   const auto stage = Stage::Instance(scene);
   EXPECT_EQ(stage->object().name, "Stage");

@@ -9,14 +9,15 @@
 #include "world.h"
 
 namespace {
-// Each process has a folder of its own: others write while this one plays.
+// Each test process has its own folder, because several run at the same time.
 const struct Folder {
   std::filesystem::path path =
       std::filesystem::path(testing::TempDir()) / ("content-of-sound-test-" + std::to_string(getpid()));
   ~Folder() { std::filesystem::remove_all(path); }
 } content;
 
-// Writes sine tones as sounds. The decoder goes by a file's content, so they need not be compressed.
+// Writes a sine tone of 220 Hz to the file Sounds/`name`.ogg. The data is uncompressed WAVE: the decoder
+// looks at the content of a file, not at its name.
 void writeTone(const std::string& name, double seconds, int rate = 44100) {
   const auto folder = content.path / "Sounds";
   std::filesystem::create_directories(folder);
@@ -33,7 +34,8 @@ void writeTone(const std::string& name, double seconds, int rate = 44100) {
 }
 
 struct Loudness {
-  float left = 0, right = 0, steepest = 0;  // the largest jump from sample to sample
+  // `steepest` is the largest difference between two samples in a row.
+  float left = 0, right = 0, steepest = 0;
   float both() const { return left + right; }
 };
 
@@ -52,7 +54,8 @@ struct SoundTest : testing::Test, World {
     made.clip = clip;
     return made;
   }
-  // Plays frames as on a device; the last samples of one go on in the next.
+  // Runs frames for some seconds and returns how loud the speakers were. `steepest` also covers the step from
+  // the samples of the last call.
   Loudness hear(double seconds) {
     if (!sound.speakers) sound.speakers = Speakers::inMemory();
     Loudness l;
@@ -74,11 +77,11 @@ struct SoundTest : testing::Test, World {
 };
 }  // namespace
 
-TEST_F(SoundTest, TakesItsTimeInSilence) {
+TEST_F(SoundTest, SourcesKeepTimeWithoutASoundDevice) {
   auto& tone = source("tone");
   tone.play(0.5);
-  EXPECT_TRUE(tone.isPlaying()) << "it waits for its delay";
-  clock.scale = 0.001;  // a pause does not hold it
+  EXPECT_TRUE(tone.isPlaying()) << "a source that waits for its delay counts as playing";
+  clock.scale = 0.001;  // pausing the game does not pause sounds
   frames(14, 0.1);
   EXPECT_TRUE(tone.isPlaying());
   EXPECT_NEAR(tone.time(), 0.9, 1e-6);
@@ -88,7 +91,7 @@ TEST_F(SoundTest, TakesItsTimeInSilence) {
   tone.pitch = 0;
   tone.play();
   frames(30, 0.1);
-  EXPECT_TRUE(tone.isPlaying()) << "at pitch 0 it stands still";
+  EXPECT_TRUE(tone.isPlaying()) << "at pitch 0 a source must stand still and not end";
   tone.pitch = 2;
   frames(3, 0.1);
   EXPECT_NEAR(tone.time(), 0.6, 1e-5);
@@ -96,9 +99,9 @@ TEST_F(SoundTest, TakesItsTimeInSilence) {
   frames(30, 0.1);
   EXPECT_FALSE(tone.isPlaying());
   tone.play();
-  EXPECT_NEAR(tone.time(), 0.6, 1e-5) << "goes on where it was";
+  EXPECT_NEAR(tone.time(), 0.6, 1e-5) << "after a pause, the source must go on where it was";
   tone.play();
-  EXPECT_EQ(tone.time(), 0) << "begins again";
+  EXPECT_EQ(tone.time(), 0) << "play() must restart a source that is playing";
   tone.loop = true;
   frames(7, 0.1);
   EXPECT_NEAR(tone.time(), 0.4, 1e-5);
@@ -112,13 +115,13 @@ TEST_F(SoundTest, TakesItsTimeInSilence) {
   empty.settings() = tone.settings();
   empty.play();
   EXPECT_TRUE(empty.isPlaying() && empty.loop);
-  empty.clip = "";  // back in its pool
+  empty.clip = "";  // as when the source goes back to its pool
   frames(1);
   EXPECT_FALSE(empty.isPlaying());
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(SoundTest, MixesGroupsAndBlendsSnapshots) {
+TEST_F(SoundTest, MixerAppliesGroupLevelsAndBlendsSnapshots) {
   Mixer mixer(clock);
   mixer.snapshots = {
       {.name = "Gameplay"}, {.name = "Menu", .SFXGameplay = -20}, {.name = "Muted", .Master = -80}};
@@ -132,16 +135,17 @@ TEST_F(SoundTest, MixesGroupsAndBlendsSnapshots) {
   EXPECT_NEAR(mixer.gain(MixerGroup::SFXGameplay), std::pow(10, -0.5), 1e-4);
   wait(0.5);
   EXPECT_NEAR(mixer.gain(MixerGroup::SFXGameplay), 0.1, 1e-4);
-  EXPECT_NEAR(mixer.gain(MixerGroup::MusicMaster), 0.501, 1e-3) << "the player's setting stays";
+  EXPECT_NEAR(mixer.gain(MixerGroup::MusicMaster), 0.501, 1e-3)
+      << "a snapshot must not change the player's setting";
   mixer.blendTo("no such snapshot", 0);
   EXPECT_NEAR(mixer.gain(MixerGroup::SFXGameplay), 0.1, 1e-4);
   clock.scale = 0.001;
   mixer.blendTo("Muted", 1);
   wait(0.1);
-  EXPECT_EQ(mixer.gain(MixerGroup::SFXUI), 0) << "immediate under a pause";
+  EXPECT_EQ(mixer.gain(MixerGroup::SFXUI), 0) << "in a pause, the snapshot must apply at once";
 }
 
-TEST_F(SoundTest, IsWrittenInContent) {
+TEST_F(SoundTest, SourcesAndSnapshotsAreReadFromContent) {
   auto beep = resources().instantiate("Beep", scene.root())->find<AudioSource>();
   EXPECT_TRUE(beep->isPlaying());
   EXPECT_EQ(beep->group, MixerGroup::SFXUI);
@@ -154,7 +158,7 @@ TEST_F(SoundTest, IsWrittenInContent) {
   EXPECT_EQ(names, "Startup Gameplay Boss Menu KnockedDown Muted Clip ");
 }
 
-TEST_F(SoundTest, IsAsLoudAsSetAndComesFromItsPlace) {
+TEST_F(SoundTest, LoudnessFollowsVolumeAndPosition) {
   auto& tone = source("tone");
   tone.loop = true;
   tone.group = MixerGroup::SFXGameplay;
@@ -181,22 +185,24 @@ TEST_F(SoundTest, IsAsLoudAsSetAndComesFromItsPlace) {
   tone.object().setPosition({104, 0, 100});
   hear(0.1);
   const Loudness east = hear(0.5);
-  EXPECT_GT(east.left, 5 * east.right) << "to who looks north, east is on the left of the screen";
+  EXPECT_GT(east.left, 5 * east.right)
+      << "for a listener that looks north, the east is on the left of the screen";
   ears.setRotation(Quaternion::around({0, 1, 0}, 180));
   hear(0.1);
   const Loudness turned = hear(0.5);
   EXPECT_GT(turned.right, 5 * turned.left);
   tone.object().setPosition({108, 0, 100});
   hear(0.1);
-  EXPECT_NEAR(hear(0.5).right / turned.right, 0.5, 0.01) << "twice as far, half as loud";
+  EXPECT_NEAR(hear(0.5).right / turned.right, 0.5, 0.01)
+      << "at twice the distance, the sound must be half as loud";
   tone.rollOff = RollOff::Linear;
   tone.maxDistance = 8;
   hear(0.1);
   EXPECT_EQ(hear(0.2).both(), 0);
 }
 
-// A tone of 220 Hz at this loudness never rises faster than this.
-TEST_F(SoundTest, NeverClicks) {
+// A click is a jump between two samples. The largest difference within an undisturbed tone is the measure.
+TEST_F(SoundTest, SourcesNeverClickWhenTheyStopOrChangeVolume) {
   auto& tone = source("tone");
   tone.loop = true;
   tone.play();
@@ -216,13 +222,13 @@ TEST_F(SoundTest, NeverClicks) {
   EXPECT_EQ(hear(0.1).both(), 0);
 }
 
-TEST_F(SoundTest, StreamsMusicWithoutGaps) {
+TEST_F(SoundTest, MusicIsStreamedWithoutGaps) {
   auto& music = source("track");
   music.loop = true;
   music.play();
   hear(0.1);
   float softest = 1, steepest = 0;
-  for (int i = 0; i < 130; ++i) {  // past the end, where it begins again
+  for (int i = 0; i < 130; ++i) {  // 13 s: past the end of the track, where it starts again
     const Loudness l = hear(0.1);
     softest = std::min(softest, l.left);
     steepest = std::max(steepest, l.steepest);
@@ -241,9 +247,9 @@ TEST_F(SoundTest, StreamsMusicWithoutGaps) {
   EXPECT_EQ(hear(0.1).both(), 0);
 }
 
-TEST_F(SoundTest, ADamagedFileCostsOnlyItself) {
+TEST_F(SoundTest, ADamagedFileDoesNotSilenceOtherSounds) {
   std::string bytes = readFile("content/Sounds/garden.ogg");
-  bytes[50] ^= 1;  // its length can still be read
+  bytes[50] ^= 1;  // damages the sound, but its length can still be read
   writeFile(content.path / "Sounds/damaged.ogg", bytes);
   for (int times = 0; times < 2; ++times) {
     auto& music = source("damaged");
@@ -256,7 +262,7 @@ TEST_F(SoundTest, ADamagedFileCostsOnlyItself) {
   EXPECT_EQ(errors.size(), 1);
 }
 
-TEST_F(SoundTest, OnlyTheMostImportantAreHeard) {
+TEST_F(SoundTest, OnlyTheMostImportantSourcesAreHeard) {
   for (int i = 0; i < 100; ++i) {
     auto& crowd = source("tone");
     crowd.volume = 0.001f;
@@ -273,5 +279,5 @@ TEST_F(SoundTest, OnlyTheMostImportantAreHeard) {
   boss.stop();
   source("tick").play();
   hear(0.0333);
-  EXPECT_GT(hear(0.0333).left, 0.1f) << "of the same priority, the louder one";
+  EXPECT_GT(hear(0.0333).left, 0.1f) << "of sources with the same priority, the loudest must be heard";
 }

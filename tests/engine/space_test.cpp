@@ -50,17 +50,18 @@ TEST_F(SpaceTest, RaysStopAtTheFirstHitOfTheirLayers) {
   EXPECT_FALSE(space.ray({0, 1, 0}, {0, 0, 1}, 7.9f, ObstacleLayerMask));
   EXPECT_NEAR(space.ray({0, 1, 0}, {1, 0, 0}, 50)->distance, 7, 0.01);
   EXPECT_NEAR(space.ray({3, 6, 3}, {0, -1, 0}, 1e9f, GroundLayerMask)->distance, 6, 0.01);
-  EXPECT_FALSE(space.ray({8, 1, 0}, {1, 0, 0}, 50)) << "what a ray begins in does not stop it";
+  EXPECT_FALSE(space.ray({8, 1, 0}, {1, 0, 0}, 50)) << "a ray must pass the collider in which it begins";
   ball.object().layer = Layer::Props;
-  EXPECT_FALSE(space.ray({0, 1, 0}, {1, 0, 0}, 50, ObstacleLayerMask)) << "a new layer counts at once";
+  EXPECT_FALSE(space.ray({0, 1, 0}, {1, 0, 0}, 50, ObstacleLayerMask)) << "a new layer must count at once";
   near.setEnabled(false);
-  EXPECT_EQ(space.ray({0, 1, 0}, {0, 0, 1}, 50)->collider.get(), &far) << "so does a switch";
+  EXPECT_EQ(space.ray({0, 1, 0}, {0, 0, 1}, 50)->collider.get(), &far)
+      << "a ray must pass a collider that was switched off";
 }
 
-TEST_F(SpaceTest, SightIsClearUpToTheTargetItself) {
+TEST_F(SpaceTest, LineOfSightIsBlockedByOthersButNotByTheTarget) {
   auto& hero = character({0, 0, 20}, Layer::IgnoreCharacters);
   auto& soldier = character({0, 0, 0});
-  character({0, 0, 10});  // its friends do not hide it
+  character({0, 0, 10});  // another defender, which does not block the view
   const auto sees = [&] { return space.hasLineOfSight({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &hero); };
   EXPECT_TRUE(sees());
   EXPECT_FALSE(space.hasLineOfSight({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &soldier));
@@ -68,19 +69,20 @@ TEST_F(SpaceTest, SightIsClearUpToTheTargetItself) {
   EXPECT_FALSE(sees());
   helper.object().destroyNow();
   EXPECT_TRUE(sees());
-  EXPECT_TRUE(space.hasLineOfSight({0, 2, 0}, {0, 2, 0}, LineOfSightLayerMask)) << "on the same spot";
+  EXPECT_TRUE(space.hasLineOfSight({0, 2, 0}, {0, 2, 0}, LineOfSightLayerMask))
+      << "a line between equal points is clear";
   put<Collider>(Layer::Obstacles, {0, 1, 5}, ColliderShape::Box, {3, 4, 1});
   EXPECT_FALSE(sees());
 }
 
-TEST_F(SpaceTest, OverlapsAndSweepsReportEverything) {
+TEST_F(SpaceTest, OverlapsAndSweepsReportAllCollidersInReach) {
   auto& a = character({0, 0, 4});
   auto& b = character({1.5f, 0, 8}, Layer::SupportCharacters);
   auto& c = character({0.5f, 0, 0}, Layer::IgnoreCharacters);
   character({3, 0, 6});
   const auto hits = space.sweep({0, 1, 0}, {0, 0, 1}, 20, 1, AllCharactersLayerMask);
   ASSERT_EQ(hits.size(), 3u);
-  EXPECT_EQ(hits[0].collider.get(), &c) << "touched from the start";
+  EXPECT_EQ(hits[0].collider.get(), &c) << "the sphere touches this collider from the start";
   EXPECT_EQ(hits[1].collider.get(), &a);
   EXPECT_NEAR(hits[1].distance, 4 - 1.75, 0.02);
   EXPECT_EQ(hits[2].collider.get(), &b);
@@ -91,7 +93,7 @@ TEST_F(SpaceTest, OverlapsAndSweepsReportEverything) {
   EXPECT_TRUE(space.anythingWithin({0, 1, 2.3f}, 1, maskOf(Layer::Characters)));
   EXPECT_FALSE(space.anythingWithin({0, 1, 2.2f}, 1, maskOf(Layer::Characters)));
 
-  // A box of 2 x 12 turned by 45 degrees reaches what lies along its diagonal only.
+  // The box is 2 wide and 12 long, and turned by 45 degrees: only what lies along the diagonal is inside.
   auto& house = put<Collider>(Layer::DestructibleStatics, {34, 1, 34});
   put<Collider>(Layer::DestructibleStatics, {34, 1, 26});
   const auto inBox =
@@ -108,26 +110,27 @@ TEST_F(SpaceTest, CharactersSlideAlongWallsAndStayOnTheGround) {
   put<Collider>(Layer::Obstacles, {0, 2, 10}, ColliderShape::Box, {20, 4, 2});
   auto& body = character({0, 0, 0});
   for (int i = 0; i < 100; ++i) body.move({0.1f, 0, 0.2f});
-  EXPECT_NEAR(body.object().position().x, 10, 0.3) << "as far along the wall as it wanted";
+  EXPECT_NEAR(body.object().position().x, 10, 0.3) << "the wall must not stop the movement along it";
   EXPECT_NEAR(body.object().position().z, 9 - 0.75, 0.06);
   EXPECT_EQ(body.object().position().y, 0);
   body.object().setPosition({0, 0, 0});
   body.move({0, 0, 60});
-  EXPECT_NEAR(body.object().position().z, 9 - 0.75, 0.06) << "a long step does not jump over it";
+  EXPECT_NEAR(body.object().position().z, 9 - 0.75, 0.06) << "a long step must not jump over the wall";
 
   auto& other = character({0, 0, -5});
   for (int i = 0; i < 50; ++i) other.move({0, 0, 0.5f});
-  EXPECT_LT(other.object().position().z, 7) << "another character stands there";
+  EXPECT_LT(other.object().position().z, 7) << "another character must block the way";
   other.object().setPosition({0, 0, -5});
   other.object().layer = Layer::IgnoreCharacters;
   for (int i = 0; i < 50; ++i) other.move({0, 0, 0.5f});
-  EXPECT_NEAR(other.object().position().z, 9 - 0.75, 0.06) << "one that ignores characters passes";
+  EXPECT_NEAR(other.object().position().z, 9 - 0.75, 0.06)
+      << "a character that ignores others must pass them";
   other.setEnabled(false);
   other.move({0, 0, 10});
-  EXPECT_GT(other.object().position().z, 18) << "without its capsule nothing stops it";
+  EXPECT_GT(other.object().position().z, 18) << "a character without its capsule must not be stopped";
 }
 
-TEST_F(SpaceTest, TriggersHearEachTouchOnce) {
+TEST_F(SpaceTest, TriggersReportEachTouchOnce) {
   auto& shot = put<Collider>(Layer::Projectiles, {0, 1, -5}, ColliderShape::Sphere);
   shot.trigger = true;
   auto& enemy = character({0, 0, 0});
@@ -146,7 +149,8 @@ TEST_F(SpaceTest, TriggersHearEachTouchOnce) {
   }
   EXPECT_EQ(heard, (std::vector<std::string>{"+enemy", "-enemy", "+boost", "-boost"}));
 
-  // Back from its pool, it hears the same collider anew; and what stops it first is the last that it hears.
+  // A trigger that is switched off and on again reports the same collider once more. If its listener switches
+  // it off, it reports nothing else in that step.
   heard.clear();
   character({0.2f, 0, 0});
   shot.object().setActive(false);
@@ -157,7 +161,7 @@ TEST_F(SpaceTest, TriggersHearEachTouchOnce) {
   EXPECT_EQ(heard, (std::vector<std::string>{"+enemy"}));
 }
 
-TEST_F(SpaceTest, ThingsSleepUntilHit) {
+TEST_F(SpaceTest, FreeBodiesSleepUntilTheyAreHit) {
   ground();
   auto& hydrant = put<FreeBody>(Layer::Props, {0, 0.5f, 0});
   auto& bin = put<FreeBody>(Layer::Props, {3, 0.5f, 0});
@@ -167,7 +171,7 @@ TEST_F(SpaceTest, ThingsSleepUntilHit) {
   EXPECT_TRUE(hydrant.asleep());
   EXPECT_EQ(hydrant.object().position(), (Vector3{0, 0.5f, 0}));
 
-  auto& block = scene.root().addChild("block");  // whose scale and turn are the hydrant's too
+  auto& block = scene.root().addChild("block");  // its scale and rotation apply to the hydrant too
   block.setWorld({{7, 0, 3}, Quaternion::around({0, 1, 0}, 37), {0.7f, 0.7f, 0.7f}});
   hydrant.object().setParent(block);
   hydrant.velocity = {6, 4, 0};
@@ -181,10 +185,10 @@ TEST_F(SpaceTest, ThingsSleepUntilHit) {
   EXPECT_TRUE(hydrant.asleep());
   EXPECT_EQ(hydrant.velocity, Vector3{});
   EXPECT_NEAR(hydrant.object().position().y, 0.5, 0.05);
-  EXPECT_GT(bin.object().position().x, 3.05f) << "hit by the hydrant";
+  EXPECT_GT(bin.object().position().x, 3.05f) << "the hydrant must have pushed the bin";
 }
 
-TEST_F(SpaceTest, TheSameRunGivesTheSameResult) {
+TEST_F(SpaceTest, PhysicsGivesTheSameResultInEveryRun) {
   const auto run = [] {
     Clock clock;
     Scene scene(clock);

@@ -16,9 +16,9 @@ Culture culture(const char* group, const char* decimal) {
 }
 }  // namespace
 
-TEST(FormatNumber, ByPicture) {
+TEST(FormatNumber, FollowsItsFormat) {
   const std::tuple<Number, std::string, std::string> cases[] = {
-      // Halves go away from zero, as people read the number and not as the machine holds it.
+      // Halves are rounded away from zero. The decimal digits that people read decide, not the binary value.
       {0.5, "N0", "1"},
       {2.5, "N0", "3"},
       {-2.5, "N0", "-3"},
@@ -37,7 +37,7 @@ TEST(FormatNumber, ByPicture) {
       {INT64_MIN, "N0", "-9,223,372,036,854,775,808"},
       {7, "N", "7.00"},
       {1234.5, "f2", "1234.50"},
-      // At least three digits of exponent.
+      // Exponents have at least three digits.
       {1234567, "e4", "1.2346e+006"},
       {999999500.0, "e4", "1.0000e+009"},
       {-123456789.0, "e4", "-1.2346e+008"},
@@ -49,7 +49,7 @@ TEST(FormatNumber, ByPicture) {
       {10, "x4", "000a"},
       {7, "D3", "007"},
       {-7, "D3", "-007"},
-      // Without a picture as short as possible.
+      // Without a format, the text is as short as possible.
       {5, "", "5"},
       {0.1, "", "0.1"},
       {0.1f, "", "0.1"},
@@ -62,7 +62,7 @@ TEST(FormatNumber, ByPicture) {
       {0.1 + 0.2, "", "0.3"},
       {0.1 + 0.2, "R", "0.30000000000000004"},
       {INT64_MAX, "", "9223372036854775807"},
-      // Drawn.
+      // Custom formats: 0 and # stand for digits.
       {7, "00", "07"},
       {123, "00", "123"},
       {1.005, "0.00", "1.01"},
@@ -92,7 +92,7 @@ TEST(FormatNumber, ByPicture) {
   EXPECT_EQ(formatNumber(1234.5, "#,0.0", culture("\u00A0", ",")), "1\u00A0234,5");
 }
 
-TEST(Cultures, EachHasTwelveMonthsAndMarksThatDiffer) {
+TEST(Cultures, HaveTwelveMonthsAndTwoDifferentSeparators) {
   Resources content;
   content.addFolder("content");
   const auto cultures = content.table<Culture>("Localisation/Cultures");
@@ -105,13 +105,14 @@ TEST(Cultures, EachHasTwelveMonthsAndMarksThatDiffer) {
   EXPECT_EQ(formatNumber(1234.5, "N2", cultures.at(6)), "1\u00A0234,50");
 }
 
-TEST(FormatText, FillsPlaceholdersOrShowsTheText) {
+TEST(FormatText, FillsPlaceholdersAndKeepsWrongOnesAsText) {
   EXPECT_EQ(formatText("{0} of {1:N0}: {{{2}}} {0}", "a", 1234, true), "a of 1,234: {True} a");
   EXPECT_EQ(formatText("{0,-6}|{1,9:N2}|{2, 3}|", "Zoë", 1234.5, std::string("long")),
             "Zoë   | 1,234.50|long|");
   EXPECT_EQ(formatText(culture(".", ","), "{0:0.00}", 0.5f), "0,50");
   EXPECT_EQ(formatText("{0:X}", 48879u), "BEEF");
-  EXPECT_EQ(formatText("{0:X}", 1e300), formatText("{0:X}", 9.2e18));  // the largest that it can write
+  // Both become the largest number that X can write.
+  EXPECT_EQ(formatText("{0:X}", 1e300), formatText("{0:X}", 9.2e18));
   EXPECT_EQ(formatText("no placeholder"), "no placeholder");
   for (const std::string wrong : {"{1}", "{", "}", "{0", "{0}}", "{x}", "{-1}", "{0,}", "{0,99999999}",
                                   "{0 }", "{}", "{99999999999}"}) {
@@ -126,8 +127,8 @@ TEST(Letters, ChangeCaseInAllLanguages) {
   EXPECT_EQ(lowerCase("ÅSA Ω"), "åsa ω");
 }
 
-TEST(Dates, AreNamedAndRead) {
-  const double moment = 1798050605.25;  // 2026-12-23 18:30:05.250
+TEST(Dates, AreFormattedAndParsed) {
+  const double moment = 1798050605.25;  // 2026-12-23 18:30:05.250 in seconds since 1970
   const Date date = utcDate(moment);
   EXPECT_EQ(date.weekday, 3);
   EXPECT_EQ(fromUtc(date), moment);

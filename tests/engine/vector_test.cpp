@@ -11,11 +11,11 @@ Quaternion anyTurn(Random& random) {
 }
 }  // namespace
 
-TEST(Quaternion, TurnsLeftHanded) {
+TEST(Quaternion, RotatesLeftHanded) {
   const Vector3 north{0, 0, 1}, east{1, 0, 0}, up{0, 1, 0};
   EXPECT_LT(distance(Quaternion::around(up, 90) * north, east), 1e-6f);
   EXPECT_LT(distance(Quaternion::around(east, -90) * north, up), 1e-6f);
-  EXPECT_LT(distance(Quaternion::euler({0, 90, 90}) * east, up), 1e-6f);  // around z first
+  EXPECT_LT(distance(Quaternion::euler({0, 90, 90}) * east, up), 1e-6f);  // rotates around z first
 }
 
 TEST(Quaternion, LooksAlongAnyDirection) {
@@ -25,12 +25,12 @@ TEST(Quaternion, LooksAlongAnyDirection) {
   for (auto& direction : directions) {
     const Quaternion turn = Quaternion::looking(direction);
     EXPECT_LT(distance(turn * Vector3{0, 0, 1}, normalised(direction)), 1e-4f);
-    EXPECT_GE((turn * Vector3{0, 1, 0}).y, -1e-4f);  // stands upright
+    EXPECT_GE((turn * Vector3{0, 1, 0}).y, -1e-4f);  // its up direction never points down
   }
   EXPECT_EQ(Quaternion::looking({}), Quaternion());
 }
 
-TEST(Quaternion, AnglesLeadBackToTheSameTurn) {
+TEST(Quaternion, EulerAnglesGiveTheSameRotationBack) {
   Random random;
   std::vector<Vector3> angles{{90, 30, 0}, {270, 30, 0}, {90, 30, 70}, {270, 200, 10}, {0, 359, 180}};
   for (int i = 0; i < 200; ++i) angles.push_back(anyTurn(random).eulerAngles());
@@ -43,14 +43,14 @@ TEST(Quaternion, AnglesLeadBackToTheSameTurn) {
   }
 }
 
-TEST(Quaternion, SlerpTakesTheShortWay) {
+TEST(Quaternion, SlerpTakesTheShorterWay) {
   const auto at = [](float degrees) { return Quaternion::around({0, 1, 0}, degrees); };
   EXPECT_LT(angleBetween(slerp(at(350), at(30), 0.5f), at(10)), 0.01f);
   EXPECT_LT(angleBetween(slerp(at(10), at(300), 0.25f), at(352.5f)), 0.01f);
   EXPECT_LT(angleBetween(slerp(at(10), at(20), 7), at(20)), 0.01f);
 }
 
-TEST(Placement, LeadsIntoItsParentAndBack) {
+TEST(Placement, ConvertsIntoItsParentAndBack) {
   Random random;
   for (int i = 0; i < 100; ++i) {
     const Placement parent{anywhere(random), anyTurn(random), {2, 2, 2}};

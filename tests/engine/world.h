@@ -5,19 +5,19 @@
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
 
-// A scene of its own, and a diary: what components say() is read and forgotten with heard().
-//   struct BuffTest : testing::Test, World {};
+// Base of test fixtures that need a scene: `struct BuffTest : testing::Test, World {};`. It also has a diary:
+// say() adds a word to it, heard() returns its text and empties it.
 struct World {
   Clock clock;
   Scene scene{clock};
 
   static inline std::string diary;
-  static inline std::vector<std::string> errors;  // what callbacks and routines ended with
+  static inline std::vector<std::string> errors;  // the texts of all errors that were logged
 
   World() {
     diary.clear();
     errors.clear();
-    application().ends = false;  // whoever ran before may have quit
+    application().ends = false;  // an earlier test may have ended the application
   }
   ~World() { diary.clear(); }
   void frames(int count, double seconds = 0.02) {
@@ -38,7 +38,7 @@ struct World {
 inline void say(const std::string& word) { World::diary += (World::diary.empty() ? "" : " ") + word; }
 inline std::string heard() { return std::exchange(World::diary, {}); }
 
-// Tells when what holds it is given back.
+// Says "~name" when it is destroyed. In a routine, it shows when the routine's variables are freed.
 struct Held {
   std::string name;
 

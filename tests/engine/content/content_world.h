@@ -12,7 +12,7 @@
 #include "engine/scene/colour.h"
 #include "engine/scene/rect_transform.h"
 
-// A folder of content that a test writes itself.
+// Base of tests for content: a temporary folder, into which the test writes files.
 struct ContentWorld : World {
   std::filesystem::path folder =
       std::filesystem::temp_directory_path() / ("ironpace-content-" + std::to_string(getpid()));
@@ -36,7 +36,8 @@ struct ContentWorld : World {
     return *made;
   }
 
-  // Reads a text with slips at random places, again and again; how often it was refused.
+  // Damages a text at random places and passes it to `read`, 1500 times. Returns how often `read` has
+  // rejected it.
   template <class F>
   int tryMangled(const std::string& text, F read) const {
     static const std::string slips[] = {" ", "\n", "\n  ", "\n    ", "\"",    "\\",   "=",  ":", ",",
@@ -57,7 +58,8 @@ struct ContentWorld : World {
     return refused;
   }
 
-  // What an attempt fails with, beginning with the file's name.
+  // Returns the error that `attempt` throws, without the path of the temporary folder; empty if it throws
+  // nothing.
   template <class F>
   std::string failure(F attempt) const {
     try {
@@ -70,7 +72,7 @@ struct ContentWorld : World {
   }
 };
 
-// What the tests' templates are made of.
+// The components of the templates that these tests write.
 struct TestPlate : Component {
   Name<"test sprite"> sprite;
   Colour tint;

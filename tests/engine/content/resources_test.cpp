@@ -22,7 +22,8 @@ struct Hit {
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
-// A file that is known by who refers to it.
+// The content of a whole file. The check finds such a file through the fields that name it, such as
+// `TestMover::moves`.
 struct Moves {
   std::vector<Name<"test move">> m_moves;
   LINES(m_moves)
@@ -59,14 +60,14 @@ const bool known = registerNameCheck("test move", [](std::string_view) { return 
 
 struct ResourcesTest : testing::Test, ContentWorld {};
 
-// A record with a plain text in it is refused by the compiler; a text that says what it names is not.
+// A field cannot be a plain std::string: its type must say what the text is, as `FreeText` and `Sprite` do.
 template <class T>
 concept CanBeField = requires { typeOf<T>(); };
 static_assert(CanBeField<FreeText> && CanBeField<Sprite>);
 static_assert(!CanBeField<std::string>);
 }  // namespace
 
-TEST_F(ResourcesTest, FindsFilesAndWhatSharesOne) {
+TEST_F(ResourcesTest, FindsFilesAndRowsInsideFiles) {
   write("Sounds", "Step volume=0.5\nRoar like=Step");
   write("Sounds/Click", "Click volume=0.25");
   write("Sounds/Deep/Hum", "Hum");
@@ -82,7 +83,7 @@ TEST_F(ResourcesTest, FindsFilesAndWhatSharesOne) {
   EXPECT_EQ(resources.file("Sounds/clack", ".ogg"), "");
 }
 
-TEST_F(ResourcesTest, ADownloadReplacesWhatIsBuiltIn) {
+TEST_F(ResourcesTest, DownloadedRowsReplaceBuiltInOnes) {
   write("Sounds", "Step volume=0.5\nRoar volume=0.5");
   write("download/Sounds", "Step volume=1");
   resources.addFolder(folder / "download");
@@ -90,7 +91,7 @@ TEST_F(ResourcesTest, ADownloadReplacesWhatIsBuiltIn) {
   EXPECT_EQ(resources.load<Sound>("Sounds/Roar").volume, 0.5f);
 }
 
-TEST_F(ResourcesTest, ReadsChangedFilesAnewWhenAsked) {
+TEST_F(ResourcesTest, ReloadsChangedFiles) {
   write("Sounds", "Step volume=0.5");
   EXPECT_TRUE(resources.haveChanged());
   EXPECT_FALSE(resources.haveChanged());
@@ -100,13 +101,13 @@ TEST_F(ResourcesTest, ReadsChangedFilesAnewWhenAsked) {
   EXPECT_TRUE(resources.haveChanged());
   EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 0.75f);
   EXPECT_EQ(Colour::named("test-moss"), (Colour{0, 1, 0, 1}));
-  std::filesystem::create_symlink("joe@desk.4711",
-                                  folder / ".#Sounds.txt");  // as an editor that is open there
+  // An editor makes such a link while it has Sounds.txt open. The link is no file of the content.
+  std::filesystem::create_symlink("joe@desk.4711", folder / ".#Sounds.txt");
   EXPECT_FALSE(resources.haveChanged());
   EXPECT_EQ(resources.texts(), (std::vector<std::string>{"Sounds", "style"}));
 }
 
-TEST_F(ResourcesTest, CheckAsksThoseWhoKnowMore) {
+TEST_F(ResourcesTest, CheckCallsCheckContentOfRecordsAndComponents) {
   write("Test/Walks", "Leap\nRoll");
   write("Test/Rests", "# nothing");
   write("Test/Walker",
@@ -124,8 +125,9 @@ Test/Noises/Loud: there is no such table
 )");
 }
 
-// Else a thumb would pay that still taps for what lay there before.
-TEST_F(ResourcesTest, WhateverSpendsMustSaySo) {
+// A button that spends something needs `spends=yes`. Otherwise it would react as soon as it appears, and a
+// tap that was meant for something else could pay.
+TEST_F(ResourcesTest, ButtonsThatSpendMustSaySo) {
   write("Test/Shop", ":TestShop\nSell :Button sell\nSure :Button sell spends=yes\nShow :Button show");
   std::string all;
   for (auto& problem : checkContent(resources))
@@ -140,7 +142,7 @@ TEST_F(ResourcesTest, WhateverSpendsMustSaySo) {
   EXPECT_NE(told[0].find("takes his gems, but does not say spends=yes"), std::string::npos) << told[0];
 }
 
-TEST_F(ResourcesTest, CheckFindsEveryNameThatLeadsNowhere) {
+TEST_F(ResourcesTest, CheckFindsMisspeltNames) {
   write("Sounds", "Step\nRoar");
   write("Test/Hits/Small", "bite m_sound=Roar m_effect=Test/Dust");
   write("Test/Dust",

@@ -72,7 +72,7 @@ struct TableTest : testing::Test, ContentWorld {
 };
 }  // namespace
 
-TEST_F(TableTest, FlatRowsHaveDefaultsColumnsAndExceptions) {
+TEST_F(TableTest, RowsUseDefaultsAndColumns) {
   const auto rows = monsters(R"(defaults  m_speed=4 m_levels=1,2
   m_bundles gold=5
   leap
@@ -100,7 +100,7 @@ columns  m_id   m_health  m_price
   EXPECT_EQ(rows[2].m_stars, 255);
 }
 
-TEST_F(TableTest, NestedRowsIndentAndAreLikeOthers) {
+TEST_F(TableTest, RowsCanBeNestedAndCopied) {
   const auto rows = monsters(nested);
   const Monster& dino = rows.at(0);
   EXPECT_EQ(dino.m_place, (Vector3{1, 2, -3.5f}));
@@ -120,14 +120,14 @@ TEST_F(TableTest, NestedRowsIndentAndAreLikeOthers) {
   EXPECT_EQ(slam.m_actions[1].kind, Move::Spin);
 }
 
-TEST_F(TableTest, SurvivesAnyText) {
+TEST_F(TableTest, SurvivesDamagedText) {
   const int refused = tryMangled(nested, [&](const std::string& text) {
     Resources(resources, {{"Any", text}}).table<Monster>("Any");
   });
   EXPECT_GT(refused, 500);
 }
 
-TEST_F(TableTest, RefusesSlipsOnTheirOwnLine) {
+TEST_F(TableTest, ReportsSlipsWithTheirLine) {
   const struct {
     std::string text, problem;
   } slips[] = {

@@ -54,7 +54,7 @@ TEST_F(TemplateTest, IsCompleteBeforeTheFirstCallback) {
   EXPECT_EQ(errors.size(), 1u);
 }
 
-TEST_F(TemplateTest, StartsOffWhenAskedOrWritten) {
+TEST_F(TemplateTest, CanStartInactive) {
   write("Prefabs/Hidden", "shown=no :TestPopup m_title=none m_close=none m_amount=none m_nothing=none\n");
   SceneObject* off = resources.instantiate("Prefabs/Popup", scene.root(), false);
   EXPECT_FALSE(make("Prefabs/Hidden").isSwitchedOn());
@@ -64,7 +64,7 @@ TEST_F(TemplateTest, StartsOffWhenAskedOrWritten) {
   EXPECT_EQ(resources.instantiate("Prefabs/Missing", scene.root()), nullptr);
 }
 
-TEST_F(TemplateTest, LosesWhatOnlyItsMakersSee) {
+TEST_F(TemplateTest, LosesObjectsWithDestroyOnAwake) {
   write("Prefabs/Marked", "Ruler :DestroyOnAwake\nHouse shown=no\n");
   SceneObject& object = make("Prefabs/Marked");
   frames(1);
@@ -72,7 +72,7 @@ TEST_F(TemplateTest, LosesWhatOnlyItsMakersSee) {
   EXPECT_EQ(object.children()[0]->name, "House");
 }
 
-TEST_F(TemplateTest, LiesWhereItsLineSays) {
+TEST_F(TemplateTest, PlacesObjectsAsTheirLinesSay) {
   write("Screen", R"(size=1000,2000
 fills                             :TestPlate white
 corner   at=top-right,10,20 size=100,50
@@ -100,7 +100,7 @@ rest     at=left,30,0             :TestWords "grows"
   EXPECT_EQ(shadow.tag, "Spot");
 }
 
-TEST_F(TemplateTest, RefusesSlipsOnTheirOwnLine) {
+TEST_F(TemplateTest, ReportsSlipsWithTheirLine) {
   const struct {
     std::string text, problem;
   } slips[] = {
@@ -141,8 +141,8 @@ TEST_F(TemplateTest, RefusesSlipsOnTheirOwnLine) {
   EXPECT_TRUE(scene.root().children().empty());
 }
 
-// Downloads bring texts that nobody here has read: whatever stands in them is refused or harmless.
-TEST_F(TemplateTest, SurvivesAnyText) {
+// Downloaded content can hold any text. Loading it must succeed or throw, but never crash.
+TEST_F(TemplateTest, SurvivesDamagedText) {
   const int refused = tryMangled(popup, [&](const std::string& text) {
     Resources(resources, {{"Any", text}}).instantiate("Any", scene.root(), false)->destroyNow();
   });

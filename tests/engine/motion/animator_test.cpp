@@ -51,7 +51,7 @@ struct AnimatorTest : testing::Test, World {
 TEST_F(AnimatorTest, TriggersBeginStatesThatLastAsLongAsTheirClip) {
   auto& moves = monster();
   EXPECT_EQ(at(moves), "Idle");
-  EXPECT_EQ(moves.model()->playing.size(), 1u) << "seen before the first frame";
+  EXPECT_EQ(moves.model()->playing.size(), 1u) << "the model must have its pose before the first frame";
   frames(1, 0.1);
   moves.setTrigger("Attack");
   moves.set("AttackIndex", 0);
@@ -67,19 +67,19 @@ TEST_F(AnimatorTest, TriggersBeginStatesThatLastAsLongAsTheirClip) {
   EXPECT_EQ(at(moves), "Idle");
   EXPECT_EQ(heard(), "bite-Attack0");
   frames(30, 0.1);
-  EXPECT_NEAR(moves.state().progress, 1.5, 1e-6) << "on past its length";
-  EXPECT_NEAR(moves.model()->playing[0].time, 1, 1e-5) << "while its clip goes round";
+  EXPECT_NEAR(moves.state().progress, 1.5, 1e-6) << "progress must go on beyond 1";
+  EXPECT_NEAR(moves.model()->playing[0].time, 1, 1e-5) << "the clip must start again after its end";
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(AnimatorTest, NumbersChooseAmongStatesThatLastAndCutNoOtherShort) {
+TEST_F(AnimatorTest, NumbersChooseLoopingStatesAndInterruptNoOthers) {
   auto& moves = monster();
   moves.set("State", 1);
   moves.set("RunSpeed", 2);
   frames(1, 0.1);
   EXPECT_EQ(at(moves), "Run");
   frames(6, 0.1);
-  EXPECT_EQ(heard(), "step1 step2 step1") << "also where a frame passes the end of the loop";
+  EXPECT_EQ(heard(), "step1 step2 step1") << "calls must also run where a frame passes the end of the loop";
 
   moves.setTrigger("Attack");
   moves.set("AttackIndex", 1);
@@ -92,22 +92,22 @@ TEST_F(AnimatorTest, NumbersChooseAmongStatesThatLastAndCutNoOtherShort) {
   frames(1, 0.1);
   EXPECT_FALSE(moves.state().blends);
   frames(6, 0.1);
-  EXPECT_EQ(at(moves), "Run") << "past Idle in the same frame";
+  EXPECT_EQ(at(moves), "Run") << "the animator must pass Idle within one frame";
 
   moves.set("State", 0);
   moves.set("Angry", 1);
   frames(1);
-  EXPECT_EQ(at(moves), "Idle") << "the first that fits";
+  EXPECT_EQ(at(moves), "Idle") << "of several states that fit, the first must play";
   moves.set("State", 1);
   frames(1);
   EXPECT_EQ(at(moves), "Run");
   moves.set("State", 2);
   frames(1);
-  EXPECT_EQ(at(moves), "Idle") << "nothing fits: as at the start";
+  EXPECT_EQ(at(moves), "Idle") << "if no state fits, the first of the graph must play";
   heard();
 }
 
-TEST_F(AnimatorTest, WhatIsCutShortWhileItComesGoesOverWithoutAJump) {
+TEST_F(AnimatorTest, InterruptedBlendsGoOnWithoutAJump) {
   auto& moves = monster();
   const auto hand = [&] { return moves.model()->bone("handR").position; };
   moves.set("AttackIndex", 1);
@@ -125,12 +125,16 @@ TEST_F(AnimatorTest, WhatIsCutShortWhileItComesGoesOverWithoutAJump) {
   heard();
 }
 
-TEST_F(AnimatorTest, SwitchesBeginTheirStateWhenTheyGoOn) {
+TEST_F(AnimatorTest, SwitchesBeginTheirStateWhenTheyAreTurnedOn) {
   auto& button = animator(object(), "Animations/Button");
   const std::tuple<const char*, int, const char*> steps[] = {
-      {"Down", 1, "Down"},         {"Released", 1, "Released"}, {"Down", 1, "Released"},  // it was on
-      {"Released", 0, "Released"}, {"Down", 0, "Released"},     {"Down", 1, "Down"},
-      {"Glows", 1, "Down"},  // begun by a switch, so no other cuts it short
+      {"Down", 1, "Down"},
+      {"Released", 1, "Released"},
+      {"Down", 1, "Released"},  // `Down` was on already, so no state begins
+      {"Released", 0, "Released"},
+      {"Down", 0, "Released"},
+      {"Down", 1, "Down"},
+      {"Glows", 1, "Down"},  // a switch has begun `Down`, so no other switch ends it early
   };
   for (auto& [name, value, state] : steps) {
     button.set(name, value);
@@ -139,14 +143,14 @@ TEST_F(AnimatorTest, SwitchesBeginTheirStateWhenTheyGoOn) {
   }
   button.set("Released", 1);
   frames(12);
-  EXPECT_EQ(at(button), "Glow") << "as soon as the button rests again";
+  EXPECT_EQ(at(button), "Glow") << "the glow must begin as soon as the button is at rest";
   EXPECT_FLOAT_EQ(button.object().local().scale.x, 1);
   button.set("Glows", 0);
   frames(1);
   EXPECT_EQ(at(button), "Default");
 }
 
-TEST_F(AnimatorTest, OnlyWhatAStateAllowsFollowsIt) {
+TEST_F(AnimatorTest, AStateIsFollowedOnlyByStatesThatItAllows) {
   auto& moves = monster();
   moves.setTrigger("DEATH");
   frames(20, 0.1);
@@ -159,7 +163,7 @@ TEST_F(AnimatorTest, OnlyWhatAStateAllowsFollowsIt) {
   frames(1, 0.1);
   EXPECT_EQ(at(moves), "REVIVE");
   frames(1, 0.1);
-  EXPECT_EQ(at(moves), "Run") << "the attack was forgotten";
+  EXPECT_EQ(at(moves), "Run") << "a trigger that the state does not allow must be dropped";
 }
 
 TEST_F(AnimatorTest, GroupsPickTheSameStatesInEveryRun) {
@@ -176,11 +180,11 @@ TEST_F(AnimatorTest, GroupsPickTheSameStatesInEveryRun) {
   };
   const auto first = picks();
   EXPECT_EQ(first, picks());
-  EXPECT_EQ(first.substr(0, 8), first.substr(32)) << "after 32 draws from the beginning";
+  EXPECT_EQ(first.substr(0, 8), first.substr(32)) << "the choices must repeat after 32";
   for (const char one : {'A', 'B', 'C'}) EXPECT_GT(std::ranges::count(first, one), 4);
 }
 
-TEST_F(AnimatorTest, LayersGoSideBySide) {
+TEST_F(AnimatorTest, LayersPlayIndependently) {
   auto& moves = monster();
   moves.setTrigger("Wink");
   moves.setTrigger("Attack");
@@ -195,13 +199,13 @@ TEST_F(AnimatorTest, LayersGoSideBySide) {
   moves.setTrigger("REVIVE");
   moves.setTrigger("DEATH");
   frames(1);
-  EXPECT_EQ(at(moves), "DEATH") << "the first that is written";
+  EXPECT_EQ(at(moves), "DEATH") << "of two triggers, the one whose state comes first in the file must count";
   frames(1);
-  EXPECT_EQ(at(moves), "REVIVE") << "and in the next frame the other";
+  EXPECT_EQ(at(moves), "REVIVE") << "the other trigger must count in the next frame";
   heard();
 }
 
-TEST_F(AnimatorTest, PlayShowsItsStateAtOnceAndSkipsWhatLiesBefore) {
+TEST_F(AnimatorTest, PlayShowsTheStateAtOnceAndSkipsEarlierCalls) {
   SceneObject& object = this->object();
   object.rect = std::make_unique<RectTransform>();
   object.add<TestReceiver>();
@@ -216,7 +220,7 @@ TEST_F(AnimatorTest, PlayShowsItsStateAtOnceAndSkipsWhatLiesBefore) {
       ribbon.entered.connect([&](const StateChange& change) { changes += "+" + change.state; });
   const auto left = ribbon.left.connect([&](const StateChange& change) { changes += "-" + change.state; });
 
-  EXPECT_EQ(floors.rect->aside.x, 0) << "the first state shows before the first frame";
+  EXPECT_EQ(floors.rect->aside.x, 0) << "the first state must show before the first frame";
   EXPECT_EQ(floors.rect->alpha, 0);
   frames(1, 0.1);
   EXPECT_FLOAT_EQ(floors.rect->aside.x, -100);
@@ -229,16 +233,16 @@ TEST_F(AnimatorTest, PlayShowsItsStateAtOnceAndSkipsWhatLiesBefore) {
   EXPECT_FLOAT_EQ(bar.tint.r, 1);
   EXPECT_FALSE(mark.isSwitchedOn());
   frames(2, 0.1);
-  EXPECT_EQ(heard(), "") << "calls before that point are skipped";
+  EXPECT_EQ(heard(), "") << "play() must skip the calls before its progress";
   EXPECT_EQ(changes, "+Intro-Intro+Intro-Intro+Loop");
 
   floors.rect->alpha = 0.3f;
   frames(2, 0.1);
-  EXPECT_FLOAT_EQ(floors.rect->alpha, 0.3f) << "what has arrived is left alone";
+  EXPECT_FLOAT_EQ(floors.rect->alpha, 0.3f) << "a value that has reached its end must not be written again";
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(AnimatorTest, LeavingTheGraphAndSwitchingItsObjectOffStartItAnew) {
+TEST_F(AnimatorTest, GraphRestartsAfterItsExitAndAfterItsObjectWasSwitchedOff) {
   SceneObject& object = this->object();
   auto& cover = animator(object, "Animations/Cover");
   int exits = 0;
@@ -252,12 +256,12 @@ TEST_F(AnimatorTest, LeavingTheGraphAndSwitchingItsObjectOffStartItAnew) {
   cover.setTrigger("Outro");
   object.setActive(true);
   frames(1);
-  EXPECT_EQ(at(cover), "Intro") << "a trigger on an inactive object is ignored";
+  EXPECT_EQ(at(cover), "Intro") << "a trigger on an inactive object must be ignored";
 
   cover.setTrigger("Outro");
   listener.drop();
   frames(4, 0.1);
-  EXPECT_EQ(at(cover), "Intro") << "nobody switched it off";
+  EXPECT_EQ(at(cover), "Intro") << "an object that stays on after the exit must start the graph again";
 
   frames(3, 0.1);
   cover.keepsState = true;
@@ -268,13 +272,13 @@ TEST_F(AnimatorTest, LeavingTheGraphAndSwitchingItsObjectOffStartItAnew) {
   cover.setEnabled(false);
   frames(3);
   cover.setEnabled(true);
-  EXPECT_EQ(at(cover), "Loop") << "only the object counts";
+  EXPECT_EQ(at(cover), "Loop") << "disabling the component must not restart the graph";
   object.setActive(false);
   object.setActive(true);
   EXPECT_EQ(at(cover), "Intro");
 }
 
-TEST_F(AnimatorTest, RunsOnRealTimeAndAtTheSpeedOfItsAction) {
+TEST_F(AnimatorTest, RunsOnRealTimeAndAtTheSpeedForADuration) {
   auto& moves = monster();
   clock.scale = 0.001;
   moves.runsOn = RunsOn::RealTime;
@@ -291,7 +295,7 @@ TEST_F(AnimatorTest, RunsOnRealTimeAndAtTheSpeedOfItsAction) {
   heard();
 }
 
-TEST_F(AnimatorTest, FollowsAnotherInStep) {
+TEST_F(AnimatorTest, FollowCopiesTheStatesOfAnotherAnimator) {
   auto &first = monster(), &second = monster();
   first.set("State", 1);
   first.set("RunSpeed", 1);
@@ -304,7 +308,7 @@ TEST_F(AnimatorTest, FollowsAnotherInStep) {
   EXPECT_FLOAT_EQ(second.speed, 1.5f);
   EXPECT_DOUBLE_EQ(second.state().progress, first.state().progress);
   frames(1, 0.1);
-  EXPECT_EQ(at(first) + " " + at(second), "Attack0 Run") << "triggers are not copied";
+  EXPECT_EQ(at(first) + " " + at(second), "Attack0 Run") << "triggers must not be copied";
   heard();
 }
 
@@ -313,13 +317,14 @@ TEST_F(AnimatorTest, KnowsWhereTheBonesAre) {
   EXPECT_GT(moves.model()->bone("head").position.y, 1.5f);
   EXPECT_LT(moves.model()->bone("footL").position.y, 0.5f);
   moves.play("DEATH", 0, 1);
-  EXPECT_GT(moves.model()->bone("footL").position.y, 1) << "it sits there and stretches its legs";
+  EXPECT_GT(moves.model()->bone("footL").position.y, 1)
+      << "the monster sits there with its legs stretched out";
   EXPECT_EQ(moves.model()->bone("third hand"), Placement{});
   EXPECT_NEAR(moves.clipLength("attack"), 1.2, 1e-6);
   EXPECT_EQ(moves.clipLength("yawn"), 0);
 }
 
-TEST_F(AnimatorTest, CarriesWhatIsGluedToABone) {
+TEST_F(AnimatorTest, MovesObjectsThatHangOnABone) {
   auto& moves = monster();
   moves.object().setWorld({{10, 0, 5}, Quaternion::around({0, 1, 0}, 90), {2, 2, 2}});
   SceneObject& muzzle = moves.object().addChild("muzzle", false);
@@ -328,10 +333,11 @@ TEST_F(AnimatorTest, CarriesWhatIsGluedToABone) {
   muzzle.setActive(true);
   moves.play("Idle");
   frames(2);
-  EXPECT_LT(distance(muzzle.position(), {12.8f, 4.2f, 5}), 0.5f) << "near its place at rest";
+  EXPECT_LT(distance(muzzle.position(), {12.8f, 4.2f, 5}), 0.5f)
+      << "the muzzle must be near its place at rest";
   moves.play("DEATH", 0, 0.6f);
   frames(1);
-  EXPECT_GT(muzzle.position().y, 4.5f) << "it is in the air before it sits down";
+  EXPECT_GT(muzzle.position().y, 4.5f) << "the monster is in the air at this moment, and the muzzle with it";
 }
 
 TEST_F(AnimatorTest, EveryMonsterHasTheClipsOfItsMoves) {
@@ -349,7 +355,7 @@ TEST_F(AnimatorTest, EveryMonsterHasTheClipsOfItsMoves) {
   }
 }
 
-TEST_F(AnimatorTest, RefusesWhatDoesNotFitAndSaysWhere) {
+TEST_F(AnimatorTest, LogsFileAndLineOfMistakesInAGraph) {
   animator(object(), "Animations/Ribbon");
   EXPECT_EQ(errors.size(), 1u);
   EXPECT_EQ(errors[0], "tests/content/Animations/Ribbon.txt:3: there is no object 'Floors' below object");
@@ -370,7 +376,7 @@ struct AnimationContentTest : testing::Test, ContentWorld {
                                               folder / "Models/Monsters");
     ::resources().addFolder(folder);
   }
-  // What the content check says about a dino that moves like this.
+  // Returns what the content check says about the monster "dino" with this animation graph.
   std::string problemsWith(const std::string& graph) {
     write("Test/Moves", graph);
     write("Test/Dino", ":Model Models/Monsters/dino\n:Animator Test/Moves\nHead at=0,1,0 :TestBar");
@@ -382,7 +388,7 @@ struct AnimationContentTest : testing::Test, ContentWorld {
   }
 };
 
-TEST_F(AnimationContentTest, CheckFindsWhatStatesMiss) {
+TEST_F(AnimationContentTest, CheckFindsMistakesInStates) {
   EXPECT_EQ(problemsWith("Idle clip=idle loop=yes :TestBehaviour name=x\n  0.5 Head.y=2 Head.value=3"), "");
   const std::pair<const char*, const char*> slips[] = {
       {"Idle clip=idel", "the model has no clip 'idel'"},

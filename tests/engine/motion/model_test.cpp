@@ -5,7 +5,7 @@
 
 struct ModelTest : testing::Test, World {};
 
-TEST_F(ModelTest, IsSharedAndReadAnewOnceNobodyUsesIt) {
+TEST_F(ModelTest, IsSharedWhileUsedAndFreedAfterwards) {
   const std::string ball = "Models/Effects/ball";
   std::weak_ptr<const ModelFile> before;
   {
@@ -17,13 +17,14 @@ TEST_F(ModelTest, IsSharedAndReadAnewOnceNobodyUsesIt) {
     model.file = "Models/Monsters/unicorn";
     EXPECT_FALSE(model.data());
     EXPECT_EQ(errors.size(), 1u);
-    EXPECT_TRUE(sharedModel("Models/Monsters/unicorn")->clips.empty()) << "rules that ask for it go on";
-    EXPECT_EQ(errors.size(), 1u) << "said once";
+    EXPECT_TRUE(sharedModel("Models/Monsters/unicorn")->clips.empty())
+        << "code that uses a missing model must go on";
+    EXPECT_EQ(errors.size(), 1u) << "a missing model must be logged once";
   }
   EXPECT_TRUE(before.expired());
 }
 
-TEST_F(ModelTest, SharesItsMaterialWithAllWhoWearTheSame) {
+TEST_F(ModelTest, SharesItsMaterialWithOtherModels) {
   const auto dressed = [&](const char* material) {
     SceneObject& object = this->object(false);
     auto& model = object.add<Model>();

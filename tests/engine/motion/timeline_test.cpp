@@ -42,12 +42,12 @@ TEST_F(TimelineTest, PlaysItsLinesOnceAndInOrder) {
 
   timeline.play();
   EXPECT_TRUE(timeline.isPlaying());
-  EXPECT_EQ(heard(), "Begin") << "at once";
+  EXPECT_EQ(heard(), "Begin") << "the first line must play at once";
   frames(3, 0.1);
   EXPECT_FLOAT_EQ(streaks.local().scale.x, 1.72f);
   EXPECT_EQ(heard(), "effect Dust sound Leap@Monster");
   clock.longestFrame = 10;
-  frames(1, 5);  // a single frame jumps over all the rest
+  frames(1, 5);  // a single frame passes all remaining lines
   EXPECT_EQ(heard(), "sound Cheer@Crowd hit StartFog:0.6 MonsterLeft");
   EXPECT_FALSE(timeline.isPlaying());
   EXPECT_FLOAT_EQ(streaks.local().scale.x, 3);
@@ -58,7 +58,7 @@ TEST_F(TimelineTest, PlaysItsLinesOnceAndInOrder) {
   EXPECT_EQ(heard(), "Begin effect Dust sound Leap@Monster sound Cheer@Crowd hit StartFog:0.6 MonsterLeft");
 }
 
-TEST_F(TimelineTest, StandInsTakePartAndGetTheirParametersBack) {
+TEST_F(TimelineTest, BoundActorsGetTheirParametersBack) {
   auto& dino = monster();
   auto &drum = object(), &horn = object();
   drum.name = "Drum", horn.name = "Horn";
@@ -82,13 +82,14 @@ TEST_F(TimelineTest, StandInsTakePartAndGetTheirParametersBack) {
   frames(3, 0.1);
   EXPECT_EQ(dino.get("State"), 1);
   stage.setActive(false);
-  EXPECT_EQ(dino.get("State"), 2) << "also when the cutscene is cut short";
+  EXPECT_EQ(dino.get("State"), 2)
+      << "the actor must get its parameters back even if the cutscene is ended early";
   EXPECT_FALSE(timeline.isPlaying());
   timeline.play();
-  EXPECT_FALSE(timeline.isPlaying()) << "its object is off";
+  EXPECT_FALSE(timeline.isPlaying()) << "play() must do nothing while the object is inactive";
 }
 
-TEST_F(TimelineTest, ItsActorsKeepItsTime) {
+TEST_F(TimelineTest, ActorsRunOnTheClockOfTheTimeline) {
   auto& dino = monster();
   clock.scale = 0.001;
   timeline.runsOn = RunsOn::RealTime;
@@ -100,7 +101,7 @@ TEST_F(TimelineTest, ItsActorsKeepItsTime) {
   EXPECT_EQ(dino.runsOn, RunsOn::GameTime);
 }
 
-TEST_F(TimelineTest, ACopyPlaysTheSame) {
+TEST_F(TimelineTest, CopiesPlayTheSame) {
   SceneObject& copy = copyObject(stage, scene.root());
   copy.find<Timeline>()->play();
   frames(6, 0.1);
@@ -109,7 +110,7 @@ TEST_F(TimelineTest, ACopyPlaysTheSame) {
   heard();
 }
 
-TEST_F(TimelineTest, PausesAndJumpsAndRunsOnRealTime) {
+TEST_F(TimelineTest, CanBePausedMovedAndRunOnRealTime) {
   clock.scale = 0.001;
   timeline.runsOn = RunsOn::RealTime;
   timeline.play();
@@ -121,10 +122,10 @@ TEST_F(TimelineTest, PausesAndJumpsAndRunsOnRealTime) {
   timeline.setTime(0.8);
   EXPECT_FLOAT_EQ(streaks.local().scale.x, 3);
   frames(1, 0.1);
-  EXPECT_EQ(heard(), "Begin hit StartFog:0.6 MonsterLeft") << "the sounds on the way are not heard";
+  EXPECT_EQ(heard(), "Begin hit StartFog:0.6 MonsterLeft") << "setTime() must skip the sounds on the way";
   timeline.setTime(0.1);
   frames(5, 0.1);
-  EXPECT_EQ(heard(), "") << "going back repeats nothing";
+  EXPECT_EQ(heard(), "") << "going back must not repeat any line";
   frames(4, 0.1);
   EXPECT_FALSE(timeline.isPlaying());
 }

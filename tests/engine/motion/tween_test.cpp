@@ -32,7 +32,7 @@ struct TweenTest : testing::Test {
 };
 }  // namespace
 
-TEST_F(TweenTest, MovesInARowAndSideBySide) {
+TEST_F(TweenTest, PlaysStepsInARowAndAtTheSameTime) {
   auto tween = Sequence()
                    .then(fade(1, 0.2))
                    .with(grow(3, 0.4))
@@ -41,7 +41,7 @@ TEST_F(TweenTest, MovesInARowAndSideBySide) {
                    .then(fade(0, 0.2, Function::IN_QUAD))
                    .call(note("gone"))
                    .start(panel);
-  size = 2;  // start values are read when a movement begins
+  size = 2;  // a movement reads its start value when it begins
   frames(1);
   EXPECT_FLOAT_EQ(alpha, 0.5f);
   EXPECT_FLOAT_EQ(size, 2.25f);
@@ -59,7 +59,7 @@ TEST_F(TweenTest, MovesInARowAndSideBySide) {
   EXPECT_FALSE(tween.running());
 }
 
-TEST_F(TweenTest, KillLeavesAndCompleteFinishes) {
+TEST_F(TweenTest, KillStopsHalfwayAndCompleteGoesToTheEnd) {
   auto killed = Sequence().then(fade(1, 1)).call(note("never")).start(panel);
   auto completed = Sequence().then(grow(5, 1)).call(note("done")).start(panel);
   frames(2);
@@ -92,7 +92,7 @@ TEST_F(TweenTest, MovesTurnsScalesAndFadesObjects) {
   EXPECT_EQ(calls, "done ");
 }
 
-TEST_F(TweenTest, KeepsItsOwnTimeAndEndsWithItsObject) {
+TEST_F(TweenTest, RunsOnItsOwnClockAndEndsWithItsObject) {
   clock.scale = 0.001;
   auto game = Sequence().then(fade(1, 0.2)).start(panel);
   auto real = Sequence().then(grow(3, 0.2)).start(panel, RunsOn::RealTime);
@@ -106,7 +106,7 @@ TEST_F(TweenTest, KeepsItsOwnTimeAndEndsWithItsObject) {
   EXPECT_FALSE(game.running());
 }
 
-TEST_F(TweenTest, MovesScreensInThePlayersTimeUntilAnotherTakesItsPlace) {
+TEST_F(TweenTest, RunsOnRealTimeOnScreensUntilItIsReplaced) {
   clock.scale = 0.001;
   panel.rect = std::make_unique<RectTransform>();
   Tween moving = Sequence().then(grow(3, 0.2)).start(panel);
@@ -128,7 +128,7 @@ struct Waiter : Component {
 };
 }  // namespace
 
-TEST_F(TweenTest, RoutinesWaitForIt) {
+TEST_F(TweenTest, CanBeAwaitedByRoutines) {
   auto& waiter = panel.add<Waiter>();
   waiter.start(waiter.show());
   frames(2);

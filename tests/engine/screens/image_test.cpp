@@ -19,7 +19,7 @@ class Images : public ScreenTest {
     image.sprite = sprite;
     return image;
   }
-  // What is drawn, as rectangles from the upper left corner of the screen.
+  // Returns what is drawn, as rectangles in pixels from the upper left corner of the screen.
   std::vector<Rect> quads() {
     std::vector<Rect> all;
     frame();
@@ -33,7 +33,7 @@ class Images : public ScreenTest {
 };
 }  // namespace
 
-TEST_F(Images, KeepTheirShapeOrTheirCorners) {
+TEST_F(Images, AreFittedFilledAndStretchedBetweenTheirCorners) {
   Image& coin = image("coin", {100, 100, 200, 100});
   EXPECT_EQ(quads(), (std::vector<Rect>{{150, 100, 100, 100}}));
   coin.fit = Fit::cover;
@@ -45,12 +45,13 @@ TEST_F(Images, KeepTheirShapeOrTheirCorners) {
   EXPECT_EQ(quads(), (std::vector<Rect>{{100, 100, 200, 25}}));
   coin.setEnabled(false);
 
-  Image& bar = image("bar", {0, 0, 200, 100});  // 96 x 64, edges 32 30 32 32
+  // The sprite "bar" has 96 x 64 pixels. Its borders of 32, 30, 32 and 32 pixels are not stretched.
+  Image& bar = image("bar", {0, 0, 200, 100});
   ASSERT_EQ(quads().size(), 9);
   EXPECT_EQ(quads()[4], (Rect{32, 30, 136, 38}));
   bar.fill = 0.5f;
   EXPECT_EQ(quads()[4], (Rect{32, 30, 36, 38}));
-  bar.fill = 0.16f;  // too short for its corners: they shrink together
+  bar.fill = 0.16f;  // too short for both corners, so they are scaled down
   EXPECT_EQ(quads().size(), 6);
   EXPECT_EQ(quads()[3], (Rect{16, 68, 16, 32}));
   bar.fill = 1;
@@ -60,7 +61,7 @@ TEST_F(Images, KeepTheirShapeOrTheirCorners) {
   EXPECT_EQ(quads().size(), 8);
 }
 
-TEST_F(Images, WhatIsDamagedIsNotSeenAndToldOnce) {
+TEST_F(Images, DamagedFilesAreInvisibleAndLoggedOnce) {
   const TestFolder folder;
   const std::string whole = readFile("content/Portraits/dino.png");
   writeFile(folder / "half.png", whole.substr(0, whole.size() / 2));
@@ -80,11 +81,11 @@ TEST_F(Images, WhatIsDamagedIsNotSeenAndToldOnce) {
   EXPECT_EQ(told, 3);
 }
 
-TEST_F(Images, WhoeverNeedsAPictureNowDoesNotWaitForWhatElseIsRead) {
+TEST_F(Images, AreLoadedAtOnceEvenIfAllThreadsAreBusy) {
   std::promise<void> end;
   const auto ends = end.get_future().share();
   const auto late = std::make_shared<std::atomic<int>>(0);
-  for (int i = 0; i < 8; ++i) {  // more than there are threads
+  for (int i = 0; i < 8; ++i) {  // more tasks than there are worker threads
     runOnWorker([ends, late] {
       if (ends.wait_for(std::chrono::seconds(5)) != std::future_status::ready) ++*late;
     });
@@ -96,7 +97,7 @@ TEST_F(Images, WhoeverNeedsAPictureNowDoesNotWaitForWhatElseIsRead) {
   end.set_value();
 }
 
-TEST_F(Images, ASmallerOneHasTheMeanOfWhatItCovers) {
+TEST_F(Images, ScaledDownPixelsAreMeans) {
   Pixels pixels(3, 2);
   for (size_t i = 0; i < 6; ++i) pixels.rgba[i * 4 + i % 2] = uint8_t(30 * (i + 1));
   const Pixels half = scaledDown(pixels, 0.5f);
@@ -106,7 +107,7 @@ TEST_F(Images, ASmallerOneHasTheMeanOfWhatItCovers) {
   EXPECT_EQ(scaledDown(pixels, 0.7f).rgba, std::vector<uint8_t>(8, 255));
 }
 
-TEST_F(Images, AWaitingTimeShrinksClockwise) {
+TEST_F(Images, CanBeFilledClockwise) {
   Image& disc = image("disc", {0, 0, 100, 100});
   disc.way = FillWay::clock;
   for (const float left : {0.7f, 0.25f, 0.1f, 0.0f}) {
@@ -124,12 +125,12 @@ TEST_F(Images, AWaitingTimeShrinksClockwise) {
   }
 }
 
-TEST_F(Images, AreDrawnAnewOnlyWhenSomethingChanged) {
+TEST_F(Images, AreRedrawnOnlyAfterAChange) {
   SceneObject& window = box(top, "Window", {100, 100, 300, 300});
   window.add<Mask>();
   Image& first = image("coin", {250, 0, 100, 100}, &window);
   Image& below = image("gem", {0, 400, 100, 100}, &window);
-  ASSERT_EQ(quads().size(), 1);  // the other one lies outside
+  ASSERT_EQ(quads().size(), 1);  // the gem lies outside the window and is not drawn
   EXPECT_EQ(canvas.updatedDrawList().parts[0].clip, (Rect{100, 2208 - 400, 300, 300}));
   const unsigned version = canvas.updatedDrawList().version;
   frame();
@@ -158,10 +159,11 @@ TEST_F(Images, AreDrawnAnewOnlyWhenSomethingChanged) {
   EXPECT_TRUE(canvas.updatedDrawList().vertices.empty());
 }
 
-TEST_F(Images, ShowAPictureThatWasAnotherForAMoment) {
+TEST_F(Images, ShowTheLastSpriteThatWasSetBetweenTwoFrames) {
   Image& portrait = image("alien", {0, 0, 100, 100});
   ASSERT_EQ(quads().size(), 1);
-  for (const char* next : {"admiral", "alien"}) {  // laid out, and not drawn in between
+  // Both sprites are set and laid out before the next picture is drawn.
+  for (const char* next : {"admiral", "alien"}) {
     portrait.sprite = next;
     portrait.setNativeSize();
     setSize(portrait.object(), {100, 100});
@@ -172,7 +174,7 @@ TEST_F(Images, ShowAPictureThatWasAnotherForAMoment) {
   EXPECT_GT(shown->width, 0);
 }
 
-TEST_F(Images, APaletteColoursAllThatShareIt) {
+TEST_F(Images, ShareTheColoursOfTheirPalette) {
   Image &a = image("white", {0, 0, 10, 10}), &b = image("disc", {0, 20, 10, 10});
   a.palette = b.palette = "test";
   b.colour = {0.5f, 0.5f, 0.5f, 1};
@@ -186,7 +188,7 @@ TEST_F(Images, APaletteColoursAllThatShareIt) {
   EXPECT_EQ(canvas.updatedDrawList().vertices[0].colour, (Colour{0, 1, 0, 1}).bytes());
 }
 
-TEST_F(Images, AMeshIsPaintedInOneColour) {
+TEST_F(Images, VertexColorObjectColoursAWholeMesh) {
   Mesh mesh;
   mesh.add(nullptr, 2);
   VertexColorObject(mesh).setColor({1, 0, 0, 1});
@@ -194,7 +196,7 @@ TEST_F(Images, AMeshIsPaintedInOneColour) {
   for (auto& vertex : mesh.vertices) EXPECT_EQ(vertex.colour, (Colour{1, 0, 0, 1}).bytes());
 }
 
-TEST_F(Images, AFingerGoesThroughWhatIsTransparent) {
+TEST_F(Images, LetTouchesThroughTheirTransparentParts) {
   Image& behind = image("white", {0, 0, 200, 200});
   Image& disc = image("disc", {0, 0, 200, 200});
   frame();

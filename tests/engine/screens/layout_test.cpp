@@ -8,7 +8,7 @@ using Layout = ScreenTest;
 TEST_F(Layout, ScreensFitEveryPhone) {
   struct Case {
     int width, height;
-    Vector2 size;  // in design pixels
+    Vector2 size;  // in the units of a screen's design, not in pixels of the phone
   };
   for (const Case& c : {Case{1242, 2208, {1242, 2208}}, Case{1080, 1920, {1242, 2208}},
                         Case{1080, 2520, {1242, 2898}}, Case{1536, 2048, {1656, 2208}}}) {
@@ -19,7 +19,7 @@ TEST_F(Layout, ScreensFitEveryPhone) {
   }
 }
 
-TEST_F(Layout, RowsShareTheirRoom) {
+TEST_F(Layout, RowsDistributeTheirWidth) {
   SceneObject& row = box(top, "Row", {100, 200, 600, 100});
   Row& group = row.add<Row>();
   group.gap = 10;
@@ -28,14 +28,14 @@ TEST_F(Layout, RowsShareTheirRoom) {
               &c = box(row, "C", {0, 0, 60, 20});
   c.rect->free = true;
   frame();
-  EXPECT_EQ(seen(a), (Rect{245, 225, 100, 50}));  // centred, but for the free one
+  EXPECT_EQ(seen(a), (Rect{245, 225, 100, 50}));  // the row centres A and B, but not C, which is free
   EXPECT_EQ(seen(b), (Rect{355, 200, 200, 100}));
   EXPECT_EQ(seen(c), (Rect{100, 200, 60, 20}));
 
   b.add<LayoutElement>().flexibleWidth = 1;
-  EXPECT_EQ(seen(b), (Rect{355, 200, 200, 100}));  // sizes hold one frame later ...
+  EXPECT_EQ(seen(b), (Rect{355, 200, 200, 100}));  // a new size applies from the next frame on
   layOutNow(b);
-  EXPECT_EQ(seen(b), (Rect{230, 200, 450, 100}));  // ... or at once
+  EXPECT_EQ(seen(b), (Rect{230, 200, 450, 100}));  // layOutNow() applies the new size at once
 
   auto& shrinks = a.add<LayoutElement>();
   shrinks.minWidth = 50;
@@ -50,14 +50,14 @@ TEST_F(Layout, RowsShareTheirRoom) {
   EXPECT_EQ(seen(a).width, 120);
 }
 
-TEST_F(Layout, ArrangesAnewOnlyWhatChanged) {
+TEST_F(Layout, ArrangesObjectsOnlyAfterAChange) {
   SceneObject& column = box(top, "Column", {0, 0, 100, 400});
   auto& group = column.add<Column>();
   SceneObject &a = box(column, "A", {0, 0, 100, 50}), &b = box(column, "B", {0, 0, 100, 50});
   frame();
   setAnchoredPosition(a, anchoredPosition(a) + Vector2{0, -7});
   frame();
-  EXPECT_EQ(seen(a).y, 7);  // somebody slides it: nothing else has changed
+  EXPECT_EQ(seen(a).y, 7);  // an object that was only moved is not arranged again
 
   group.setEnabled(false);
   group.setEnabled(true);
@@ -94,14 +94,14 @@ TEST_F(Layout, ColumnsGrowWithTheirContents) {
   EXPECT_EQ(seen(last).y, 155);
 }
 
-TEST_F(Layout, RectanglesAndPlacesFollowEachOther) {
+TEST_F(Layout, RectanglesFollowWorldPositionsScalesAndSizes) {
   SceneObject& panel = box(top, "Panel", {100, 100, 400, 400});
   SceneObject& mark = box(panel, "Mark", {0, 0, 40, 40});
   frame();
   mark.setPosition(canvas.fromViewport({0.5f, 0.5f}));
   frame();
   EXPECT_EQ(seen(mark), (Rect{601, 1084, 40, 40}));
-  mark.setParent(top);  // stays where it is
+  mark.setParent(top);  // a new parent does not move it on the screen
   frame();
   EXPECT_EQ(seen(mark), (Rect{601, 1084, 40, 40}));
 

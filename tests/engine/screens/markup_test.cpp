@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Markup, OneWrongTagMakesAllOfThemPlain) {
+TEST(Markup, OneWrongTagMakesAllTagsPlainText) {
   struct Case {
     const char* text;
     size_t tags;
@@ -29,7 +29,7 @@ TEST(Markup, OneWrongTagMakesAllOfThemPlain) {
   }
 }
 
-TEST(Markup, ValuesEndWhereTheTagGoesOn) {
+TEST(Markup, FindsTheValueOfEachTag) {
   const auto tags = findTags("<img=timer_icon/>{0}<c =red>x</c><color=#ff0000>y</color>");
   ASSERT_EQ(tags.size(), 5);
   EXPECT_EQ(tags[0].value, "timer_icon");

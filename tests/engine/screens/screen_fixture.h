@@ -8,7 +8,8 @@
 #include "engine/screens/rect.h"
 #include "engine/screens/style.h"
 
-// A phone with an empty canvas whose units are pixels, unless a test wants another phone.
+// Base of tests for screens: a phone with 1242 x 2208 pixels, and an empty canvas whose units are these
+// pixels.
 class ScreenTest : public testing::Test {
  protected:
   ScreenTest() {
@@ -18,7 +19,8 @@ class ScreenTest : public testing::Test {
   }
   ~ScreenTest() override { screen().resize(1080, 1920); }
 
-  // From the upper left corner of its parent, unless a row, column or grid knows better.
+  // Adds an object at `r`, in pixels from the upper left corner of its parent. A row, column or grid will
+  // move it.
   SceneObject& box(SceneObject& parent, const std::string& name, Rect r = {}) {
     SceneObject& object = parent.addChild(name);
     object.rect = std::make_unique<RectTransform>();
@@ -27,7 +29,7 @@ class ScreenTest : public testing::Test {
     object.rect->offsetMax = {r.x + r.width, -r.y};
     return object;
   }
-  // Where it lies on the screen, from the upper left corner.
+  // Returns where the object is on the screen, in pixels from the upper left corner.
   Rect seen(SceneObject& object) {
     const Rect view = viewportOf(object);
     const auto w = static_cast<float>(screen().width), h = static_cast<float>(screen().height);

@@ -20,7 +20,7 @@ class Scrolls : public TouchTest {
 };
 }  // namespace
 
-TEST_F(Scrolls, RunOnAndSpringBack) {
+TEST_F(Scrolls, GoOnAfterTheFingerLeavesAndSpringBackAtTheEnd) {
   frame();
   EXPECT_EQ(scroll.position().y, 1);
   fling(800, 400);
@@ -36,7 +36,8 @@ TEST_F(Scrolls, RunOnAndSpringBack) {
   fling(100, 900);
   fling(100, 900);
   fling(100, 900);
-  EXPECT_LT(scroll.offset().y, 0);  // beyond the end, but less than the finger
+  // The list is pulled beyond its end, but less far than the finger has moved.
+  EXPECT_LT(scroll.offset().y, 0);
   EXPECT_GT(scroll.offset().y, -1000);
   for (int i = 0; i < 60; ++i) frame();
   EXPECT_EQ(scroll.offset().y, 0);
@@ -50,14 +51,15 @@ TEST_F(Scrolls, RunOnAndSpringBack) {
   EXPECT_EQ(scroll.position().y, 0.25f);
   scroll.glideTo({0, 0});
   frame();
-  press(200, 500);  // the player's finger wins
+  press(200, 500);  // a finger on the list stops the glide
   const float stopped = scroll.offset().y;
   frame();
   EXPECT_EQ(scroll.offset().y, stopped);
 }
 
-// Nobody has chosen what flies by, but it can be dragged on from there.
-TEST_F(Scrolls, ATapOnlyCatchesWhatRuns) {
+// A tap on a list that is still scrolling stops the list and clicks nothing, because the player could not
+// aim. He can go on dragging from there.
+TEST_F(Scrolls, StopAtATapWithoutAClick) {
   int bought = 0;
   const Subscription hold =
       plate("Row", {0, 0, 400, 3000}, &inner).add<Button>().onClick.connect([&] { ++bought; });
@@ -75,12 +77,12 @@ TEST_F(Scrolls, ATapOnlyCatchesWhatRuns) {
   EXPECT_GT(scroll.offset().y, caught + 800);
 }
 
-TEST_F(Scrolls, RunOnWithoutALeap) {
+TEST_F(Scrolls, GoOnAtTheSpeedOfTheFinger) {
   frame();
   press(200, 800);
   for (int y = 750; y >= 550; y -= 50) move(200, float(y));
   const float before = scroll.offset().y;
-  input().moved(at(200, 500));  // the finger leaves in the frame of its last move
+  input().moved(at(200, 500));  // the finger moves and leaves in the same frame
   input().released(at(200, 500));
   frame();
   EXPECT_NEAR(scroll.offset().y - before, 50, 1);
@@ -88,17 +90,17 @@ TEST_F(Scrolls, RunOnWithoutALeap) {
   EXPECT_GT(scroll.offset().y - before, 60);
 }
 
-TEST_F(Scrolls, AFingerBetweenTheRowsMovesThem) {
+TEST_F(Scrolls, CanBeDraggedBetweenTheirRows) {
   for (SceneObject* empty : {&window, &inner}) empty->find<Image>()->setEnabled(false);
   plate("Row", {0, 0, 400, 100}, &inner);
   frame();
   fling(800, 400);
   EXPECT_GT(scroll.offset().y, 400);
   scroll.draggable = false;
-  EXPECT_EQ(objectAt(at(200, 800)), nullptr) << "what never moves lets the finger through";
+  EXPECT_EQ(objectAt(at(200, 800)), nullptr) << "a list that cannot be dragged must let touches through";
 }
 
-TEST_F(Scrolls, TheWheelRollsTheInnermostToItsEnd) {
+TEST_F(Scrolls, TheWheelMovesOnlyTheInnermostList) {
   SceneObject& small = plate("Small", {0, 500, 400, 500}, &inner);
   plate("Rows", {0, 0, 400, 900}, &small);
   auto& innermost = small.add<ScrollRect>();
@@ -116,7 +118,7 @@ TEST_F(Scrolls, TheWheelRollsTheInnermostToItsEnd) {
   EXPECT_FLOAT_EQ(scroll.offset().y, 200);
 }
 
-TEST_F(Scrolls, ListsUseTheirCellsAgain) {
+TEST_F(Scrolls, ListsReuseTheirCells) {
   inner.find<Image>()->setEnabled(false);
   plate("Cell", {0, 0, 180, 100}, &inner);
   auto& list = window.add<ScrollList>();
@@ -144,7 +146,7 @@ TEST_F(Scrolls, ListsUseTheirCellsAgain) {
   EXPECT_EQ(list.cell(3), nullptr);
 }
 
-TEST_F(Scrolls, HeadlinesPartTheCellsOfAList) {
+TEST_F(Scrolls, ListsPutHeadlinesBetweenTheirCells) {
   inner.find<Image>()->setEnabled(false);
   SceneObject& headline = plate("Headline", {0, 0, 400, 90}, &inner);
   plate("Card", {0, 0, 120, 200}, &inner);
@@ -161,15 +163,15 @@ TEST_F(Scrolls, HeadlinesPartTheCellsOfAList) {
   EXPECT_EQ(place(5), (Rect{0, 550, 400, 90}));
   EXPECT_EQ(list.placeOf(60), 12 * 550);
   EXPECT_EQ(sizeOf(inner).y, 12 * 550 + 90 + 20 + 200);
-  EXPECT_LT(inner.children().size(), 2 + 12);  // nobody makes all of them
+  EXPECT_LT(inner.children().size(), 2 + 12);  // only the visible cells exist
 
-  between = 3;  // what was a card is a headline now
+  between = 3;  // headlines now stand at other indices, where cards were before
   list.show(62);
   frame();
   EXPECT_EQ(place(3), (Rect{0, 330, 400, 90}));
   EXPECT_EQ(place(5), (Rect{140, 440, 120, 200}));
 
-  setSize(window, {560, 1000});  // on a wide tablet more of them stand side by side
+  setSize(window, {560, 1000});  // on a wide tablet, a row holds more cards
   setSize(inner, {560, sizeOf(inner).y});
   setSize(headline, {560, 90});
   between = 5;
@@ -179,7 +181,7 @@ TEST_F(Scrolls, HeadlinesPartTheCellsOfAList) {
   EXPECT_EQ(place(4).y, 110);
 }
 
-TEST_F(Scrolls, ARoadGoesOnForEver) {
+TEST_F(Scrolls, EndlessOnesAlwaysCoverTheScreen) {
   scroll.vertical = false;
   scroll.horizontal = scroll.endless = true;
   setSize(inner, {800, 1000});
@@ -202,7 +204,7 @@ TEST_F(Scrolls, ARoadGoesOnForEver) {
   EXPECT_EQ(moves, "ABABBABA");
 }
 
-TEST_F(Scrolls, PagesComeToRest) {
+TEST_F(Scrolls, StopAtWholePages) {
   scroll.vertical = false;
   scroll.horizontal = true;
   setSize(inner, {1200, 1000});
@@ -218,7 +220,7 @@ TEST_F(Scrolls, PagesComeToRest) {
     release(200 + by, 500);
     for (int i = 0; i < 15; ++i) frame();
   };
-  drag(-100, 20);  // slowly, not half-way
+  drag(-100, 20);  // a slow drag over less than half a page
   EXPECT_EQ(pages.page(), 0);
   drag(-100, 2);
   EXPECT_EQ(pages.page(), 1);
@@ -227,7 +229,7 @@ TEST_F(Scrolls, PagesComeToRest) {
   EXPECT_EQ(pages.page(), 2);
   drag(-100, 2);
   EXPECT_EQ(reached, "0122");
-  input().rolled(at(200, 500), {0, -1});  // the wheel turns them, too
+  input().rolled(at(200, 500), {0, -1});  // the mouse wheel turns pages too
   for (int i = 0; i < 15; ++i) frame();
   EXPECT_EQ(pages.page(), 1);
 }

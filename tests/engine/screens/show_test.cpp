@@ -11,12 +11,12 @@
 
 using Shows = ScreenTest;
 
-TEST_F(Shows, AScreenIsMadeAnewWhenItsFileChanges) {
+TEST_F(Shows, PreviewsAreReloadedWhenTheirFileChanges) {
   const auto folder = std::filesystem::temp_directory_path() / ("ironpace-show-" + std::to_string(getpid()));
   std::filesystem::create_directories(folder);
   const auto write = [&](const std::string& text) {
     std::ofstream(folder / "ShowTest.txt") << text;
-    static int age = 0;  // so that the file's time differs
+    static int age = 0;  // gives each version of the file another time
     std::filesystem::last_write_time(
         folder / "ShowTest.txt", std::filesystem::file_time_type::clock::now() + std::chrono::seconds(++age));
     for (int i = 0; i < 15; ++i) frame();
@@ -34,14 +34,15 @@ TEST_F(Shows, AScreenIsMadeAnewWhenItsFileChanges) {
   write("size=300,100\nTitle  :Text \"Two\"\n");
   EXPECT_EQ(words(), "Two");
   write("size=300,100\nTitle  :Txet \"Three\"\n");
-  EXPECT_NE(words().find("ShowTest.txt:2"), std::string::npos) << words();  // the problem stands there
+  // The preview shows the error in place of the screen.
+  EXPECT_NE(words().find("ShowTest.txt:2"), std::string::npos) << words();
   write("size=300,100\nTitle  :Text \"Four\"\n");
   EXPECT_EQ(words(), "Four");
   Text::showsSamples = false;
   std::filesystem::remove_all(folder);
 }
 
-TEST_F(Shows, RootsKeepClearOfTheNotch) {
+TEST_F(Shows, WindowSizerKeepsRootsInsideTheSafeArea) {
   screen().resize(1000, 2000);
   SceneObject& root = box(top, "Root");
   auto& sizer = root.add<WindowSizer>();
@@ -54,7 +55,7 @@ TEST_F(Shows, RootsKeepClearOfTheNotch) {
   EXPECT_TRUE(sizer.HaveSafeArea);
 }
 
-TEST_F(Shows, RootsDrawSmallerOnSlimPhonesUpToTheSameEdges) {
+TEST_F(Shows, WindowSizerScalesRootsDownOnSlimPhones) {
   SceneObject& root = box(top, "Root");
   root.add<WindowSizer>().slim = 0.8f;
   SceneObject& corner = box(root, "Corner", {10, 10, 100, 50});
@@ -68,7 +69,7 @@ TEST_F(Shows, RootsDrawSmallerOnSlimPhonesUpToTheSameEdges) {
   }
 }
 
-TEST_F(Shows, EffectsColourAndRepeat) {
+TEST_F(Shows, GradientAndShadowChangeTheMesh) {
   SceneObject& object = box(top, "Plate", {0, 0, 100, 100});
   auto& image = object.add<Image>();
   auto& gradient = object.add<Gradient>();
@@ -76,7 +77,7 @@ TEST_F(Shows, EffectsColourAndRepeat) {
   gradient.second = {0, 0, 1, 1};
   frame();
   const auto& v = canvas.updatedDrawList().vertices;
-  EXPECT_EQ(v[0].colour, (Colour{0, 0, 1, 1}).bytes());  // below
+  EXPECT_EQ(v[0].colour, (Colour{0, 0, 1, 1}).bytes());  // the lower edge
   EXPECT_EQ(v[2].colour, (Colour{1, 0, 0, 1}).bytes());
   auto& shadow = object.add<Shadow>();
   frame();
@@ -88,5 +89,5 @@ TEST_F(Shows, EffectsColourAndRepeat) {
   image.alpha = 0;
   frame();
   EXPECT_TRUE(canvas.updatedDrawList().vertices.empty());
-  EXPECT_TRUE(canvas.topmost({50, 2208 - 50}));  // fingers still meet it
+  EXPECT_TRUE(canvas.topmost({50, 2208 - 50}));  // an invisible image can still be touched
 }

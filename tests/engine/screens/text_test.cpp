@@ -40,32 +40,35 @@ class Texts : public ScreenTest {
 };
 }  // namespace
 
-TEST_F(Texts, BreakOnlyAtBlanks) {
+TEST_F(Texts, BreakLinesAsTheLanguageAllows) {
   const float room = width("Stampfer und", 40);
   EXPECT_EQ(lines("Stampfer und Feueratem", 40, room), (Lines{"Stampfer und", "Feueratem"}));
   EXPECT_EQ(lines("Stampfer und Feueratem", 40, room - 1), (Lines{"Stampfer", "und", "Feueratem"}));
   EXPECT_EQ(lines("a\nb\n", 40, room), (Lines{"a", "b", ""}));
   EXPECT_EQ(lines("", 40, room), (Lines{""}));
   EXPECT_EQ(lines("<img=clock/>12 x", 40, width("<img=clock/>12", 40)), (Lines{"*12", "x"}));
-  EXPECT_EQ(lines("Stampfer", 40, width("Stam", 40)), (Lines{"Stam", "pfer"}));  // it alone is too long
+  // A word that is longer than the line is cut.
+  EXPECT_EQ(lines("Stampfer", 40, width("Stam", 40)), (Lines{"Stam", "pfer"}));
   EXPECT_EQ(lines("a Stampfer", 40, width("Stampf", 40)), (Lines{"a", "Stamp", "fer"}));
   EXPECT_EQ(lines("怪獣が街を", 40, 130), (Lines{"怪獣が", "街を"}));
   EXPECT_EQ(lines("街。「怪獣」", 40, width("街。「", 40)), (Lines{"街。", "「怪", "獣」"}));
   EXPECT_EQ(lines("一面トップ5分", 40, width("一面トッ", 40)), (Lines{"一面", "トップ", "5分"}));
   const Lines even = lines("使わないパーツを取りかえます。", 40, width("使わないパーツを取りかえま", 40));
-  EXPECT_GE(even.back().size(), std::string("ます。").size()) << "no letter stands alone";
-  EXPECT_EQ(lines("กิน\u200bขนม\u200bแล้ว", 40, width("กินขนมแ", 40)).size(), 2U);  // Thai names its words
+  EXPECT_GE(even.back().size(), std::string("ます。").size()) << "no letter may stand alone in a line";
+  // U+200B marks the end of a Thai word.
+  EXPECT_EQ(lines("กิน\u200bขนม\u200bแล้ว", 40, width("กินขนมแ", 40)).size(), 2U);
   EXPECT_EQ(width("กิน\u200bขนม", 40), width("กินขนม", 40));
-  EXPECT_EQ(lines("กำลังเก็บ", 40, width("กำลัง", 40))[0], "กลง");  // marks belong to their letter
+  // A Thai vowel or tone mark is part of its letter.
+  EXPECT_EQ(lines("กำลังเก็บ", 40, width("กำลัง", 40))[0], "กลง");
 }
 
 TEST_F(Texts, ThaiLinesLeaveRoomForTheirMarks) {
   const auto height = [this](const char* words) { return text(words, {}).preferredSize().y; };
-  EXPECT_EQ(height("ทั้ง"), height("Alle")) << "a button's only line stays where it is";
+  EXPECT_EQ(height("ทั้ง"), height("Alle")) << "a single Thai line must be as high as a German one";
   EXPECT_GT(height("อยู่\nทั้ง") - height("อยู่"), 1.15f * (height("hier\nAlle") - height("hier")));
 }
 
-TEST_F(Texts, EveryLanguageHasItsLetters) {
+TEST_F(Texts, FontsHaveTheLettersOfEveryLanguage) {
   for (const char* words : {"Beschwöre", "Fjärran", "Zażółć", "Şimdi", "Сейчас", "Đánh bại trùm", "เอาชนะบอส",
                             "打败首领", "打敗首領", "ボスを倒す", "보스 처치"}) {
     for (const char* style : {"body", "note"}) {
@@ -79,13 +82,14 @@ TEST_F(Texts, EveryLanguageHasItsLetters) {
   }
 }
 
-TEST_F(Texts, TagsSizeAndColourLetters) {
+TEST_F(Texts, TagsChangeSizeAndColour) {
   const int n = 40;
   EXPECT_EQ(width("<s=2>Mi</s>", n), width("Mi", 2 * n));
-  EXPECT_EQ(width("<s=3><s=2>Mi</s></s>", n), width("Mi", 2 * n));  // one inside another does not add up
+  // If one size tag stands inside another, only the inner one counts.
+  EXPECT_EQ(width("<s=3><s=2>Mi</s></s>", n), width("Mi", 2 * n));
   EXPECT_EQ(width("<s=x>Mi</s>", n), width("Mi", n));
   EXPECT_EQ(width("<s=nan>Mi</s>", n), width("Mi", n));
-  EXPECT_EQ(width("<s=1700>Mi</s>", n), width("Mi", 5 * n));  // no letter outgrows the screen
+  EXPECT_EQ(width("<s=1700>Mi</s>", n), width("Mi", 5 * n));  // letters grow to 5 times their size at most
   EXPECT_GT(width("<s=-3>Mi</s>", n), 0);
   Text& label = text("a<c=gold>b</c><c=nothing>c</c>", {0, 0, 400, 100});
   frame();
@@ -100,7 +104,7 @@ TEST_F(Texts, TagsSizeAndColourLetters) {
   EXPECT_EQ(label.characters(), 3);
 }
 
-TEST_F(Texts, CopiesSayWhatTheOriginalSaysInEveryLanguage) {
+TEST_F(Texts, CopiesAreUpdatedLikeTheOriginal) {
   int enemies = 3;
   Text& label = text("", {0, 0, 300, 50});
   label.follow([&] { return std::to_string(enemies); });
@@ -111,7 +115,7 @@ TEST_F(Texts, CopiesSayWhatTheOriginalSaysInEveryLanguage) {
   EXPECT_EQ(copy->text, "4");
 }
 
-TEST_F(Texts, ShrinkBeforeTheyStandOut) {
+TEST_F(Texts, ShrinkToFitTheirRectangle) {
   const float wide = width("Stufe steigern", 42);
   Text& label = text("Stufe steigern", {0, 0, wide, 60});
   const auto ink = [&](auto along) {
@@ -125,14 +129,14 @@ TEST_F(Texts, ShrinkBeforeTheyStandOut) {
   setSize(label.object(), {wide * 0.9f, 60});
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.9f, whole * 0.04f);
   setSize(label.object(), {wide * 0.5f, 60});
-  EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f, whole * 0.04f);  // the least
+  EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f, whole * 0.04f);  // texts shrink to 80 % at most
 
   label.wrap = true;
   label.least = 0.2f;
   setSize(label.object(), {200, 20});
   EXPECT_LE(ink(&Vector2::y), 20);
 
-  label.text = "Stufe";  // no word is cut while smaller letters help
+  label.text = "Stufe";  // a single word is shrunk before it is cut
   setSize(label.object(), {width("Stufe", 42) * 0.7f, 200});
   EXPECT_LE(ink(&Vector2::y), 42);
 }
@@ -143,7 +147,7 @@ TEST_F(Texts, AreSharpAtEverySize) {
   auto& label = object.add<Text>();
   label.text = "H";
   label.style = "note";
-  // How many pixels of the sheet one pixel of the screen shows.
+  // Returns how many pixels of the letter sheet one pixel of the screen shows. At 1 the text is sharp.
   const auto stretch = [&] {
     for (int i = 0; i < 3; ++i) frame(), canvas.updatedDrawList();
     const auto& v = canvas.updatedDrawList().vertices;
@@ -153,7 +157,8 @@ TEST_F(Texts, AreSharpAtEverySize) {
   hud.setLocalScale({0.85f, 0.85f, 1});
   EXPECT_NEAR(stretch(), 1, 0.001f);
   const float usual = stretch();
-  for (const float scale : {0.9f, 1.0f, 1.1f, 1.2f}) {  // while it moves no letter is drawn anew
+  // While the scale changes in every frame, old glyphs are stretched, and not drawn again.
+  for (const float scale : {0.9f, 1.0f, 1.1f, 1.2f}) {
     hud.setLocalScale({scale, scale, 1});
     frame();
     const auto& v = canvas.updatedDrawList().vertices;
@@ -162,7 +167,7 @@ TEST_F(Texts, AreSharpAtEverySize) {
   }
 }
 
-TEST_F(Texts, TheFirstLineThatDoesNotFitEndsThem) {
+TEST_F(Texts, TruncatedOnesEndBeforeTheFirstLineThatDoesNotFit) {
   Text& label = text("one\ntwo\nthree", {0, 0, 400, 110});
   label.truncate = true;
   frame();
@@ -172,14 +177,14 @@ TEST_F(Texts, TheFirstLineThatDoesNotFitEndsThem) {
   EXPECT_EQ(canvas.updatedDrawList().vertices.size(), 3 * 4);
 }
 
-TEST_F(Texts, ALetterThatIsTooLargeToBeDrawnIsLeftOut) {
+TEST_F(Texts, GlyphsThatAreTooLargeAreNotDrawn) {
   const Font& font = *textStyle("note").font->font;
   const auto drawn = font.draw('W', {.size = 60'000, .outline = 0, .bold = false, .italic = false});
   EXPECT_EQ(drawn.opacity.size(), static_cast<size_t>(drawn.width) * drawn.height);
 }
 
-// An update writes over it while somebody plays.
-TEST_F(Texts, AFontThatIsCutShortDrawsNoMoreLetters) {
+// An update can write over a font's file while the game is running.
+TEST_F(Texts, AFontFileThatIsCutOffDrawsNoMoreGlyphs) {
   const TestFolder folder;
   const auto file = folder / "east.otf";
   std::filesystem::copy_file(resources().file("Fonts/east", ".otf"), file);
@@ -194,7 +199,7 @@ TEST_F(Texts, AFontThatIsCutShortDrawsNoMoreLetters) {
   EXPECT_THROW(Font{file}, std::runtime_error);
 }
 
-TEST_F(Texts, LettersThatSeveralThreadsDrewLookAsIfOneHad) {
+TEST_F(Texts, GlyphsLookTheSameFromOneOrSeveralThreads) {
   const Font& font = *textStyle("note").font->font;
   LetterSheet alone, together;
   for (const int outline : {0, 200}) {
@@ -208,7 +213,7 @@ TEST_F(Texts, LettersThatSeveralThreadsDrewLookAsIfOneHad) {
   EXPECT_EQ(together.takeChanges(), alone.takeChanges());
 }
 
-TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
+TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
   Text& first = text("Aa", {0, 0, 400, 100}, "giant");
   frame();
   canvas.updatedDrawList();
@@ -221,10 +226,11 @@ TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
   EXPECT_GT(letterSheet().generation(), generation);
   const unsigned version = canvas.updatedDrawList().version;
   frame();
-  EXPECT_EQ(canvas.updatedDrawList().version, version);  // all letters have found their place
-  // The graphics card still has old letters on its sheet, and is told of new ones alone. What the first text
-  // shows lies elsewhere now: there is ink in each of its rectangles, and nothing round it, since edges are
-  // drawn smoothly.
+  // All glyphs are on the sheet, so nothing is drawn again.
+  EXPECT_EQ(canvas.updatedDrawList().version, version);
+  // The graphics card gets only the new glyphs. Its sheet still has old pixels elsewhere, for which 77 stands
+  // here. So each glyph of both texts must lie on new pixels, with an empty border that makes its edges
+  // smooth.
   const int width = letterSheet().width(), height = letterSheet().height();
   std::vector<uint8_t> card(size_t(width) * height, 77);
   const auto at = [&](int x, int y) -> uint8_t& { return card.at(size_t(y) * width + x); };
@@ -252,7 +258,7 @@ TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
   }
 }
 
-TEST_F(Texts, LettersWiderThanTheSheetMakeItGrow) {
+TEST_F(Texts, GlyphsWiderThanTheSheetMakeItGrow) {
   Text& wide = text("W", {0, 0, 1200, 1200});
   wide.size = {1500};
   wide.least = 1;
@@ -279,35 +285,36 @@ TEST_F(Texts, KeysAreTranslatedEachTimeTheyAppear) {
   translation().changed();
   object.setActive(true);
   EXPECT_EQ(label.text, "UI_COLLECT:Собрать");
-  label.text = "12";  // set by code since: it stays
+  label.text = "12";  // a text that code has set is not translated again
   translation().changed();
   EXPECT_EQ(label.text, "12");
   translation().find = {};
 }
 
-TEST_F(Texts, EffectsKnowEveryCharacter) {
+TEST_F(Texts, MeshesKnowTheCharacterOfEachGlyph) {
   Text& label = text("ab <img=gem/>", {0, 0, 400, 100}, "title");
   label.object().add<Gradient>().second = {1, 0, 0, 1};
   frame();
   canvas.updatedDrawList();
   const Mesh& mesh = label.mesh();
   EXPECT_EQ(mesh.characterCount, 4);
-  EXPECT_EQ(mesh.characters,
-            (std::vector<int>{0, 1, 0, 1, 0, 1, 3}));  // shadows, outlines, letters; the blank has none
+  // The characters 0 and 1 (a and b) are drawn as shadow, outline and letter. 2 is the blank, 3 the gem.
+  EXPECT_EQ(mesh.characters, (std::vector<int>{0, 1, 0, 1, 0, 1, 3}));
   EXPECT_EQ(mesh.vertices.size(), 7 * 4);
 }
 
-TEST_F(Texts, LettersOnSignsStandAskewTogetherWithTheirOutlines) {
+TEST_F(Texts, JumbleTurnsLettersTogetherWithTheirOutlines) {
   Text& label = text("Mo", {0, 0, 900, 200}, "name");
   frame();
   const auto plain = canvas.updatedDrawList().vertices;
   label.object().add<Jumble>();
   frame();
   const auto& askew = canvas.updatedDrawList().vertices;
-  // Below them lie an outline, and below that a thicker one with its shadow.
+  // Each letter is drawn four times: as shadow, thick outline, outline and letter.
   ASSERT_EQ(askew.size(), 2 * 4 * 4);
   ASSERT_EQ(plain.size(), askew.size());
-  const auto moved = [&](size_t quad) {  // its middle, and how far it has turned
+  // Returns how far the middle of a glyph has moved, and by how many radians the glyph is turned.
+  const auto moved = [&](size_t quad) {
     const auto middle = [quad](auto& v) { return (v[quad * 4].at + v[quad * 4 + 2].at) / 2; };
     const Vector2 edge = askew[quad * 4 + 1].at - askew[quad * 4].at;
     return std::pair(middle(askew) - middle(plain), std::atan2(edge.y, edge.x));

@@ -4,7 +4,7 @@
 #include "engine/screens/touch_input.h"
 #include "screen_fixture.h"
 
-// A finger, with a hundred pixels to the centimetre.
+// Base of tests with touches: one finger, on a phone with 100 pixels per centimetre.
 class TouchTest : public ScreenTest {
  protected:
   TouchTest() { screen().dpi = 254; }
@@ -15,7 +15,8 @@ class TouchTest : public ScreenTest {
     object.add<Image>();
     return object;
   }
-  // Places count from the upper left corner.
+  // Converts a position that counts from the upper left corner into one from the lower left corner, as
+  // input() expects it.
   static Vector2 at(float x, float y) { return {x, 2208 - y}; }
   void press(float x, float y) { input().pressed(at(x, y)), frame(); }
   void move(float x, float y) { input().moved(at(x, y)), frame(); }

@@ -9,7 +9,7 @@
 namespace {
 std::string heard;
 
-// Says what it hears, and yes to what it is told to.
+// Notes each event that it gets, and accepts the events that `yes` names.
 struct Ear : ScreenPart {
   std::string yes;
   bool say(const std::string& what) {
@@ -41,7 +41,7 @@ class Touches : public TouchTest {
 };
 }  // namespace
 
-TEST_F(Touches, GoToTheFirstWhoSaysYes) {
+TEST_F(Touches, GoToTheFirstObjectThatAcceptsThem) {
   SceneObject& panel = plate("Panel", {0, 0, 400, 400});
   SceneObject& button = plate("Button", {100, 100, 100, 100}, &panel);
   ear(panel, "pressed clicked");
@@ -58,7 +58,8 @@ TEST_F(Touches, GoToTheFirstWhoSaysYes) {
   EXPECT_FALSE(touch.isDown());
 
   press(150, 150);
-  move(600, 150);  // too far off: no click, but nobody took the drag, so it stays pressed
+  // This is too far away for a click. The press goes on, because no object has accepted the drag.
+  move(600, 150);
   EXPECT_EQ(touch.objectUnderFinger(), nullptr);
   all();
   move(150, 150);
@@ -67,7 +68,7 @@ TEST_F(Touches, GoToTheFirstWhoSaysYes) {
   EXPECT_EQ(all(), "Button left\nPanel left\nPanel released\n");
 }
 
-TEST_F(Touches, PassWhatHasFadedAway) {
+TEST_F(Touches, PassThroughInvisibleObjects) {
   ear(plate("Button", {0, 0, 100, 100}), "clicked");
   SceneObject& banner = plate("Banner", {0, 0, 100, 100});
   ear(banner, "clicked");
@@ -80,7 +81,7 @@ TEST_F(Touches, PassWhatHasFadedAway) {
   }
 }
 
-TEST_F(Touches, ADragTakesTheTouchFromWhatWasPressed) {
+TEST_F(Touches, ADragEndsThePressWithoutAClick) {
   SceneObject& list = plate("List", {0, 0, 400, 400});
   SceneObject& cell = plate("Cell", {100, 100, 100, 100}, &list);
   SceneObject& target = plate("Target", {600, 0, 100, 100});
@@ -89,7 +90,8 @@ TEST_F(Touches, ADragTakesTheTouchFromWhatWasPressed) {
   ear(target, "dropped");
   frame();
   press(150, 150);
-  move(160, 150);  // a tenth of an inch has 25 pixels here
+  // 10 pixels are no drag yet: it begins after a tenth of an inch, which is 25 pixels here.
+  move(160, 150);
   EXPECT_EQ(all(), "Cell entered\nList entered\nCell pressed\n");
   move(180, 150);
   EXPECT_EQ(all(), "Cell dragBegan\nList dragBegan\nCell released\nList dragged\n");
@@ -99,19 +101,19 @@ TEST_F(Touches, ADragTakesTheTouchFromWhatWasPressed) {
       "Cell left\nList left\nTarget entered\nList dragged\nTarget dropped\nList dragEnded\nTarget left\n");
 }
 
-// Two that nobody tells apart
-TEST_F(Touches, OfTwoAtATimeNeitherTapsWhatTheOtherHolds) {
+// Some devices report two fingers with the same number.
+TEST_F(Touches, TwoFingersWithTheSameNumberClickNothing) {
   for (const char* name : {"Buy", "Close"})
     ear(plate(name, {name[0] == 'B' ? 0.f : 300.f, 0, 100, 100}), "pressed clicked");
   frame();
   press(50, 50), press(350, 50), release(350, 50), release(50, 50);
   EXPECT_EQ(all().find("clicked"), std::string::npos);
   tap(350, 50);
-  EXPECT_NE(all().find("Close clicked"), std::string::npos) << "the next one counts again";
+  EXPECT_NE(all().find("Close clicked"), std::string::npos) << "the next tap must count again";
 }
 
-// Two thumbs, and a palm at the edge
-TEST_F(Touches, EachFingerTapsForItself) {
+// First, two thumbs tap at the same time. Then a palm rests on a list while another finger drags that list.
+TEST_F(Touches, FingersTapIndependently) {
   SceneObject& list = plate("List", {0, 200, 900, 400});
   ear(list, "dragBegan dragged dragEnded");
   ear(plate("Cell", {0, 0, 100, 100}, &list), "pressed clicked");
@@ -134,15 +136,15 @@ TEST_F(Touches, EachFingerTapsForItself) {
   finger(down, 1, 50, 250);
   finger(down, 2, 500, 250);
   EXPECT_NE(finger(moves, 2, 600, 250).find("Cell released"), std::string::npos)
-      << "it is pulled away below it";
+      << "the list moves, so the press of the other finger must end";
   EXPECT_EQ(finger(up, 1, 50, 250), "");
   finger(down, 3, 50, 250);
-  EXPECT_EQ(finger(up, 3, 50, 250), "") << "nor does anybody aim at what moves";
+  EXPECT_EQ(finger(up, 3, 50, 250), "") << "a tap on a list that moves must click nothing";
   finger(up, 2, 600, 250);
   EXPECT_FALSE(touch.isDown());
 }
 
-TEST_F(Touches, OneThingHearsOneFinger) {
+TEST_F(Touches, AButtonCountsOneFingerAtATime) {
   int clicks = 0;
   const Subscription hold = plate("Buy", {0, 0, 100, 100}).add<Button>().onClick.connect([&] { ++clicks; });
   frame();
@@ -152,12 +154,13 @@ TEST_F(Touches, OneThingHearsOneFinger) {
   EXPECT_EQ(clicks, 1);
 }
 
-// A thumb in its stride, and things that come and go below it.
-class Strides : public Touches {
+// Base of tests with a player who taps on while buttons appear and vanish under his thumb.
+class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    object.add<Button>();  // a template's own, which says nothing of the other
+    // Objects from templates can have a plain button besides the one that spends.
+    object.add<Button>();
     Button& button = object.add<Button>();
     button.spends = spends;
     m_hold.push_back(button.onClick.connect([&clicks] { ++clicks; }));
@@ -174,7 +177,7 @@ class Strides : public Touches {
   std::vector<Subscription> m_hold;
 };
 
-TEST_F(Strides, SpendNothingOnWhatHasJustCome) {
+TEST_F(FastTaps, SpendNothingOnAButtonThatHasJustAppeared) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
   SceneObject& prize = button("Prize", {0, 0, 100, 100}, opened, false).object();
@@ -187,12 +190,13 @@ TEST_F(Strides, SpendNothingOnWhatHasJustCome) {
     EXPECT_EQ(std::exchange(bought, 0), 0) << pause;
     wait(0.3);
     tapOn(5, pause);
-    EXPECT_EQ(std::exchange(bought, 0), 5) << "whoever still taps means it: " << pause;
+    EXPECT_EQ(std::exchange(bought, 0), 5)
+        << "once the player has seen the button, taps must count: " << pause;
   }
   EXPECT_EQ(opened, 6);
 }
 
-TEST_F(Strides, OfTwoThumbsSpendNothingOnWhatHasJustCome) {
+TEST_F(FastTaps, OfTwoThumbsSpendNothingOnAButtonThatHasJustAppeared) {
   int bought = 0, closed = 0;
   button("Buy", {0, 0, 100, 100}, bought);
   SceneObject& prize = button("Prize", {0, 0, 900, 900}, closed, false).object();
@@ -209,7 +213,7 @@ TEST_F(Strides, OfTwoThumbsSpendNothingOnWhatHasJustCome) {
   }
 }
 
-TEST_F(Strides, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
+TEST_F(FastTaps, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
   int bought = 0, closed = 0;
   const ScreenNode& buy = nodeOf(button("Buy", {0, 0, 100, 100}, bought).object());
   SceneObject& prize = button("Prize", {0, 0, 100, 100}, closed, false).object();
@@ -228,12 +232,13 @@ TEST_F(Strides, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
     EXPECT_FALSE(buy.isGrey) << pause;
     tap(50, 50);
     EXPECT_EQ(std::exchange(bought, 0), 1)
-        << "the player has been refused once, and not for longer than 0.9 seconds: " << pause;
+        << "the button must refuse the player once at most, and for 0.9 seconds at most: " << pause;
   }
 }
 
-// The other thumb may have turned the page below it.
-TEST_F(Strides, SpendNothingThatLiesThereSinceAnothersClick) {
+// One finger holds a button that spends while another finger turns the page. The button may buy something
+// else now.
+TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   int bought = 0, turned = 0;
   button("Buy", {0, 0, 100, 100}, bought);
   button("Tab", {300, 0, 100, 100}, turned, false);
@@ -246,7 +251,7 @@ TEST_F(Strides, SpendNothingThatLiesThereSinceAnothersClick) {
   EXPECT_EQ(bought, 0);
 }
 
-TEST_F(Strides, AreNotOverWhileNothingIsHeard) {
+TEST_F(FastTaps, SpendNothingRightAfterInputWasOff) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
   SceneObject& prize = button("Prize", {0, 0, 100, 100}, opened, false).object();
@@ -262,8 +267,8 @@ TEST_F(Strides, AreNotOverWhileNothingIsHeard) {
   EXPECT_EQ(bought, 1);
 }
 
-// Its price appears, or its word is another one.
-TEST_F(Strides, MeanWhatTheButtonMeantBefore) {
+// A button can get another meaning while the player goes on tapping, for example when a price appears on it.
+TEST_F(FastTaps, DoNotPressAButtonThatHasJustChangedItsMeaning) {
   int bought = 0;
   Button& buy = button("Buy", {0, 0, 100, 100}, bought);
   const Subscription turns = buy.onClick.connect([&] {
@@ -276,8 +281,9 @@ TEST_F(Strides, MeanWhatTheButtonMeantBefore) {
   EXPECT_EQ(bought, 5);
 }
 
-// Whoever goes on to a neighbour, to another place, or to where his finger has pulled a list, sees where.
-TEST_F(Strides, EndWhereHeMustLook) {
+// A player who taps a neighbouring button, another place, or a row that he has just scrolled to has looked
+// there. So the tap counts at once.
+TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   int bought = 0, closed = 0, told = 0;
   button("Upper", {0, 0, 100, 40}, bought);
   button("Lower", {0, 40, 100, 40}, bought);
@@ -294,7 +300,7 @@ TEST_F(Strides, EndWhereHeMustLook) {
   far.object().setActive(true);
   tapOn(1, 0.1);
   EXPECT_EQ(bought, 6);
-  EXPECT_EQ(told, 7) << "nobody hears of a tap that does nothing";
+  EXPECT_EQ(told, 7) << "a tap that does nothing must not raise `clicked`";
   tap(650, 50);
   EXPECT_EQ(bought, 7);
 
@@ -307,8 +313,8 @@ TEST_F(Strides, EndWhereHeMustLook) {
   EXPECT_EQ(bought, 8);
 }
 
-// He has seen nothing of it while the phone lay in the pocket.
-TEST_F(Strides, GoOnAfterAPause) {
+// Time in the background does not count: the player has not seen the new button there.
+TEST_F(FastTaps, SpendNothingRightAfterTheAppWasInTheBackground) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
   SceneObject& prize = button("Prize", {0, 0, 100, 100}, opened, false).object();
@@ -321,7 +327,7 @@ TEST_F(Strides, GoOnAfterAPause) {
   EXPECT_EQ(bought, 2);
 }
 
-TEST_F(Strides, DoNotPressTwiceOnAWayOut) {
+TEST_F(FastTaps, DoNotPressWhatLiesBelowAWindowThatCloses) {
   int below = 0, closed = 0;
   button("Below", {0, 0, 100, 100}, below, false);
   SceneObject& out = button("Close", {0, 0, 100, 100}, closed, false).object();
@@ -336,7 +342,7 @@ TEST_F(Strides, DoNotPressTwiceOnAWayOut) {
   }
 }
 
-TEST_F(Touches, OneSwitchTurnsAllOff) {
+TEST_F(Touches, AreIgnoredWhileReactsIsFalse) {
   SceneObject& button = plate("Button", {0, 0, 100, 100});
   ear(button, "pressed released clicked");
   int backs = 0;
@@ -350,27 +356,27 @@ TEST_F(Touches, OneSwitchTurnsAllOff) {
   all();
   touch.reacts = false;
   frame();
-  EXPECT_EQ(all(), "Button released\nButton left\n");  // let go, not clicked
+  EXPECT_EQ(all(), "Button released\nButton left\n");  // released without a click
   release(50, 50);
   tap(50, 50);
   key(Key::Back);
   EXPECT_EQ(all(), "");
   EXPECT_EQ(backs, 1);
   press(50, 50);
-  EXPECT_TRUE(touch.isDown());  // questions are still answered
+  EXPECT_TRUE(touch.isDown());  // the finger's state is known even while input is off
   EXPECT_EQ(touch.objectUnderFinger(), &button);
   touch.reacts = true;
   release(50, 50);
-  EXPECT_EQ(all(), "");  // it began while input was off
+  EXPECT_EQ(all(), "");  // the touch began while input was off, so it clicks nothing
 
-  // By hand they pass the switch.
+  // dispatch() and dispatchSubmit() send events even while input is off.
   touch.reacts = false;
   EXPECT_EQ(dispatch(button, &ScreenPart::pressed, {}), &button);
   EXPECT_EQ(dispatchSubmit(button), nullptr);
   EXPECT_EQ(all(), "Button pressed\nButton submitted\n");
 }
 
-TEST_F(Touches, EndWhenThePhoneIsPutAway) {
+TEST_F(Touches, EndWithoutAClickWhenTheAppGoesToTheBackground) {
   SceneObject& list = plate("List", {0, 0, 400, 400});
   ear(list, "pressed dragBegan dropped clicked");
   frame();
@@ -385,18 +391,18 @@ TEST_F(Touches, EndWhenThePhoneIsPutAway) {
   EXPECT_EQ(all(), "");
 }
 
-TEST_F(Touches, TheBackKeyIsHeardWhenItIsReleasedAndInputIsOn) {
+TEST_F(Touches, TheBackKeyCountsOnReleaseWhileInputIsOn) {
   int heard = 0;
   const auto hold = touch.backPressed.connect([&] { ++heard; });
   const auto key = [&] { input().keyDown(Key::Back), input().keyUp(Key::Back); };
   key(), key();
-  input().keyUp(Key::Back);  // was never pressed
+  input().keyUp(Key::Back);  // the key was not pressed before
   touch.reacts = false;
   key();
   EXPECT_EQ(heard, 2);
 }
 
-TEST_F(Touches, GesturesAreMeasuredOnThePhone) {
+TEST_F(Touches, BecomeTapsSwipesOrPans) {
   std::string seen;
   const auto tapped = touch.tapped.connect([&](const Gesture&) { seen += "tap "; });
   const auto swiped = touch.swiped.connect([&](const Gesture& g) {
@@ -410,7 +416,7 @@ TEST_F(Touches, GesturesAreMeasuredOnThePhone) {
   press(500, 500);
   for (int i = 0; i < 13; ++i) frame();
   release(500, 500);
-  EXPECT_EQ(std::exchange(seen, ""), "");  // too long for a tap
+  EXPECT_EQ(std::exchange(seen, ""), "");  // the finger stayed too long for a tap
   press(500, 500);
   release(504, 500);
   EXPECT_EQ(std::exchange(seen, ""), "tap ");
@@ -420,7 +426,7 @@ TEST_F(Touches, GesturesAreMeasuredOnThePhone) {
   EXPECT_EQ(std::exchange(seen, ""), "left pan-60 ");
 }
 
-TEST_F(Touches, ControlsKeepTheirState) {
+TEST_F(Touches, ChangeButtonsTogglesAndSliders) {
   auto& button = plate("Button", {0, 0, 100, 100}).add<Button>();
   int clicks = 0;
   const auto hold = button.onClick.connect([&] { ++clicks; });
@@ -449,7 +455,7 @@ TEST_F(Touches, ControlsKeepTheirState) {
   tap(150, 250);
   EXPECT_TRUE(second.isOn && !first.isOn);
   tap(150, 250);
-  EXPECT_TRUE(second.isOn);  // one of them always is
+  EXPECT_TRUE(second.isOn);  // one toggle of a group is always on
 
   auto& slider = plate("Slider", {0, 400, 200, 50}).add<Slider>();
   slider.most = 10;
@@ -466,10 +472,11 @@ TEST_F(Touches, ControlsKeepTheirState) {
   frame();
   const float shownAt = findOnCanvases("Handle")->x;
   frame();
-  EXPECT_EQ(shownAt, findOnCanvases("Handle")->x) << "a page that opens would show it elsewhere first";
+  EXPECT_EQ(shownAt, findOnCanvases("Handle")->x)
+      << "the handle must be in its place from the first frame on";
 }
 
-TEST_F(Touches, OneOfSeveralIsChosen) {
+TEST_F(Touches, ChooseAnOptionOfADropdown) {
   SceneObject& object = plate("Language", {0, 0, 300, 100});
   SceneObject& list = plate("List", {0, 100, 300, 400}, &object);
   plate("Line", {0, 0, 300, 100}, &list).add<Button>();
@@ -489,10 +496,10 @@ TEST_F(Touches, OneOfSeveralIsChosen) {
   EXPECT_FALSE(dropdown.isOpen());
   tap(150, 50);
   tap(500, 900);
-  EXPECT_FALSE(dropdown.isOpen()) << "it would lie over whatever comes next";
+  EXPECT_FALSE(dropdown.isOpen()) << "a touch elsewhere must close the list";
 }
 
-TEST_F(Touches, APlayerWritesALine) {
+TEST_F(Touches, FocusATextFieldForTyping) {
   SceneObject& object = plate("Name", {0, 0, 300, 100});
   auto& field = object.add<TextField>();
   field.longest = 4;
@@ -514,8 +521,9 @@ TEST_F(Touches, APlayerWritesALine) {
   EXPECT_EQ(done, "Muub;Muub;");
 }
 
-// Of several with one name the foremost, unless it is said below what.
-TEST_F(Touches, FindPlacesByName) {
+// If several objects have the same name, the foremost is found. "Boots/Price" means the object Price below
+// Boots.
+TEST_F(Touches, FindOnCanvasesFindsObjectsByName) {
   SceneObject &boots = plate("Boots", {0, 0, 400, 400}), &hat = plate("Hat", {400, 0, 400, 400});
   plate("Price", {0, 0, 100, 100}, &plate("Button", {0, 0, 200, 200}, &boots));
   plate("Price", {0, 0, 100, 100}, &hat);
