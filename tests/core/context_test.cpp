@@ -37,17 +37,18 @@ struct ContextTest : testing::Test, World {
 };
 }  // namespace
 
-TEST_F(ContextTest, MakesItsSystemsAtEachBootAndItsPoolsOnce) {
+TEST_F(ContextTest, CreatesItsSystemsAtEachStartAndItsPoolsOnce) {
   RoutineHandle boot = ship.start(ship.initialize());
   boot.stop();
   EXPECT_EQ(heard(), "pools");
   ship.start(ship.initialize());
   frames(1);
-  EXPECT_EQ(heard(), "pools mapped initialised") << "the first boot was stopped half-way";
+  EXPECT_EQ(heard(), "pools mapped initialised")
+      << "the first start was stopped halfway, so it must begin again";
   EXPECT_EQ(ship.object().children().front()->name, typeName<Radar>());
   ship.cleanup();
-  EXPECT_EQ(heard(), "-sonar -radar clean") << "the last made goes first";
+  EXPECT_EQ(heard(), "-sonar -radar clean") << "systems must be destroyed in reverse order";
   ship.hurries = true;
   ship.start(ship.initialize());
-  EXPECT_EQ(heard(), "mapped initialised") << "without a wait it is up at once";
+  EXPECT_EQ(heard(), "mapped initialised") << "without a wait, the context must be ready at once";
 }

@@ -8,7 +8,7 @@ struct PersistentStorage : testing::Test, World {
 };
 }  // namespace
 
-TEST_F(PersistentStorage, EncryptedAndPlainFilesLoadAlike) {
+TEST_F(PersistentStorage, SavesAndLoadsEncryptedAndPlainFiles) {
   EXPECT_EQ(LoadFromPersistentStorage("notes/a"), std::nullopt);
   EXPECT_TRUE(SaveToPersistentStorage("secret", "notes/a"));
   EXPECT_TRUE(SaveToPersistentStorage("open", "notes/b", false));
@@ -20,7 +20,7 @@ TEST_F(PersistentStorage, EncryptedAndPlainFilesLoadAlike) {
   EXPECT_EQ(LoadFromPersistentStorage("notes/a"), "secret");
 }
 
-TEST_F(PersistentStorage, DamageIsNoticed) {
+TEST_F(PersistentStorage, DoesNotLoadDamagedFiles) {
   SaveToPersistentStorage("secret", "a");
   std::string bytes = readFile(persistentPath("a"));
   bytes.back() ^= 1;
@@ -31,7 +31,7 @@ TEST_F(PersistentStorage, DamageIsNoticed) {
   EXPECT_EQ(errors.size(), 2u);
 }
 
-TEST_F(PersistentStorage, PicturesKeepTheirMeasures) {
+TEST_F(PersistentStorage, SavesImagesWithTheirSize) {
   Pixels picture(2, 1);
   picture.rgba = {1, 2, 3, 4, 5, 6, 7, 255};
   EXPECT_TRUE(SaveRawTextureToPersistentStorage(picture, "face"));

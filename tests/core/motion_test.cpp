@@ -19,13 +19,14 @@ struct MotionTest : testing::Test, World {
     return made;
   }
   float x() { return thing.local().position.x; }
-  std::string placesOf(int count) {  // frame by frame
-    std::string places;
+  // Runs some frames and returns the object's x after each of them, rounded.
+  std::string positionsOf(int count) {
+    std::string positions;
     for (; count > 0; --count) {
       frames(1, 0.125);
-      places += std::to_string(int(std::lround(x()))) + " ";
+      positions += std::to_string(int(std::lround(x()))) + " ";
     }
-    return places;
+    return positions;
   }
 };
 }  // namespace
@@ -33,47 +34,49 @@ struct MotionTest : testing::Test, World {
 TEST_F(MotionTest, TasksPlayOneAfterTheOther) {
   animation.addTask(wayTo(8, 0.5f));
   animation.addTask(wayTo(0, 0.25f, 0.25f));
-  EXPECT_EQ(placesOf(4), "2 4 6 8 ");
+  EXPECT_EQ(positionsOf(4), "2 4 6 8 ");
   EXPECT_EQ(heard(), "more");
-  EXPECT_EQ(placesOf(3), "8 4 0 ") << "its delay counts only now, and it begins where the first has ended";
+  EXPECT_EQ(positionsOf(3), "8 4 0 ")
+      << "the second task must wait for its delay, and begin where the first has ended";
   EXPECT_EQ(heard(), "last");
 }
 
-TEST_F(MotionTest, WhatADelayLeavesOfItsLastFrameCountsTwice) {
+TEST_F(MotionTest, TheRestOfAFrameAfterADelayCountsTwice) {
   animation.addTask(wayTo(8, 1, 0.0625f));
-  EXPECT_EQ(placesOf(1), "2 ") << "0.125 s and 0.0625 s again, of 1 s to 8";
+  EXPECT_EQ(positionsOf(1), "2 ")
+      << "the frame counts with 0.125 s, and the 0.0625 s after the delay once more";
   animation.stopAll();
   animation.addTask(wayTo(80, 0, 1));
-  EXPECT_EQ(placesOf(2), "2 2 ") << "no duration: over when its delay begins";
+  EXPECT_EQ(positionsOf(2), "2 2 ") << "a task without a duration must end when its delay begins";
   EXPECT_EQ(heard(), "last");
   animation.addTask(wayTo(80, 0));
-  EXPECT_EQ(placesOf(1), "80 ");
+  EXPECT_EQ(positionsOf(1), "80 ");
 }
 
-TEST_F(MotionTest, TasksCanBeStoppedHeldUpAndUsedAgain) {
+TEST_F(MotionTest, TasksCanBePausedStoppedAndReused) {
   const auto way = wayTo(8, 0.5f);
   const int first = animation.addTask(way);
   animation.addTask(wayTo(4, 0.125f));
-  EXPECT_EQ(placesOf(1), "2 ");
+  EXPECT_EQ(positionsOf(1), "2 ");
   way->scale({}, true);
-  EXPECT_EQ(errors.size(), 1u) << "it has begun";
+  EXPECT_EQ(errors.size(), 1u) << "a task that has begun must refuse changes";
   animation.pause();
-  EXPECT_EQ(placesOf(2), "2 2 ");
+  EXPECT_EQ(positionsOf(2), "2 2 ");
   animation.play();
   animation.stopTask(first);
-  EXPECT_EQ(placesOf(1), "4 ");
+  EXPECT_EQ(positionsOf(1), "4 ");
   EXPECT_EQ(heard(), "last");
 
   way->reset();
   animation.addTask(way);
-  EXPECT_EQ(placesOf(1), "5 ");
+  EXPECT_EQ(positionsOf(1), "5 ");
   thing.setActive(false);
   thing.setActive(true);
   EXPECT_FALSE(animation.HasTasks());
   EXPECT_EQ(heard(), "");
 }
 
-TEST_F(MotionTest, EverythingOfAPlaceMovesTogether) {
+TEST_F(MotionTest, TasksMoveRotateAndScaleAtTheSameTime) {
   SceneObject& parent = object();
   parent.setLocalScale({2, 2, 2});
   thing.setParent(parent);
@@ -95,7 +98,7 @@ TEST_F(MotionTest, EverythingOfAPlaceMovesTogether) {
   EXPECT_EQ(heard(), "last");
 }
 
-TEST_F(MotionTest, ATweenBeginsInsideTheCallAndEndsWithExactlyOne) {
+TEST_F(MotionTest, AnimateTweenStartsAtOnceWithZeroAndEndsWithOne) {
   std::vector<float> seen;
   const auto see = [&](float p) { seen.push_back(lerp(10.f, 20.f, p)); };
   animation.start(AnimateTween(&animation, 0.5, see));
@@ -106,5 +109,5 @@ TEST_F(MotionTest, ATweenBeginsInsideTheCallAndEndsWithExactlyOne) {
   animation.start(AnimateTween(&animation, 0.25, see));
   animation.start(AnimateTween(&animation, 0.25, see, RunsOn::RealTime));
   frames(2, 0.2);
-  EXPECT_EQ(seen, (std::vector<float>{10, 10, 10, 18, 10, 20})) << "game time stands still";
+  EXPECT_EQ(seen, (std::vector<float>{10, 10, 10, 18, 10, 20})) << "the tween in game time must stand still";
 }

@@ -9,7 +9,7 @@ std::string chosen(const Weights<char>& weights) {
 }
 }  // namespace
 
-TEST(Choice, FollowsTheWeightsInTheirOrder) {
+TEST(Choice, PicksKeysByTheirWeights) {
   EXPECT_EQ(chosen({{'a', 0}, {'b', 5}}), "abbbbba");
   EXPECT_EQ(chosen({{'a', 2}, {'b', 3}}), "aaabbba");
   EXPECT_EQ(chosen({{'a', 3}, {'b', 0}, {'c', 2}}), "aaaacca");
@@ -21,7 +21,7 @@ TEST(Choice, FollowsTheWeightsInTheirOrder) {
   EXPECT_NEAR(counts['a'], 1000, 100);
 }
 
-TEST(Choice, ShufflingKeepsEverything) {
+TEST(Choice, ShuffleKeepsAllElements) {
   std::vector<int> list(50);
   std::iota(list.begin(), list.end(), 0);
   const auto before = list;
@@ -49,7 +49,7 @@ TEST(Maths, RoundsHalvesToTheEvenNeighbour) {
   }
 }
 
-TEST(Maths, TheLastChunkHasTheRest) {
+TEST(Maths, DistributeValuesGivesTheRestToTheLastChunk) {
   using List = std::vector<double>;
   EXPECT_EQ(distributeValuesIntoChunks(10, 3), (List{3, 3, 4}));
   EXPECT_EQ(distributeValuesIntoChunks(10.5, 2), (List{5, 5.5}));
@@ -57,7 +57,7 @@ TEST(Maths, TheLastChunkHasTheRest) {
   EXPECT_EQ(distributeValuesIntoChunks(10, 0), List{});
 }
 
-TEST(Maths, AThrowBeginsAndEndsAtItsPoints) {
+TEST(Maths, QuadraticBezierBeginsAndEndsAtItsPoints) {
   const Vector3 from{0, 0, 0}, over{2, 8, 0}, to{4, 0, 4};
   EXPECT_EQ(QuadraticBezier(0, from, over, to), from);
   EXPECT_EQ(QuadraticBezier(1, from, over, to), to);

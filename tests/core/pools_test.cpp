@@ -29,7 +29,7 @@ struct PoolTest : testing::Test, World {};
 using Expansion = ObjectPoolExpansionMethod;
 }  // namespace
 
-TEST_F(PoolTest, GrowsByItsMethodWhenNoneIsFree) {
+TEST_F(PoolTest, GrowsByItsExpansionMethodWhenNoObjectIsFree) {
   struct Case {
     Expansion method;
     int capacity, taken, size;
@@ -46,7 +46,7 @@ TEST_F(PoolTest, GrowsByItsMethodWhenNoneIsFree) {
   }
 }
 
-TEST_F(PoolTest, HandsOutWhatCameBackLastAndRefsToItReadAsNone) {
+TEST_F(PoolTest, ReusesTheLastReturnedObjectAndEmptiesRefsToIt) {
   ObjectPool<Shell> pool(std::make_unique<Shells>(), 2, Expansion::DOUBLE);
   pool.prewarm();
   Shell &first = pool.getObject(), &second = pool.getObject();
@@ -55,14 +55,14 @@ TEST_F(PoolTest, HandsOutWhatCameBackLastAndRefsToItReadAsNone) {
   pool.returnObject(second);
   pool.returnObject(first);
   pool.returnObject(first);
-  EXPECT_EQ(heard(), "cleaned cleaned") << "a second return is none";
+  EXPECT_EQ(heard(), "cleaned cleaned") << "returning an object twice must count once";
   EXPECT_FALSE(held);
   EXPECT_EQ(&pool.getObject(), &first);
   EXPECT_EQ(first.flown, 0);
-  EXPECT_EQ(&pool.getObject(), &second) << "it is in the pool only once";
+  EXPECT_EQ(&pool.getObject(), &second) << "the first object must be in the pool only once";
 }
 
-TEST_F(PoolTest, WhoReturnsItselfWhileItIsCleanedIsReturnedOnce) {
+TEST_F(PoolTest, TakesAnObjectOnceIfOnReturnReturnsItAgain) {
   struct Boomerangs : RecordProvider<Shell> {
     ObjectPool<Shell>* pool = nullptr;
     void onReturn(Shell& shell) override {
@@ -78,10 +78,10 @@ TEST_F(PoolTest, WhoReturnsItselfWhileItIsCleanedIsReturnedOnce) {
   pool.returnObject(first);
   EXPECT_EQ(heard(), "cleaned");
   pool.getObject();
-  EXPECT_NE(&pool.getObject(), &first) << "nobody shares it";
+  EXPECT_NE(&pool.getObject(), &first) << "the pool must not hand out the same object twice";
 }
 
-TEST_F(PoolTest, RefusesStrangers) {
+TEST_F(PoolTest, RejectsObjectsFromElsewhere) {
   ObjectPool<Shell> pool(std::make_unique<Shells>(), 1, Expansion::SINGLE);
   Shell stranger;
   pool.returnObject(stranger);
@@ -89,7 +89,7 @@ TEST_F(PoolTest, RefusesStrangers) {
   EXPECT_EQ(heard(), "");
 }
 
-TEST_F(PoolTest, ForgetsWhatOthersDestroyed) {
+TEST_F(PoolTest, ForgetsObjectsThatWereDestroyed) {
   ObjectPool<SceneObject> pool(std::make_unique<Cells>(object()), 3, Expansion::SINGLE);
   SceneObject &lost = pool.getObject(), &kept = pool.getObject();
   pool.returnObject(lost);
@@ -103,7 +103,7 @@ TEST_F(PoolTest, ForgetsWhatOthersDestroyed) {
   EXPECT_EQ(pool.takenCount(), 0);
 }
 
-TEST_F(PoolTest, KeepsNothingWhereMemoryIsShort) {
+TEST_F(PoolTest, DestroysReturnedObjectsIfKeepsReturnedIsFalse) {
   ObjectPool<SceneObject> pool(std::make_unique<Cells>(object()), 0, Expansion::SINGLE);
   pool.keepsReturned = false;
   const Ref<SceneObject> cell = pool.getObject();
@@ -118,7 +118,7 @@ TEST_F(PoolTest, KeepsNothingWhereMemoryIsShort) {
   EXPECT_FALSE(street);
 }
 
-TEST_F(PoolTest, TypedPoolsMakeAPoolForEachKindOnFirstUse) {
+TEST_F(PoolTest, TypedPoolsCreateAPoolForEachTypeOnFirstUse) {
   std::vector<std::string> made;
   TypedObjectPool<Shell, std::string> pools([&](const std::string& kind) {
     made.push_back(kind);
@@ -147,11 +147,11 @@ struct PriceTag : Component {
 };
 DEFINE_COMPONENT(PriceTag)
 
-struct CopiesTest : testing::Test, World {
+struct SpawnedCopies : testing::Test, World {
   SceneObject &shelf = object(), &screen = object();
   SceneObject& original = object();
   SpawnPool& pool = *SpawnPool::Instance(scene);
-  CopiesTest() {
+  SpawnedCopies() {
     original.add<PriceTag>();
     original.setLocalPosition({1, 2, 3});
     heard();
@@ -159,7 +159,7 @@ struct CopiesTest : testing::Test, World {
 };
 }  // namespace
 
-TEST_F(CopiesTest, SpawnedOnesAreUsedAgainWhereTheOriginalStands) {
+TEST_F(SpawnedCopies, AreReusedAtThePositionOfTheOriginal) {
   SceneObject& first = pool.Spawn(original, screen);
   first.setLocalPosition({9, 9, 9});
   pool.Despawn(first);
@@ -167,13 +167,13 @@ TEST_F(CopiesTest, SpawnedOnesAreUsedAgainWhereTheOriginalStands) {
   EXPECT_FALSE(first.active());
   SceneObject &again = pool.Spawn(original, screen, false), &other = pool.Spawn(original, screen);
   EXPECT_EQ(&again, &first);
-  EXPECT_NE(&other, &first) << "it was given back twice";
+  EXPECT_NE(&other, &first) << "a copy that was despawned twice must be reused once";
   EXPECT_FALSE(again.active());
   EXPECT_EQ(again.local().position, (Vector3{1, 2, 3}));
   EXPECT_EQ(again.parent(), &screen);
 }
 
-TEST_F(CopiesTest, OnAScreenTheyGoWhereTheyAreSentEachTime) {
+TEST_F(SpawnedCopies, CanBeMovedOnAScreenEachTimeTheyAreReused) {
   screen.add<Canvas>();
   fillParent(original);
   for (const float way : {100.f, 100.f, -40.f}) {
@@ -185,7 +185,7 @@ TEST_F(CopiesTest, OnAScreenTheyGoWhereTheyAreSentEachTime) {
   }
 }
 
-TEST_F(CopiesTest, TheFirstOfTwoDelaysCounts) {
+TEST_F(SpawnedCopies, DespawnAfterTheFirstOfTwoDelays) {
   SceneObject& copy = pool.SpawnByComponent(*original.find<PriceTag>(), screen).object();
   pool.Despawn(copy, 0.5);
   pool.Despawn(copy, 0.1);
@@ -198,10 +198,10 @@ TEST_F(CopiesTest, TheFirstOfTwoDelaysCounts) {
   EXPECT_FALSE(copy.active());
   pool.Spawn(original, screen);
   frames(30);
-  EXPECT_TRUE(copy.active()) << "what it waited for was long over";
+  EXPECT_TRUE(copy.active()) << "an old delay must not despawn the reused copy";
 }
 
-TEST_F(CopiesTest, StrangersAndCopiesOfLostOriginalsAreDestroyed) {
+TEST_F(SpawnedCopies, AreDestroyedWhenTheirOriginalIsDestroyed) {
   Ref<SceneObject> stranger = object(), copy = pool.Spawn(original, screen);
   pool.Despawn(*stranger);
   pool.Despawn(*copy);
@@ -212,7 +212,7 @@ TEST_F(CopiesTest, StrangersAndCopiesOfLostOriginalsAreDestroyed) {
   EXPECT_FALSE(copy);
 }
 
-TEST_F(CopiesTest, TemplatesOfAFolderComeInTurnAndGoBackToTheirOwnPlace) {
+TEST_F(SpawnedCopies, UseTheTemplatesOfAFolderInTurnAndReturnToTheirPosition) {
   ObjectPool<SceneObject> crates(
       std::make_unique<GameObjectProvider>("Prefabs/Crates/", shelf, Layer::DungeonBoosts), 3,
       Expansion::FIXED);
@@ -224,7 +224,7 @@ TEST_F(CopiesTest, TemplatesOfAFolderComeInTurnAndGoBackToTheirOwnPlace) {
   };
   EXPECT_EQ(heights(), "131");
   SceneObject& crate = crates.getObject();
-  EXPECT_FALSE(crate.isSwitchedOn()) << "whoever takes it sets it up first";
+  EXPECT_FALSE(crate.isSwitchedOn()) << "a crate must stay inactive until its user has set it up";
   EXPECT_EQ(crate.layer, Layer::DungeonBoosts);
   crate.setParent(screen);
   crate.setLocal({});

@@ -11,7 +11,7 @@ int ticksToEnd(float duration, float step) {
 }
 }  // namespace
 
-TEST(ManualTimer, EndsOnceAndCountsInFloats) {
+TEST(ManualTimer, EndsOnceAfterItsDuration) {
   EXPECT_EQ(ticksToEnd(2, 0.5f), 4);
   EXPECT_EQ(ticksToEnd(1, 0.02f), 51);
   EXPECT_EQ(ticksToEnd(0.1f, 0.02f), 5);
@@ -24,7 +24,7 @@ TEST(ManualTimer, EndsOnceAndCountsInFloats) {
   EXPECT_FLOAT_EQ(timer.normalizedProgress(), 1);
 }
 
-TEST(ManualTimer, BeatsInTimeThoughItsOwnerComesLate) {
+TEST(ManualTimer, RepeatsOnTimeWhateverTheLengthOfAFrame) {
   for (const float step : {0.02f, 1 / 30.f, 1 / 47.f, 0.3f}) {
     ManualTimer timer(0.5f);
     int beats = 0;
@@ -39,7 +39,7 @@ TEST(ManualTimer, AddedTimeStaysWithinTheDuration) {
   timer.addAndClamp(3);
   EXPECT_FLOAT_EQ(timer.timeRemaining(), 4);
   timer.addAndClamp(-10);
-  EXPECT_FALSE(timer.Idle()) << "its next tick ends it";
+  EXPECT_FALSE(timer.Idle()) << "the timer must end only with its next tick";
   EXPECT_TRUE(timer.tick(0));
   timer.addAndClamp(1);
   EXPECT_FALSE(timer.Idle());
@@ -90,7 +90,7 @@ TEST_F(StateMachineTest, ChangesAtOnceWithoutADelay) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(StateMachineTest, CountsItsDelayInFixedStepsOneAFrame) {
+TEST_F(StateMachineTest, CountsOneFixedStepOfItsDelayPerFrame) {
   machine.changeState(owner.walk, 0.5f);
   frames(3, 0.01);
   EXPECT_EQ(heard(), "");
@@ -99,7 +99,7 @@ TEST_F(StateMachineTest, CountsItsDelayInFixedStepsOneAFrame) {
   EXPECT_EQ(heard(), "before walk after");
 }
 
-TEST_F(StateMachineTest, AStateThatTakesTimeToBeginIsCurrentMeanwhile) {
+TEST_F(StateMachineTest, AStateIsCurrentWhileItsEnterRoutineRuns) {
   machine.changeState(owner.jump);
   EXPECT_TRUE(machine.isInState(&owner.jump));
   EXPECT_EQ(heard(), "before");
@@ -107,7 +107,7 @@ TEST_F(StateMachineTest, AStateThatTakesTimeToBeginIsCurrentMeanwhile) {
   EXPECT_EQ(heard(), "landed after");
 }
 
-TEST_F(StateMachineTest, ANewRequestReplacesOneThatWaits) {
+TEST_F(StateMachineTest, ANewChangeReplacesADelayedOne) {
   machine.changeState(owner.jump, 1);
   machine.changeState(owner.walk);
   EXPECT_EQ(errors.size(), 1u);

@@ -20,7 +20,7 @@
 
 using namespace data;
 
-TEST(Curves, GiveTheKnownNumbers) {
+TEST(Curves, ReturnKnownValues) {
   EXPECT_EQ(SkillUpgradeDustCost(0), 15);
   EXPECT_EQ(SkillUpgradeDustCost(3), 30);
   EXPECT_EQ(SkillUpgradeDamageBonus(0), 0);
@@ -65,7 +65,7 @@ TEST(Curves, FrenzyPotionsDropAtBosses) {
   EXPECT_TRUE(BossShouldDropRewardBoxAtFloor(everySeventh, 98));
 }
 
-TEST(Bundles, AreWorthUpgradesOrTokens) {
+TEST(Bundles, AreSizedByUpgradeCostsAndTokenGains) {
   ShopEntry bundle;
   bundle.m_size = 4;
   const UpgradeCost dear = [](double upgrades, double) { return upgrades * 1000.5; };
@@ -73,7 +73,8 @@ TEST(Bundles, AreWorthUpgradesOrTokens) {
   EXPECT_EQ(CoinBundleSize(bundle, dear), 4002);
   EXPECT_EQ(CoinBundleSize(bundle, cheap), 600);
   EXPECT_EQ(HighestFloorCoins(cheap), 600);
-  // Each further bundle is sized as if the coins of those before were there already.
+  // The price of upgrades depends on the coins that the player has. So each further bundle also counts the
+  // coins of the bundles before it.
   const UpgradeCost dearer = [](double upgrades, double coins) { return upgrades * 1000 + coins; };
   EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 0), 0);
   EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 2), 4000 + 8000);
@@ -94,7 +95,7 @@ TEST(Bundles, AreWorthUpgradesOrTokens) {
   EXPECT_EQ(bundle.amount(), 2.9);
 }
 
-TEST(Missions, FindTheirKindByTheGoal) {
+TEST(Missions, FindTheirKindInTheTextOfTheGoal) {
   const std::pair<std::string_view, std::optional<MissionKind>> goals[] = {
       {"kill_enemies", MissionKind::KillEnemies},
       {"kill__enemies", MissionKind::KillEnemies},
@@ -112,7 +113,7 @@ TEST(Missions, FindTheirKindByTheGoal) {
   EXPECT_EQ(goal.description(), "MISSION_MULTI_DESTROY_DESC");
 }
 
-TEST(Missions, SayWhatTheyGive) {
+TEST(Missions, ShowTheirRewardInTheTitle) {
   EXPECT_EQ(GetMissionRewardTitle({}, 0), "");
   EXPECT_EQ(GetMissionRewardTitle({}, 25), "25");
   EXPECT_EQ(GetMissionRewardTitle("+3", 25), "3");
@@ -154,7 +155,7 @@ TEST(BossHunts, OnlyEpicBuffsHaveEpicValues) {
   EXPECT_EQ(buffName("buff_luck"), "[buff_luck UNKNOWN]");
 }
 
-TEST(OneOffRewards, LieAlongTheWay) {
+TEST(OneOffRewards, AreFoundByDistrict) {
   const OneOffRewardDatabase presents({{"a", 5, ""}, {"b", 5, ""}, {"c", 10, ""}});
   const std::pair<int, const char*> places[] = {{5, "a"}, {10, "b"}, {20, "c"}};
   for (auto [district, id] : places) EXPECT_EQ(presents.OneOffRewardFromDistrict(district)->m_id, id);
@@ -170,7 +171,7 @@ TEST(GameplayBonus, DrawsWithinItsRange) {
   EXPECT_EQ(drawn, (std::set{3, 4, 5}));
 }
 
-TEST(Menus, HaveOneRowEach) {
+TEST(Menus, HaveOneRowPerMenu) {
   const MenuDatabase menus({{MenuType::Story, true}, {MenuType::Missions}});
   EXPECT_EQ(menus.GetMenuResource(MenuType::Story), "Prefabs/UI/Menus/Story");
   EXPECT_TRUE(menus.IsPersistent(MenuType::Story));
@@ -179,7 +180,7 @@ TEST(Menus, HaveOneRowEach) {
   EXPECT_THROW(MenuDatabase({{MenuType::Story}, {MenuType::Story}}), std::runtime_error);
 }
 
-TEST(Looks, AreFoundOrFallBack) {
+TEST(Looks, AreFoundByNameOrFallBack) {
   RewardItemResources rewards;
   rewards.Currencies[ResourceType::Diamond].Name = "GEM";
   rewards.Monsters["dino"].Name = "DINO";

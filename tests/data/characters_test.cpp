@@ -37,11 +37,11 @@ TEST(Evolution, CountsTheStepsOfEachTier) {
   EXPECT_THROW(MonsterEvoDatabase(steps<MonsterEvoData>({1, 3})), std::runtime_error);
   EXPECT_THROW(PetEvoDatabase(steps<PetEvoData>({2, 1})), std::runtime_error);
   auto withGap = steps<MonsterEvoData>({1, 1, 1, 2});
-  withGap.erase(withGap.begin() + 1);  // else everybody beyond would be one step farther
+  withGap.erase(withGap.begin() + 1);  // after a gap, each step would get the values of the next one
   EXPECT_THROW((MonsterEvoDatabase(withGap)), std::runtime_error);
 }
 
-TEST(Levels, EndWithTheFirstThatIsNotInUse) {
+TEST(Levels, EndBeforeTheFirstUnusedRow) {
   std::vector<MonsterLevelData> rows(62);
   for (auto& row : rows) row.m_id = std::to_string(&row - rows.data());
   EXPECT_EQ(MonsterLevelDatabase(rows).Levels(), 62);
@@ -71,14 +71,14 @@ TEST(Monsters, GrowByLevelEvolutionAndPrestige) {
   EXPECT_THROW(dino.stat(BaseStat::ProjectileId), std::out_of_range);
 }
 
-TEST(Debuffs, LeaveWhatTheCapSays) {
+TEST(Debuffs, DoNotWeakenBeyondTheCap) {
   EXPECT_DOUBLE_EQ(combinedBuffFactor({-0.4, -0.5}, 0), 0.3);
   EXPECT_DOUBLE_EQ(combinedBuffFactor({-0.4, -0.5}, 0.5), 0.5);
   EXPECT_DOUBLE_EQ(combinedBuffFactor({0.2, 0.3, -0.5}, 0.1), 0.75);
   EXPECT_DOUBLE_EQ(combinedBuffFactor({}, 0.5), 1);
 }
 
-TEST(Agents, HaveAClassForEachGroupOfTemplates) {
+TEST(Agents, HaveAClassForEachGroupOfCharacters) {
   EXPECT_EQ(agentClass(CharacterPrefab::Rabbit), "Monster");
   EXPECT_EQ(agentClass(CharacterPrefab::boss_mech_v2_s4_01), "Boss");
   EXPECT_EQ(agentClass(CharacterPrefab::soldier_s1_03), "Soldier");

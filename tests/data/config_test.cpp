@@ -57,17 +57,18 @@ TEST(ConfigTest, ItemsTakePerksOfTheirPool) {
   EXPECT_EQ(rollNewRandomItemPerk(ItemType::Weapon, isNew), PerkType::AtkBonusSpeed);
 }
 
-TEST(ConfigTest, BossesKeepTheirPerkUntilThePlayerBeginsAnew) {
+TEST(ConfigTest, BossesKeepTheirPerkUntilThePrestige) {
   using namespace ConfigPerks;
   EXPECT_EQ(stableHash(""), 371857150);
   EXPECT_EQ(stableHash("abc"), 1099313834);
   EXPECT_EQ(GetBossPerkType(PerkType::BossDodge, AiBehaviourType::BossCaster, "abc", 3), PerkType::BossDodge);
-  // 1099313834 leaves 4 when divided by five.
+  // The hash of "abc" is 1099313834. Its remainder after a division by 5, the number of perks in the pool,
+  // chooses the perk.
   EXPECT_EQ(randomizedBossPerk(AiBehaviourType::BossCaster, "abc", 0), PerkType::BossStun);
   EXPECT_EQ(randomizedBossPerk(AiBehaviourType::BossCaster, "abc", 1), PerkType::BossResistWeaponDamage);
 }
 
-TEST(ConfigTest, RunestonesAndTheirPerksKnowEachOther) {
+TEST(ConfigTest, RunestonesAndPerksAreLinkedBothWays) {
   const auto* stone = ConfigRunestones::GetRunestoneData("Runestone022");
   ASSERT_TRUE(stone);
   EXPECT_EQ(stone->LinkedToSkill, SkillType::Slam);
@@ -100,7 +101,7 @@ TEST(ConfigTest, SkillsAreSortedByRank) {
   EXPECT_EQ(ConfigSkills::Implosion.LeapTargetHeight, 1);
 }
 
-TEST(Dungeons, FollowEachOtherForEver) {
+TEST(Dungeons, StartAgainAfterTheLastOne) {
   using namespace ConfigDungeons;
   const std::tuple<DungeonThemeType, int, const char*> floors[] = {{{}, -3, "1"},
                                                                    {{}, 0, "1"},
@@ -120,7 +121,7 @@ TEST(Dungeons, FollowEachOtherForEver) {
   EXPECT_EQ(ADVENTURE_DUNGEON_GROUP.getNextFloorWith(6, only("T1")), std::nullopt);
 }
 
-TEST(DungeonBoxes, GetMoreWithTheFloors) {
+TEST(DungeonBoxes, BecomeMoreOnHigherFloors) {
   using ConfigDungeonBoosts::GetBoxSpawnCountForFloor;
   const std::tuple<bool, int, int, int> floors[] = {{false, 9, 10, 0},  {false, 10, 10, 1},
                                                     {false, 15, 10, 5}, {false, 25, 10, 10},
@@ -146,7 +147,7 @@ TEST(ConfigTest, RulesetsBeginWithAnItem) {
   EXPECT_EQ(GetItemForRulesetId("Ruleset017"), "");
 }
 
-TEST(ConfigTest, DefendersComeByTheirWeights) {
+TEST(ConfigTest, DefendersHaveSpawnWeights) {
   std::map<std::string, int> weights;
   for (auto& [id, weight] : ConfigGameplay::CHARACTER_SPAWN_WEIGHTS(CharacterType::Skeleton))
     weights[id] = weight;
@@ -154,19 +155,20 @@ TEST(ConfigTest, DefendersComeByTheirWeights) {
   EXPECT_EQ(weights["Skeleton008"], 6);
 }
 
-// What the code asks for must be recorded: the content check tells.
-TEST(ConfigTest, SoundsPlayWhatTheirNamesSay) {
+// Whether all sounds that the code uses have a recording is not tested here, but by the content check.
+TEST(ConfigTest, SoundNamesLeadToRecordingsAndCategories) {
   const auto clipsOf = [](std::string_view name) { return recordingsOf(soundNamed(name)).clips; };
   using Clips = std::vector<SoundName>;
   EXPECT_EQ(soundNamed("SfxUi_Popup"), AudioSourceType::SfxUi_Popup);
   EXPECT_EQ(soundNamed("SfxGameplay_DinoStep"), soundNamed("SfxGameplay_DinoStep"));
   EXPECT_EQ(nameOfSound(soundNamed("SfxGameplay_DinoStep")), "SfxGameplay_DinoStep");
-  // The number chooses the take; a sound without one plays them all in turn.
+  // A number at the end of a sound's name chooses one recording. Without a number, all recordings play in
+  // turn.
   EXPECT_EQ(clipsOf("SfxGameplay_BuildingHitSmall4").size(), 1u);
   EXPECT_EQ(clipsOf("SfxGameplay_BuildingHitSmall4"), clipsOf("SfxGameplay_BuildingHitSmall1"));
   EXPECT_EQ(clipsOf("SfxUi_RoboDinoVox"), Clips{"robodino_roars"});
   EXPECT_EQ(clipsOf("SfxUi_ButtonGeneric"), (Clips{"tap_1", "tap_2"}));
-  EXPECT_EQ(clipsOf("SfxGameplay_NobodyCheer"), Clips()) << "nobody has recorded him";
+  EXPECT_EQ(clipsOf("SfxGameplay_NobodyCheer"), Clips()) << "a sound without a recording must have no clips";
   EXPECT_TRUE(recordingsOf(AudioSourceType::Music_Boss).loops);
 
   using enum AudioCategoryType;
@@ -188,13 +190,13 @@ TEST(ConfigTest, EffectsAndCharactersHaveALook) {
   EXPECT_EQ(lookOf(CharacterPrefab::Monsters_Min), nullptr);
 }
 
-TEST(SoundGroups, HoldASoundForEachTake) {
+TEST(SoundGroups, HaveASoundForEachRecording) {
   const auto sounds = ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType::SfxGameplay_Soldier_Death);
   EXPECT_GT(sounds.size(), 1u);
   EXPECT_NE(recordingsOf(sounds[0]).clips, recordingsOf(sounds[1]).clips);
   EXPECT_TRUE(ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType::SfxGrpUi_BookOpen).empty());
 
-  // Also a sound that is asked for by its name alone, whatever number it has.
+  // A sound belongs to its group whatever number is at the end of its name.
   const auto isCoin = [](std::string_view name) {
     return ConfigAudio::isInAudioGroup(soundNamed(name), AudioGroupType::SfxGrpUi_ResourceCoin);
   };
@@ -204,7 +206,7 @@ TEST(SoundGroups, HoldASoundForEachTake) {
   EXPECT_FALSE(recordingsOf(soundNamed("SfxGameplay_RoboDeath")).clips.empty());
 }
 
-TEST(ConfigTest, PoolsKeepWhatIsUsedAllTheTime) {
+TEST(ConfigTest, PoolsKeepObjectsThatAreUsedAllTheTime) {
   using namespace ConfigObjectPools;
   EXPECT_TRUE(isPersistent(CharacterPrefab::Rabbit));
   EXPECT_TRUE(isPersistent(CharacterPrefab::Comet));
@@ -215,7 +217,7 @@ TEST(ConfigTest, PoolsKeepWhatIsUsedAllTheTime) {
   EXPECT_EQ(PERSISTENT_PARTICLE_EFFECTS(EffectType::Stun), 0);
 }
 
-TEST(ConfigTest, CeremoniesFollowFromTheReward) {
+TEST(ConfigTest, RewardsAndBuffsChooseTheirCeremonyAndEffect) {
   using namespace ConfigUi;
   EXPECT_EQ(GetCeremonyEntryForReward(RewardType::Prestiged), CeremonyEntries::SHOP_PURCHASE);
   EXPECT_EQ(GetCeremonyEntryForChest(ChestType::Boss), CeremonyEntries::BOSS_VICTORY);

@@ -40,21 +40,23 @@ TEST_F(LocalisationTest, TextsAreFoundAndFilled) {
   EXPECT_EQ(L("Alien Bob"), "Alien Bob");
 }
 
-TEST_F(LocalisationTest, PerksTellWhatTheNextLevelBrings) {
+TEST_F(LocalisationTest, PerkDescriptionsShowTheNextLevel) {
   const PerkSkillDatabase perks(resources().table<PerkSkillData>(PerkSkillData::table));
   const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
   const auto* perk = perks.GetDefinitionByStringId("perk_atk_increase_attack_damage_1");
   ASSERT_TRUE(perk);
   EXPECT_EQ(describePerk(*perk, 2, effects), "Attack +<c=leaf><s=1.2>10%</s></c> → 15%");
-  EXPECT_EQ(describePerk(*perk, 0, effects), "Attack +5%") << "none yet";
-  EXPECT_EQ(describePerk(*perk, 5, effects), "Attack +<c=leaf><s=1.2>30%</s></c>") << "there is no more";
+  EXPECT_EQ(describePerk(*perk, 0, effects), "Attack +5%")
+      << "without a level, only the value of the first one must be shown";
+  EXPECT_EQ(describePerk(*perk, 5, effects), "Attack +<c=leaf><s=1.2>30%</s></c>")
+      << "the last level has no next value";
 
   SkillData listed = *perk;
   listed.m_translatedStringVals[0].m_displayAsList = true;
   EXPECT_EQ(describePerk(listed, 2, effects), "Attack +5/<c=leaf><s=1.2>10</s></c>/15/20/30%");
 }
 
-TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
+TEST_F(LocalisationTest, SkillNodeDescriptionsShowWhatEachLevelChanges) {
   const MonsterSkillDatabase monsters(resources().table<MonsterSkillData>(MonsterSkillData::table));
   const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
   const auto says = [&](size_t skill, size_t node, int level) {
@@ -63,10 +65,13 @@ TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
   };
   EXPECT_EQ(says(0, 0, 2), "More damage: <c=leaf><s=1.2>400%</s></c> → 500%");
   EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20%");
-  EXPECT_EQ(says(0, 3, 0), "Jumps farther: +50%") << "what it promises";
-  EXPECT_EQ(says(0, 4, 20), "Knocks everyone back: <c=leaf><s=1.2>+140%</s></c>") << "all of it is new";
+  EXPECT_EQ(says(0, 3, 0), "Jumps farther: +50%")
+      << "without a level, the value of the first one must be shown";
+  EXPECT_EQ(says(0, 4, 20), "Knocks everyone back: <c=leaf><s=1.2>+140%</s></c>")
+      << "the sign must be coloured like its number";
   EXPECT_EQ(says(1, 2, 2), "Ready again after <c=leaf><s=1.2>10</s></c> → 9.9 s");
-  EXPECT_EQ(says(2, 3, 15), "Attacks faster too: <c=leaf><s=1.2>56%</s></c>") << "there is no more";
+  EXPECT_EQ(says(2, 3, 15), "Attacks faster too: <c=leaf><s=1.2>56%</s></c>")
+      << "the last level has no next value";
   for (auto& monster : monsters.Definitions()) {
     for (auto& skill : monster.m_skills) {
       for (auto& node : skill.m_skillTree) {
@@ -82,7 +87,7 @@ TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
   }
 }
 
-TEST_F(LocalisationTest, IconsStandInDollars) {
+TEST_F(LocalisationTest, IconNamesBetweenDollarSignsBecomeImages) {
   const std::pair<std::string, std::string> texts[] = {
       {"Costs $sc_icon$ 500", "Costs <img=sc_icon/> 500"},
       {"$timer_icon$$timer_icon$ $star_icon$", "<img=timer_icon/><img=timer_icon/> <img=star_icon/>"},
@@ -90,7 +95,7 @@ TEST_F(LocalisationTest, IconsStandInDollars) {
   for (auto& [text, shown] : texts) EXPECT_EQ(ReplaceIconsInString(text), shown);
 }
 
-TEST_F(LocalisationTest, AnotherLanguageChangesTextsAndMarks) {
+TEST_F(LocalisationTest, SetLanguageChangesTextsAndNumbers) {
   localisation().SetLanguage("German");
   EXPECT_EQ(L("UI_BUTTON_YES"), "Ja");
   EXPECT_EQ(NumberToString(1234567), "1,23 Millionen");
@@ -103,7 +108,7 @@ TEST_F(LocalisationTest, AnotherLanguageChangesTextsAndMarks) {
   localisation().SetLanguage("../../secret");
   EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
 
-  localisation().Initialise();  // the next start
+  localisation().Initialise();  // as at the next start of the game
   EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
 
   localisation().SetLanguage("French");
@@ -116,7 +121,7 @@ TEST_F(LocalisationTest, AnotherLanguageChangesTextsAndMarks) {
   preferences().remove("Localisation_SelectedLanguage");
 }
 
-TEST_F(LocalisationTest, TheDeviceSuggestsALanguage) {
+TEST_F(LocalisationTest, FirstLanguageFollowsTheDevice) {
   const std::tuple<const char*, const char*, const char*> devices[] = {{"zh", "HK", "Chinese_Traditional"},
                                                                        {"zh", "SG", "Chinese_Simplified"},
                                                                        {"es", "US", "Spanish_Mexican"},
@@ -137,7 +142,7 @@ TEST_F(LocalisationTest, TheDeviceSuggestsALanguage) {
   EXPECT_EQ(GetHeaderStringFromSystemLanguage("xx", ""), "en,*;q=0.5");
 }
 
-TEST_F(LocalisationTest, DownloadedTextsCountAtOnce) {
+TEST_F(LocalisationTest, DownloadedTextsReplaceBuiltInOnesAtOnce) {
   const std::string sent =
       writeArchive({{"Localisation/strings_English", "UI_BUTTON_YES Sure\nBRAND_NEW New"},
                     {"Localisation/strings_German", "UI_BUTTON_NO Nö"}});
@@ -147,7 +152,7 @@ TEST_F(LocalisationTest, DownloadedTextsCountAtOnce) {
   localisation().Initialise("German");
   EXPECT_EQ(L("UI_BUTTON_YES"), "Ja");
   EXPECT_EQ(L("UI_BUTTON_NO"), "Nö");
-  EXPECT_EQ(L("BRAND_NEW"), "New") << "nobody has translated it yet";
+  EXPECT_EQ(L("BRAND_NEW"), "New") << "a text without a translation must be shown in English";
   localisation().Initialise("English");
   localisation().loadRemoteTexts(nullptr);
   EXPECT_EQ(L("UI_BUTTON_YES"), "Yes");
@@ -170,7 +175,7 @@ TEST_F(LocalisationTest, LabelsFollowTheLanguage) {
   EXPECT_EQ(label.text, "Mine");
 }
 
-TEST_F(LocalisationTest, LargeNumbersAreShort) {
+TEST_F(LocalisationTest, LargeNumbersAreShortened) {
   const std::tuple<double, int, const char*> numbers[] = {{999.456, 2, "999.46"},
                                                           {999.999, 2, "1,000.00"},
                                                           {12345.6, 2, "12,346"},
@@ -200,7 +205,7 @@ TEST_F(LocalisationTest, LargeNumbersAreShort) {
             "<img=mat_epic_icon/>1200");
 }
 
-TEST_F(LocalisationTest, TimesHaveTwoUnits) {
+TEST_F(LocalisationTest, DurationsAreWrittenInTwoUnits) {
   const std::tuple<double, int, const char*> times[] = {{59.99, 0, "59sec"},       {60, 0, "1min 0sec"},
                                                         {61.75, 1, "1min 1.7sec"}, {3600, 0, "1h 0min "},
                                                         {3725, 0, "1h 2min "},     {86399.9, 0, "23h 59min "},
@@ -212,7 +217,7 @@ TEST_F(LocalisationTest, TimesHaveTwoUnits) {
   for (auto [seconds, text] : inWords) EXPECT_EQ(TimeToStringLong(seconds), text);
 }
 
-TEST_F(LocalisationTest, NumbersHaveTheMarksOfTheirLanguage) {
+TEST_F(LocalisationTest, NumbersHaveTheSeparatorsOfTheLanguage) {
   const std::pair<const char*, const char*> languages[] = {{"English", "1,234 9.50"},
                                                            {"Chinese_Simplified", "1,234 9.50"},
                                                            {"Chinese_Traditional", "1,234 9.50"},
@@ -244,7 +249,7 @@ TEST_F(LocalisationTest, NumbersHaveTheMarksOfTheirLanguage) {
   }
 }
 
-TEST_F(LocalisationTest, PercentStandsInFrontInTurkishAndApartInGerman) {
+TEST_F(LocalisationTest, PercentSignStandsWhereTheLanguagePutsIt) {
   EXPECT_EQ(withPercentSign("+5") + " " + withPercentSign("-1,234.5"), "+5% -1,234.5%");
   localisation().Initialise("German");
   EXPECT_EQ(withPercentSign("+5"), "+5 %");
@@ -253,9 +258,10 @@ TEST_F(LocalisationTest, PercentStandsInFrontInTurkishAndApartInGerman) {
             "+%5 -%1.234,5 %");
 }
 
-TEST_F(LocalisationTest, MomentsAreWrittenAsTheirLanguageDoes) {
+TEST_F(LocalisationTest, DatesAreWrittenAsInTheLanguage) {
   const double noon = fromUtc({2026, 1, 9, 12, 5});
-  const double here = noon - (fromUtc(localDate(noon)) - noon);  // when it is noon on this device
+  // Five past twelve in the time zone of this device.
+  const double here = noon - (fromUtc(localDate(noon)) - noon);
   const std::pair<const char*, const char*> languages[] = {{"English", "09 Jan 2026, 12:05 PM"},
                                                            {"German", "9. Jan 2026, 12:05"},
                                                            {"Spanish", "9 ene 2026, 12:05"},
@@ -268,15 +274,16 @@ TEST_F(LocalisationTest, MomentsAreWrittenAsTheirLanguageDoes) {
   }
 }
 
-TEST_F(LocalisationTest, LettersChangeWithTheLanguage) {
+TEST_F(LocalisationTest, UpperAndLowerCaseFollowTheLanguage) {
   EXPECT_EQ(ToLowerLoca("ISTANBUL"), "istanbul");
   localisation().Initialise("Turkish");
   EXPECT_EQ(ToLowerLoca("ISTANBUL İ"), "ıstanbul i");
   EXPECT_EQ(CapitaliseFirst("öLD town-HALL"), "Öld Town-Hall");
 }
 
-// In French a blank stands before most of them, in German before the percent sign. In Turkish that leads.
-TEST_F(LocalisationTest, NoLineCanBeginWithAMark) {
+// Before these marks, only a space that keeps the line together is allowed. French has one before most of
+// them, German before the percent sign. In Turkish, the percent sign stands in front of its number.
+TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
   for (auto& language : Languages()) {
     for (auto& [key, text] : builtInTexts().of(language)) {
       for (const std::string_view mark : {" :", " ;", " !", " ?", " %"}) {
@@ -287,8 +294,9 @@ TEST_F(LocalisationTest, NoLineCanBeginWithAMark) {
   }
 }
 
-// Every text that a call names in quotes: L(done ? "MISSIONS_ALL_COMPLETED" : "MISSIONS_TITLE").
-TEST_F(LocalisationTest, CodeNamesOnlyTextsThatThereAre) {
+// Finds each key that stands in quotes inside a call, also in L(done ? "MISSIONS_ALL_COMPLETED" :
+// "MISSIONS_TITLE").
+TEST_F(LocalisationTest, CodeUsesOnlyTextsThatExist) {
   const std::string& english = resources().lines("Localisation/strings_English")->file->text;
   for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
     if (!entry.is_regular_file()) continue;

@@ -25,7 +25,7 @@ dino
 )";
 
 struct SkillDataTest : testing::Test, ContentWorld {
-  // A monster whose leap has a tree with one node of these levels.
+  // Returns the skill "leap" of a monster. Its skill tree has one node with these levels.
   SkillData skill(const std::string& levels) {
     write("Skills", std::string(leap) + "      node\n" + levels);
     resources.haveChanged();
@@ -38,7 +38,7 @@ struct SkillDataTest : testing::Test, ContentWorld {
 };
 }  // namespace
 
-TEST_F(SkillDataTest, EachKindOfActionTakesItsOwnValues) {
+TEST_F(SkillDataTest, EachTypeOfActionHasItsOwnFields) {
   const SkillData dino = skill("");
   const auto& near = std::get<action::AddTargets>(action(dino, 0).m_values);
   EXPECT_EQ(near.radius, 3.5f);
@@ -55,7 +55,7 @@ TEST_F(SkillDataTest, EachKindOfActionTakesItsOwnValues) {
   EXPECT_EQ(dino.m_skillTree.at(0).m_translateStringIdDescription, "DINO_SKILL_0_NODE_0_DESC");
 }
 
-TEST_F(SkillDataTest, UpgradesChangeWhatTheyName) {
+TEST_F(SkillDataTest, UpgradesChangeTheFieldsThatTheyName) {
   const SkillData dino = skill(R"(        1
           near radius=4.5
           leap m_cooldown=7
@@ -73,7 +73,7 @@ TEST_F(SkillDataTest, UpgradesChangeWhatTheyName) {
   EXPECT_EQ(dino.m_cooldown, 9);
 }
 
-TEST_F(SkillDataTest, LevelsThatAreLeftOutLieBetweenTheirNeighbours) {
+TEST_F(SkillDataTest, MissingLevelsAreInterpolated) {
   const SkillData dino = skill(R"(        1
           shove
           near radius=4 position=0,0,2
@@ -90,7 +90,7 @@ TEST_F(SkillDataTest, LevelsThatAreLeftOutLieBetweenTheirNeighbours) {
   EXPECT_EQ(std::get<action::AddTargets>(action(third, 0).m_values).position, (Vector3{0, 0, 3}));
 }
 
-TEST_F(SkillDataTest, DescriptionsTellTheNumbersOfEachLevel) {
+TEST_F(SkillDataTest, DescriptionsGetTheNumbersOfEachLevel) {
   const SkillData dino = skill(R"(        1
           hit effect=damage_250
         2
@@ -115,8 +115,9 @@ TEST_F(SkillDataTest, DescriptionsTellTheNumbersOfEachLevel) {
   EXPECT_EQ(radius.levels, std::vector{6.0});
 }
 
-// Everybody keeps some of what he has: what goes further would be learnt for nothing.
-TEST_F(SkillDataTest, NoLevelWeakensDefendersFurtherThanTheyCanBe) {
+// Defenders can be weakened only down to a cap. A level that goes beyond the cap would cost the player a
+// point and change nothing.
+TEST_F(SkillDataTest, NoLevelWeakensDefendersBeyondTheCap) {
   Resources game({"content"});
   const MonsterSkillDatabase monsters(game.table<MonsterSkillData>(MonsterSkillData::table));
   const SkillEffectDatabase effects(game.table<SkillEffectData>(SkillEffectData::table));
@@ -146,8 +147,8 @@ TEST_F(SkillDataTest, NoLevelWeakensDefendersFurtherThanTheyCanBe) {
   }
 }
 
-// A point that is spent on one node takes nothing from another one.
-TEST_F(SkillDataTest, NoNodeReplacesWhatAnotherOneBrings) {
+// If two nodes set the same value, a point that the player spends on one of them would undo the other one.
+TEST_F(SkillDataTest, NoTwoNodesSetTheSameValue) {
   Resources game({"content"});
   const MonsterSkillDatabase monsters(game.table<MonsterSkillData>(MonsterSkillData::table));
   for (auto& monster : monsters.Definitions()) {
@@ -166,7 +167,7 @@ TEST_F(SkillDataTest, NoNodeReplacesWhatAnotherOneBrings) {
   }
 }
 
-TEST_F(SkillDataTest, RefusesWhatDoesNotFit) {
+TEST_F(SkillDataTest, ReportsMistakesInSkills) {
   const std::pair<std::string, std::string> slips[] = {
       {"near raduis=4", "near: there is no field 'raduis'; did you mean 'radius'?"},
       {"near radius=wide", "near: radius=wide: a number expected"},

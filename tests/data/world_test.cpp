@@ -29,7 +29,7 @@ BossListData boss(const char* id, bool loop = false) {
 }
 }  // namespace
 
-TEST(Cities, FollowTheBossesDefeated) {
+TEST(Cities, AreFoundByTheNumberOfDefeatedBosses) {
   const CitiesDatabase cities({city("A", 3), city("B", 2), city("C", 4, true), city("D", 1, true)});
   EXPECT_EQ(cities.LoopIndex(), 2);
   EXPECT_EQ(cities.TotalBossKillsNotInLoop(), 5);
@@ -63,7 +63,7 @@ TEST(Cities, FollowTheBossesDefeated) {
   }
 }
 
-TEST(Cities, EndWhereNothingRepeats) {
+TEST(Cities, EndAfterTheLastOneIfNoneRepeats) {
   const CitiesDatabase plain({city("A", 3)}), bossless({city("A", 3), city("B", 0, true)});
   for (auto* cities : {&plain, &bossless}) {
     EXPECT_EQ(cities->GetCitiesDataForBossKills(3), nullptr);
@@ -72,7 +72,7 @@ TEST(Cities, EndWhereNothingRepeats) {
   }
 }
 
-TEST(Cities, EventsChooseAmongFamiliesAndMonsters) {
+TEST(Cities, ChooseTheMonsterOfAHunt) {
   CitiesData one = city("A", 3), many = city("B", 3);
   one.m_monsterIds = {"gorilla"};
   many.m_monsterIds = {"dino", "moth"};
@@ -83,7 +83,7 @@ TEST(Cities, EventsChooseAmongFamiliesAndMonsters) {
   EXPECT_EQ(many.BossMonster(-1), "");
 }
 
-TEST(Maps, RepeatTheirTail) {
+TEST(Maps, RepeatTheRowsWithLoopAtTheEnd) {
   std::vector<MapData> rows;
   for (int i = 0; i < 10; ++i) rows.push_back(district(std::to_string(i).c_str(), i % 3 == 2, i >= 6));
   const MapDatabase maps(rows);
@@ -96,13 +96,13 @@ TEST(Maps, RepeatTheirTail) {
     bosses += map && map->m_isBossLevel;
   }
 
-  // Without a tail the first number past the end leads nowhere, the next ones begin again.
+  // If no row repeats, the first number after the last district has none. Then the districts start again.
   const MapDatabase plain({district("0"), district("1")});
   EXPECT_EQ(plain.GetNextMap(2), nullptr);
   EXPECT_EQ(plain.GetNextMap(3)->m_id, "0");
 }
 
-TEST(BossList, RepeatsItsTail) {
+TEST(BossList, RepeatsTheRowsWithLoopAtTheEnd) {
   const BossListDatabase bosses({boss("a"), boss("b"), boss("c"), boss("d", true), boss("a", true)});
   const std::pair<int, const char*> met[] = {{-3, "a"}, {0, "a"}, {2, "c"}, {5, "d"}, {6, "a"}, {7, "d"}};
   for (auto [killed, id] : met) EXPECT_EQ(bosses.GetNextBoss(killed).m_id, id) << killed;

@@ -1,5 +1,5 @@
-// Throws made-up bytes at everything that reads what comes from outside: build/fuzz/fuzz -max_total_time=600
-// What it finds is written to a file, which the same program takes as its argument.
+// Passes random bytes to all code that reads outside input. Run it with build/fuzz/fuzz -max_total_time=600.
+// Input that causes a fault is written to a file; pass that file as an argument to repeat the fault.
 #include <cstdint>
 #include <string>
 
@@ -24,7 +24,7 @@ void journal(const std::string& bytes) {
   platform::readJournal(bytes, key, [](const platform::Command&) {});
 }
 
-// Damage seldom keeps its signature. So these bytes get one of their own.
+// Random bytes hardly ever have a valid signature. So this signs them, to reach the code behind that check.
 void signedRecord(const std::string& bytes) {
   const std::string record = "&" + bytes + "@12345678";
   const std::string hash = hmacSha1(key, record + std::string(4, '\0'));
@@ -57,7 +57,8 @@ void json(const std::string& bytes) {
   }
 }
 
-// The longest answer, and all news. What reads right is written as it will be read.
+// Reads the bytes as packets of an answer, and as the largest record, the one of a login. A record that can
+// be read must be the same after it was written and read again.
 void packets(const std::string& bytes) {
   static const online::News news;
   try {
@@ -71,7 +72,7 @@ void packets(const std::string& bytes) {
   }
 }
 
-// What a game has kept at home, and a login takes along.
+// Reads the bytes as the file of progress that the server does not have yet. The next login sends it.
 void unsaved(const std::string& bytes) {
   try {
     const std::string written = toJson(fromJson<online::requests::Unsaved>(readJson(bytes))).text();
@@ -80,7 +81,8 @@ void unsaved(const std::string& bytes) {
   }
 }
 
-// In two parts: what is read must not depend on where the network cuts it.
+// Reads the bytes in one part, and then in two. The requests must be the same, wherever the network cuts
+// them.
 void http(const std::string& bytes) {
   const auto read = [&](size_t cut) {
     server::HttpReader reader;
@@ -95,7 +97,7 @@ void http(const std::string& bytes) {
   if (read(0) != read(bytes.size() / 2)) __builtin_trap();
 }
 
-// A table that a server sends, with what it takes over from others.
+// Reads the bytes as a table from a server, which can copy lines of other tables.
 void notation(const std::string& bytes) {
   try {
     const Resources sent(Resources(), {{"Sent", bytes}});
@@ -104,7 +106,7 @@ void notation(const std::string& bytes) {
   }
 }
 
-// What players and servers write, with tags.
+// Reads the bytes as a text with tags, which players and servers can write.
 void text(const std::string& bytes) {
   ShapedText shaped;
   shaped.shape(validUtf8(bytes), textStyle("note"), true);

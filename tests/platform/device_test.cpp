@@ -1,4 +1,4 @@
-// What the game knows of the device, and what it asks of it.
+// Tests of what the game reads from the device, and of what it lets the device do.
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -27,9 +27,9 @@ struct Device : testing::Test {
   const TestHome folder;
 };
 
-int fallFor(int metres) {  // until the stack ends
+int overflowStack(int depth) {  // calls itself until the stack overflows
   volatile char room[1000] = {};
-  return metres > 0 ? fallFor(metres - 1) + room[0] : 0;
+  return depth > 0 ? overflowStack(depth - 1) + room[0] : 0;
 }
 }  // namespace
 
@@ -46,7 +46,7 @@ TEST_F(Device, CountsStartsAndReturnsAsSessions) {
   unsetenv("LC_ALL");
 }
 
-TEST_F(Device, IsAsStrongAsThePhonesOfItsYear) {
+TEST_F(Device, ClassFollowsTheYearOfThePhone) {
   using enum DeviceClassification;
   for (auto& [year, expected] : std::vector<std::pair<int, DeviceClassification>>{
            {-1, Unknown}, {0, LowEnd}, {2012, LowEnd}, {2013, MidRange}, {2014, HighEnd}}) {
@@ -55,7 +55,7 @@ TEST_F(Device, IsAsStrongAsThePhonesOfItsYear) {
   EXPECT_NE(deviceClass(), Unknown);
 }
 
-TEST_F(Device, TellsEachChangeOfTheNetworkOnce) {
+TEST_F(Device, NetworkStateReportsEachChangeOnce) {
   using enum NetworkState::Status;
   NetworkState state;
   std::vector<NetworkState::Status> heard;
@@ -64,7 +64,7 @@ TEST_F(Device, TellsEachChangeOfTheNetworkOnce) {
   EXPECT_EQ(heard, (std::vector{Offline, Online}));
 }
 
-TEST_F(Device, AnAlertIsAnsweredOnceWithAButtonThatItHas) {
+TEST_F(Device, AlertsAcceptOneOfTheirButtonsOnce) {
   AlertView view;
   std::vector<int> pressed;
   const auto hold = view.ButtonPressed.connect([&](int button) { pressed.push_back(button); });
@@ -79,7 +79,7 @@ TEST_F(Device, AnAlertIsAnsweredOnceWithAButtonThatItHas) {
   EXPECT_EQ(pressed, std::vector{1});
 }
 
-TEST_F(Device, NotificationsKeepWhatTheDeviceShows) {
+TEST_F(Device, NotificationsAreScheduledWithTheirContent) {
   LocalNotification notification{.Identifier = 7,
                                  .Icon = "icon_r",
                                  .Title = "Summon",
@@ -101,7 +101,7 @@ TEST_F(Device, NotificationsKeepWhatTheDeviceShows) {
   EXPECT_TRUE(all.Scheduled.empty());
 }
 
-TEST_F(Device, APageIsClosedWhenThePlayerIsBackInTheGame) {
+TEST_F(Device, WebViewClosesWhenThePlayerReturnsToTheGame) {
   std::vector<std::string> opened;
   browser = [&](const std::string& address) { opened.push_back(address); };
   WebView view;
@@ -123,7 +123,7 @@ TEST_F(Device, APageIsClosedWhenThePlayerIsBackInTheGame) {
   browser = {};
 }
 
-TEST_F(Device, AScreenshotIsCutToItsShape) {
+TEST_F(Device, ScreenshotsAreCropped) {
   Pixels screen(108, 192);
   for (int y = 0; y < 192; ++y) screen.row(y)[0] = static_cast<uint8_t>(y);
   const Pixels square = cropPixels(screen, {}, 1);
@@ -136,7 +136,7 @@ TEST_F(Device, AScreenshotIsCutToItsShape) {
   EXPECT_EQ(lower.row(47)[0], 191);
   EXPECT_EQ(cropPixels(screen, {-1, -1, 3, 3}, 0).height, 192);
 
-  EXPECT_FALSE(GetScreenShot({})) << "nothing is drawn";
+  EXPECT_FALSE(GetScreenShot({})) << "without a window there must be no screenshot";
   takePicture = [&](const std::string& file) { writePng(file, screen); };
   const auto taken = GetScreenShot({}, 1);
   takePicture = {};
@@ -155,7 +155,7 @@ struct ConfigOfATest {
   std::vector<int> list;
   FIELDS(server, fast, list)
 };
-TEST_F(Device, ItsPreferencesChangeSingleFieldsOfTheConfiguration) {
+TEST_F(Device, PreferencesOverrideSingleFieldsOfADebugConfig) {
   ConfigOfATest config;
   preferences().set("Config/server.port", 8610);
   loadDebugConfig("Config", config);
@@ -165,14 +165,14 @@ TEST_F(Device, ItsPreferencesChangeSingleFieldsOfTheConfiguration) {
   DebugSetting all;
   for (const char* name : {"Config", "Other"})
     FindSettings(all.GetCreateGroup("Servers"), name, &config, typeOf<ConfigOfATest>());
-  ASSERT_EQ(all.Settings.size(), 1u) << "they stand side by side";
+  ASSERT_EQ(all.Settings.size(), 1u) << "the settings of both configurations must be in one group";
   ASSERT_EQ(all.Settings[0].Settings.size(), 2u);
   EXPECT_EQ(all.Settings[0].Settings[1].Settings[0].Settings[1].Key, "Other/server.port");
   preferences().set("Config/fast", "very");
   EXPECT_THROW(loadDebugConfig("Config", config), std::runtime_error);
 }
 
-TEST_F(Device, TheCrashLogNamesTheCallsThatLedToTheEnd) {
+TEST_F(Device, CrashLogHasTheStackTraceAndTheLastErrors) {
   const pid_t child = fork();
   if (child == 0) {
     std::freopen("/dev/null", "w", stderr);
@@ -194,11 +194,11 @@ TEST_F(Device, TheCrashLogNamesTheCallsThatLedToTheEnd) {
   EXPECT_NE(log.rfind("device_test.cpp:"), std::string::npos) << log;
 }
 
-TEST_F(Device, TheCrashLogHearsOfAStackThatIsUsedUp) {
+TEST_F(Device, CrashLogRecordsAStackOverflow) {
   const pid_t child = fork();
   if (child == 0) {
     openCrashLog(folder / "crashes.log");
-    fallFor(1 << 30);
+    overflowStack(1 << 30);
     _exit(0);
   }
   int status = 0;
@@ -208,7 +208,7 @@ TEST_F(Device, TheCrashLogHearsOfAStackThatIsUsedUp) {
             std::string::npos);
 }
 
-TEST_F(Device, TheCrashLogKeepsItsBoundWhileTheProgramRuns) {
+TEST_F(Device, CrashLogStaysBelowItsMaxSize) {
   const pid_t child = fork();
   if (child == 0) {
     std::freopen("/dev/null", "w", stderr);
@@ -223,7 +223,7 @@ TEST_F(Device, TheCrashLogKeepsItsBoundWhileTheProgramRuns) {
   EXPECT_NE(readFile(folder / "crashes.log").find("29xxx"), std::string::npos);
 }
 
-TEST_F(Device, RemembersOnlyTheLatestOfWhatItIsTold) {
+TEST_F(Device, PhoneRecordsKeepOnlyTheLatestEntries) {
   const std::string news(1 << 20, 'x');
   for (int day = 0; day < 12; ++day) appendPhoneRecord("events", {{"day", day}, {"news", news}});
   std::uintmax_t size = 0;

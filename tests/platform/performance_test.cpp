@@ -11,7 +11,7 @@ using namespace platform;
 using enum PerformanceLevel;
 }  // namespace
 
-TEST(PerformanceTest, ADeviceIsJudgedByProcessorMemoryAndGraphics) {
+TEST(PerformanceTest, LevelFollowsProcessorMemoryAndGraphicsCard) {
   const struct {
     DeviceStrength device;
     PerformanceLevel level;
@@ -21,7 +21,8 @@ TEST(PerformanceTest, ADeviceIsJudgedByProcessorMemoryAndGraphics) {
       {{2, 1200, 1024, ""}, Low},
       {{8, 2200, 4096, "Adreno (TM) 330"}, Medium},
       {{8, 2200, 4096, "330 by somebody else"}, High},
-      {{8, 3000, 16384, "llvmpipe (LLVM 15.0.6, 256 bits)"}, Medium},  // there is none: the processor draws
+      {{8, 3000, 16384, "llvmpipe (LLVM 15.0.6, 256 bits)"},
+       Medium},  // no graphics card: llvmpipe draws on the processor
   };
   for (auto& [device, level] : devices) {
     EXPECT_EQ(device.AssessPerformanceLevel(), level) << device.graphics << device.DevicePerformanceScore();
@@ -31,7 +32,7 @@ TEST(PerformanceTest, ADeviceIsJudgedByProcessorMemoryAndGraphics) {
   EXPECT_FLOAT_EQ(renderScale(High, true, 300), 0.75f);
 }
 
-TEST(PerformanceTest, TimersTellEachStepInTheLog) {
+TEST(PerformanceTest, TimersLogEachStep) {
   std::string told;
   const Token hearing = listenToLog([&](const LogLine& line) { told += line.text; });
   PerformanceManager manager;
@@ -44,7 +45,7 @@ TEST(PerformanceTest, TimersTellEachStepInTheLog) {
   EXPECT_TRUE(told.ends_with("REALTIME\n")) << told;
 }
 
-TEST(PerformanceTest, WhatThePlayerChoseIsKeptAndNonsenseIsNot) {
+TEST(PerformanceTest, LevelThatThePlayerChoseIsSavedAndInvalidOnesAreIgnored) {
   PerformanceManager manager;
   manager.device = {8, 2400, 8192, ""};
   manager.OverridePerformanceLevel(Low);

@@ -1,5 +1,4 @@
-// The key-value store and its journal: every byte of the format, changes that survive, damage that stays
-// small.
+// Tests of the key-value store and its journal: the bytes of the format, restarts, and damaged files.
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -42,7 +41,7 @@ std::string itemOf(const Value& value) {
 }
 }  // namespace
 
-TEST(StoredValue, ConvertsByValueAndRefusesWhatDoesNotFit) {
+TEST(StoredValue, ConvertsBetweenTypesOrThrows) {
   EXPECT_EQ(Value(int64_t{5}).to<int>(), 5);
   EXPECT_THROW(Value(int64_t{1} << 40).to<int>(), std::runtime_error);
   EXPECT_EQ(Value(2.5).to<int>(), 2);
@@ -69,7 +68,7 @@ TEST(StoredValue, ConvertsByValueAndRefusesWhatDoesNotFit) {
   EXPECT_THROW(Value(-1).to<uint64_t>(), std::runtime_error);
 }
 
-TEST(StoredValue, ReckonsWithDecimalsAndDates) {
+TEST(StoredValue, ConvertsDecimalsAndDates) {
   const auto decimal = [](const char* text) { return Value(text).to<Decimal>(); };
   EXPECT_EQ(decimal("12.50"), (Decimal{1250, 0, 0, 2 << 16}));
   for (const char* text : {"0", "0.05", "-12.50", "79228162514264337593543950335"})
@@ -99,7 +98,7 @@ TEST(StoredValue, ReckonsWithDecimalsAndDates) {
   EXPECT_THROW(Value("tomorrow").to<DateTime>(), std::runtime_error);
 }
 
-TEST(Journal, WritesEachKindInItsPlace) {
+TEST(Journal, WritesTheKnownBytesOfEachType) {
   const std::string record = journalRecord({"SSET", "a", {5}}, 7, key);
   EXPECT_EQ(toHex(record.substr(0, 19)),
             "260324045353455424016125050905000000"
@@ -148,7 +147,7 @@ TEST_F(Storage, EveryChangeSurvivesARestart) {
   EXPECT_THROW(list->Insert(9, 1), std::out_of_range);
   EXPECT_THROW(list->RemoveAt(-1), std::out_of_range);
   dictionary->Set("token", "t");
-  dictionary->Set("token", "t");  // no change
+  dictionary->Set("token", "t");  // the value is the same, so nothing is written
   dictionary->Add("token", "t");
   EXPECT_THROW(dictionary->Add("token", "other"), std::invalid_argument);
   EXPECT_TRUE(dictionary->Remove("type"));
@@ -175,7 +174,7 @@ TEST_F(Storage, EveryChangeSurvivesARestart) {
   EXPECT_FALSE(store->Contains("list"));
 }
 
-TEST_F(Storage, WhatWasReplacedOrRemovedNoLongerWrites) {
+TEST_F(Storage, ReplacedAndRemovedValuesAreNoLongerSaved) {
   const auto replaced = store->SetValue("key", 1), removed = store->SetValue("other", 1);
   const auto cleared = store->SetList("list", {});
   store->SetValue("key", 2);
@@ -191,28 +190,29 @@ TEST_F(Storage, WhatWasReplacedOrRemovedNoLongerWrites) {
   EXPECT_FALSE(store->Contains("list"));
 }
 
-TEST_F(Storage, APauseRewritesTheJournal) {
+TEST_F(Storage, JournalIsCompactedWhenTheGamePauses) {
   for (int i = 0; i < 100; ++i) store->SetValue("count", i);
   Subscription last = store->OnBeforeFlushed.connect([this] { store->SetValue("count", 99); });
   store->SetValue("count", 0);
   application().paused(true);
   application().paused(false);
-  EXPECT_EQ(store->GetValue("count"), Value(99)) << "the last chance to change what is written";
+  EXPECT_EQ(store->GetValue("count"), Value(99)) << "OnBeforeFlushed must be able to change what is saved";
   last.drop();
   EXPECT_EQ(commands(), (std::vector<std::string>{"SSET JournalWasCompactedKey", "SSET count",
                                                   "SSET JournalWasCompactedKey"}));
   store->SetValue("count", 100);
   store->Flush();
-  const std::string copy = readFile(file);  // as if the process had been killed here
+  // Go on from a copy of the file, as if the process had been killed here.
+  const std::string copy = readFile(file);
   store.reset();
   writeFile(file, copy);
   restart();
   EXPECT_EQ(store->GetValue("count"), Value(100));
 }
 
-// The states in which a killed process can leave the files while it rewrites them, and those in which they
-// should not be.
-TEST_F(Storage, StartsFromWhateverFilesAreThere) {
+// A process that is killed while it rewrites the journal can leave some of these states. The others come from
+// damage.
+TEST_F(Storage, KeepsValuesWhenARewriteWasInterrupted) {
   store->SetValue("account", 7);
   store->Compact();
   const std::string whole = readFile(file);
@@ -241,7 +241,8 @@ TEST_F(Storage, StartsFromWhateverFilesAreThere) {
     restart();
     EXPECT_EQ(store->GetValue("account"), Value(7)) << name;
   }
-  EXPECT_EQ(readFile(previous + ".damaged2"), "KV");  // kept for whoever wants to look
+  // Damaged files are renamed and not deleted, so that developers can examine them.
+  EXPECT_EQ(readFile(previous + ".damaged2"), "KV");
 }
 
 TEST_F(Storage, TriesAgainAfterAFailedWrite) {
@@ -249,7 +250,8 @@ TEST_F(Storage, TriesAgainAfterAFailedWrite) {
   SetCustomExceptionLogging([&](auto kind, auto&, auto&) { told.push_back(kind); });
   store->SetValue("key", 1);
   store.reset();
-  std::filesystem::create_directory(file.string() + "backup");  // nothing can be written there
+  // A folder with the name of the backup file makes every write fail.
+  std::filesystem::create_directory(file.string() + "backup");
   restart();
   store->SetValue("key", 2);
   store->Flush();
@@ -266,9 +268,9 @@ TEST_F(Storage, TriesAgainAfterAFailedWrite) {
   EXPECT_EQ(told, (std::vector{CompactionFailed, CompactionFailed, RestoredFromPrevious}));
 }
 
-// A process that saves numbered values is killed at a random moment, then a byte is flipped or the end cut
-// off. Only what lay in the damage may be lost, and the account never.
-TEST_F(Storage, KillsAndDamageCostOnlyWhatTheyHit) {
+// A process saves numbered values and is killed at a random moment. Then one bit of the file is flipped, or
+// its end is cut off, or nothing happens. Only values in the damaged part may be lost, and the account never.
+TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
   store->SetDictionary("TrivaneUser", {{"id", "secret"}});
   store->Compact();
   store.reset();
@@ -307,7 +309,7 @@ TEST_F(Storage, KillsAndDamageCostOnlyWhatTheyHit) {
         mayBeLost = 1;
       } else if (round % 3 == 2) {
         bytes->resize(bytes->size() - std::min(cut, bytes->size()));
-        mayBeLost = (cut + 54) / 55;  // no record here is shorter
+        mayBeLost = (cut + 54) / 55;  // each record has 55 bytes or more
       }
       writeFile(file, *bytes);
     }
@@ -329,7 +331,7 @@ TEST_F(Storage, KillsAndDamageCostOnlyWhatTheyHit) {
   EXPECT_GT(saved, 300);
 }
 
-TEST(Journal, SkipsDamageOfAnyKindAndNothingElse) {
+TEST(Journal, SkipsOnlyDamagedRecords) {
   std::string whole = journalHeader();
   std::vector<size_t> starts;
   for (int i = 0; i < 50; ++i) {
@@ -361,7 +363,7 @@ TEST(Journal, SkipsDamageOfAnyKindAndNothingElse) {
     }
   }
 
-  // A record that was moved counts only in its own place.
+  // A record at another position than its own is ignored.
   const std::string moved = whole.substr(0, starts[5]) + whole.substr(starts[30], starts[31] - starts[30]) +
                             whole.substr(starts[5]);
   EXPECT_EQ(read(moved).size(), 50u);
