@@ -29,7 +29,7 @@ vohKWe3/2hUCIQCXQaxuTZB4gpVvHYsNG1oDpXiiN9jPKafiOlBSm8a5eA==
 )";
 }  // namespace
 
-TEST(Certificate, OnlyThePinnedOneIsTrusted) {
+TEST(Certificate, OnlyThePinnedCertificateIsTrusted) {
   const online::QuillfenCertificateHandler handler{pinned};
   const std::string presented = certificateBytes(pinned);
   EXPECT_TRUE(handler.ValidateCertificate(presented));

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Sets every field within a record, each to a value of its own: one that it can hold, and never the default.
+// Sets all fields inside a record, each to a different value. The values are possible ones, and never the
+// default.
 class Filler {
  public:
   void fill(void* value, const Type& type) {
@@ -24,7 +25,7 @@ class Filler {
       default: break;
     }
   }
-  int items = 2;  // in each list
+  int items = 2;  // number of items in each list
 
  private:
   int next() { return m_last += 3; }

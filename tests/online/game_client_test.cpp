@@ -1,5 +1,5 @@
-// The client of the game server against a small server in this process: what it signs, in which order it
-// asks, and that it comes through whatever happens on the way.
+// Tests the client of the game server against a small server in this process: signatures, the order of
+// requests, and lost or damaged answers.
 #include <random>
 
 #include "../engine/world.h"
@@ -49,7 +49,7 @@ struct GameClient : testing::Test, World {
   std::string path(size_t i) const { return asked.at(i).request.address.substr(connection.address.size()); }
 };
 
-TEST_F(GameClient, SignsWhatItSends) {
+TEST_F(GameClient, SignsItsRequests) {
   const auto time = client.Send(requests::GetTime{});
   client.Send(requests::CraftMaterial{.MonsterId = "dino", .MaterialTier = "Rare", .Craft = false});
   ASSERT_EQ(asked.size(), 2u);
@@ -79,7 +79,7 @@ struct Find {
   int page = 1;
   FIELDS(name, page)
 };
-TEST_F(GameClient, PutsTheArgumentsOfAQuestionIntoItsAddress) {
+TEST_F(GameClient, PutsTheArgumentsOfAGetRequestIntoItsUrl) {
   client.Send(Find{"a&b c"}, {.IgnoreTimeout = true, .OverrideServerURL = "http://other"});
   const std::string address = "http://other/zqt/time?name=a%26b%20c&page=1";
   ASSERT_EQ(asked.size(), 1u);
@@ -87,7 +87,7 @@ TEST_F(GameClient, PutsTheArgumentsOfAQuestionIntoItsAddress) {
   EXPECT_EQ(asked[0].header("rhash"), connection.get.sign(address + std::string(asked[0].header("nonce"))));
 }
 
-TEST_F(GameClient, WhoWantsNoHelpFailsAtOnce) {
+TEST_F(GameClient, RequestsWithoutErrorHandlingFailAtOnce) {
   const auto quiet = client.Send(requests::MarkMessageRead{"a"}, {.BypassAllErrorHandling = true});
   const auto waiting = client.Send(requests::MarkMessageRead{"b"});
   client.ClearRequestQueue();
@@ -111,14 +111,14 @@ TEST_F(GameClient, WhoWantsNoHelpFailsAtOnce) {
   EXPECT_FALSE(requestPause().on());
 }
 
-TEST_F(GameClient, SendsFourAtATimeAndEachPathInOrder) {
+TEST_F(GameClient, SendsFourRequestsAtATimeAndThoseOfOnePathInOrder) {
   for (const char* monster : {"a", "b"}) client.Send(requests::LevelMonster{monster});
   client.Send(requests::RefreshInbox{});
   client.Send(requests::GetTime{});
   client.Send(requests::RefreshMissions{});
   client.Send(requests::RefreshIVIState{});
   ASSERT_EQ(asked.size(), 4u);
-  EXPECT_EQ(path(1), "/zqt/inbox/refresh") << "the second monster waits for the first";
+  EXPECT_EQ(path(1), "/zqt/inbox/refresh") << "the second monster must wait for the first";
   EXPECT_TRUE(client.IsInFlight<requests::LevelMonster>());
 
   asked[1].reply(answerWith(""));
@@ -131,8 +131,9 @@ TEST_F(GameClient, SendsFourAtATimeAndEachPathInOrder) {
   EXPECT_EQ(path(5), "/zqt/monster/level");
 }
 
-// It would take away again what has just been bought.
-TEST_F(GameClient, AnAnswerThatADeedHasOvertakenIsAskedForAnew) {
+// An answer that was sent before a purchase does not know the purchase. Applying it would take the goods away
+// again.
+TEST_F(GameClient, ResendsAQueryIfATransactionWasAnsweredBefore) {
   const auto letters = client.Send(requests::RefreshInbox{});
   client.Send(requests::LevelMonster{"a"});
   asked.at(1).reply(answerWith(writePacket(packets::LevelMonster, {.Successful = true})));
@@ -152,12 +153,13 @@ TEST_F(GameClient, AnAnswerThatADeedHasOvertakenIsAskedForAnew) {
   EXPECT_TRUE(letters.IsSuccessful());
 }
 
-// It is the whole profile: what is asked before and after it must not be answered in between.
-TEST_F(GameClient, ASaveTravelsAlone) {
+// A save holds the whole profile. So transactions before it must be answered first, and later ones must wait
+// for it.
+TEST_F(GameClient, SendsNoOtherTransactionDuringASave) {
   client.Send(requests::LevelMonster{"a"});
   client.Send(requests::Save{});
   client.Send(requests::CraftMaterial{});
-  client.Send(requests::GetTime{});  // is nobody's deed
+  client.Send(requests::GetTime{});  // no transaction, so it need not wait
   ASSERT_EQ(asked.size(), 2u);
   EXPECT_EQ(path(1), "/zqt/time");
   asked[0].reply(answerWith(writePacket(packets::LevelMonster, {.Successful = true})));
@@ -170,8 +172,8 @@ TEST_F(GameClient, ASaveTravelsAlone) {
   EXPECT_EQ(path(3), requests::CraftMaterial::endpoint.path);
 }
 
-// What each kind of answer makes of a request, and whether the player hears of it.
-TEST_F(GameClient, BelievesOnlyWholeAnswers) {
+// For each kind of answer: whether it ends the request, and whether the player sees an error popup.
+TEST_F(GameClient, AcceptsOnlyCompleteAnswers) {
   const std::string saved = writePacket(packets::SaveRequest, {true});
   const auto json = [](std::string body, int status = 200) {
     return HttpResponse{
@@ -181,7 +183,8 @@ TEST_F(GameClient, BelievesOnlyWholeAnswers) {
     const char* what;
     HttpResponse response;
     bool complete, successful;
-    int64_t shownCode = 0;  // on the popup, which opens if it is not complete
+    // The HTTP status that the error popup shows; 0: none. The popup opens if the request is not complete.
+    int64_t shownCode = 0;
   };
   const Case cases[] = {
       {"yes", answerWith(saved), true, true},
@@ -225,7 +228,7 @@ TEST_F(GameClient, BelievesOnlyWholeAnswers) {
   }
 }
 
-TEST_F(GameClient, ASecondRefusalIsFinal) {
+TEST_F(GameClient, EndsARequestAfterItsSecondRefusal) {
   const auto save = client.Send(requests::Save{});
   asked[0].reply(refusal(ErrorCode::Unknown));
   pass(2);
@@ -238,7 +241,7 @@ TEST_F(GameClient, ASecondRefusalIsFinal) {
   EXPECT_FALSE(serverErrorPopup().IsOpen() || requestPause().on() || busyOverlay().on());
 }
 
-TEST_F(GameClient, WhoeverTriesAgainInVainMayAlsoStartAnew) {
+TEST_F(GameClient, OffersARestartAfterSeveralFailedRetries) {
   client.Send(requests::MarkMessageRead{"letter"});
   for (const bool retryable : {true, true, true, false}) {
     asked.back().reply({.status = 200, .body = "<html>log in first</html>"});
@@ -248,14 +251,15 @@ TEST_F(GameClient, WhoeverTriesAgainInVainMayAlsoStartAnew) {
     serverErrorPopup().Retry();
     pass(100);
   }
-  EXPECT_EQ(asked.size(), 5u) << "he may go on trying";
+  EXPECT_EQ(asked.size(), 5u) << "the player must be able to retry as often as he likes";
   App::Binder::EventBus.OnBeginHardReset();
-  EXPECT_TRUE(client.idle()) << "he is rid of it, though it hangs again";
+  EXPECT_TRUE(client.idle()) << "a hard reset must end the request, although it is open again";
 }
 
-// Also what hangs. Where that is of no use he sees all the same that it was tried.
-TEST_F(GameClient, WhatThePlayerTriesAgainIsSentAtOnce) {
-  client.Send(requests::RefreshInbox{});  // is never answered
+// A retry also resends requests that still wait for an answer. If it fails at once, the popup stays closed
+// for a moment, so that the player notices the retry.
+TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
+  client.Send(requests::RefreshInbox{});  // this request is never answered
   const auto lost = client.Send(requests::LevelMonster{"dino"});
   for (int attempt = 0; attempt < 5; ++attempt) {
     EXPECT_FALSE(serverErrorPopup().IsOpen());
@@ -278,9 +282,10 @@ TEST_F(GameClient, WhatThePlayerTriesAgainIsSentAtOnce) {
   EXPECT_TRUE(lost.IsSuccessful());
 }
 
-// Nobody taps there, and nothing may hold up the last save.
-TEST_F(GameClient, SendsWhatWaitsWhenThePhoneGoesIntoThePocket) {
-  client.Send(requests::FetchEventData{});  // is never answered
+// In the background the player cannot tap a button, so neither an open request nor an error may hold up the
+// last save.
+TEST_F(GameClient, SendsWaitingRequestsWhenTheAppGoesToTheBackground) {
+  client.Send(requests::FetchEventData{});  // this request is never answered
   const auto save = client.Send(requests::Save{});
   ASSERT_EQ(asked.size(), 1u);
   application().paused(true);
@@ -298,7 +303,7 @@ TEST_F(GameClient, SendsWhatWaitsWhenThePhoneGoesIntoThePocket) {
   EXPECT_TRUE(save.IsSuccessful());
 }
 
-TEST_F(GameClient, GivesUpASaveWhenALaterOneWillDo) {
+TEST_F(GameClient, CanGiveUpAFailedSave) {
   const auto save = client.Send(requests::Save{});
   asked[0].reply({.status = 500});
   pass(50);
@@ -309,13 +314,14 @@ TEST_F(GameClient, GivesUpASaveWhenALaterOneWillDo) {
   EXPECT_EQ(asked.size(), 1u);
 }
 
-// Nobody has asked for it, so nobody is asked.
-TEST_F(GameClient, SendsASaveThatIsLostAgainInSilence) {
+// The player has not asked for this save, so it is resent several times before he sees an error.
+TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
   const auto save = client.Send(requests::Save{.Profile = {}, .EventId = {}, .Number = 7});
+  // In the last one, the server refuses bytes that it has received twice.
   const HttpResponse losses[] = {{.error = "connection reset"},
                                  {.status = 502, .body = "<html>Bad Gateway</html>"},
                                  {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},
-                                 refusal(ErrorCode::TimeOut)};  // the same bytes have come twice
+                                 refusal(ErrorCode::TimeOut)};
   for (size_t lost = 1; lost <= 4; ++lost) {
     asked.back().reply(losses[lost - 1]);
     pass(100);
@@ -325,9 +331,9 @@ TEST_F(GameClient, SendsASaveThatIsLostAgainInSilence) {
   EXPECT_EQ(fromJson<requests::Save>(readJson(asked.back().request.body)).Number, 7);
   asked.back().reply({.error = "connection reset"});
   pass(2);
-  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "there is no road at all";
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "after several losses, the player must see an error";
   pass(700);
-  EXPECT_EQ(asked.size(), 6u) << "it is sent again without a tap";
+  EXPECT_EQ(asked.size(), 6u) << "the save must be resent without a tap";
   asked.back().reply(answerWith(writePacket(packets::SaveRequest, {true})));
   pass(2);
   EXPECT_TRUE(save.IsSuccessful());
@@ -349,7 +355,7 @@ TEST_F(GameClient, LogsInAgainWhenTheSessionHasEnded) {
   EXPECT_EQ(asked[0].header("transaction-id"), asked[1].header("transaction-id"));
   asked[1].reply(refusal(ErrorCode::InvalidSession));
   pass(2);
-  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "not for ever";
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "the client must not log in again and again";
   serverErrorPopup().Retry();
   pass(25);
   asked[2].reply(answerWith(""));
@@ -357,7 +363,7 @@ TEST_F(GameClient, LogsInAgainWhenTheSessionHasEnded) {
   EXPECT_TRUE(read.IsSuccessful());
 }
 
-TEST_F(GameClient, AHardResetGivesUpWhatHasFailedAndWhatWaits) {
+TEST_F(GameClient, GivesUpFailedAndWaitingRequestsAtAHardReset) {
   const auto failed = client.Send(requests::LevelMonster{"a"}),
              waiting = client.Send(requests::LevelMonster{"b"});
   const auto underWay = client.Send(requests::MarkMessageRead{"letter"});
@@ -376,7 +382,7 @@ TEST_F(GameClient, AHardResetGivesUpWhatHasFailedAndWhatWaits) {
   EXPECT_EQ(asked.size(), 2u);
 }
 
-TEST_F(GameClient, WithoutANetworkNothingIsSent) {
+TEST_F(GameClient, SendsNothingWithoutANetwork) {
   platform::networkState().SetNetworkState(platform::NetworkState::Status::Offline);
   const auto read = client.Send(requests::MarkMessageRead{"letter"});
   pass(2);
@@ -393,18 +399,18 @@ TEST_F(GameClient, WithoutANetworkNothingIsSent) {
   const auto again = client.Send(requests::MarkMessageRead{"letter"});
   platform::networkState().SetNetworkState(platform::NetworkState::Status::Online);
   pass(2);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "it came back before anybody could be told";
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "the network was back before an error could be shown";
   EXPECT_EQ(asked.size(), 2u);
 }
 
-TEST_F(GameClient, ATunnelStopsTheGameOnlyWhenItIsLongAndOnlyUntilItsEnd) {
+TEST_F(GameClient, StopsTheGameOnlyWhileTheNetworkIsLostForLong) {
   auto& network = platform::networkState();
   network.SetNetworkState(platform::NetworkState::Status::Offline);
   client.Send(requests::RefreshInbox{});
   pass(4, 1);
   network.SetNetworkState(platform::NetworkState::Status::Online);
   pass(2);
-  ASSERT_EQ(asked.size(), 1u) << "it need not sleep any longer";
+  ASSERT_EQ(asked.size(), 1u) << "the request must be sent as soon as the network is back";
   asked[0].reply(answerWith(""));
   pass(2);
   asked.clear();
@@ -412,7 +418,7 @@ TEST_F(GameClient, ATunnelStopsTheGameOnlyWhenItIsLongAndOnlyUntilItsEnd) {
   network.SetNetworkState(platform::NetworkState::Status::Offline);
   const auto saved = client.Send(requests::Save{});
   pass(5, 1);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "nobody has asked for it";
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "a save in the background must not show an error at once";
   pass(200);
   EXPECT_TRUE(serverErrorPopup().IsOpen() && requestPause().on());
   network.SetNetworkState(platform::NetworkState::Status::Online);
@@ -428,19 +434,20 @@ TEST_F(GameClient, ATunnelStopsTheGameOnlyWhenItIsLongAndOnlyUntilItsEnd) {
   const Token playerWaits = busyOverlay().hold();
   client.Send(requests::Save{});
   pass(2);
-  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "whoever waits is told at once";
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "a player who waits must see the error at once";
 }
 
-// A server that counts, behind a road that loses, delays, doubles and garbles what passes. Every answer comes
-// through once, and in the end nothing is in the player's way.
-TEST_F(GameClient, ComesThroughABadRoad) {
+// The network loses, delays, doubles and damages requests and answers. On the server, each request must count
+// once. In the game, each must succeed in the end, and no popup may stay open.
+TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
   std::mt19937 random(7);
   const auto chance = [&](int percent) { return int(random() % 100) < percent; };
   const auto garble = [&](std::string& text, size_t end) {
     if (!text.empty()) text[random() % std::min(end, text.size())] ^= 1 << random() % 8;
   };
-  std::map<std::string, std::string> answered;  // by transaction
-  std::map<std::string, int> applied;           // by monster
+  // Answers by transaction ID.
+  std::map<std::string, std::string> answered;
+  std::map<std::string, int> applied;  // how often each monster was levelled
   const auto serve = [&](const Asked& one) {
     if (one.header("rhash") != connection.post.sign(one.request.body)) return HttpResponse{.status = 400};
     const std::string transaction(one.header("transaction-id"));
@@ -457,7 +464,8 @@ TEST_F(GameClient, ComesThroughABadRoad) {
 
   constexpr int count = 1000;
   std::vector<AsyncOperation<RewardResponseData>> sent;
-  std::vector<std::pair<int, std::function<void()>>> delayed;  // frames left
+  // Answers that are still on their way, each with the number of frames until it arrives.
+  std::vector<std::pair<int, std::function<void()>>> delayed;
   int frame = 0;
   for (; frame < 100'000 && (int(sent.size()) < count || !client.idle()); ++frame) {
     if (int(sent.size()) < count && chance(50))
@@ -466,7 +474,9 @@ TEST_F(GameClient, ComesThroughABadRoad) {
       if (chance(5)) garble(one.request.body, 1000);
       HttpResponse response = serve(one);
       if (chance(10)) serve(one);
-      if (chance(5)) garble(response.body, 3);  // answers bear no signature, so only their frame can be wrong
+      // Damage only the first 3 bytes. Answers are not signed, so the client cannot notice damage further
+      // back.
+      if (chance(5)) garble(response.body, 3);
       if (chance(5)) response.body.resize(random() % (response.body.size() + 1));
       if (chance(5)) response.status = 500;
       if (chance(10)) response = {.error = "lost"};
@@ -528,7 +538,7 @@ TEST_F(Events, KnowWhichHuntRunsAndWhichComes) {
   EXPECT_EQ(events.GetNextValidEvent()->StartTime->SecondsRemaining(), 50);
 }
 
-TEST_F(Events, RememberThePlayersPartUntilTheNextList) {
+TEST_F(Events, KeepThePlayersStateUntilTheNextList) {
   announce({hunt(1, 900, 1010), hunt(2, 900, 990)});
   EventUserStateData state{.EventID = 2, .State = EventParticipationState::Participated};
   state.RawRewards.RewardTiers = {{11, 50, "few"}, {1, 1, "many"}, {2, 10, "some"}};
@@ -557,7 +567,7 @@ TEST_F(Events, RememberThePlayersPartUntilTheNextList) {
   EXPECT_EQ(events.CurrentBossHuntID(), 2);
 }
 
-TEST_F(GameClient, TheInboxKeepsItsOffersWhenNoneAreSent) {
+TEST_F(GameClient, InboxKeepsItsOffersIfNoneAreSent) {
   InboxModel inbox(client.News);
   const auto refresh = [&](size_t letters, std::optional<std::vector<OfferMessageData>> offers) {
     client.News.RefreshInbox({std::vector<UserMessageData>(letters), {}, {}, std::move(offers)});
@@ -581,7 +591,7 @@ TEST_F(GameClient, TheInboxKeepsItsOffersWhenNoneAreSent) {
   EXPECT_TRUE(inbox.OfferInbox().empty());
 }
 
-TEST_F(GameClient, TheDeviceRemembersWhichLettersWereSeen) {
+TEST_F(GameClient, InboxRemembersWhichLettersWereSeen) {
   const TestHome folder;
   const auto letter = [](const char* guid, UserMessageType type = UserMessageType::Unknown) {
     UserMessageData letter;
@@ -596,7 +606,7 @@ TEST_F(GameClient, TheDeviceRemembersWhichLettersWereSeen) {
   EXPECT_EQ(inbox.GetNewMessageCount(), 2);
   inbox.MarkAllMessagesAsSeen();
   EXPECT_EQ(inbox.GetNewMessageCount(), 0);
-  EXPECT_EQ(inbox.GetNumMessagesToInteractWith(), 1) << "a gift waits";
+  EXPECT_EQ(inbox.GetNumMessagesToInteractWith(), 1) << "the gift must still be claimed";
 
   InboxModel later(client.News);
   later.MarkAllMessagesAsSeen();

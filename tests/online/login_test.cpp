@@ -1,4 +1,5 @@
-// From nothing to a profile: the account that the device makes and remembers, and both logins.
+// Tests the way from a new device to a profile: the account that the device creates and remembers, and the
+// logins to the backend platform and the game server.
 #include <sys/resource.h>
 #include <sys/wait.h>
 
@@ -18,14 +19,14 @@ namespace online {
 namespace {
 const std::string password = "5f2b3c60-password";
 
-// A server that knows one account.
+// Base of these tests: a server that knows one account.
 struct Logins : testing::Test, World {
   const TestHome folder;
   Connection connection = newConnection("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
   bool isDown = false, isSilent = false;
-  int64_t whose = 7;            // profile the game server answers with
-  std::string told = password;  // what the platform calls the account's secret
+  int64_t whose = 7;            // account of the profile that the game server sends
+  std::string told = password;  // secret of the account, as the platform sends it
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     const HttpResponse response = answer(request);
     if (!isSilent) reply(response);
@@ -84,7 +85,7 @@ struct Logins : testing::Test, World {
   }
 };
 
-TEST_F(Logins, BringTheProfileOfOneAndTheSameAccount) {
+TEST_F(Logins, LoadTheProfileAndUseTheSameAccountAgain) {
   clock.utc = 999'990.3;
   const auto first = manager->LogIntoPlatform(), second = manager->LogIntoPlatform();
   pass();
@@ -107,14 +108,15 @@ TEST_F(Logins, BringTheProfileOfOneAndTheSameAccount) {
   EXPECT_EQ(asked["/user/login/create"], 1) << "the device remembers its account";
 }
 
-TEST_F(Logins, FailWithoutALossAndRenewTheSession) {
+TEST_F(Logins, CanFailAndThenRenewTheSession) {
   isDown = true;
   const auto early = manager->LogIntoPlatform();
   pass();
   EXPECT_TRUE(early.IsComplete());
   EXPECT_FALSE(early.IsSuccessful());
   isDown = false;
-  const auto profile = manager->LogIntoServer();  // nobody is logged in yet
+  // This also logs into the platform, because no login has succeeded yet.
+  const auto profile = manager->LogIntoServer();
   pass(20);
   EXPECT_TRUE(profile.IsSuccessful());
   EXPECT_EQ(asked["/user/login/login"], 1);
@@ -124,11 +126,12 @@ TEST_F(Logins, FailWithoutALossAndRenewTheSession) {
   const auto foreign = manager->LogIntoServer();
   pass();
   EXPECT_TRUE(foreign.IsComplete());
-  EXPECT_FALSE(foreign.IsSuccessful()) << "or his next save would take the other's place";
+  EXPECT_FALSE(foreign.IsSuccessful())
+      << "another account's profile must be refused, or the next save would overwrite it";
 }
 
-// Whichever server it is that does not answer.
-TEST_F(Logins, WhoWaitsForLongIsToldWhyAndHasEverythingSentAnew) {
+// Neither the game server nor the backend platform answers.
+TEST_F(Logins, ShowAnErrorAfterALongWaitAndResendAllRequests) {
   const auto wait = [this](int seconds) {
     for (int frame = 0; frame < 10 * seconds; ++frame) {
       transport.update();
@@ -139,7 +142,7 @@ TEST_F(Logins, WhoWaitsForLongIsToldWhyAndHasEverythingSentAnew) {
   pass();
   Token playerWaits = busyOverlay().hold();
   wait(20);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "it is no server that he waits for";
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "without an open request, there must be no error";
   isSilent = true;
   asked.clear();
   manager->server.Send(requests::GetTime{});
@@ -151,15 +154,16 @@ TEST_F(Logins, WhoWaitsForLongIsToldWhyAndHasEverythingSentAnew) {
     EXPECT_EQ(asked["/user/alias"], times);
     wait(times == 1 ? 3 : 16);
     ASSERT_TRUE(serverErrorPopup().IsOpen());
-    EXPECT_EQ(serverErrorPopup().isRetryable(), times < 4) << "nothing is lost if he starts anew";
+    EXPECT_EQ(serverErrorPopup().isRetryable(), times < 4)
+        << "after three retries, the popup must offer a restart";
     if (times < 4) serverErrorPopup().Retry();
   }
   playerWaits.release();
   wait(1);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "it has come all the same";
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "the popup must close when the player no longer waits";
 }
 
-TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
+TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   const auto logInAt = [&](const char* address) {
     connection.address = address;
     begin();
@@ -169,7 +173,7 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
   };
   const auto press = [](int button) { platform::visibleAlert()->Press(button); };
   EXPECT_TRUE(logInAt("http://play.example:8610").IsSuccessful());
-  EXPECT_TRUE(logInAt("https://Play.example:8610/").IsSuccessful()) << "it is the same place";
+  EXPECT_TRUE(logInAt("https://Play.example:8610/").IsSuccessful()) << "both addresses mean the same server";
   EXPECT_EQ(asked["/user/login/create"], 1);
 
   int accounts = 1;
@@ -182,10 +186,10 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
     press(0);
     pass();
     EXPECT_TRUE(invited.IsSuccessful());
-    EXPECT_EQ(asked["/user/login/create"], ++accounts) << "he begins anew there";
-    EXPECT_TRUE(logInAt(elsewhere).IsSuccessful()) << "and is asked once";
+    EXPECT_EQ(asked["/user/login/create"], ++accounts) << "the player must get a new account there";
+    EXPECT_TRUE(logInAt(elsewhere).IsSuccessful()) << "the question must come only once";
   }
-  EXPECT_TRUE(logInAt("https://friend.example").IsSuccessful()) << "encrypted by now";
+  EXPECT_TRUE(logInAt("https://friend.example").IsSuccessful()) << "a change to https needs no question";
 
   const auto moved = logInAt("http://new.example");
   platform::AlertView question;
@@ -193,21 +197,22 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
   question.Show("Quit?", "Really?", {"No", "Yes"});
   press(1);
   pass();
-  EXPECT_FALSE(moved.IsComplete()) << "that was the answer to something else";
+  EXPECT_FALSE(moved.IsComplete()) << "an answer to another alert must not count";
   press(1);
   pass();
   EXPECT_TRUE(moved.IsSuccessful());
   EXPECT_TRUE(logInAt("http://new.example").IsSuccessful());
-  EXPECT_EQ(asked["/user/login/create"], accounts) << "the account went along";
+  EXPECT_EQ(asked["/user/login/create"], accounts) << "the account must be used on the new server too";
 
-  // Earlier versions remembered the host alone.
+  // Earlier versions saved only the host of a server, without scheme and port.
   saveServerOrigin(connection.appKey, "old.example");
   saveServerOrigin(connection.appKey + "@other.example", "other.example");
   EXPECT_TRUE(logInAt("http://old.example:8610").IsSuccessful());
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // Whoever lets others join his own home has given them its keys.
+  // A player who lets others join his local server has given them its keys. One of them could set up another
+  // server with these keys.
   const Connection own = localConnection();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
@@ -217,7 +222,7 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
   EXPECT_TRUE(logInAt(own.address.c_str()).IsSuccessful());
 }
 
-TEST_F(Logins, KeepTheWayBackWhateverTheAnswerSays) {
+TEST_F(Logins, KeepTheAccountsSecretWhateverTheAnswerSays) {
   const auto logIn = [&] {
     begin();
     const auto login = manager->LogIntoPlatform();
@@ -228,14 +233,14 @@ TEST_F(Logins, KeepTheWayBackWhateverTheAnswerSays) {
   told = "somebody else's";
   EXPECT_TRUE(logIn());
   EXPECT_EQ(manager->platform.users.CurrentUser()->findAuthService("guid")->ID, password)
-      << "the phone's saved game names it, too";
+      << "the secret must stay the same, because the phone's saved game holds it too";
   told = password;
   EXPECT_TRUE(logIn());
   EXPECT_EQ(asked["/user/login/create"], 1);
 }
 
-// Each gives the player the same number.
-TEST_F(Logins, KeepApartWhatBelongsToOneServer) {
+// Different servers can give a player the same account number, so saved values must be kept apart by server.
+TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
   const Connection home = connection, friends = newConnection("http://friend.example");
   const auto playAt = [&](const Connection& server) {
     connection = server;
@@ -256,16 +261,18 @@ TEST_F(Logins, KeepApartWhatBelongsToOneServer) {
   EXPECT_EQ(kept(), "of home");
 }
 
-TEST_F(Logins, FindWhatEarlierVersionsKeptInOnePlaceForAll) {
+TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, newConnection("http://friend.example")};
-  servers[1].appKey = "0";  // has its copy first
+  servers[1].appKey = "0";  // comes first in the order of keys, so values are copied there first
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));
   writeFile(folder / "SaveData/Unsaved", "");
   platform::deviceStorage().SetValue("badge", 2);
   platform::deviceStorage().SetValue("param:sc", 5);
   platform::deviceStorage().SetValue("offers", std::string(20'000, 'x'));
-  const pid_t interrupted = fork();  // in the middle of the longest file
+  // This process is killed while it copies the longest file, because its files may not be longer than 10,000
+  // bytes.
+  const pid_t interrupted = fork();
   if (interrupted == 0) {
     const rlimit half{.rlim_cur = 10'000, .rlim_max = 10'000};
     setrlimit(RLIMIT_FSIZE, &half);
@@ -288,12 +295,13 @@ TEST_F(Logins, FindWhatEarlierVersionsKeptInOnePlaceForAll) {
   EXPECT_TRUE(platform::deviceStorage().Contains("param:sc"));
   EXPECT_FALSE(std::filesystem::exists(folder / "SaveData/Unsaved"));
 
-  std::filesystem::create_directory(folder / "SaveData/Unsaved");  // nobody can read that
+  // A folder stands where the game expects the file `Unsaved`, so it cannot be read.
+  std::filesystem::create_directory(folder / "SaveData/Unsaved");
   platform::deviceStorage().SetValue("badge", 3);
   EXPECT_NO_THROW(begin());
 }
 
-TEST_F(Logins, GoOnWithWhatAnEarlierVersionHasPlayedSince) {
+TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
   saveAccount(connection.appKey, backend::User::with({"guid", password, "0"}, 7));
   begin();
   manager->LogIntoPlatform();
@@ -316,8 +324,9 @@ TEST_F(Logins, GoOnWithWhatAnEarlierVersionHasPlayedSince) {
   }
 }
 
-// Whoever reads an account can log in with it. Each of the two files is enough to have it back.
-TEST_F(Logins, KeepTheAccountSealedInTwoFiles) {
+// Anyone who reads an account can log in with it, so it is saved encrypted. Each of the two files is enough
+// to restore it.
+TEST_F(Logins, SaveTheAccountEncryptedInTwoFiles) {
   backend::User user = backend::User::with({"facebook", "someone", "token"}, 1'234'567'890'123);
   user.AllAuthServices.push_back({"guid", password, "0"});
   saveAccount("here", user);
@@ -332,7 +341,7 @@ TEST_F(Logins, KeepTheAccountSealedInTwoFiles) {
     EXPECT_EQ(loaded->findAuthService("guid")->ID, password);
   };
   expectSame();
-  EXPECT_FALSE(loadAccount("elsewhere")) << "each server has accounts of its own";
+  EXPECT_FALSE(loadAccount("elsewhere")) << "each server has its own accounts";
   platform::deviceStorage().Clear();
   expectSame();
   saveAccount("here", user);

@@ -1,5 +1,5 @@
-// The client of the backend platform against a small platform in this process: what it signs, what it
-// believes, and what it does when answers are late, wrong or missing.
+// Tests the client of the backend platform against a small platform in this process: signatures, and answers
+// that are late, wrong or missing.
 #include <gtest/gtest.h>
 
 #include "../folder.h"
@@ -34,7 +34,7 @@ Json refusal(int code) { return Json::Object{{"error", Json::Object{{"code", cod
 struct Platform : testing::Test {
   const TestHome folder;
   online::Connection connection = online::newConnection("http://127.0.0.1:8610");
-  std::vector<std::string> paths;  // asked for so far
+  std::vector<std::string> paths;  // of all requests so far
   std::vector<HttpRequest> requests;
   std::map<std::string, Json> answers{
       {"/handshake", Json::Object{{"address", "http://127.0.0.1:8610"}}},
@@ -100,7 +100,7 @@ struct Platform : testing::Test {
 };
 }  // namespace
 
-TEST_F(Platform, NothingIsSentAnewThatHasBeenAnswered) {
+TEST_F(Platform, AnsweredRequestsAreNotResent) {
   login();
   answers["/user/alias"] = Json::Object{{"alias", "Mo"}};
   const auto renamed = manager->users.ChangeCurrentUserAlias("Mo");
@@ -135,7 +135,8 @@ TEST_F(Platform, SignsTheExactTextOfTheMessage) {
   EXPECT_EQ(text, json.find("msg")->text());
   EXPECT_EQ(json.find("msg")->find("nonce")->as<std::string>()->size(), 64u);
 
-  // As the openssl command sees it: dgst -sha1 -hmac KEY, with the key put together by hand.
+  // Compute the signature again with the openssl command. Its key is the secret, combined with the mask by
+  // XOR.
   std::string key = fromBase64(connection.platform.secret), mask = fromBase64(connection.platform.mask);
   for (size_t i = 0; i < 16; ++i) key[i] ^= mask[i];
   writeFile(folder / "message", text);
@@ -152,11 +153,11 @@ TEST_F(Platform, SignsTheExactTextOfTheMessage) {
   EXPECT_FALSE(readJson(requests.back().body).find("hash"));
 }
 
-TEST_F(Platform, IsReadyFromTheHandshakeUntilTheNetworkGoes) {
+TEST_F(Platform, IsReadyFromTheHandshakeUntilTheNetworkIsLost) {
   std::vector<bool> states;
   const auto hold = manager->ReadyStateChanged.connect([&](bool ready) { states.push_back(ready); });
   const auto early = manager->users.CreateAnonymousUser();
-  EXPECT_TRUE(early.IsComplete());  // in the same call
+  EXPECT_TRUE(early.IsComplete());  // fails at once, because the platform is not ready
   EXPECT_FALSE(early.IsSuccessful());
   EXPECT_EQ(early.Data().Status.TrivaneError, Error::ServiceUnavailable);
 
@@ -166,7 +167,8 @@ TEST_F(Platform, IsReadyFromTheHandshakeUntilTheNetworkGoes) {
   frames(200);
   EXPECT_EQ(asked("/handshake"), 1);
   answers["/handshake"] = Json::Object{{"address", connection.address}};
-  frames(200);  // it tries again after ten seconds
+  // The client repeats the handshake after ten seconds.
+  frames(200);
   EXPECT_EQ(asked("/handshake"), 2);
   EXPECT_TRUE(manager->IsReady());
   EXPECT_EQ(manager->time.LastServerTimeRaw(), 5000);
@@ -180,7 +182,7 @@ TEST_F(Platform, IsReadyFromTheHandshakeUntilTheNetworkGoes) {
   EXPECT_EQ(states, (std::vector{true, false, true}));
 }
 
-TEST(PlatformAddress, IsFollowedOnlyWhereTheSessionIsSafe) {
+TEST(PlatformAddress, RedirectsLeadOnlyToTheSameDomain) {
   const std::tuple<const char*, const char*, bool> cases[] = {
       {"https://game.example", "https://GAME.example/eu", true},
       {"https://game.example", "https://eu.game.example:444", true},
@@ -200,7 +202,7 @@ TEST(PlatformAddress, IsFollowedOnlyWhereTheSessionIsSafe) {
     EXPECT_EQ(isAllowedRedirect(configured, offered), follow) << configured << " " << offered;
 }
 
-TEST_F(Platform, TellsEveryKindOfFailure) {
+TEST_F(Platform, ReportsEachKindOfFailure) {
   connect();
   const auto ask = [&](HttpResponse response) {
     deliver = [response](auto&, const HttpResponse&, const online::Reply& reply) { reply(response); };
@@ -233,7 +235,7 @@ TEST_F(Platform, TellsEveryKindOfFailure) {
   EXPECT_EQ(late->Status.TrivaneError, Error::TrivaneTimeOut);
 }
 
-TEST_F(Platform, AnAccountCountsOnlyWhenItIsWhole) {
+TEST_F(Platform, AcceptsOnlyCompleteAccounts) {
   connect();
   const auto create = [&](Json user) {
     answers["/user/login/create"] = Json::Object{{"user", std::move(user)}};
@@ -283,13 +285,13 @@ TEST_F(Platform, AnAccountCountsOnlyWhenItIsWhole) {
   manager->authentication.InvokeAuthInvalidated("guid", "old");
   EXPECT_EQ(logins, (std::vector<int64_t>{7, -1}));
   EXPECT_EQ(manager->identity.TrivaneID(), 0);
-  manager->identity.load();  // the device still knows
+  manager->identity.load();  // the ID is still saved on the device
   EXPECT_EQ(manager->identity.TrivaneID(), 7);
   EXPECT_EQ((*manager->authentication.GetAuthService("guid"))(false).Data(), "0");
   EXPECT_EQ(manager->authentication.GetAuthService("Guid"), nullptr);
 }
 
-TEST_F(Platform, KnowsHowFarTheTimeCanBeTrusted) {
+TEST_F(Platform, SaysHowReliableTheServerTimeIs) {
   using enum TimeService::Reliability;
   auto& time = manager->time;
   application().paused(true);
@@ -297,11 +299,12 @@ TEST_F(Platform, KnowsHowFarTheTimeCanBeTrusted) {
   answers["/time"] = Json::Object{{"utc", 1000}};
   connect();
   EXPECT_EQ(time.ServerTimeReliability(), TimeReliable);
-  EXPECT_EQ(time.LocalToServerOffsetRaw(), 0);  // the device says 1000.9
+  // The device's clock is at 1000.9, of which whole seconds count.
+  EXPECT_EQ(time.LocalToServerOffsetRaw(), 0);
   answers["/time"] = Json::Object{{"utc", 2000.4}};
   time.Synchronise();
   frames();
-  EXPECT_EQ(time.LastServerTimeRaw(), 1000);  // nobody asked
+  EXPECT_EQ(time.LastServerTimeRaw(), 1000);  // the time is still reliable, so no request was sent
   application().paused(true);
   EXPECT_EQ(time.ServerTimeReliability(), TimeUnreliableLostFocus);
   application().paused(false);
@@ -315,7 +318,7 @@ TEST_F(Platform, KnowsHowFarTheTimeCanBeTrusted) {
   EXPECT_EQ(time.ComputedCurrentServerTimeRaw(), 1999);
 }
 
-TEST_F(Platform, AnOldVersionMustBeReplaced) {
+TEST_F(Platform, AsksForAnUpdateOfAnOldVersion) {
   connect();
   manager->UpgradeTexts = {"Update", "There is a newer one", "Get it", "https://store.example"};
   std::vector<std::string> opened;
@@ -327,7 +330,7 @@ TEST_F(Platform, AnOldVersionMustBeReplaced) {
   frames();
   EXPECT_TRUE(manager->ForceUpgrade);
   platform::visibleAlert()->Press(0);
-  EXPECT_TRUE(opened.empty()) << "that was his answer to something else, whatever it said";
+  EXPECT_TRUE(opened.empty()) << "a tap on the alert before must not count for this one";
   ASSERT_TRUE(platform::visibleAlert());
   platform::visibleAlert()->Press(0);
   EXPECT_EQ(opened, std::vector<std::string>{"https://store.example"});
@@ -350,7 +353,7 @@ std::ptrdiff_t filesIn(const char* folder) {
 }
 }  // namespace
 
-TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
+TEST_F(Platform, LoadsTheRemoteConfigurationAndItsDownloads) {
   connect();
   const std::string data = "{\"a\":1}", base = connection.address;
   std::map<std::string, std::string> bodies{
@@ -375,7 +378,8 @@ TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
   const auto first = manager->remoteConfig.RequestLatestConfig();
   frames();
   EXPECT_EQ(message("/app_config/get").find("resource_versions")->text(), "{}");
-  const auto second = manager->remoteConfig.RequestLatestConfig();  // while the first still waits
+  // Request it again while the first request is still open.
+  const auto second = manager->remoteConfig.RequestLatestConfig();
   frames();
   EXPECT_FALSE(first.IsComplete() || second.IsComplete());
   EXPECT_EQ(asked("/slow"), 1);
@@ -390,7 +394,7 @@ TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
   EXPECT_EQ(manager->remoteConfig.Resources().size(), 2u);
   EXPECT_TRUE(manager->remoteConfig.ConfigLoadedFromServer());
 
-  // What is not what was announced counts as not there, and is asked for again.
+  // A download that does not match its announced checksum is dropped. The next request downloads it again.
   answers["/app_config/get"] = Json::Object{
       {"resources", Json::List{resource("other", Json::Object(), payloadOf(base + "/other", data + data))}}};
   for (int time = 1; time <= 2; ++time) {
@@ -406,7 +410,8 @@ TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
   EXPECT_TRUE(refused.IsComplete() && !refused.IsSuccessful());
   EXPECT_TRUE(manager->remoteConfig.GetResource("other"));
 
-  // A start without a network knows the last answer; a download that came once comes from the device.
+  // After a start without a network, the last configuration and finished downloads are loaded from the
+  // device.
   auto& later = scene->root().add<TrivaneManager>();
   later.Initialize(transport, connection, "1.2.3");
   EXPECT_EQ(later.remoteConfig.GetResource("other")->State,
@@ -419,7 +424,7 @@ TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
   EXPECT_TRUE(known.done());
   EXPECT_EQ(asked("/good"), 1);
 
-  // What no resource names any more does not stay for ever.
+  // Downloads that no resource names any more are deleted.
   answers["/app_config/get"] = Json::Object{
       {"resources", Json::List{resource("good", Json::Object(), payloadOf(base + "/good", data))}}};
   EXPECT_EQ(filesIn("payloads"), 2);
@@ -427,7 +432,7 @@ TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
   frames(5);
   EXPECT_EQ(filesIn("payloads"), 1);
 
-  // No server may fill the disk.
+  // The client keeps only a few resources, so that no server can fill the disk.
   Json::List many;
   for (int i = 0; i < 9; ++i)
     many.push_back(resource("good" + std::to_string(i), Json::Object(), payloadOf(base + "/good", data)));
@@ -437,7 +442,7 @@ TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
   EXPECT_EQ(manager->remoteConfig.Resources().size(), 4u);
 }
 
-TEST_F(Platform, ReadsTheInboxEntryByEntry) {
+TEST_F(Platform, SkipsDamagedMessagesOfTheInbox) {
   login();
   answers["/inbox/v1.2/get"] = readJson(R"({
     "app": [{"guid":"sale","type":10,"expires":99,"data":{"sale":"{}"}}, {"guid":"no type"}, 5],
@@ -465,7 +470,7 @@ TEST_F(Platform, ReadsTheInboxEntryByEntry) {
   EXPECT_EQ(message("/inbox/v1.1/send_message/user").find("expiry_mins")->text(), "60");
 }
 
-TEST_F(Platform, UnderstandsOlderInboxes) {
+TEST_F(Platform, ReadsInboxesOfOlderVersions) {
   login();
   MessagingService older(*manager, MessagingService::Version::V1_1),
       oldest(*manager, MessagingService::Version::V1_0);
@@ -488,7 +493,7 @@ TEST_F(Platform, UnderstandsOlderInboxes) {
   EXPECT_EQ(message("/inbox/user_send_user_message").find("expiry_days")->text(), "3");
 }
 
-TEST_F(Platform, UnderstandsOlderLeaderboards) {
+TEST_F(Platform, ReadsLeaderboardsOfOlderVersions) {
   login();
   LeaderboardService older(*manager, LeaderboardService::Version::V1_0);
   const auto read = [&](const char* meta) {
@@ -501,7 +506,7 @@ TEST_F(Platform, UnderstandsOlderLeaderboards) {
     return scores.Data();
   };
   const auto whole = read(R"({"reset_time": "2026-01-02T03:04:05Z", "reset_seconds": 0.5})");
-  ASSERT_EQ(whole.Scores.size(), 1u) << "a row needs its rank";
+  ASSERT_EQ(whole.Scores.size(), 1u) << "a row without a rank must be skipped";
   EXPECT_EQ(whole.Scores[0].Alias, "Jo");
   EXPECT_TRUE(whole.ResetTime && whole.IsExpired());
   for (const char* half : {R"({"reset_seconds": 0})", R"({"reset_time": "soon", "reset_seconds": 0})",
@@ -511,8 +516,9 @@ TEST_F(Platform, UnderstandsOlderLeaderboards) {
   }
 }
 
-TEST_F(Platform, LetsAnAccountIntoTheCloud) {
-  EXPECT_TRUE(manager->aws.LoginToCognito().IsComplete()) << "nobody is logged in";
+TEST_F(Platform, GetsTheAccountsCloudCredentials) {
+  EXPECT_TRUE(manager->aws.LoginToCognito().IsComplete())
+      << "without a login, the operation must end at once";
   login();
   answers["/aws/login"] =
       readJson(R"({"aws_creds":{"IdentityId":"me","Token":"secret"},"aws_role_arn":"player"})");
@@ -550,7 +556,7 @@ TEST_F(Platform, RegistersTheDeviceAtEachLoginAndItsTokenOnce) {
             R"({"lb_min_rank":1,"items":[{"type":3,"amount":5,"data":""}]})");
 }
 
-TEST_F(Platform, LinksTellSupportWhatItNeedsAndNoSecrets) {
+TEST_F(Platform, SupportLinksHoldTheAccountButNoSecrets) {
   const User user = User::with({"guid", "secret", "token & more"}, 7);
   const std::string link = CustomerSupport(&user, 0, 12.5);
   EXPECT_NE(link.find("&appname=ironpace&"), std::string::npos) << link;
@@ -564,9 +570,9 @@ TEST_F(Platform, LinksTellSupportWhatItNeedsAndNoSecrets) {
   EXPECT_TRUE(RateGame().ends_with("/services/links/play/ironpace"));
 }
 
-// A transport that drops, delays, doubles and garbles: every request ends once, and what was reported as done
-// has been done.
-TEST_F(Platform, SurvivesATransportThatDoesWhatItWants) {
+// The network loses, delays, doubles and damages answers. Each request must end once, and the server must
+// have received each one that succeeded.
+TEST_F(Platform, CompletesAllRequestsOverABadNetwork) {
   login();
   manager->setRequestTimeout(1);
   std::mt19937 random(3);

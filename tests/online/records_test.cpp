@@ -12,8 +12,9 @@
 namespace {
 using namespace online;
 
-// A record with every field set comes back as the same bytes, and begins with the number of its members: who
-// loses one breaks with every other version. A new one comes last, and older versions skip it.
+// Checks that a record with all fields set is the same after it was written and read, and that it begins with
+// its number of members. If a member is lost, no other version can read the record. New members come last,
+// where older versions skip them.
 template <class T>
 void expectTravels(uint8_t members) {
   SCOPED_TRACE(typeName<T>());
@@ -25,7 +26,7 @@ void expectTravels(uint8_t members) {
   EXPECT_NE(toMessagePack(T{}), bytes);
 }
 
-// A line for each record within: where it stands, and its members in their order.
+// Adds a line for each record inside `value`: its path, and the names of its members in order.
 void listMembers(std::string& lines, const std::string& place, void* value, const Type& type) {
   if (type.kind == Type::List || type.kind == Type::Nullable)
     return listMembers(lines, place, type.at(value, 0), *type.item);
@@ -39,15 +40,16 @@ void listMembers(std::string& lines, const std::string& place, void* value, cons
 }
 }  // namespace
 
-TEST(OnlineRecords, KeepTheOrderInWhichProfilesAreStored) {
+TEST(OnlineRecords, KeepTheOrderOfMembersInStoredProfiles) {
   auto profile = fullRecord<RemotePlayerData>(1);
   std::string members;
   listMembers(members, "Profile", &profile, typeOf<RemotePlayerData>());
   EXPECT_EQ(members, readFile("tests/online/profile.txt"))
-      << "A stored profile is read by places: what is new comes last in FIELDS, and then in that file.";
+      << "stored profiles are read by the order of members: add new ones at the end of FIELDS, then to that "
+         "file";
 }
 
-TEST(OnlineRecords, TravelWithEveryFieldSet) {
+TEST(OnlineRecords, AreTheSameAfterWritingAndReading) {
   expectTravels<RemotePlayerData>(8);
   expectTravels<PlayerData>(11);
   expectTravels<PlayerStats>(7);
@@ -93,7 +95,7 @@ TEST(OnlineRecords, TravelWithEveryFieldSet) {
   expectTravels<EventVendorPoolData>(2);
 }
 
-TEST(OnlineRecords, NameTheStrategyOfServers) {
+TEST(OnlineRecords, ParseTheServerStrategy) {
   using enum ServerSelectResponseData::ServerStrategy;
   for (const auto& [text, strategy] :
        std::vector<std::pair<const char*, ServerSelectResponseData::ServerStrategy>>{
@@ -101,9 +103,9 @@ TEST(OnlineRecords, NameTheStrategyOfServers) {
     EXPECT_EQ((ServerSelectResponseData{.Strategy = text}.ParsedStrategy()), strategy) << text;
 }
 
-// Whatever number somebody has written: what the code counts with or loops over can be played, and the rest
-// of the profile is still there.
-TEST(OnlineRecords, HoldNoNumberThatNobodyCanPlay) {
+// A profile can hold any number that somebody has written into it. Numbers with which the code counts or
+// loops are limited to possible ones. The rest of the profile must stay.
+TEST(OnlineRecords, LimitNumbersThatAreImpossible) {
   const auto fill = [](void* value, const Type& type, double number, auto& self) -> void {
     if (type.kind == Type::Int) *static_cast<int*>(value) = number > 0 ? INT_MAX : INT_MIN;
     if (type.kind == Type::Long) *static_cast<int64_t*>(value) = number > 0 ? INT64_MAX : INT64_MIN;
@@ -131,7 +133,7 @@ TEST(OnlineRecords, HoldNoNumberThatNobodyCanPlay) {
   }
 }
 
-TEST(OnlineRecords, RefuseEveryProfileThatIsCutOff) {
+TEST(OnlineRecords, RejectProfilesThatAreCutOff) {
   const std::string profile = toMessagePack(fullRecord<RemotePlayerData>(3));
   for (size_t size = 0; size < profile.size(); ++size)
     EXPECT_THROW(fromMessagePack<RemotePlayerData>(std::string_view(profile).substr(0, size)),

@@ -22,10 +22,10 @@ struct ServerErrors : testing::Test, World {
   }
 };
 
-TEST_F(ServerErrors, WhoWaitsTooLongIsToldAndTriesAgain) {
+TEST_F(ServerErrors, PopupOpensAfterALongWaitAndRetries) {
   const RoutineHandle waiting = wait();
   frames(8, 0.125);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "not after just one second";
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "the popup must not open after exactly one second";
   frames(1, 0.125);
   EXPECT_TRUE(serverErrorPopup().IsOpen());
   EXPECT_TRUE(serverErrorPopup().isRetryable());
@@ -34,19 +34,20 @@ TEST_F(ServerErrors, WhoWaitsTooLongIsToldAndTriesAgain) {
   serverErrorPopup().Retry();
   frames(2);
   EXPECT_TRUE(busyOverlay().on());
-  EXPECT_EQ(attempts, 0) << "it is still on its way";
+  EXPECT_EQ(attempts, 0) << "a request that is still open must not be sent again";
   failed = true;
   frames(7, 0.125);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "he sees that it was tried";
+  EXPECT_FALSE(serverErrorPopup().IsOpen())
+      << "the popup must stay closed for a moment, so that the player notices the retry";
   frames(2, 0.125);
   EXPECT_TRUE(serverErrorPopup().IsOpen());
 
   frames(36, 0.125);
   EXPECT_EQ(attempts, 0);
   frames(5, 0.125);
-  EXPECT_EQ(attempts, 1) << "nobody has to tap";
+  EXPECT_EQ(attempts, 1) << "the request must be repeated without a tap";
   EXPECT_TRUE(serverErrorPopup().IsOpen());
-  here = true;  // it was only slow
+  here = true;  // the answer has only come late
   frames(1);
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   EXPECT_FALSE(waiting.running());
@@ -54,9 +55,9 @@ TEST_F(ServerErrors, WhoWaitsTooLongIsToldAndTriesAgain) {
   EXPECT_EQ(attempts, 1);
 }
 
-TEST_F(ServerErrors, NobodyWaitsAndNothingIsLeftOpen) {
+TEST_F(ServerErrors, PopupClosesWhenItsOwnerIsDestroyed) {
   here = true;
-  EXPECT_FALSE(wait().running()) << "what is here needs no frame";
+  EXPECT_FALSE(wait().running()) << "if the condition holds already, there must be no wait";
   here = false;
   failed = true;
   wait();

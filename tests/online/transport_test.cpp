@@ -1,4 +1,4 @@
-// The road to the server, its keys, and the results of requests.
+// Tests the connection to the server: how requests travel, the keys, and the results.
 #include "online/transport.h"
 
 #include <gtest/gtest.h>
@@ -11,7 +11,7 @@
 
 using namespace online;
 
-TEST(Transport, AnswersFromThisProcessComeWithTheNextUpdateAndOnce) {
+TEST(Transport, DeliversEachAnswerOnceWithTheNextUpdate) {
   std::vector<Reply> replies;
   Transport transport([&](const HttpRequest& request, Reply reply) {
     if (request.body == "now") reply({.status = 200, .body = "at once"});
@@ -35,9 +35,9 @@ TEST(Transport, AnswersFromThisProcessComeWithTheNextUpdateAndOnce) {
   EXPECT_EQ(second.response().body, "late");
 }
 
-TEST(Transport, RequestsEndWithoutAnAnswerAndMayBeGivenUp) {
+TEST(Transport, EndsRequestsWithoutAnAnswerAfterTheirTimeout) {
   Reply kept;
-  double time = 5;  // the game's own: it goes on while somebody waits
+  double time = 5;  // the game's clock, which measures timeouts
   Transport transport([&](const HttpRequest&, Reply reply) { kept = reply; }, {}, [&] { return time; });
   {
     const Exchange lost = transport.send({.address = "/", .timeout = 40});
@@ -52,7 +52,7 @@ TEST(Transport, RequestsEndWithoutAnAnswerAndMayBeGivenUp) {
     EXPECT_FALSE(lost.response().error.empty());
     const Exchange givenUp = transport.send({.address = "/"});
   }
-  kept({.status = 200});  // nobody hears it
+  kept({.status = 200});  // arrives after the request was given up, and is dropped
   transport.update();
 
   const auto answer = [](const HttpRequest&, const Reply& reply) { reply({.status = 200}); };
@@ -65,7 +65,7 @@ TEST(Transport, RequestsEndWithoutAnAnswerAndMayBeGivenUp) {
   }
 }
 
-TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
+TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   const TestHome home;
   const Connection made = localConnection(), again = localConnection();
   EXPECT_EQ(made.platform.secret, again.platform.secret);
@@ -75,7 +75,7 @@ TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
   EXPECT_EQ(std::filesystem::status(home / "connection.json").permissions(),
             perms::owner_read | perms::owner_write);
 
-  // The account is found by it, so neither damage nor loss may change it.
+  // The player's account is saved under `appKey`, so this key must survive damage and loss of the file.
   const std::string damaged = R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})";
   writeFile(home / "connection.json", damaged);
   EXPECT_EQ(localConnection().appKey, made.appKey);
@@ -86,12 +86,14 @@ TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
   Connection moved = made;
   moved.address = "http://new.example";
   writeConnection(moved, home / "connection.json");
-  writeFile(home / "secrets/connection.json.tmp/in the way", "");  // no second copy can be written
+  // Make it impossible to write the second copy of the file.
+  writeFile(home / "secrets/connection.json.tmp/in the way", "");
   EXPECT_EQ(localConnection().address, moved.address);
-  EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2")) << "the file itself is whole";
+  EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2"))
+      << "an undamaged file must not be renamed";
 }
 
-TEST(Connection, IsRefusedIfItCouldSpeakForAnother) {
+TEST(Connection, FilesWithInvalidAppKeysAreRejected) {
   const TestHome home;
   for (const std::string& appKey : {std::string(), std::string("a host"), std::string(1000, 'x')}) {
     Connection invitation = newConnection("http://play.example");
@@ -101,20 +103,21 @@ TEST(Connection, IsRefusedIfItCouldSpeakForAnother) {
   }
 }
 
-// printf 'text' | openssl dgst -sha1 -hmac 01010101010101010101010101010101
-TEST(Connection, NamesWhatAServerIsFor) {
+TEST(Connection, NetworkFollowsFromTheServersUrl) {
   using enum ServerNetwork;
   for (const auto& [address, network] : std::vector<std::pair<const char*, ServerNetwork>>{
            {"https://PROD.test.games", Test}, {"https://prod.games", Prod}, {"http://127.0.0.1", None}})
     EXPECT_EQ(networkOf(address), network) << address;
 }
 
-TEST(Connection, SignsWithTheMaskedSecretsDigits) {
+// The expected signature comes from: printf 'text' | openssl dgst -sha1 -hmac
+// 01010101010101010101010101010101
+TEST(Connection, SignsWithTheMaskedSecret) {
   const SigningSecret secret{toBase64(std::string(16, '\3')), toBase64(std::string(16, '\2'))};
   EXPECT_EQ(secret.sign("text"), "c907f143eb9ccf15fbee5db1a94b12d726dfb9c1");
 }
 
-TEST(AsyncOperation, EndsOnceForAllWhoHoldIt) {
+TEST(AsyncOperation, EndsOnceForAllItsCopies) {
   const AsyncOperation<int> asked, heard = asked;
   EXPECT_FALSE(asked.IsComplete());
   heard.Complete(5);

@@ -11,12 +11,12 @@
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 
-// The rules with a player of the game server's, over several sessions. He tries again as soon as a popup asks
-// him.
+// Base of tests in which the game itself plays on a server in this process, over several sessions. Error
+// popups are answered with "retry" at once.
 struct ReturningPlayer : ServerTest, Profile {
   using Binder = GameLogic::Binder;
 
-  // How a request of the game travels; tests can lose it, or its answer.
+  // Takes a request to the server and brings the answer back. Tests replace it to lose requests or answers.
   using Road = std::function<void(const HttpRequest&, const online::Reply&)>;
   Road wholeRoad() {
     return [this](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); };
@@ -31,7 +31,7 @@ struct ReturningPlayer : ServerTest, Profile {
     clock.utc = utc;
     Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
     Binder::FeatureLocker->UnlockAll();
-    Binder::CharacterResources = {};  // there is no street
+    Binder::CharacterResources = {};  // these tests have no 3D world
     begin();
   }
   ~ReturningPlayer() override {
@@ -42,7 +42,7 @@ struct ReturningPlayer : ServerTest, Profile {
   GameLogic::Player& me() { return Profile::player(); }
   std::string profile() { return toJson(GameLogic::LocalDataToRemoteData(me())).text(); }
 
-  // As if somebody had pulled the plug
+  // Ends the game at once and without a save, as if it had been killed.
   void end() {
     if (!game) return;
     systems->destroyNow();

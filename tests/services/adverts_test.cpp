@@ -1,4 +1,4 @@
-// Videos, and the presents that they pay for.
+// Tests of videos, and of the rewards for watching them.
 #include "../logic/profile.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/task_panel_item_type.h"
@@ -13,7 +13,7 @@ using namespace Service;
 using data::AdCategory, data::TaskPanelItemType, platform::AdUnit;
 
 namespace {
-// A service that does what the test says.
+// An advert service whose events the tests raise themselves.
 struct Mediation : platform::AdMediation {
   void initialise(const std::string&, const std::vector<AdUnit>&) override { say("begins"); }
   void setUserId(const std::string&) override {}
@@ -38,14 +38,14 @@ struct Adverts : testing::Test, World {
 };
 }  // namespace
 
-TEST_F(Adverts, AVideoPaysWhenItWasWatchedAndOnlyThen) {
-  EXPECT_FALSE(provider.GetVideo("store")) << "nobody has said that there are any";
+TEST_F(Adverts, VideosPayOnlyIfTheyWereWatched) {
+  EXPECT_FALSE(provider.GetVideo("store")) << "no video has been announced yet";
   service.VideoAvailabilityChanged(true);
   EXPECT_FALSE(provider.GetVideo("full"));
   const auto video = provider.GetVideo("store");
   EXPECT_EQ(provider.GetVideo("STORE"), video);
   ASSERT_TRUE(video->Show());
-  EXPECT_FALSE(video->Show()) << "once";
+  EXPECT_FALSE(video->Show()) << "a video must be shown only once";
   service.VideoRewarded({"Store", "present", 1});
   EXPECT_EQ(video->State(), AdState::Showing);
   service.VideoClosed();
@@ -72,7 +72,7 @@ TEST_F(Adverts, BannersAndInterstitialsFollowTheService) {
   const auto banner = provider.LoadBanner(Banner::AdPosition::Top, Banner::AdSize::Size_320x50, "");
   EXPECT_EQ(provider.LoadBanner(Banner::AdPosition::Top, Banner::AdSize::Size_320x50, ""), banner);
   banner->Destroy();
-  EXPECT_EQ(provider.GetExistingBanner(), banner) << "it is still coming";
+  EXPECT_EQ(provider.GetExistingBanner(), banner) << "a banner that is still loading must be kept";
   service.BannerLoaded();
   EXPECT_FALSE(provider.GetExistingBanner());
   EXPECT_EQ(heard(), "loads a banner tears it down");
@@ -90,14 +90,14 @@ TEST_F(Adverts, BannersAndInterstitialsFollowTheService) {
   EXPECT_FALSE(provider.GetInterstitial("a"));
 }
 
-TEST(Advertising, TheBestAnswerOfAllProvidersCounts) {
+TEST(Advertising, ReturnsTheBestResponseOfAllProviders) {
   using enum CacheAdResponse;
   EXPECT_EQ(Advertising::GetBestResponse(RequestStillInProgress, NotSupported), RequestStillInProgress);
   EXPECT_EQ(Advertising::GetBestResponse(AdAlreadyCached, RequestStillInProgress), AdAlreadyCached);
   EXPECT_EQ(Advertising::GetBestResponse(NotSupported, SendingRequest), SendingRequest);
 }
 
-TEST(Advertising, EachCategoryKnowsItsWayAndBack) {
+TEST(Advertising, CategoriesMatchTheirPlacementsAndTypes) {
   EXPECT_EQ(GetPlacement(AdCategory::DoubleEarnings), AdPlacement::In_Game_IVI);
   EXPECT_EQ(GetPlacement(AdCategory::RewardMultiplier), AdPlacement::DefaultRewardedVideo);
   for (auto category : {AdCategory::Store, AdCategory::SingleRewardBonus, AdCategory::BundleRewardBonus})
@@ -127,10 +127,10 @@ struct Presents : testing::Test, Profile {
   }
 };
 
-TEST_F(Presents, ComeAfterSoManyDefendersAndSeconds) {
+TEST_F(Presents, ComeAfterEnoughDefendersAndSeconds) {
   EXPECT_EQ(after(10, 30), 0);
   EXPECT_EQ(after(0, 31), 1);
-  EXPECT_EQ(after(100, 1000), 1) << "it waits";
+  EXPECT_EQ(after(100, 1000), 1) << "while one present waits, no other may come";
   ads->ResetOffer(AdCategory::CoinBonus);
   EXPECT_EQ(ads->waiting(TaskPanelItemType::GameBonusDrop), 0);
   EXPECT_EQ(after(19, 1000), 0);
@@ -138,5 +138,6 @@ TEST_F(Presents, ComeAfterSoManyDefendersAndSeconds) {
   player().shop.IVIState.SingleRewardID = "offer_gems";
   GameLogic::shopEvents().IVIStateUpdated();
   EXPECT_EQ(after(1000, 1000), 1) << "a present for a video needs one that can be watched";
-  EXPECT_FALSE(ads->CanDropOffer(AdCategory::BundleRewardBonus)) << "it has no row";
+  EXPECT_FALSE(ads->CanDropOffer(AdCategory::BundleRewardBonus))
+      << "a bonus without a row in the table must not come";
 }

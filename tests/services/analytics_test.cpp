@@ -1,4 +1,4 @@
-// What is told to those who learn how the game is played.
+// Tests of the statistics that show developers how the game is played.
 #include "../folder.h"
 #include "../logic/profile.h"
 #include "core/root/binder.h"
@@ -65,7 +65,7 @@ struct Statistics : testing::Test, Profile {
     for (auto& one : std::exchange(heard, {})) all += (all.empty() ? "" : ", ") + one.name;
     return all;
   }
-  // A later start of the program.
+  // Starts the statistics again, as a later start of the game does.
   void startAnew() {
     scene.root().children().back()->destroyNow();
     startAnalytics(scene.root());
@@ -81,7 +81,7 @@ struct Statistics : testing::Test, Profile {
 };
 }  // namespace
 
-TEST_F(Statistics, ASessionOutlivesAMinuteButNotMore) {
+TEST_F(Statistics, SessionsSurviveAPauseOfOneMinuteAtMost) {
   boot();
   EXPECT_EQ(last()["Coldboot"], Json(true));
   EXPECT_EQ(last()["SecondsSinceStart"], Json(0));
@@ -89,11 +89,11 @@ TEST_F(Statistics, ASessionOutlivesAMinuteButNotMore) {
   clock.utc += 100;
   away(59);
   away(60);
-  boot();  // a hard reset
+  boot();  // as after a hard reset
   EXPECT_EQ(names(), "Session Paused, Session Resumed, Session Paused, Session Resumed");
   clock.utc += 200;
   boot();
-  EXPECT_EQ(names(), "") << "a hard reset ends no session that has been paused before";
+  EXPECT_EQ(names(), "") << "a hard reset must not end a session that was paused before";
   away(61);
   EXPECT_EQ(last()["Coldboot"], Json(false));
   EXPECT_EQ(names(), "Session Paused, Session End, Session Start");
@@ -110,13 +110,15 @@ TEST_F(Statistics, ASessionOutlivesAMinuteButNotMore) {
   application().paused(true);
   clock.utc += 30;
   startAnew();
-  EXPECT_EQ(names(), "Session Paused, Session Resumed") << "the program was away, too";
+  EXPECT_EQ(names(), "Session Paused, Session Resumed")
+      << "a restart after 30 seconds must continue the session";
   clock.utc += 1000;
   startAnew();
-  EXPECT_EQ(names(), "Session End, User Info, Session Start") << "it was killed while somebody played";
+  EXPECT_EQ(names(), "Session End, User Info, Session Start")
+      << "after the program was killed, a new session must begin";
 }
 
-TEST_F(Statistics, EachEventSaysWhoPlaysUnlessItIsToldPlainly) {
+TEST_F(Statistics, EventsDescribeThePlayerUnlessTheyArePlain) {
   boot();
   player().progress.LastCompletedDistrict = 4;
   send(AnalyticEvent{"Plain", false}.add("Text", "").add("Number", 0).add("Number", 7));
@@ -136,7 +138,7 @@ TEST_F(Statistics, EachEventSaysWhoPlaysUnlessItIsToldPlainly) {
   EXPECT_EQ(names(), "Late");
 }
 
-TEST_F(Statistics, CallsToActionAreCountedForThePlayerAndForThisRun) {
+TEST_F(Statistics, CallsToActionAreCountedForThePlayerAndTheSession) {
   const auto call = [&](online::CountType type) {
     GenerateCTAEvent({.name = "kwx:id", .category = "IAP", .placement = FlowPlacement::Menus}, type);
     return last()["ImpressionsThisSession"].text() + last()["ov:ImpressionCount"].text() +
@@ -147,10 +149,11 @@ TEST_F(Statistics, CallsToActionAreCountedForThePlayerAndForThisRun) {
   EXPECT_EQ(call(Impression), "220");
   EXPECT_EQ(call(Conversion), "221");
   EXPECT_EQ(call(Click), "221");
-  EXPECT_EQ(last()["CTA_SubCategory"], Json()) << "it is empty";
+  EXPECT_EQ(last()["CTA_SubCategory"], Json()) << "an empty attribute must be left out";
   startAnew();
   EXPECT_EQ(call(Impression), "131");
-  EXPECT_FALSE(platform::KeyValueStorage::Instance().Contains("kwx:id")) << "a name is no key of the game's";
+  EXPECT_FALSE(platform::KeyValueStorage::Instance().Contains("kwx:id"))
+      << "the name of an event must not become a key in the storage";
 }
 
 TEST_F(Statistics, FunnelsOnlyMoveForward) {
@@ -165,13 +168,13 @@ TEST_F(Statistics, FunnelsOnlyMoveForward) {
 
   using enum App::LoadStep;
   for (const auto step : {CreateObjectPools, SignalGameStart, InitialisePathfinding}) App::SetLoadStep(step);
-  EXPECT_EQ(last()["Progression"], Json(5)) << "the street is not there yet";
+  EXPECT_EQ(last()["Progression"], Json(5)) << "a later step must not count before the city is loaded";
   App::SetLoadStep(MAX);
   EXPECT_EQ(last()["Progression"], Json(6));
   EXPECT_EQ(names(), "funnel.boot, funnel.boot");
 }
 
-TEST_F(Statistics, MoneyIsToldWithItsReasonAndCoinsOfTheStreetTogether) {
+TEST_F(Statistics, CurrencyEventsHaveAReasonAndSumUpCoinsOfTheFight) {
   using data::ResourceType;
   const auto gain = [](ResourceType type, double amount, const char* reason) {
     GameLogic::CmdGainResources({.type = type, .amount = amount, .analyticsSourceOrSinkId = reason});
@@ -188,7 +191,7 @@ TEST_F(Statistics, MoneyIsToldWithItsReasonAndCoinsOfTheStreetTogether) {
   EXPECT_EQ(last()["Balance"].number(), 30);
   EXPECT_EQ(names(), "Currency Gained, Currency Spent");
 
-  // Whoever begins anew takes nothing of the old life's reports along.
+  // A prestige first sends the reports that are still open, so that they do not count for the time after it.
   player().tracking.OnSquadStatUpped(data::BaseStat::AttackDamage, 2, 5, 70);
   GameLogic::gameplayEvents().GameplayStateChanged(GameLogic::GameplayState::ACTION,
                                                    GameLogic::GameplayState::RETIREMENT);
@@ -199,7 +202,7 @@ TEST_F(Statistics, MoneyIsToldWithItsReasonAndCoinsOfTheStreetTogether) {
   EXPECT_EQ(names(), "");
 }
 
-TEST_F(Statistics, ADistrictIsToldOnceAndItsBossOnce) {
+TEST_F(Statistics, DistrictsAndBossesAreReportedOnce) {
   data::MapData district{.m_isBossLevel = true};
   auto run = std::make_shared<GameLogic::ActiveDungeon>();
   auto room = std::make_shared<GameLogic::Room>();
@@ -231,9 +234,9 @@ TEST_F(Statistics, ADistrictIsToldOnceAndItsBossOnce) {
   EXPECT_EQ(names(), "Level End, Level End");
 }
 
-TEST_F(Statistics, WhereThePlayerComesFromIsKnownFromTheMomentOfTheAnswer) {
+TEST_F(Statistics, MediaSourceIsKnownAfterTheAnswer) {
   const auto& attribution = *Service::Binder::System<Attribution>;
-  EXPECT_FALSE(attribution.ConversionError.empty()) << "this phone knows nothing";
+  EXPECT_FALSE(attribution.ConversionError.empty()) << "without attribution data there must be an error";
   auto& service = *platform::attributionService();
   service.ReceivedConversionData(readJson(R"({"media_source":"a poster"})"));
   service.AppOpenedAttribution("game://offer");
@@ -244,7 +247,7 @@ TEST_F(Statistics, WhereThePlayerComesFromIsKnownFromTheMomentOfTheAnswer) {
   EXPECT_EQ(attribution.AttributionLink, "game://offer");
 }
 
-TEST_F(Statistics, MilestonesAreReportedToWhoeverHasAdvertised) {
+TEST_F(Statistics, MilestonesAreReportedForAttribution) {
   auto& attribution = *Service::Binder::System<Attribution>;
   attribution.lastLesson = 9;
   const auto milestone = [&](const char* name, const char* attributes) {
@@ -257,7 +260,7 @@ TEST_F(Statistics, MilestonesAreReportedToWhoeverHasAdvertised) {
   EXPECT_EQ(milestone("funnel.nuf", R"({"Progression":9})"), "nufcompleted");
   EXPECT_EQ(milestone("funnel.nuf", R"({"Progression":8})"), "");
   EXPECT_EQ(milestone("Player Level Up", R"({"ov:PlayerProgress":5})"), "renown_5");
-  EXPECT_EQ(milestone("Player Level Up", "{}"), "") << "what is not known does not match";
+  EXPECT_EQ(milestone("Player Level Up", "{}"), "") << "a missing attribute must not match";
   const auto district = [&](int won, const std::string& how) {
     return milestone(
         "Level End",

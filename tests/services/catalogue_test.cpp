@@ -1,4 +1,4 @@
-// What the phone's shop sells, however broken the list is that the server tells.
+// Tests of the product catalogue. It must survive damaged lists from the server.
 #include "../folder.h"
 #include "../logic/profile.h"
 #include "services/catalogue/product_catalogue.h"
@@ -33,7 +33,7 @@ struct Catalogue : testing::Test, Profile {
 };
 }  // namespace
 
-TEST_F(Catalogue, StandsWithWhateverIsSound) {
+TEST_F(Catalogue, KeepsTheValidProductsOfADamagedList) {
   ASSERT_TRUE(catalogue->Load(list(product("a") + "," + product("b"))));
   EXPECT_EQ(sold(), "ab");
   EXPECT_EQ(priceOf("a"), 4.99);
@@ -56,12 +56,12 @@ TEST_F(Catalogue, StandsWithWhateverIsSound) {
       product("z", R"(,"class":"Unknown")");
   EXPECT_TRUE(catalogue->Load(list(malformed + "," + product("b") + "," + product("c"))));
   EXPECT_EQ(sold(), "bc");
-  EXPECT_TRUE(catalogue->ContainsProduct("a")) << "it may come back";
+  EXPECT_TRUE(catalogue->ContainsProduct("a")) << "a product that is no longer sold must stay known";
   EXPECT_TRUE(catalogue->Load(list("")));
   EXPECT_EQ(sold(), "");
 }
 
-TEST_F(Catalogue, IsKnownBeforeTheServerAnswers) {
+TEST_F(Catalogue, IsCachedUntilTheServerAnswers) {
   catalogue->Load(list(product("a")));
   catalogue->TryGetProduct("a")->setPurchased(true);
   const Json before = catalogue->Export();
@@ -73,7 +73,7 @@ TEST_F(Catalogue, IsKnownBeforeTheServerAnswers) {
   EXPECT_TRUE(make<ProductCatalogue>().Products().empty());
 }
 
-TEST_F(Catalogue, SellsByTheNameOfTheMostImportantSale) {
+TEST_F(Catalogue, UsesThePricesOfTheMostImportantSale) {
   const auto sale = [this](const std::string& name, int64_t priority, int64_t lasts) {
     return SaleInformation{name, priority, int64_t(clock.utc) + lasts, {"a", "unknown"}};
   };
@@ -82,10 +82,11 @@ TEST_F(Catalogue, SellsByTheNameOfTheMostImportantSale) {
   EXPECT_EQ(priceOf("a"), 0.99);
   EXPECT_EQ(catalogue->TryGetProduct("a")->Sale, "weekend");
   catalogue->Load(list(product("a")));
-  EXPECT_TRUE(catalogue->TryGetProduct("a")->OnSale()) << "a new list does not end it";
+  EXPECT_TRUE(catalogue->TryGetProduct("a")->OnSale()) << "a new list must not end the sale";
   clock.utc += 61;
   frames(650, 0.1);
-  EXPECT_EQ(catalogue->TryGetProduct("a")->Sale, "night") << "the other one is over";
+  EXPECT_EQ(catalogue->TryGetProduct("a")->Sale, "night")
+      << "after the end of a sale, the next one must count";
   catalogue->setSales({});
   EXPECT_EQ(priceOf("a"), 4.99);
 

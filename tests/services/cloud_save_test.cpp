@@ -1,4 +1,5 @@
-// The way back into an account by the phone's saved game: what is written there, and when.
+// Tests of the saved game, with which a player gets his account back on a new phone: what it holds, and when
+// it is written.
 #include "../server/returning_player.h"
 #include "core/root/binder.h"
 #include "engine/system/files.h"
@@ -12,13 +13,13 @@ namespace {
 using namespace Service;
 using platform::SavedGame;
 
-TEST(CloudProfile, LeadsBackToTheAccount) {
+TEST(CloudProfile, HoldsTheLoginOfTheAccount) {
   backend::User user = backend::User::with({"google", "mo", "token"}, 12);
   user.AllAuthServices.push_back({"guid", "secret", ""});
   CloudProfile profile = CreateCloudProfile(user);
   EXPECT_TRUE(profile.IsValid && profile.IsLocal && profile.IsNew());
   profile.SetPlayerData({.TrivaneId = 13, .PlayerLevel = 5});
-  EXPECT_FALSE(profile.IsLoaded) << "of another account";
+  EXPECT_FALSE(profile.IsLoaded) << "data of another account must not be loaded";
   EXPECT_EQ(describe(profile).find("token"), std::string::npos);
 
   CloudProfile read;
@@ -40,10 +41,11 @@ TEST(CloudProfile, LeadsBackToTheAccount) {
   }
 }
 
-// A phone that answers when the test says so.
+// A phone whose saved games answer only when a test calls answer().
 struct SlowPhone : platform::SavedGames {
-  std::optional<SavedGame> kept = SavedGame();  // none: it cannot be reached
-  std::string name;                             // under which it was first looked for; all others are new
+  std::optional<SavedGame> kept = SavedGame();  // none if the saved games cannot be reached
+  // Name of the only saved game that exists; any other name opens an empty one.
+  std::string name;
   std::vector<std::function<void()>> waiting;
   int written = 0;
   bool isFull = false;
@@ -85,16 +87,17 @@ struct CloudSave : ReturningPlayer {
   }
 };
 
-TEST_F(CloudSave, WritesOnlyOverWhatItHasRead) {
+TEST_F(CloudSave, OverwritesASavedGameOnlyAfterReadingIt) {
   save();
-  ASSERT_EQ(phone->waiting.size(), 1u) << "it reads first";
+  ASSERT_EQ(phone->waiting.size(), 1u) << "the saved game must be read before it is written";
   phone->kept.reset();
   answer();
-  EXPECT_TRUE(phone->waiting.empty()) << "it cannot be reached: perhaps another account stands there";
+  EXPECT_TRUE(phone->waiting.empty())
+      << "a saved game that cannot be read may hold another account, and must not be overwritten";
   phone->kept = SavedGame();
   save();
   answer();
-  save();  // while the first is being written
+  save();  // saves again while the first save is still being written
   answer(), answer();
   EXPECT_EQ(phone->written, 2);
   phone->isFull = true;
@@ -111,18 +114,18 @@ TEST_F(CloudSave, WritesOnlyOverWhatItHasRead) {
   EXPECT_EQ(phone->kept->description.find(profile.SerializedProfileData()), std::string::npos);
 }
 
-TEST_F(CloudSave, ReadsAnewForWhoeverSignsInMeanwhile) {
+TEST_F(CloudSave, ReadsAgainWhenAnotherPlayerSignsIn) {
   save();
   const auto ofTheFirst = std::exchange(phone->waiting, {});
   for (auto state : {App::PlatformConnectState::Unconnected, App::PlatformConnectState::Connected})
     App::Binder::EventBus.OnPlatformConnectStateChanged(state);
-  EXPECT_EQ(phone->waiting.size(), 1u) << "his saved game is another one";
+  EXPECT_EQ(phone->waiting.size(), 1u) << "the saved game of the new player must be read";
   for (auto& tell : ofTheFirst) tell();
   for (int i = 0; i < 5; ++i) pass();
-  EXPECT_EQ(phone->waiting.size(), 1u) << "and nothing is written before it has been read";
+  EXPECT_EQ(phone->waiting.size(), 1u) << "nothing may be written before that game was read";
 }
 
-TEST_F(CloudSave, ReadsTheGameOfAnotherPlayerBeforeItWritesThere) {
+TEST_F(CloudSave, DoesNotOverwriteAnotherPlayersGameUnread) {
   save(), answer(), answer();
   ASSERT_TRUE(saves->IsSaved());
   const auto file = platform::phoneFolder() / "player.json";
@@ -130,11 +133,11 @@ TEST_F(CloudSave, ReadsTheGameOfAnotherPlayerBeforeItWritesThere) {
   phone->kept.reset();  // Mo's saved game cannot be read
   const int before = phone->written;
   save(), answer(), answer();
-  EXPECT_EQ(phone->written, before) << "it may be Mo's only way back";
+  EXPECT_EQ(phone->written, before) << "the game that is there may be Mo's only way back to his account";
   std::filesystem::remove(file);
 }
 
-TEST_F(CloudSave, AsksWhoeverSignsInOnlyAboutHisOwnGame) {
+TEST_F(CloudSave, DropsTheQuestionWhenAnotherPlayerSignsIn) {
   TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};
   old.logIn();
   auto profile = old.profile();
@@ -147,18 +150,19 @@ TEST_F(CloudSave, AsksWhoeverSignsInOnlyAboutHisOwnGame) {
   phone->kept = SavedGame();
   for (auto state : {App::PlatformConnectState::Unconnected, App::PlatformConnectState::Connected})
     App::Binder::EventBus.OnPlatformConnectStateChanged(state);
-  EXPECT_FALSE(saves->ShouldShowConflictPopup()) << "that account is somebody else's";
-  EXPECT_EQ(phone->waiting.size(), 1u) << "his saved game is another one";
+  EXPECT_FALSE(saves->ShouldShowConflictPopup())
+      << "the question about the first player's account must be gone";
+  EXPECT_EQ(phone->waiting.size(), 1u) << "the saved game of the new player must be read";
   save(), answer(), answer();
   EXPECT_TRUE(saves->IsSaved());
 }
 
-TEST_F(CloudSave, AsksWhichOfTwoAccountsCountsAndKeepsBothUntilThen) {
+TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   const auto mine = *game->platform.users.CurrentUser();
   TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};
   old.logIn();
   auto profile = old.profile();
-  profile.Level.Level = 9;  // he began anew in the first district
+  profile.Level.Level = 9;  // a player after a prestige: a high level in the first district
   old.save(profile);
   phone->kept->data =
       CreateCloudProfile(backend::User::with({"guid", old.secret, ""}, old.account)).SerializedProfileData();
@@ -171,24 +175,25 @@ TEST_F(CloudSave, AsksWhichOfTwoAccountsCountsAndKeepsBothUntilThen) {
 
   saves->ChooseProfile(*saves->ServerProfile());
   waitFor([&] { return resets > 0; });
-  EXPECT_EQ(phone->written, 0) << "it names him already";
+  EXPECT_EQ(phone->written, 0) << "the saved game holds this account already";
   begin();
   EXPECT_EQ(game->platform.users.CurrentUser()->TrivaneID, old.account);
   EXPECT_EQ(me().progress.Rank, 9);
   EXPECT_NE(mine.TrivaneID, old.account);
 }
 
-// Everybody who plays at a server has its keys, and could lay them into a server of his own.
-TEST_F(CloudSave, LeavesAloneWhatBelongsToAServerElsewhere) {
+// All players of a server know its keys, and one of them could set up another server with the same keys. So
+// equal keys do not prove that the account belongs to this server.
+TEST_F(CloudSave, KeepsTheSavedGameOfAnotherServer) {
   const int64_t sameNumber = game->platform.users.CurrentUser()->TrivaneID;
   CloudProfile his = CreateCloudProfile(backend::User::with({"guid", "secret", ""}, sameNumber));
   his.ProfileData["place"] = "http://play.example:8610";
   const std::string before = phone->kept->data = his.SerializedProfileData();
   save(), answer(), answer();
-  ASSERT_TRUE(platform::visibleAlert()) << "only he can tell whether it has moved";
+  ASSERT_TRUE(platform::visibleAlert()) << "the player must be asked whether the server has moved";
   platform::visibleAlert()->Press(0);
   for (int i = 0; i < 3; ++i) save(), answer();
-  EXPECT_TRUE(saves->IsSaved()) << "beside it";
+  EXPECT_TRUE(saves->IsSaved()) << "this account must be saved under another name";
   EXPECT_FALSE(saves->HasConflict());
   EXPECT_EQ(phone->kept->data, before);
 }
@@ -206,11 +211,11 @@ TEST_F(CloudSave, FollowsAServerThatHasMoved) {
   ASSERT_TRUE(platform::visibleAlert());
   platform::visibleAlert()->Press(1);
   for (int i = 0; i < 5; ++i) pass();
-  EXPECT_TRUE(saves->ShouldShowConflictPopup()) << "a new phone asks which account counts";
+  EXPECT_TRUE(saves->ShouldShowConflictPopup()) << "a new phone must ask which account counts";
 }
 
-// The saved game learns where the server is by now.
-TEST_F(CloudSave, AsksNothingWhereTheAccountHasMovedAlong) {
+// The account is the same on both servers. So the saved game only gets the new address.
+TEST_F(CloudSave, UpdatesTheServersAddressWithoutAQuestion) {
   CloudProfile mine = CreateCloudProfile(*game->platform.users.CurrentUser());
   mine.ProfileData["place"] = "http://old.example:8610";
   phone->kept->data = mine.SerializedProfileData();

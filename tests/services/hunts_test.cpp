@@ -1,4 +1,4 @@
-// A player's way into a hunt, what holds there, and the way home.
+// Tests how a player joins a hunt, what is different there, and how he returns to the story.
 #include "logic/commands/hunts.h"
 
 #include "../server/returning_player.h"
@@ -37,7 +37,7 @@ struct HuntingPlayer : ReturningPlayer {
       comesUp();
     }
   }
-  // As after a hard reset
+  // Starts the game's systems again, as after a hard reset.
   void comesUp() {
     begin();
     me().EventIdForProfileData = game->events.CurrentBossHuntID();
@@ -62,13 +62,13 @@ struct HuntingPlayer : ReturningPlayer {
 };
 }  // namespace
 
-TEST_F(HuntingPlayer, GoesThereAndBackWithTwoProfiles) {
+TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   me().wallet.setResourceAmount(data::ResourceType::Coin, 777);
   me().collection.PrestigeBuffs["buff_max_health"] = {{1, 0.1f}};
-  EXPECT_FALSE(goes(GameLogic::CmdLeaveBossHunt)) << "he is at home";
+  EXPECT_FALSE(goes(GameLogic::CmdLeaveBossHunt)) << "a player in the story has no hunt to leave";
   ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
   EXPECT_EQ(reset, GameLoadType::SwitchToBossHunt);
-  EXPECT_FALSE(me().IsInBossHunt()) << "that the server has switched does not change who plays here";
+  EXPECT_FALSE(me().IsInBossHunt()) << "the profile must change only with the hard reset";
   const int hunt = GameLogic::activeHunt()->Data.EventID;
   EXPECT_EQ(GameLogic::LastEventEntered(), hunt);
 
@@ -82,7 +82,8 @@ TEST_F(HuntingPlayer, GoesThereAndBackWithTwoProfiles) {
   EXPECT_EQ(GameLogic::huntBonusOf(me(), huntOf(me())->Data.CategoryId), &details);
   EXPECT_FALSE(GameLogic::huntBonusOf(me(), "another family"));
 
-  // The first boss leads to a milestone, whose card strengthens the squad as long as the hunt lasts.
+  // The first defeated boss reaches a milestone. The card for it makes the squad stronger until the hunt is
+  // over.
   ask(online::requests::CompleteFloor{});
   pass();
   const auto [reached, open] = GameLogic::milestoneProgress(*huntOf(me()), 1);
@@ -98,15 +99,15 @@ TEST_F(HuntingPlayer, GoesThereAndBackWithTwoProfiles) {
 
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
   GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::START_CEREMONY_STEP2;
-  ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt)) << "the district waits until he has closed what he reads";
+  ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt)) << "leaving must also work while a district waits to start";
   comesUp();
   EXPECT_FALSE(me().IsInBossHunt());
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 777);
   EXPECT_EQ(me().collection.PrestigeBuffs["buff_max_health"].size(), 1);
-  EXPECT_TRUE(me().shop.UnclaimedRewards.empty()) << "the boss's chest waits where he fell";
+  EXPECT_TRUE(me().shop.UnclaimedRewards.empty()) << "the boss's chest must stay in the hunt";
   EXPECT_EQ(Binder::SquadPerkSystem->getEventRuleEffectLevel(details.m_modifierIds.at(0)), 0);
 
-  // It ends while he is at home, and is told of once.
+  // The hunt ends while the player is in the story. Its result is reported once.
   EXPECT_EQ(hunts->huntToReport(), 0);
   utc = double(GameLogic::findHunt(hunt)->Data.EndTime) + 60;
   clock.utc = utc;
@@ -116,8 +117,9 @@ TEST_F(HuntingPlayer, GoesThereAndBackWithTwoProfiles) {
   EXPECT_EQ(hunts->huntToReport(), 0);
 }
 
-// Only his game knows what he has won since the last save, so it goes home by itself.
-TEST_F(HuntingPlayer, KeepsWhatHeWonIfTheHuntEndedInHisPocket) {
+// Only the game knows what the player has won since the last save, so the server must not end the hunt for
+// him.
+TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   const auto gems = [&]() { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
   comesUp();
@@ -134,18 +136,20 @@ TEST_F(HuntingPlayer, KeepsWhatHeWonIfTheHuntEndedInHisPocket) {
   for (int i = 0; i < 50; ++i) pass();
   EXPECT_FALSE(reset);
   EXPECT_TRUE(GameLogic::isHuntOver(me()));
-  EXPECT_EQ(me().shop.UnshownEarnings.NumMinionKills, 0) << "where they would be worth nothing";
+  EXPECT_EQ(me().shop.UnshownEarnings.NumMinionKills, 0)
+      << "a hunt that is over must not pay offline earnings";
 
   ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt));
   comesUp();
   EXPECT_EQ(game->events.CurrentBossHuntID(), 0);
   EXPECT_EQ(gems(), won);
   GameLogic::CmdGrantOfflineEarnings();
-  EXPECT_GE(me().shop.UnshownEarnings.NumMinionKills, 60) << "two hours";
+  EXPECT_GE(me().shop.UnshownEarnings.NumMinionKills, 60)
+      << "two hours of offline earnings must be paid in the story";
 }
 
-// The game has begun anew since its end, and tells him at once.
-TEST_F(HuntingPlayer, ReadsToTheEndHowHeDid) {
+// The game was restarted after the end of the hunt, and shows the result at once. That page must stay open.
+TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
   ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
   comesUp();
   const Ref<GameLogic::TimeSystem> time = Binder::TimeSystem = systems->add<GameLogic::TimeSystem>();
@@ -160,8 +164,9 @@ TEST_F(HuntingPlayer, ReadsToTheEndHowHeDid) {
   EXPECT_FALSE(isClosed);
 }
 
-// Over a scene or a banner nobody can be told: one that stood still would never end.
-TEST_F(HuntingPlayer, StandsStillAtTheEndOnlyBetweenScenes) {
+// The result of a hunt cannot be shown over a scene or a banner. If the fight stood still during one, it
+// would never end.
+TEST_F(HuntingPlayer, IsPausedAtTheEndOfAHuntOnlyBetweenScenes) {
   ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
   comesUp();
   const Ref<GameLogic::TimeSystem> time = Binder::TimeSystem = systems->add<GameLogic::TimeSystem>();
@@ -179,20 +184,20 @@ TEST_F(HuntingPlayer, StandsStillAtTheEndOnlyBetweenScenes) {
   waitFor([&] { return time->paused(); });
   const Token told = hunts->tell(hunt), page = GameLogic::gameplayHolds().bossMustWait.hold();
   pass();
-  EXPECT_TRUE(time->paused()) << "while he looks at it";
+  EXPECT_TRUE(time->paused()) << "the fight must wait while the player reads the result";
   run->CurrentGameplayState = GameLogic::GameplayState::BOSS_START;
   waitFor([&] { return !time->paused(); });
   run->CurrentGameplayState = GameLogic::GameplayState::ACTION;
   waitFor([&] { return time->paused(); });
 }
 
-TEST_F(HuntingPlayer, StaysWhereHeIsIfAnythingIsRefused) {
+TEST_F(HuntingPlayer, StaysInTheStoryIfTheServerRefuses) {
   GameLogic::setLastEventEntered(0);
   for (const char* request : {"user/save", "events/join"}) {
     faults = {{request, "refuse"}};
     start();
     EXPECT_FALSE(goes(GameLogic::CmdJoinBossHunt)) << request;
-    EXPECT_EQ(GameLogic::LastEventEntered(), 0) << "he is still invited";
+    EXPECT_EQ(GameLogic::LastEventEntered(), 0) << "the invitation must stay";
   }
   faults.clear();
   start();

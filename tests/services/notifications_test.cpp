@@ -1,4 +1,5 @@
-// What the phone shows while the game is away, and where that leads.
+// Tests of the notifications that the phone shows while the game is in the background, and of the links in
+// them.
 #include "../folder.h"
 #include "../logic/profile.h"
 #include "engine/device/application.h"
@@ -17,7 +18,8 @@ struct Notifications : testing::Test, Profile {
   TestHome home;
   std::map<int, platform::LocalNotification>& scheduled = platform::localNotifications().Scheduled;
 
-  // Seconds from now, by the rows of the table.
+  // Returns the notifications that are scheduled when the game goes into the background, each with the
+  // seconds until it comes. They are in the order of their table.
   std::string left() {
     application().paused(true);
     std::string all;
@@ -38,14 +40,15 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   make<NotificationsManager>();
   auto& shop = player().shop;
   auto& missions = player().progress.CurrentMissionSet.emplace();
-  EXPECT_EQ(left(), "") << "all of it is ready now";
+  EXPECT_EQ(left(), "") << "nothing may be announced that is ready now";
   const int64_t now = int64_t(clock.utc);
   shop.FOMOState.NextRefreshTimeStamp = now + 10;
   shop.NextGachaTimeStamp = double(now) + 3600.7;
   missions.EndTime = double(now) + 7 * 86400;
-  EXPECT_EQ(left(), "NewMissions 604800 FOMORefresh 10 ") << "he has yet to learn that some summons are free";
+  EXPECT_EQ(left(), "NewMissions 604800 FOMORefresh 10 ")
+      << "free summons must not be announced before their lesson";
   player().progress.CompletedTutorials = {"Gacha 3"};
-  EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ") << "missions matter less than a free summon";
+  EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ") << "missions are less important than a free summon";
   missions.EndTime = double(now) + 10;
   EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ");
   missions.EndTime = double(now) + 11;
@@ -54,30 +57,31 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   addMission(missions, life, {.m_missionId = "kill_bosses", .m_rewardId = {}}, 0);
   EXPECT_EQ(left(), "FreeGacha 3600 NewMissions 11 FOMORefresh 10 ");
   life.BossesKilled = 1000;
-  EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ") << "those that are done stay until he has collected";
+  EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ")
+      << "new missions come only after the finished ones are claimed";
   missions.Instances.clear();
   Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
-  EXPECT_EQ(left(), "") << "nobody is called to a closed door";
+  EXPECT_EQ(left(), "") << "locked features must not be announced";
   Binder::FeatureLocker = nullptr;
   shop = {};
   missions.EndTime = double(now) + 8 * 86400;
   EXPECT_EQ(left(), "");
 
   player().progress.CumulativeHeroStats.HighestFloor = 20;
-  EXPECT_EQ(left(), "") << "nobody fights";
+  EXPECT_EQ(left(), "") << "without a fight there are no offline earnings";
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
   EXPECT_EQ(left(), "OfflineEarnings 28800 ")
-      << "a beginner's levels cost little, but nobody is called sooner";
+      << "a beginner's upgrades are cheap, but 8 hours must pass all the same";
   for (auto& strength : data::squadStats) player().squad.Stats.SetStatLevel(strength.stat, 50);
   EXPECT_EQ(left(), "OfflineEarnings 28860 ") << "240 defenders, two minutes each, and one minute";
 }
 
-TEST_F(Notifications, ThoseOfAnEarlierRunAreTakenBack) {
+TEST_F(Notifications, CancelThoseOfTheLastStart) {
   make<NotificationsManager>();
   EXPECT_NE(readFile(platform::phoneFolder() / "notifications.jsonl").find("cancelled"), std::string::npos);
 }
 
-TEST_F(Notifications, OfAStackOnlyWhatMattersMoreFollows) {
+TEST_F(Notifications, LaterOnesOfAStackMustBeMoreImportant) {
   const auto chosen = [](std::vector<Pending> pending) {
     std::string all;
     for (size_t i = 0; i < pending.size(); ++i) {
@@ -92,7 +96,7 @@ TEST_F(Notifications, OfAStackOnlyWhatMattersMoreFollows) {
   EXPECT_EQ(chosen({{5, 2, {}}, {-1, 2, {}}, {3, 1, {}}, {4, 2, {}}}), "012");
 }
 
-TEST(DeepLinks, TheLastWordOfAnAddressSaysWhereItLeads) {
+TEST(DeepLinks, OpenWhatTheLastWordOfTheUrlNames) {
   using namespace PlayerView;
   for (const char* url : {"Missions", "/Missions", "ironpace://open/Missions", "a/b/Missions_7"}) {
     const auto found = DeepLinkDefinitionFromUrl(url);

@@ -1,4 +1,4 @@
-// What is offered to the player, when it comes, and when it goes.
+// Tests of the offers: for whom they are, when they come, and when they end.
 #include "../logic/profile.h"
 #include "core/root/binder.h"
 #include "data/economy/rewards.h"
@@ -54,7 +54,7 @@ struct Offers : testing::Test, Profile {
     frames(70, 0.1);
   }
   OfferSystem& offers() { return *App::Binder::OfferSystem; }
-  // What a screen does with the next one.
+  // Shows the next offer as a screen does. Returns its ID, or "nothing" if there is none.
   std::string comes() {
     const OfferPtr next = offers().mayInterrupt() ? offers().next() : nullptr;
     if (!next) return "nothing";
@@ -71,15 +71,15 @@ struct Offers : testing::Test, Profile {
 };
 }  // namespace
 
-TEST_F(Offers, StayForTheirTimeAndNeverComeAgain) {
+TEST_F(Offers, EndAfterTheirDurationAndDoNotComeAgain) {
   offer("gems m_duration=86400 m_rewardId=offer_gems\n  MonsterOwned dino\n");
   boot();
-  EXPECT_EQ(offers().CurrentOfferCount(), 0) << "its time has not begun";
+  EXPECT_EQ(offers().CurrentOfferCount(), 0) << "an offer must not begin before it is shown";
   EXPECT_EQ(comes(), "gems");
   EXPECT_EQ(offers().FirstOffer()->EndTime - GameLogic::serverTime(), day);
   pass(day / 2);
   boot();
-  ASSERT_EQ(offers().CurrentOfferCount(), 1) << "a new start leaves it where it was";
+  ASSERT_EQ(offers().CurrentOfferCount(), 1) << "a restart must not end the offer";
   EXPECT_NEAR(double(offers().FirstOffer()->EndTime - GameLogic::serverTime()), day / 2., 20);
   pass(day / 2 + 10);
   EXPECT_EQ(offers().CurrentOfferCount(), 0);
@@ -88,7 +88,7 @@ TEST_F(Offers, StayForTheirTimeAndNeverComeAgain) {
   EXPECT_EQ(comes(), "nothing");
 }
 
-TEST_F(Offers, ComeNeitherDuringABossNorOneAfterTheOther) {
+TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
   offer(
       "frenzy m_duration=86400 m_rewardId=offer_frenzy\n"
       "kit m_rewardId=offer_kit m_monsterId=yeti\n  MonsterReward\n"
@@ -100,30 +100,30 @@ TEST_F(Offers, ComeNeitherDuringABossNorOneAfterTheOther) {
   EXPECT_EQ(comes(), "frenzy");
   gain("yeti", data::EvoMaterialType::None, data::RewardSourceType::Gacha);
   EXPECT_EQ(comes(), "nothing");
-  EXPECT_FALSE(offers().isWaitingFor("yeti")) << "nothing makes room for what may not come";
+  EXPECT_FALSE(offers().isWaitingFor("yeti")) << "nothing may wait for an offer that cannot come yet";
   pass(OfferSystem::minOfferInterval);
   EXPECT_TRUE(offers().isWaitingFor("yeti"));
   EXPECT_EQ(comes(), "kit");
   pass(OfferSystem::minOfferInterval);
-  EXPECT_EQ(comes(), "nothing") << "those that stay lie days apart";
+  EXPECT_EQ(comes(), "nothing") << "days must pass between two offers with a duration";
   pass(OfferSystem::leastBetweenLasting);
   EXPECT_EQ(comes(), "late");
   player().EventIdForProfileData = 7;
-  EXPECT_FALSE(offers().mayInterrupt()) << "in a hunt";
+  EXPECT_FALSE(offers().mayInterrupt()) << "there must be no offers in a hunt";
 }
 
-TEST_F(Offers, GoOnAfterAClockThatWasWrong) {
+TEST_F(Offers, ComeAgainAfterTheClockWasWrong) {
   clock.utc += 1000 * day;
   offer("frenzy m_duration=86400 m_rewardId=offer_frenzy\n");
   boot();
   EXPECT_EQ(comes(), "frenzy");
   clock.utc -= 1000 * day;
   boot();
-  EXPECT_TRUE(offers().mayInterrupt()) << "the last one seems to lie in the future";
+  EXPECT_TRUE(offers().mayInterrupt()) << "an offer that seems to begin in the future must not block others";
   EXPECT_LE(offers().GetEarliestActiveOfferExpireTime(), int64_t(clock.utc) + day);
 }
 
-TEST_F(Offers, WaitAsLongAsTheyAreRight) {
+TEST_F(Offers, EndWhenTheyNoLongerFitThePlayer) {
   offer(
       "moves_in m_duration=86400 m_rewardId=offer_monster m_monsterId=gorilla\n  MonsterNotOwned\n"
       "parts m_duration=86400 m_rewardId=offer_parts m_monsterId=dino\n  MonsterReward\n");
@@ -132,16 +132,16 @@ TEST_F(Offers, WaitAsLongAsTheyAreRight) {
   gain("dino", data::EvoMaterialType::None, data::RewardSourceType::Boss);
   player().collection.GetOwnedMonsterById("gorilla")->Summon();
   GameLogic::activeRoom()->MainBossSummoned = false;
-  EXPECT_EQ(comes(), "parts") << "the gorilla has moved in by himself";
+  EXPECT_EQ(comes(), "parts") << "the player has got the gorilla meanwhile, so its offer must not come";
   boot();
-  EXPECT_EQ(offers().CurrentOfferCount(), 1) << "it stays, though the reward was yesterday";
+  EXPECT_EQ(offers().CurrentOfferCount(), 1) << "the offer must stay after a restart";
   auto& dino = *player().collection.GetOwnedMonsterById("dino");
   dino.SetEvoLevel(5);
   boot();
-  EXPECT_EQ(offers().CurrentOfferCount(), 0) << "he has outgrown all parts";
+  EXPECT_EQ(offers().CurrentOfferCount(), 0) << "the monster needs no parts any more";
 }
 
-TEST_F(Offers, AreForWhomTheirConditionsName) {
+TEST_F(Offers, FollowTheirConditions) {
   using online::OfferCondition;
   using enum OfferCondition::ConditionType;
   using enum data::EvoMaterialType;
@@ -180,7 +180,7 @@ TEST_F(Offers, AreForWhomTheirConditionsName) {
   }
 }
 
-TEST_F(Offers, TheFirstOneComesBackUntilThePlayerHasThePet) {
+TEST_F(Offers, FirstOneComesAgainUntilThePlayerHasThePet) {
   offer("");
   boot();
   auto& first = *Service::Binder::System<Service::LTOSystem>;
@@ -188,30 +188,30 @@ TEST_F(Offers, TheFirstOneComesBackUntilThePlayerHasThePet) {
   Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);
   EXPECT_TRUE(first.IsFirstTimeOfferAvailable());
   EXPECT_EQ(comes(), "first_time_offer");
-  EXPECT_EQ(comes(), "nothing") << "once for each time";
+  EXPECT_EQ(comes(), "nothing") << "the offer must come once in each period";
 
   pass(double(first.FirstTimeOfferData()->m_duration) + 10);
   EXPECT_FALSE(first.IsFirstTimeOfferAvailable());
   GameLogic::activeRoom()->MainBossSummoned = true;
   pass(double(first.FirstTimeOfferData()->m_timeBetweenRecurrence) + 10);
-  EXPECT_FALSE(first.IsFirstTimeOfferAvailable()) << "a boss fights";
+  EXPECT_FALSE(first.IsFirstTimeOfferAvailable()) << "the offer must not come during a boss fight";
   GameLogic::activeRoom()->MainBossSummoned = false;
   pass(1);
   EXPECT_TRUE(first.IsFirstTimeOfferAvailable());
   boot();
-  EXPECT_EQ(comes(), "first_time_offer") << "the game has ended before he saw it";
+  EXPECT_EQ(comes(), "first_time_offer") << "an offer that was not seen must come again";
   boot();
   EXPECT_EQ(comes(), "nothing");
 
   Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
   boot();
   EXPECT_TRUE(Service::Binder::System<Service::LTOSystem>->IsFirstTimeOfferAvailable())
-      << "whoever has had it keeps all offers";
+      << "a player who has had the first offer must still get offers";
   auto& parcels = player().shop.UnclaimedRewards;
   parcels.emplace_back(*GameLogic::tableRow<data::RewardsDatabase>("offer_comet"));
   boot();
   EXPECT_FALSE(Service::Binder::System<Service::LTOSystem>->IsFirstTimeOfferAvailable())
-      << "he has paid, and the game ended before he opened it";
+      << "the player has paid, and only has to open the pet";
   parcels.clear();
   GameLogic::CmdGainPet("comet");
   pass(1);

@@ -1,4 +1,4 @@
-// Another game of the maker's is shown once, and never in the way.
+// Tests of the page that promotes another game. It is shown once, and must never block the player.
 #include "../engine/world.h"
 #include "../folder.h"
 #include "core/root/binder.h"
@@ -31,7 +31,7 @@ struct Promotion : testing::Test, World {
 };
 }  // namespace
 
-TEST_F(Promotion, IsRememberedOnceItWasClosed) {
+TEST_F(Promotion, CountsAsSeenOnceItIsClosed) {
   clock.utc = 5000;
   auto& shown = start(R"({"ResponseObject":{"url":"https://maker.invalid/a","id":"12"}})");
   EXPECT_NE(asked.find("&last_id=0&"), asked.npos) << asked;
@@ -44,12 +44,12 @@ TEST_F(Promotion, IsRememberedOnceItWasClosed) {
   EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::NotMine);
 }
 
-TEST_F(Promotion, WhatDoesNotLoadLeavesTheBackKeyToOthers) {
+TEST_F(Promotion, IsNotReadyIfTheAnswerIsInvalid) {
   for (const char* wrong : {"", "[]", "{}", R"({"ResponseObject":{"id":3}})",
                             R"({"ResponseObject":{"url":"file:///etc/passwd","id":3}})"}) {
     EXPECT_FALSE(start(wrong).Ready()) << wrong;
     EXPECT_FALSE(asked.empty());
   }
   start("{}", "");
-  EXPECT_EQ(asked, "") << "nobody is asked";
+  EXPECT_EQ(asked, "") << "without a URL, no request may be sent";
 }

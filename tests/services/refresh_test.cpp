@@ -1,4 +1,5 @@
-// Who asks the servers anew, and when; what outlives the screen that began it.
+// Tests of the regular requests for news from the servers, and of tasks that outlive the screen that has
+// started them.
 #include "../server/returning_player.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
@@ -14,7 +15,7 @@ struct Refreshers : testing::Test, Profile {
   OnlineServiceRefreshController& controller = make<OnlineServiceRefreshController>();
   std::vector<Token> added;
 
-  // Is out of date all the time, and says its name when it asks.
+  // Adds a refresher that is always due. It says its name when it sends its request.
   void add(const std::string& name, bool* canAsk = nullptr) {
     added.push_back(controller.AddServiceToList({.when = [] { return int64_t(0); },
                                                  .ask =
@@ -24,7 +25,7 @@ struct Refreshers : testing::Test, Profile {
                                                        return true;
                                                      }}));
   }
-  // The game's own clock runs along.
+  // Runs frames for some seconds, and returns the names of the refreshers that have sent a request.
   std::string after(double seconds) {
     for (double t = 0; t < seconds; t += 0.1, clock.utc += 0.1) frames(1, 0.1);
     return heard();
@@ -32,26 +33,26 @@ struct Refreshers : testing::Test, Profile {
 };
 }  // namespace
 
-TEST_F(Refreshers, AskOneAfterTheOtherAndLessAndLessOften) {
+TEST_F(Refreshers, SendOneAfterTheOtherAndLessAndLessOften) {
   clock.utc = 1'800'000'000;
   bool canAsk = false;
   add("inbox", &canAsk), add("hunts"), add("store");
   frames(1);
-  EXPECT_EQ(heard(), "hunts") << "who cannot ask leaves the turn to the next";
+  EXPECT_EQ(heard(), "hunts") << "a refresher that cannot send must leave its turn to the next one";
   frames(1);
   EXPECT_EQ(heard(), "store");
   canAsk = true;
   EXPECT_EQ(after(21), "inbox");
   added.pop_back();
-  const std::string again = after(52);  // which of them comes first is up to chance
-  EXPECT_TRUE(again == "hunts inbox" || again == "inbox hunts") << again << "; the store is closed";
-  EXPECT_EQ(after(15), "") << "60 seconds lie between the second time and the third";
+  const std::string again = after(52);  // their order is random
+  EXPECT_TRUE(again == "hunts inbox" || again == "inbox hunts") << again << "; the store was removed";
+  EXPECT_EQ(after(15), "") << "60 seconds must pass between the second request and the third";
   controller.ResetAll();
   const std::string asked = after(21);
-  EXPECT_NE(asked.find("hunts"), asked.npos) << "the player looks at something else";
+  EXPECT_NE(asked.find("hunts"), asked.npos) << "ResetAll() must let refreshers send again without waiting";
 }
 
-TEST_F(Refreshers, WaitUntilWhatTheyKnowIsOutOfDate) {
+TEST_F(Refreshers, WaitUntilTheirDataIsOutOfDate) {
   clock.utc = 1000;
   const Token missions = controller.AddServiceToList({.when = [] { return int64_t(1030); },
                                                       .ask =
@@ -75,7 +76,7 @@ Routine<> goOn(bool isHandled) {
 }
 }  // namespace
 
-TEST_F(Refreshers, ATaskGoesOnWhateverBecomesOfWhatItWaitsFor) {
+TEST_F(Refreshers, TaskManagerContinuesTasksAfterAFailure) {
   auto& tasks = make<TaskManager>();
   tasks.StartTask(goOn(true));
   frames(2);
@@ -92,7 +93,7 @@ TEST_F(Refreshers, ATaskGoesOnWhateverBecomesOfWhatItWaitsFor) {
   EXPECT_EQ(heard(), "");
 }
 
-TEST(ServiceEvents, TellOnlyThatTheNetworkHasChanged) {
+TEST(ServiceEvents, ReportTheNetworkStateOnlyWhenItChanges) {
   EventBus bus;
   std::string told;
   const auto hear = bus.OnNetworkStateChanged.connect([&](bool online) { told += online ? '+' : '-'; });
@@ -100,8 +101,8 @@ TEST(ServiceEvents, TellOnlyThatTheNetworkHasChanged) {
   EXPECT_EQ(told, "+-+");
 }
 
-// The player has asked for nothing: no popup stops his fight until he has tried again.
-TEST_F(ReturningPlayer, IsLeftAloneWhenNewGoodsDoNotCome) {
+// The player has not asked for these requests. So a failure must not open a popup that stops his fight.
+TEST_F(ReturningPlayer, SeesNoErrorIfTheShopCannotBeRefreshed) {
   faults = {{"fomo/refresh", "fail"}, {"ivi/refresh", "refuse"}};
   start();
   const Ref shelf = systems->add<Service::FOMOStoreSystem>();
