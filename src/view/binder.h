@@ -7,7 +7,8 @@ struct ArtResourceSystem;
 }  // namespace data
 
 namespace PlayerView {
-// Where the parts of what a player sees and hears find each other. What is not there reads as none.
+// Gives access to the systems that show the game and play its sounds. A Ref is empty while its system does
+// not exist.
 struct Binder {
   static inline Ref<class RoomView> RoomView;
   static inline Ref<class EffectSystem> EffectSystem;
@@ -15,11 +16,11 @@ struct Binder {
   static inline Ref<class DungeonHud> DungeonHud;
   static inline std::shared_ptr<const data::ArtResourceSystem> ArtResources;
 
-  // All others: System<MenuSystem>. They need no line here.
+  // All other systems, by their type: System<MenuSystem>. A new system needs no line here.
   template <class T>
   static inline Ref<T> System;
 
-  // ---- what outlives hard resets
+  // ---- Pools, which outlive a hard reset
   static inline TypedObjectPool<class CharacterView, data::CharacterPrefab>* CharacterViewPool = nullptr;
   static inline TypedObjectPool<class PoolableParticleSystem, std::string>* ParticleEffectPool = nullptr;
   static inline ObjectPool<class PoolableAudioSource>* AudioSourcePool = nullptr;

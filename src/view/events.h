@@ -9,40 +9,40 @@ enum class MenuContentType : int;
 }
 
 namespace PlayerView {
-// Moments of an animation that others wait for.
+// Moments in the animations of monsters and pets. ViewEvents::AnimationEvent reports them.
 ENUM(AnimationEventIdentifier, MonsterDeathFinished, MonsterEnterStarted, MonsterEnterLanded,
      MonsterEnterEnded, MonsterExitStarted, MonsterExitEnded, MonsterFootStep, MonsterDamageShake,
      MonsterSummon, PetDeathFinished, PetEnterStarted, PetEnterLanded, PetEnterEnded, PetExitStarted,
      PetExitEnded)
 
-// A menu that is open: its frame, what stands in it, and which tab.
+// An open menu, the content that it shows, and the index of its tab; -1 if it has no tabs.
 struct MenuPlace {
   data::MenuType menu{};
   data::MenuContentType content{};
   int tab = -1;
 };
 
-// Those that leave the fight in sight and slide in below it.
+// Whether the menu is a panel that slides in below the fight and leaves the fight visible.
 constexpr bool isSliding(data::MenuType type) {
   using enum data::MenuType;
   return type == Story || type == SlidingInventoryMenu || type == SlidingAdventurePanel ||
          type == BossHuntMenu;
 }
 
-// News among the rooms that show the game.
+// Events between the modules that show the game.
 struct ViewEvents {
   Event<AnimationEventIdentifier> AnimationEvent;
 
-  Event<const MenuPlace&> MenuOpens;                               // it begins to come
-  Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;  // NONE: the fight itself
-  Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;         // something else stands in it
+  Event<const MenuPlace&> MenuOpens;                               // a menu starts to open
+  Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;  // menu type NONE: no menu is open
+  Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;         // it shows another content
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;
   Event<> DistrictLoadStarted;
-  Event<> RewardCollected;                                       // a mission's
-  Event<GameLogic::Fighter> CharacterVictory;                    // it begins to cheer
-  Event<const std::string& /*monsterId*/> GachaMonsterEntrance;  // a summoned one
-  Event<> CutsceneStarted, CutsceneEnded;                        // in between nobody of the fight is seen
+  Event<> RewardCollected;                                       // the player claims the reward of a mission
+  Event<GameLogic::Fighter> CharacterVictory;                    // the character starts to cheer
+  Event<const std::string& /*monsterId*/> GachaMonsterEntrance;  // the summon shows a new monster
+  Event<> CutsceneStarted, CutsceneEnded;  // the characters of the fight are hidden in between
 };
 ViewEvents& viewEvents();
 }  // namespace PlayerView

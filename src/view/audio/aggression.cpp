@@ -14,7 +14,8 @@ using data::AudioGroupType;
 namespace {
 constexpr int AggroAudioThinning = 4, mostAtOnce = 2;
 
-// Monsters have their own cries, and bosses roar in their skills.
+// Returns the shouts of soldiers and machines. Monsters and boss machines have sounds of their own, and get
+// UNSPECIFIED.
 AudioGroupType AggroAudioGroupType(data::CharacterPrefab who) {
   if (kindOf(who) != data::CharacterKind::Defender) return {};
   return data::agentClass(who) == "Soldier" ? AudioGroupType::SfxGameplay_Soldier_Vocalisation

@@ -5,7 +5,7 @@ class CharacterInstance;
 }
 
 namespace PlayerView {
-// Who finds somebody to fight, or strikes, shouts: the rarer, the more of the same already shout. A boss
-// always does, and lower than his men.
+// Plays the shout of a character that has found a target or attacks. The more of its kind already shout, the
+// less likely it joins in. A boss shouts deeper and louder, and is not left to chance.
 void playAggro(const GameLogic::CharacterInstance&);
 }  // namespace PlayerView

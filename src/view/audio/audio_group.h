@@ -9,7 +9,7 @@ enum class AudioSourceType : int;
 }
 
 namespace PlayerView {
-// Sounds that stand for one another. Each is played once before any comes again, in another order each time.
+// A group of interchangeable sounds. Each is played once before one is repeated, in a new order every time.
 class AudioGroup {
  public:
   AudioGroup(std::vector<data::AudioSourceType> sounds, Random& chance);
@@ -21,7 +21,7 @@ class AudioGroup {
   void shuffle();
 
   std::vector<data::AudioSourceType> m_astList;
-  size_t m_astIndex = 0;  // what was played last
+  size_t m_astIndex = 0;  // index of the sound that was played last
   Random& m_chance;
 };
 }  // namespace PlayerView

@@ -25,8 +25,9 @@ namespace PlayerView {
 using data::AudioCategoryType, data::AudioSourceType;
 
 namespace {
-constexpr float nearby = 16, farAway = 120;  // so loud a sound of the city is where the camera stands
-constexpr float leftToBosses = 5;            // decibels by which all else is softer than their fights
+// Units from the camera: nearer than `nearby` a sound gets no louder, farther than `farAway` no softer.
+constexpr float nearby = 16, farAway = 120;
+constexpr float leftToBosses = 5;  // decibels by which sounds are softer outside boss fights
 
 bool isSoundOn() {
   const auto& player = GameLogic::Binder::GameState.Player;
@@ -162,7 +163,8 @@ void AudioSystem::PitchOutAudioSources(AudioSourceType sound, float duration) {
   for (auto& source : activeSources(sound)) start(windDown(source, source->play, duration, true));
 }
 
-// Softer or lower, until it stops. What has ended meanwhile may already play something else.
+// Lowers the volume, or the pitch, to 0 and then stops the sound. `play` is the number of this use of the
+// pooled source: it may already play another sound.
 Routine<> AudioSystem::windDown(Ref<PoolableAudioSource> source, uint64_t play, float duration,
                                 bool byPitch) {
   float& value = byPitch ? source->AudioSource->pitch : source->AudioSource->volume;
@@ -172,11 +174,13 @@ Routine<> AudioSystem::windDown(Ref<PoolableAudioSource> source, uint64_t play, 
     value = from * (1 - (byPitch ? Easing::Apply(share, Easing::Function::OUT_QUAD) : share));
     if (share >= 1) source->AudioSource->stop();
     co_await nextFrame();
-    if (source) passed += float(source->clock().unscaledDelta);  // as it plays, whatever the fight does
+    if (source)
+      passed += float(source->clock().unscaledDelta);  // real time: the pace of the fight does not matter
   }
 }
 
-// Whether another one would still be heard as one, or only make noise.
+// Whether this recording may start now: not if it has only just started, or if too many of it or of its group
+// play.
 bool AudioSystem::hasRoomFor(const data::Recording& recording, const data::SoundLevel& level,
                              double start) const {
   if (const auto last = m_starts.find(recording.name);
@@ -201,7 +205,8 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   return data::takeOf(recording, starts.inRow % recording.takes);
 }
 
-// None if there are too many of its kind.
+// Takes a source from the pool and prepares it for the sound; the caller plays it. Returns null if too many
+// such sounds play.
 PoolableAudioSource* AudioSystem::take(AudioSourceType sound, std::string clip,
                                        const PlaybackParameters& how) {
   static const data::SoundLevel plain;
@@ -240,7 +245,7 @@ PoolableAudioSource* AudioSystem::take(AudioSourceType sound, std::string clip,
   return &source;
 }
 
-// Animation graphs and cutscenes name recordings.
+// Cues of animation graphs and cutscenes name a recording, not a type of sound.
 void AudioSystem::onCue(const Cue& cue) {
   if (!isSoundOn()) return;
   const bool isOnScreen = !cue.object || cue.object->rect;
@@ -253,7 +258,7 @@ void AudioSystem::onCue(const Cue& cue) {
 }
 
 void AudioSystem::fadeUnasked() {
-  constexpr float patience = 0.2f, fade = 0.3f;  // seconds
+  constexpr float patience = 0.2f, fade = 0.3f;  // seconds until the fade starts, and its length
   const float frame = std::min(float(clock().unscaledDelta), patience / 2);
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->AudioSource->loop) continue;

@@ -17,31 +17,36 @@ enum class AudioSourceType : int;
 class Mixer;
 
 namespace PlayerView {
-// How a sound is played; with nothing set, as it was recorded.
+// How to play a sound. Values that are not set leave it as it was recorded.
 struct PlaybackParameters {
   float DelayMin = 0, DelayMax = 0;          // seconds
-  float PitchMin = 0, PitchMax = 0;          // 0: as recorded
-  float VolumeMin = 0, VolumeMax = 0;        // the same
-  float VolumeMultiplier = 0;                // counts before the range
-  std::optional<Vector3> FixedWorldPt = {};  // heard from there
-  std::optional<float> PitchIn = {};  // so many seconds it winds up from a standstill; not with a delay
+  float PitchMin = 0, PitchMax = 0;          // factors; 0: as recorded
+  float VolumeMin = 0, VolumeMax = 0;        // 0 to 1, in place of the usual volume; 0: not set
+  float VolumeMultiplier = 0;                // factor for the usual volume, in place of the range; 0: not set
+  std::optional<Vector3> FixedWorldPt = {};  // where it is heard from; none: from everywhere
+  // Seconds in which the pitch rises from 0, like that of a machine that starts. Ignored if there is a delay.
+  std::optional<float> PitchIn = {};
 };
 
-// The moments that content/Sounds/Snapshots.txt mixes.
+// Snapshots of the mixer: how loud each group of sounds is in one kind of moment.
+// content/Sounds/Snapshots.txt has the levels.
 ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, Muted, Boss, Clip)
 
-// Plays the game's sounds by their types, its music, and mixes them.
+// Plays sounds by their type, plays the music, and controls the mixer.
 class AudioSystem : public Component {
  public:
-  static constexpr int MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY = 24;  // more are dropped
+  static constexpr int MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY = 24;  // further ones are not played
   static constexpr float FADE_DURATION_AGGRESSIVE = 0.5f;
-  static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;  // decibels
+  static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL =
+      10;  // decibels by which an ambient sound lowers the music
 
-  // ---- sounds. Too many of a kind at once are dropped, as content/Sounds/levels.txt says. What goes round
-  // and round fades as soon as nobody asks any more whether it plays already, so that none is forgotten
+  // ---- Sounds
+  // If too many sounds of a kind play, further ones are left out; content/Sounds/levels.txt has the limits. A
+  // looping sound fades out unless playSfxIfNotAlreadyPlaying() asks for it in each frame.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
-  void playSfxGrp(data::AudioGroupType, const PlaybackParameters& = {});  // each time another of the group
+  void playSfxGrp(data::AudioGroupType,
+                  const PlaybackParameters& = {});  // another sound of the group each time
   void playSfxGrpLimitPolyphony(data::AudioGroupType, int maxPlaying, const PlaybackParameters& = {});
   int numberOfSfxAudioSourcePlaying(data::AudioSourceType) const;
   int numberOfSfxAudioGroupPlaying(data::AudioGroupType) const;
@@ -52,9 +57,9 @@ class AudioSystem : public Component {
   void PitchInAndPlaySFX(data::AudioSourceType sound, float duration) {
     playSfx(sound, {.PitchIn = duration});
   }
-  void PitchOutAudioSources(data::AudioSourceType, float duration);  // winds down and stops
+  void PitchOutAudioSources(data::AudioSourceType, float duration);  // lowers the pitch to 0, then stops them
 
-  // ---- music: one piece at a time, and the next one once the change to it is through
+  // ---- Music. One piece plays at a time. A new one waits until the cross-fade to the last one has ended
   void playMusic(data::AudioSourceType music) { m_targetMusic = music; }
   void stopMusic() { playMusic({}); }
   Routine<> playMusicDelayed(data::AudioSourceType, float delay);
@@ -62,17 +67,21 @@ class AudioSystem : public Component {
   data::AudioSourceType GetTargetMusic() const { return m_targetMusic; }
   Ref<AudioSource> GetActiveMusicSource() const { return m_playing; }
 
-  // ---- what comes again and again, after pauses by chance. The music steps back for it
+  // ---- Ambient sounds. Each is repeated after random pauses, and lowers the music while it plays
   void PlayAmbient(data::AudioSourceType, float minDelay, float maxDelay);
-  void StopAmbient(data::AudioSourceType ambient) { m_ambient.erase(ambient); }  // what sounds ends by itself
+  void StopAmbient(data::AudioSourceType ambient) {
+    m_ambient.erase(ambient);
+  }  // one that plays is not cut off
   void StopAllAmbient();
 
-  // ---- the mix
+  // ---- Mixer
   Mixer& mixer() const;
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }
   bool isAway() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
-  Switch AdPlays;  // whoever shows an advertisement holds it, or tells it on the services' event bus
+  // Held while an advertisement is shown, by the code that shows it or through the events OnAdPlaybackStart
+  // and OnAdPlaybackStop.
+  Switch AdPlays;
 
  private:
   void created() override;
@@ -91,7 +100,7 @@ class AudioSystem : public Component {
   static Routine<> windDown(Ref<PoolableAudioSource>, uint64_t play, float duration, bool byPitch);
 
   struct Track {
-    std::string clip;  // none: silence
+    std::string clip;  // empty: silence
     bool isWalk = false;
   };
   Track trackOf(data::AudioSourceType) const;
@@ -115,25 +124,28 @@ class AudioSystem : public Component {
   Routine<> pause(bool away);
 
   Sources m_activePoolableAudioSources;
-  std::map<data::AudioSourceType, size_t> m_takes;  // how many of its recordings have been played
+  std::map<data::AudioSourceType, size_t>
+      m_takes;  // how often each type was played; selects its next recording
   std::map<data::AudioGroupType, AudioGroup> m_audioGroups;
   struct Starts {
     double last = -1e9;
     int inRow = 0;
   };
-  std::map<std::string_view, Starts> m_starts;  // of each recording
-  Random m_chance;                              // its own: what is heard changes nothing in the fight
+  std::map<std::string_view, Starts> m_starts;  // by the name of the recording
+  // Not gameRandom(): what is heard must not change the fight.
+  Random m_chance;
 
-  std::map<std::string, Ref<AudioSource>> m_musicAudioSources;  // by recording
+  std::map<std::string, Ref<AudioSource>> m_musicAudioSources;  // by the name of the recording
   data::AudioSourceType m_targetMusic{};
-  Ref<AudioSource> m_playing, m_walk;  // what sounds now, and the piece of the walk that sounded last
+  // The music that plays now, and the street music that played last.
+  Ref<AudioSource> m_playing, m_walk;
   bool m_ignoreFadeThisMusicTrack = false;
   std::map<data::AudioSourceType, Ambient> m_ambient;
 
   AudioMixerSnapshotType m_activeSnapshot{}, m_snapshotPriorToPause{};
 };
 
-// For whoever is not sure that anybody listens: sound(data::AudioSourceType::SfxUi_ButtonGeneric)
+// Plays a sound if there is an AudioSystem: sound(data::AudioSourceType::SfxUi_ButtonGeneric)
 void sound(data::AudioSourceType, const PlaybackParameters& = {});
 void sound(data::AudioGroupType, const PlaybackParameters& = {});
 }  // namespace PlayerView

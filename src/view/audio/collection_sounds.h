@@ -4,7 +4,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// What the player hears when something of his has grown, whichever screen it was bought on.
+// Plays a sound when the player has improved a monster, bought a perk or boost, or claimed an achievement, on
+// whichever screen.
 class CollectionSounds : public Component {
   void enabled() override;
   void disabled() override { m_heard.clear(); }

@@ -18,7 +18,7 @@ using data::AudioGroupType, data::AudioSourceType, data::CharacterPrefab;
 using GameLogic::CharacterInstance;
 
 namespace {
-constexpr float low = 0.95f, high = 1.05f;  // a little higher or lower each time
+constexpr float low = 0.95f, high = 1.05f;  // range of the pitch, so that repeated sounds differ
 
 bool isBetween(CharacterPrefab first, CharacterPrefab prefab, CharacterPrefab last) {
   return first <= prefab && prefab <= last;
@@ -30,13 +30,13 @@ bool isMachine(CharacterPrefab prefab) {
 }
 bool isSoldier(CharacterPrefab prefab) { return data::agentClass(prefab) == "Soldier"; }
 bool isMonster(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Monster; }
-// The walking and rolling machines of the later districts.
+// Whether it is a boss machine, or one of the large machines of later districts.
 bool isHeavy(CharacterPrefab prefab) {
   return isBossMech(prefab) ||
          isBetween(CharacterPrefab::mech_v1_s3_01, prefab, CharacterPrefab::mech_v3_s5_03);
 }
 
-// What a defender shoots with, and how its shots land. Who has no gun has none of both.
+// The sounds of a defender's gun: its shots, and where they hit. UNSPECIFIED if it has no gun.
 struct Gun {
   AudioGroupType fire{}, hit{};
 };
@@ -115,9 +115,10 @@ void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Coll
   sound(gunOf(owner.Prefab()).hit, there);
 }
 
-// It does not cry at every bullet, but at what really hurts, and not all the time.
+// The monster cries out only at hits that take much of its health, and not all the time. Otherwise it would
+// cry at every bullet.
 void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
-  constexpr double hurts = 0.02, pause = 2.5;  // of its life; seconds
+  constexpr double hurts = 0.02, pause = 2.5;  // share of its maximum health; seconds
   if (!blow.target || !blow.target->IsPrimaryPlayerCharacter() || blow.target->IsDead) return;
   const double now = clock().time;
   if (now < m_hurtsAgain || blow.amount < hurts * blow.target->MaxLife()) return;
@@ -192,7 +193,8 @@ void FightSounds::onEnters(GameLogic::Fighter monster) {
 namespace {
 void houseSounds(AudioGroupType small, int size, Vector3 at) {
   if (size > 3) return;
-  sound(AudioGroupType(int(small) + std::max(size, 1) - 1), {.FixedWorldPt = at});  // small, medium, large
+  // The three sizes follow each other in the enum: small, medium, large.
+  sound(AudioGroupType(int(small) + std::max(size, 1) - 1), {.FixedWorldPt = at});
 }
 }  // namespace
 void onBuildingHit(int size, Vector3 at) {

@@ -6,7 +6,7 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// What the fight sounds like: steps, blows, shots, cries and falls.
+// Plays the sounds of the fight: steps, attacks, shots, cries and deaths.
 class FightSounds : public Component {
   void enabled() override;
   void onMeleeAttackStarted(const GameLogic::MeleeAttack&);
@@ -21,12 +21,13 @@ class FightSounds : public Component {
   void onPreBlink(GameLogic::Fighter);
   void onSkillActivated(const GameLogic::SkillUse&);
   void onAnimationEvent(AnimationEventIdentifier);
-  Routine<> playRabbitHops(GameLogic::Fighter rabbit);  // its great skill lands four times
+  Routine<> playRabbitHops(GameLogic::Fighter rabbit);  // this skill lands four times, a second apart
 
-  double m_hurtsAgain = 0;  // when the monster may cry out again
+  double m_hurtsAgain = 0;  // when the monster may cry out again, in game time
 };
 
-// What a house of a size (0 and 1 small, 2, 3 large) sounds like when it is struck, cracks and falls.
+// Play the sound of a house that is hit, cracks or collapses. Size 0 and 1 are small, 2 is medium, 3 large.
+// Larger houses are silent.
 void onBuildingHit(int size, Vector3 at);
 void onBuildingDamage(int size, Vector3 at);
 void onBuildingDestroy(int size, Vector3 at);

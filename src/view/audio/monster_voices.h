@@ -8,13 +8,15 @@ namespace data {
 enum class AudioSourceType : int;
 }  // namespace data
 
-// Each monster has its own steps, blows and cries, named after it. Whoever is none has none of them.
+// Each monster has its own sounds. They are named after it, such as SfxGameplay_RabbitHit. Other characters
+// have none of these.
 namespace PlayerView {
-data::AudioSourceType monsterSound(data::CharacterPrefab,
-                                   std::string_view what);  // "Step", "Hit", "Skill_01"
+// Returns a sound of this monster; `what` is "Step", "Hit", "Skill_01" and so on. UNSPECIFIED if the
+// character is no monster.
+data::AudioSourceType monsterSound(data::CharacterPrefab, std::string_view what);
 
-void PlayMonsterSfxVox(const std::string& monsterId);  // a roar on its page
-// Once more from the beginning, if it still sounds.
+void PlayMonsterSfxVox(const std::string& monsterId);  // the roar on its profile screen
+// Plays the monster's cheer in the fight. One that still plays starts again.
 void PlayMonsterVictory(data::CharacterPrefab);
-void PlayMonsterVictoryUi(data::CharacterPrefab);  // as when it is new
+void PlayMonsterVictoryUi(data::CharacterPrefab);  // the fanfare for a new monster
 }  // namespace PlayerView

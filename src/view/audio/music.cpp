@@ -15,7 +15,7 @@
 namespace PlayerView {
 using data::AudioSourceType;
 
-// The walk has a piece for each light of the city.
+// Returns the recording for this type of music. The street music has one for each mood of the city.
 AudioSystem::Track AudioSystem::trackOf(AudioSourceType music) const {
   const auto& player = GameLogic::Binder::GameState.Player;
   if (!player || !player->settings.MusicEnabled) return {};
@@ -23,7 +23,7 @@ AudioSystem::Track AudioSystem::trackOf(AudioSourceType music) const {
   if (clips.empty()) return {};
   if (music != AudioSourceType::Music_Gameplay) return {clips.front()};
   if (const data::SoundPlace* place = placeOfRun()) return {place->music, true};
-  // Between two runs the last piece goes on.
+  // Between two runs there is no mood: the last street music goes on.
   return {m_walk ? std::string(m_walk->clip) : std::string(clips.front()), true};
 }
 
@@ -55,8 +55,8 @@ Routine<> AudioSystem::followTargetMusic() {
   }
 }
 
-// All pieces of the walk have the same chords at the same second: the next one goes on where the last one is,
-// also after a boss.
+// All pieces of street music have the same chords at the same second. So the next piece starts at the second
+// that the last one has reached, also after a boss fight.
 Routine<> AudioSystem::crossFade(Track track, float duration) {
   const Ref<AudioSource> from = m_playing;
   const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(sourceOf(track.clip));
@@ -100,9 +100,10 @@ void AudioSystem::playAmbientTracks() {
   }
 }
 
-// The music steps back quickly for what matters, and comes back slowly. Only the greatest of them counts.
+// Lowers the music quickly while an important sound plays, and raises it slowly afterwards. If several play,
+// the one that lowers it most decides.
 void AudioSystem::duckMusic() {
-  constexpr float stepsBack = 0.05f, comesBack = 0.5f;  // seconds
+  constexpr float stepsBack = 0.05f, comesBack = 0.5f;  // seconds to lower the music, and to raise it
   float wanted = 0;
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->recording || !source->AudioSource->isPlaying()) continue;

@@ -17,7 +17,7 @@ void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
   source.AudioSourceType = {};
   source.recording = nullptr;
   source.unasked = 0;
-  ++source.play;  // whoever still winds it down lets go
+  ++source.play;  // ends fades of the sound that it has played
   source.object().setActive(false);
 }
 

@@ -9,15 +9,15 @@ enum class AudioSourceType : int;
 }
 
 namespace PlayerView {
-// A source that is used again, each time for another sound.
+// A pooled audio source. After each sound it returns to the pool.
 class PoolableAudioSource : public Component {
  public:
   data::AudioSourceType AudioSourceType{};
   Ref<::AudioSource> AudioSource;
-  const data::Recording* recording = nullptr;  // none: nothing is known of it
-  float OrigVolume = 1;                        // of this recording, before anybody asked for more or less
-  float unasked = 0;                           // seconds since somebody wanted it to go on
-  uint64_t play = 0;                           // tells one use from the next
+  const data::Recording* recording = nullptr;  // null if the clip is in no list of recordings
+  float OrigVolume = 1;                        // the usual volume, before PlaybackParameters change it
+  float unasked = 0;                           // seconds since a looping sound was last asked for
+  uint64_t play = 0;  // number of this use: it changes when the source returns to the pool
 };
 
 class PoolableAudioSourceProvider : public IInstanceProvider<PoolableAudioSource> {
@@ -32,5 +32,5 @@ class PoolableAudioSourceProvider : public IInstanceProvider<PoolableAudioSource
   Ref<SceneObject> m_poolParent;
 };
 
-void makeAudioSourcePool(App::Context&);  // a line of PlayerViewContext's plan
+void makeAudioSourcePool(App::Context&);  // called once, by PlayerViewContext
 }  // namespace PlayerView

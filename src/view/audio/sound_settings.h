@@ -3,13 +3,14 @@
 #include "engine/sound/mixer.h"
 
 namespace PlayerView {
-// The player's switches and volumes. They are kept by this device and count before what the profile says.
+// The player's volumes, and whether music and sounds are on. They are stored on this device, and replace what
+// his profile says.
 class SoundSettings : public Component {
  public:
-  // From the position of a slider, 0 to 1, to decibels.
+  // Converts the position of a volume slider, 0 to 1, to decibels.
   static float levelAt(float slider);
 
-  static float musicSlider();  // where the player left them
+  static float musicSlider();  // stored positions of the sliders, 0 to 1
   static float soundSlider();
   void setMusicVolume(float slider);
   void setSoundVolume(float slider);
@@ -18,6 +19,6 @@ class SoundSettings : public Component {
 
  private:
   void enabled() override;
-  Routine<> apply();  // as soon as there is a profile
+  Routine<> apply();  // waits until the player is loaded
 };
 }  // namespace PlayerView

@@ -15,7 +15,7 @@ using data::AudioSourceType, data::MenuType;
 using Fight = SoundSituation::Fight;
 using Mix = AudioMixerSnapshotType;
 
-// ---- what fits
+// ---- Choice of music and mix
 
 AudioSourceType musicFor(const SoundSituation& now) {
   using enum AudioSourceType;
@@ -25,11 +25,11 @@ AudioSourceType musicFor(const SoundSituation& now) {
   if (now.rages) return hasBoss ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
   if (now.fight == Fight::Boss || now.fight == Fight::SquadLies) return Music_Boss;
   if (now.fight == Fight::Street) return now.inHunt ? Music_Gameplay_Bosshunt : Music_Gameplay;
-  return UNSPECIFIED;  // a jingle, or nobody who fights
+  return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss
 }
 
-// The fight grows soft behind a menu. Who sets the volume wants to hear it, and a fanfare is heard to its
-// end. Of a clip one hears only the clip.
+// Behind a menu the fight is softer. There are two exceptions: in the settings the player wants to hear the
+// volume that he sets, and a fanfare is not cut off. While a video plays, only the video is heard.
 Mix mixFor(const SoundSituation& now) {
   if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Clip;
   if (now.fight == Fight::NotBegun) return Mix::Startup;
@@ -41,10 +41,10 @@ Mix mixFor(const SoundSituation& now) {
   return now.fight == Fight::Boss && !now.rages ? Mix::Boss : Mix::Gameplay;
 }
 
-// ---- what is going on
+// ---- Current situation
 
 namespace {
-// None between two runs: what was heard goes on.
+// Returns the phase of the fight; none between two runs, when the music of the last phase goes on.
 std::optional<Fight> fightNow() {
   using GameLogic::GameplayState, GameLogic::RoomEndCondition;
   const auto run = GameLogic::activeRun();
@@ -59,7 +59,7 @@ std::optional<Fight> fightNow() {
   switch (room.EndCondition) {
     case RoomEndCondition::FAIL: return Fight::SquadLies;
     case RoomEndCondition::BOSS_FORFEIT: return Fight::BossStays;
-    case RoomEndCondition::NORMAL_COMPLETION: return Fight::BossFell;  // until the next district begins
+    case RoomEndCondition::NORMAL_COMPLETION: return Fight::BossFell;  // lasts until the next district begins
     case RoomEndCondition::BERSERK_COMPLETION: break;
   }
   return Fight::Street;
@@ -71,10 +71,11 @@ SoundSituation Soundtrack::now() {
   const auto& player = GameLogic::Binder::GameState.Player;
   SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
-  // While a page is open no district begins.
+  // While a menu is open the next district does not begin. Play the street music, or the silence after the
+  // boss would last as long as the menu.
   const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
   if (isHeldUp && m_fight == Fight::BossFell) moment.fight = Fight::Street;
-  if (player && !player->settings.SoundEnabled) {  // who hears no jingles needs no silence for them
+  if (player && !player->settings.SoundEnabled) {  // no jingle will play, so the music need not pause
     if (moment.fight == Fight::BossComes) moment.fight = Fight::Boss;
     if (moment.fight == Fight::BossFell) moment.fight = Fight::Street;
   }
@@ -113,7 +114,8 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 Routine<> Soundtrack::fanfare() {
-  constexpr double bossLies = 0.9, fanfareEnds = 3.5;  // seconds
+  constexpr double bossLies = 0.9,
+                   fanfareEnds = 3.5;  // seconds until the monster cheers; until the fanfare ends
   const Token alone = m_fanfare.hold();
   sound(AudioSourceType::Music_JingleVictory);
   co_await seconds(bossLies);
@@ -121,7 +123,7 @@ Routine<> Soundtrack::fanfare() {
   co_await seconds(fanfareEnds - bossLies);
 }
 
-// ---- what screens want to be heard
+// ---- Music of screens
 
 Token Soundtrack::play(AudioSourceType music) {
   const auto mine = m_ofScreens->insert(m_ofScreens->end(), music);

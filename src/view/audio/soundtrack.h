@@ -9,24 +9,24 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// What is going on, as far as it decides what is heard.
+// Everything on which the choice of music and mix depends.
 struct SoundSituation {
   enum class Fight { NotBegun, Street, BossComes, Boss, BossFell, BossStays, SquadLies, SquadLeaves };
   Fight fight = Fight::NotBegun;
   bool rages = false, inHunt = false;
-  std::optional<data::AudioSourceType> screen = {};  // the music of the screen that opened last
-  MenuPlace menu = {};                               // on top
-  bool worldIsNear = false;                          // though a menu is open
+  std::optional<data::AudioSourceType> screen = {};  // the music that the latest screen asks for, if any
+  MenuPlace menu = {};                               // the topmost open menu
+  bool worldIsNear = false;                          // the 3D world stays loud although a menu is open
 };
 data::AudioSourceType musicFor(const SoundSituation&);
 AudioMixerSnapshotType mixFor(const SoundSituation&);
 
-// The one place that knows which music and which mix fit now. Nobody remembers what was heard before him:
-// whatever ends, this is asked again.
+// Decides in each frame which music and which mix fit the situation. So nobody has to restore the music from
+// before.
 class Soundtrack : public Component {
  public:
   [[nodiscard]] Token play(data::AudioSourceType);
-  Switch worldIsNear;  // held by a scene in a menu that is as loud as a fight
+  Switch worldIsNear;  // held by menus whose 3D scene is as loud as a fight
 
  private:
   void enabled() override;
@@ -39,7 +39,8 @@ class Soundtrack : public Component {
   Routine<> fanfare();
 
   using Pieces = std::list<data::AudioSourceType>;
-  std::shared_ptr<Pieces> m_ofScreens = std::make_shared<Pieces>();  // the last one is heard
+  // Music that open screens ask for. The last piece in the list plays.
+  std::shared_ptr<Pieces> m_ofScreens = std::make_shared<Pieces>();
   MenuPlace m_menu;
   SoundSituation::Fight m_fight{};
   Switch m_fanfare;
@@ -47,6 +48,7 @@ class Soundtrack : public Component {
   AudioMixerSnapshotType m_mix{};
 };
 
-// A screen's own music, as long as it keeps the token; without a name, silence before something large.
+// Plays a screen's own music while the token lives. Without a type there is silence, such as before a
+// ceremony.
 [[nodiscard]] Token screenMusic(data::AudioSourceType = {});
 }  // namespace PlayerView

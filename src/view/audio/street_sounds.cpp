@@ -20,7 +20,7 @@ const data::SoundPlace* placeOfRun() {
   const auto run = GameLogic::activeRun();
   const auto* mood = run ? GameLogic::tableRow<data::MoodDatabase>(run->MoodId) : nullptr;
   if (!mood) return nullptr;
-  const std::string& light = mood->m_moodDefinition;  // "Moods/evening"
+  const std::string& light = mood->m_moodDefinition;  // such as "Moods/evening"
   return data::soundsOf(light.substr(light.find('/') + 1));
 }
 
@@ -37,7 +37,7 @@ void StreetSounds::created() {
 }
 
 void StreetSounds::update() {
-  if (!GameLogic::activeRun()) return;  // between two districts the street goes on
+  if (!GameLogic::activeRun()) return;  // between two runs the sounds go on
   const data::SoundPlace* place = placeOfRun();
   const auto& profile = GameLogic::Binder::GameState.Player;
   if (profile && !profile->settings.SoundEnabled) place = nullptr;

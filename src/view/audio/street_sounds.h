@@ -7,14 +7,15 @@
 #include "engine/system/random.h"
 
 namespace PlayerView {
-// What the district sounds like in its light; none between two runs, and in a light that has no sounds.
+// Returns the music and background sounds for the mood of the current run; null between two runs, or if the
+// mood has no sounds.
 const data::SoundPlace* placeOfRun();
 
-// The city when nobody fights: the place, the hour, and now and then a dog, a horn or a bell. They change
-// with the light.
+// Plays the background sounds of the city: one for the place, one for the time of day, and now and then a
+// dog, a horn or a bell. They depend on the mood of the run.
 class StreetSounds : public Component {
   struct Bed {
-    Ref<AudioSource> source, last;  // the second one fades away
+    Ref<AudioSource> source, last;  // what plays now, and what fades out
   };
 
   void created() override;
@@ -23,7 +24,7 @@ class StreetSounds : public Component {
   void callSometimes(const data::SoundPlace&);
 
   std::array<Bed, 2> m_beds;
-  Random m_chance{4};  // its own: what is heard changes nothing in the fight
+  Random m_chance{4};  // not gameRandom(): what is heard must not change the fight
   double m_nextCall = 0;
   size_t m_call = 0;
 };

@@ -41,7 +41,7 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// What the player turns to is soon up to date.
+// When the player opens another menu or tab, the values of the server are soon requested again.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();
@@ -51,7 +51,7 @@ void PlayerViewContext::enabled() {
 }
 
 namespace {
-// Whoever fights first is read on another thread while all of this comes up.
+// Loads the models of the squad on another thread while the systems of this layer are created.
 void readSquadAhead() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
   if (!servers) return;

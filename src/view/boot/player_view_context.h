@@ -2,16 +2,16 @@
 #include "core/root/context.h"
 
 namespace PlayerView {
-// The layer of what a player sees, hears and touches. It stands above the rules, listens to them, and runs
-// the same where nobody looks.
+// The layer that shows the game and plays its sounds. It listens to the events of the rules. It does the same
+// work when there is no window.
 class PlayerViewContext : public App::Context {
  public:
   struct Plan {
-    App::SystemList pools;    // once in the life of the program
-    App::SystemList systems;  // at each boot
+    App::SystemList pools;    // created once in the life of the program
+    App::SystemList systems;  // created at the start and after each hard reset
   };
   explicit PlayerViewContext(Plan plan) : m_plan(std::move(plan)) {}
-  static Plan plan();  // without the screens, which stand below this room
+  static Plan plan();  // without the screens, which src/app/ adds
 
  private:
   void enabled() override;

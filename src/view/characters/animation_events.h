@@ -2,7 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Stands on monsters: the lines of their animation graph call it.
+// Receives the calls in the animation graphs of monsters, and raises ViewEvents::AnimationEvent for them.
 class MonsterAnimationEventReceiver : public Component {
  public:
   void MonsterDeathFinished();
@@ -20,7 +20,8 @@ class MonsterAnimationEventReceiver : public Component {
   COMPONENT(MonsterAnimationEventReceiver)
 };
 
-// Stands on pets. Their clips may tell the same moments by the monsters' names.
+// Receives the calls in the animation graphs of pets. Their clips may also use the monsters' names for the
+// same moments.
 class PetAnimationEventReceiver : public Component {
  public:
   void PetDeathFinished();

@@ -5,22 +5,23 @@
 namespace PlayerView {
 class CharacterView;
 
-// What a character does as long as nothing else happens.
+// What a character does until something else happens. The animation graph gets it as a number.
 ENUM(CharacterAnimationState, IDLE, RUN, ATTACKING, IDLE_MENU, TUTORIAL_STAY)
 
-// What begins a state of its animation graph. Both attacks begin "Attack", with one AttackIndex after the
-// other.
+// The triggers of animation graphs. Both attacks set the trigger "Attack"; AttackIndex selects one attack
+// clip after the other.
 ENUM(CharacterAnimationTrigger, NONE, ATTACK_MELEE, ATTACK_RANGED, HIT, DEATH, SKILL0, SKILL1, SKILL_BEARD,
      SKILL_TIGER, SKILL_BLAST, SKILL2, SPIKES_IN, FLY_UP, SPLASH, CHEER, TUTORIAL_ENTER, IDLE_ACT,
      ROUNDHOUSE_KICK, ROUNDHOUSE_KICK_COPTER, DESCENT_START, DESCENT_END, ASCENT_START,
      CHARACTER_TAKEN_DAMAGE, REVIVE, STUN, RECOVER)
 
-// What happens to a character in the game.
+// Events in the game to which a character's animation can react.
 ENUM(AnimationTriggerEvent, MELEE, RANGE, SKILL_ACTIVATED, SKILL_BUILDUP_COMPLETE, SKILL_EXEC_MIDPOINT,
      CHARACTER_KILLED, CHARACTER_EXITED, CHARACTER_ENTERED, HERO_ASCENT_START, HERO_CHEER, HERO_REVIVED,
      DUNGEON_RELOADED, DEATH, TAKEN_DAMAGE, ENEMY_CHEER)
 
-// The same event may look different: who is struck down falls, or flies; a blow is felt, or shakes.
+// Variants of one event: a killed character falls or is thrown into the air (FLY_UP), and a hit is light or
+// HEAVY.
 ENUM(AnimationVariant, NONE, FLY_UP, HEAVY)
 
 struct AnimationFilterData {
@@ -28,11 +29,12 @@ struct AnimationFilterData {
   AnimationVariant animationVariant{};
 };
 
-// When a line of a character's triggers counts. Of those that accept an event, only the ones with the highest
-// priority answer.
+// When a row of CharacterAnimation::triggers applies. If several rows accept an event, only those with the
+// highest priority do.
 struct CharacterAnimationFilter {
-  data::SkillType skill{};  // NONE: any
-  data::PerkType perk{};    // for that skill, which it must have; NONE: none
+  data::SkillType skill{};  // NONE: with and without a skill
+  // A perk that the character must have. Ignored if `skill` is NONE. NONE: it needs no perk.
+  data::PerkType perk{};
   AnimationVariant animationVariant{};
   bool isMenuAnimation = false;
   int priority = 0;

@@ -13,8 +13,8 @@ DEFINE_COMPONENT(CharacterAnimation)
 
 namespace {
 constexpr float MAX_SPEED_SCALE = 10, MIN_SPEED_SCALE = 0.01f;
-constexpr float turningOfClip = 150;  // degrees a second, at which no foot slides
-constexpr float leastTurning = 45;    // what is slower needs no step
+constexpr float turningOfClip = 150;  // degrees a second for which the clip was made: its feet do not slide
+constexpr float leastTurning = 45;    // degrees a second; slower turns need no steps
 
 const bool registeredAtStart =
     registerTriggers({"Attack"}) && registerTriggers(namesOf(CharacterAnimationTrigger{}));
@@ -51,14 +51,15 @@ void CharacterAnimation::Send(AnimationTriggerEvent event, const AnimationFilter
     SendTrigger(row.animationTrigger);
     isAnswered = true;
   }
-  if (event == AnimationTriggerEvent::HERO_REVIVED && !isAnswered) Reset();  // nobody fights lying down
+  if (event == AnimationTriggerEvent::HERO_REVIVED && !isAnswered)
+    Reset();  // without a clip for it, stand up at once
 }
 
 void CharacterAnimation::set(std::string_view name, double value) {
   for (auto& animator : m_animators) animator->set(name, value);
 }
 
-// Whoever uses a skill can come to rest meanwhile, but it is the skill that moves him, not his legs.
+// While the animation of a skill plays, RUN is ignored: the skill moves the character, not its legs.
 void CharacterAnimation::SendState(CharacterAnimationState state) {
   if (state != CharacterAnimationState::RUN || !m_view->Character || !m_view->Character->IsExecutingAnimation)
     set("CharacterAnimationState", double(state));
@@ -99,17 +100,17 @@ void CharacterAnimation::update() {
   const GameLogic::CharacterInstance& character = *m_view->Character;
   noteStanding();
   SendState(state());
-  // Who was stunned in the midst of a skill is dizzy after it.
+  // SendTrigger() ignores a stun while the animation of a skill plays. Send it again when that is over.
   if (character.Stunned() && !character.IsDead && has("STUN") && animator()->state().name != "STUN")
     SendTrigger(CharacterAnimationTrigger::STUN);
   setGait(runSpeed());
   setTurn();
 }
 
-// A crowd, a wall or a skill may hold up whoever wants to go on, or push whoever wants to stand: nobody walks
-// on the spot, and nobody glides.
+// Measures how long the character has really stood or moved. A crowd, a wall or a skill can stop one that
+// wants to walk, or push one that wants to stand. It must neither walk on the spot nor slide.
 void CharacterAnimation::noteStanding() {
-  constexpr float slowest = 0.1f, pushed = 0.6f;  // units a second at size 1
+  constexpr float slowest = 0.1f, pushed = 0.6f;  // stands below, is pushed above; units a second at size 1
   const float speed = m_view->speed() / m_view->size();
   if (speed < slowest)
     m_standsFor = std::max(m_standsFor, 0.0) + clock().delta;
@@ -117,8 +118,8 @@ void CharacterAnimation::noteStanding() {
     m_standsFor = speed > pushed ? std::min(m_standsFor, 0.0) - clock().delta : 0;
 }
 
-// Small ones run where grown ones stomp: the clip whose own speed is nearer plays, so fast that no foot
-// slides.
+// Chooses between the clips for walking and running, whichever is closer to the character's speed, and plays
+// it so fast that no foot slides. Small characters run at a speed at which large ones walk.
 void CharacterAnimation::setGait(float runSpeed) {
   const auto model = animator()->model();
   const ModelFile* file = model ? model->data() : nullptr;
@@ -135,13 +136,13 @@ void CharacterAnimation::setGait(float runSpeed) {
   set("RunSpeed", runSpeed);
 }
 
-// Whoever turns on the spot steps round.
+// Makes a character step while it turns on the spot.
 void CharacterAnimation::setTurn() {
   const float facing = m_view->object().rotation().eulerAngles().y;
   const float turned = std::remainder(facing - std::exchange(m_facing, facing), 360.f);
   const float turning = turned / std::max(float(clock().delta), 1e-3f);
   const int way = std::abs(turning) < leastTurning ? 0 : turning > 0 ? 1 : -1;
-  // Wait a moment before the step begins or ends. A short turn would start the clip and drop it at once.
+  // Wait a moment before the steps start or stop. A short turn would start the clip and stop it at once.
   constexpr double moment = 0.1;
   m_turnsOtherwise = way == m_turns ? 0 : m_turnsOtherwise + clock().delta;
   if (m_turnsOtherwise > moment) m_turns = way;
@@ -169,7 +170,7 @@ float CharacterAnimation::runSpeed() const {
   const float faster =
       lerp(1.f, character.MovementSpeed() / base, std::clamp(speedModifierMultiplier, 0.f, 1.f));
   const float progress = character.RunAccelerationTimer.normalizedProgress();
-  // Large ones take long steps.
+  // Large characters take longer steps, so their clip plays more slowly.
   return std::clamp(faster * accelerationCurve.at(progress) / m_view->size(), MIN_SPEED_SCALE,
                     MAX_SPEED_SCALE);
 }

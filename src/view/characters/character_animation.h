@@ -6,9 +6,9 @@
 #include "view/characters/animation_triggers.h"
 
 namespace PlayerView {
-// Moves a character by its animation graph: it says how it stands, walks, turns and how fast, and which state
-// answers what happens to it. Whoever is put together from several models has a graph for each; they stay in
-// step.
+// Controls the animation graph of a character: sets whether it stands, walks or turns, and how fast, and
+// triggers the states for what happens to it. A character that consists of several models has a graph for
+// each. They stay in step.
 class CharacterAnimation : public Component {
  public:
   struct TriggerData : CharacterAnimationFilter {
@@ -18,19 +18,19 @@ class CharacterAnimation : public Component {
     FIELDS_OF(CharacterAnimationFilter, triggerEvent, animationTrigger)
   };
   std::vector<TriggerData> triggers;
-  Curve accelerationCurve;            // how fast the legs go, from standing to full speed
-  float speedModifierMultiplier = 0;  // how much of what makes the character faster the legs show
-  FreeText resetStateName;            // how it stands when nothing has happened
+  Curve accelerationCurve;            // factor for the pace of the legs while it speeds up
+  float speedModifierMultiplier = 0;  // how far the legs follow a changed speed: 0 not at all, 1 fully
+  FreeText resetStateName;            // the state in which it stands and nothing happens
   int attackAnimCount = 2;
-  float flies = 0;  // so far, when it is struck down; 0: it falls where it stands
+  float flies = 0;  // units that a killed character is thrown; 0: it falls where it stands
 
   void Initialize(CharacterView&);
-  void RefreshAnimators();  // after a model was added or taken away
+  void RefreshAnimators();  // call it after a model was added or removed
   void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);
-  void Reset();    // back to that state at once
-  void standUp();  // the same, by and by
+  void Reset();    // goes to resetStateName at once
+  void standUp();  // blends to resetStateName
   bool has(std::string_view state) const;
   Animator* animator() const { return m_animators.empty() ? nullptr : m_animators[0].get(); }
 
@@ -51,9 +51,10 @@ class CharacterAnimation : public Component {
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_walks = false;
-  double m_standsFor = 0;       // seconds, whatever it wants; below 0 while it moves
-  float m_facing = 0;           // degrees, a frame ago
-  int m_turns = 0;              // which way it steps round: 1 is right, -1 left, 0 not at all
-  double m_turnsOtherwise = 0;  // seconds for which it has turned in another way than m_turns says
+  // Seconds for which the character has really stood, whatever it wants; below 0: for which it has moved.
+  double m_standsFor = 0;
+  float m_facing = 0;           // direction in the last frame, in degrees
+  int m_turns = 0;              // how it steps round on the spot: 1 right, -1 left, 0 not at all
+  double m_turnsOtherwise = 0;  // seconds for which its turns have not matched m_turns
 };
 }  // namespace PlayerView

@@ -1,4 +1,4 @@
-// What throws a character about, beside its own clips.
+// Movements of a character's view that are no animation clips: jumps, hops and throws.
 #include <cmath>
 #include <numbers>
 
@@ -11,18 +11,21 @@
 
 namespace PlayerView {
 namespace {
-constexpr float chest = 0.8f;  // units over the ground
+constexpr float chest = 0.8f;  // units above the ground, at which a throw looks for walls
 
-// Nobody flies exactly as the one before him.
+// Returns a number from 0 to 1 that depends on the character's id. So no two characters are thrown in the
+// same way.
 float chanceOf(const CharacterView& view) {
   return float(std::hash<std::string>{}(view.Character ? view.Character->Id : "") % 1000) / 1000;
 }
 
-// As a ball that is thrown: from 0 up to 1 and down again.
+// The height of something that is thrown: it rises from 0 to 1 and falls to 0 again while `share` goes from 0
+// to 1.
 float arc(float share) { return 4 * share * (1 - share); }
 }  // namespace
 
-// It has landed before the rules are done with it.
+// Lifts the character, and lets it land before the time is over: when the rules continue, it must stand on
+// the ground.
 void CharacterView::leap(float seconds, float height) {
   constexpr float landing = 0.75f, hurry = 1.2f;
   if (m_moving.running()) return;
@@ -33,7 +36,8 @@ void CharacterView::leap(float seconds, float height) {
   m_moving = Sequence().then(progress(seconds, rise)).start(object());
 }
 
-// Whoever lay on the ground gets up on his way.
+// Lets the character jump to where the rules have moved its body. If it lay on the ground, it gets up on the
+// way.
 void CharacterView::leapToBody() {
   constexpr double seconds = 0.45;
   constexpr float steepness = 3;
@@ -50,7 +54,8 @@ void CharacterView::leapToBody() {
                  .start(object());
 }
 
-// Off his feet, and back into line with a hop: nobody slides.
+// Makes the character hop back from the attacker and forward to its place again. Without the hops it would
+// slide.
 void CharacterView::reel(Vector3 striker, float far) {
   constexpr double back = 0.12, forward = 0.3;
   constexpr float steepness = 0.25f;
@@ -63,7 +68,7 @@ void CharacterView::reel(Vector3 striker, float far) {
       Sequence().then(progress(back, hopTo({}, way))).then(progress(forward, hopTo(way, {}))).start(object());
 }
 
-// It looks at whoever struck it, and flies backwards. A wall ends its way.
+// Throws the character backwards, with its face to the attacker. A wall ends the flight.
 void CharacterView::fly(Vector3 striker, float far) {
   constexpr double seconds = 0.6;
   constexpr float steepness = 0.5f, scatter = 50, turning = 0.12f;
@@ -88,7 +93,7 @@ void CharacterView::fly(Vector3 striker, float far) {
                  .start(object());
 }
 
-// Flat as a coin he neither flies nor tumbles.
+// Flattens a character that was stepped on. A flat body must neither fly nor play an animation, so both end.
 void CharacterView::flatten() {
   if (Animation && Animation->animator()) Animation->animator()->resetAllTriggers();
   m_moving.kill();

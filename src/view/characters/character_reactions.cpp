@@ -58,7 +58,7 @@ void CharacterReactions::playAt(const CharacterView& view, data::EffectType effe
                                          size * view.object().world().scale.x);
 }
 
-// ---- blows
+// ---- Attacks and damage
 
 void CharacterReactions::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
   send(attack.source, AnimationTriggerEvent::MELEE);
@@ -67,10 +67,10 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
   send(attack.source, AnimationTriggerEvent::RANGE);
 }
 
-// Defenders reel from each blow that they survive. Monsters and bosses take more, and never let it keep them
-// from striking back. Bullets move nobody.
+// Defenders are pushed back by each hit that they survive. Monsters and bosses react only to harder hits, and
+// not while they attack. Shots push nobody.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  constexpr double noticed = 0.03, felt = 0.05, heavy = 0.15;  // of its life
+  constexpr double noticed = 0.03, felt = 0.05, heavy = 0.15;  // shares of the target's maximum health
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);
   if (!view) return;
@@ -87,8 +87,8 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   if (isDefender) view->reel(damage.source->position(), backwards);
 }
 
-// Shows how much health a machine has left after a blow that took `share` of it. The machine loses parts with
-// each quarter, smokes below a half and burns below a quarter. One that falls after a few blows shows
+// Shows how much health a machine has left after a hit that took `share` of it. The machine loses parts with
+// each quarter, smokes below a half and burns below a quarter. A machine that dies after a few hits shows
 // nothing.
 void CharacterReactions::showWear(const CharacterView& view, double share) {
   constexpr double quarters = 4, tough = 0.2;
@@ -102,17 +102,17 @@ void CharacterReactions::showWear(const CharacterView& view, double share) {
   effects.playNamed("machine_cracks", view.object().world());
   auto& smoke = m_smoke[&view];
   if (smoke && smoke->FollowTm.get() == &view.object())
-    effects.stopFollowEffect(smoke);  // else the pool has given the effect to somebody else
+    effects.stopFollowEffect(smoke);  // otherwise the pool has given it to another object
   if (now > 2) return;
   smoke = effects.playNamed(now == 2 ? "machine_smokes" : "machine_burns", view.object().world());
   smoke->FollowTm = view.object();
-  smoke->ManualDurationTimer = -1;  // until the machine is gone
+  smoke->ManualDurationTimer = -1;  // until the machine is destroyed
 }
 
-// ---- death and life
+// ---- Death, revival, entrance and exit
 
-// Whoever is struck down flies away from the fist. A giant goes down where it stands, its face to us,
-// and its enemies cheer.
+// A killed defender is thrown away from its killer. Monsters and bosses fall where they stand, and turn their
+// face to the camera. If a monster of the player has died, its enemies cheer.
 void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
   const auto view = viewOf(kill.target);
@@ -132,7 +132,8 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   }
 }
 
-// The street is empty. The next ones wait until it has enjoyed that; a rage does not wait.
+// Lets the monster cheer after the last enemy has died. New defenders wait until then. In a frenzy there is
+// no time for it.
 Routine<> CharacterReactions::roar(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 1.1;
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;
@@ -147,7 +148,7 @@ void CharacterReactions::burst(const CharacterView& view, const GameLogic::Kill&
   playAt(view, body.m_deathEffect, body.m_deathEffectScale);
   if (!kill.target->IsBoss) return;
   if (!kill.killer) return;
-  playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);  // one wave after the other
+  playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);  // two waves, one larger than the other
   playAt(view, data::EffectType::explosion_extra_explosion_blue);
 }
 
@@ -173,25 +174,27 @@ void CharacterReactions::onRevived(Character character) {
 void CharacterReactions::onEnters(Character character) {
   send(character, AnimationTriggerEvent::CHARACTER_ENTERED);
 }
-// The fallen have been seen to fall.
+// A dead character has no exit: the player has seen it fall.
 void CharacterReactions::onLeaves(Character character) {
   if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
 }
 
-// ---- what runs on it, and skills
+// ---- Buffs and skills
 
 void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff> buff) {
   if (buff->ViewScaleModifier != 0) views().SetCharacterScale(character, false);
 }
 
-// Second movements have the same clips.
+// Plays the clip for the first, second or third skill. Skill_0b to Skill_2b have the same clips as Skill_0 to
+// Skill_2.
 void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimationType animation) {
   using enum data::SkillType;
   send(character, AnimationTriggerEvent::SKILL_ACTIVATED,
        {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
 }
 
-// In a boss fight all are there: who leads now, and who did, change places.
+// In a boss fight the whole squad is in the street. The old leader and the new one jump to each other's
+// place.
 void CharacterReactions::onSwapStarted(bool inBossFight) {
   constexpr float hop = 0.5f, high = 2;
   const auto& squad = GameLogic::player().squad;
@@ -201,7 +204,7 @@ void CharacterReactions::onSwapStarted(bool inBossFight) {
   }
 }
 
-// Some skills carry whoever uses them through the air.
+// Lets the character jump, if its skill contains a jump.
 void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
   using namespace App::ConfigSkills;
   using data::SkillType;

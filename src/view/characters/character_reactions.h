@@ -14,7 +14,7 @@ namespace PlayerView {
 class CharacterViewManager;
 class PoolableParticleSystem;
 
-// Tells everybody's view what happens to him: he strikes, reels, flies, cheers.
+// Shows what the rules do to characters: their views attack, stagger, are thrown or cheer.
 class CharacterReactions : public Component {
  private:
   using Character = GameLogic::Fighter;
@@ -42,9 +42,9 @@ class CharacterReactions : public Component {
   Routine<> roar(Character winner);
   void burst(const CharacterView&, const GameLogic::Kill&) const;
   void showWear(const CharacterView&, double share);
-  void playAt(const CharacterView&, data::EffectType, float size = 1) const;  // as large as it is
+  void playAt(const CharacterView&, data::EffectType, float size = 1) const;  // scaled with the character
 
   RoutineHandle m_roaring;
-  std::map<const CharacterView*, Ref<PoolableParticleSystem>> m_smoke;  // over damaged machines
+  std::map<const CharacterView*, Ref<PoolableParticleSystem>> m_smoke;  // smoke and fire of damaged machines
 };
 }  // namespace PlayerView

@@ -14,14 +14,15 @@
 namespace PlayerView {
 namespace {
 constexpr float flashStrength = 0.09f, flashSeconds = 0.14f;
-constexpr float betweenFlashes = 0.35f;  // many shots at once would bleach it
-constexpr float headOverNeck = 1.85f;    // how much higher than its joint the head ends
-constexpr float turning = 420;           // degrees a second at size 1; large ones take their time
-constexpr float fastest = 12;            // units a second by himself: whoever is faster is pushed,
-constexpr float farthestPush = 3;        // units, or stands somewhere else from now on
-constexpr float makingRoom = 12;         // of the way a second
+constexpr float betweenFlashes = 0.35f;  // seconds; without them many shots would keep it white
+constexpr float headOverNeck = 1.85f;    // height of the top of the head, divided by that of its joint
+constexpr float turning = 420;           // degrees a second at size 1; large characters turn more slowly
+constexpr float fastest = 12;      // units a second; a body that is faster was pushed or moved elsewhere
+constexpr float farthestPush = 3;  // units in one frame; a body that moves farther was moved elsewhere
+constexpr float makingRoom =
+    12;  // how quickly the view follows a pushed body: share of the distance in a second
 
-// Without a head: up to its highest part.
+// Returns the height of the model up to the top of its head, or of its highest part if it has no head.
 float heightOf(Model& model) {
   const ModelFile* file = model.data();
   const int head = file ? file->part("head") : -1;
@@ -56,7 +57,8 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
   if (character) m_place = character->position();
-  // A crowd without shadows is still a crowd, and half as dear.
+  // Small defenders come in crowds. They cost half the time without shadows, so these are left out at low
+  // quality.
   const auto* defender = character && !character->IsBoss ? character->Character->EnemyData : nullptr;
   const bool isOfCrowd = defender && defender->m_evoSize <= 1;
   if (m_model) m_model->shadow = !isOfCrowd || quality().shade >= 1;
@@ -68,7 +70,7 @@ void CharacterView::cleanUpForReuse() {
   m_scaling.kill();
   m_moving.kill();
   m_turning.kill();
-  if (Animation) Animation->Reset();  // a blow that was cut short had a pace of its own
+  if (Animation) Animation->Reset();  // an interrupted attack would leave its own speed behind
   m_aside = m_behind = {};
   m_currentScale = -1;
   m_flash = -1;
@@ -130,7 +132,7 @@ void CharacterView::celebrate() {
   m_posesFor = aWhile;
 }
 
-// The dead lie where they fell.
+// Dead characters stay where they fell. All others follow their body.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
   if (m_model) m_model->looks.flash = std::max(Glare, flashStrength * m_flash / flashSeconds);
@@ -151,7 +153,8 @@ void CharacterView::follow(const SceneObject& body) {
   const Vector3 place = body.position();
   const float way = GameLogic::groundDistance(m_place, place);
   m_speed = way / time;
-  // Who stands where somebody large wants to is moved at once; one sees him make room.
+  // The rules move a character at once if a larger one needs its place. The view follows more slowly, so that
+  // the player sees it step aside.
   const bool isPushed = m_speed > fastest && way < farthestPush && !Character->ExternallyControlled.on();
   m_behind = (m_behind + (isPushed ? m_place - place : Vector3{})) * std::max(0.f, 1 - time * makingRoom);
   m_place = place;

@@ -9,8 +9,8 @@
 #include "view/extras/lights.h"
 
 namespace PlayerView {
-// The body of one character as a player sees it. It follows the character's own body, which the rules move;
-// in a menu it stands alone. They are used again.
+// What the player sees of one character: model, animation and effects. It follows the character's physics
+// body, which the rules move. In a menu it stands alone. Views come from a pool.
 class CharacterView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -18,37 +18,37 @@ class CharacterView : public Component {
   data::CharacterPrefab CharacterPrefab{};
   GameLogic::Fighter Character;  // none in a menu
   Ref<CharacterAnimation> Animation;
-  Ref<PlayerView::DropLight> DropLight;  // on the ground under it; most have none
-  Ref<Trail> CharacterTrail;             // behind it while a skill carries it away; most have none
+  Ref<PlayerView::DropLight> DropLight;  // light on the ground below it; most characters have none
+  Ref<Trail> CharacterTrail;             // trail behind it while a skill moves it; most have none
   bool IsMenuView = false, IsVisible = true;
-  int TierInMenu = 0;     // of its evolution, where no character tells
-  float Glare = 0;        // 1 is all white, as long as somebody wants it
-  bool IsHidden = false;  // whatever the rules say: a cutscene shows somebody else
+  int TierInMenu = 0;     // the tier of evolution that it shows in a menu
+  float Glare = 0;        // how white it is: 0 not at all, 1 completely
+  bool IsHidden = false;  // during a cutscene, which has actors of its own
 
-  void postAwake(data::CharacterPrefab);  // once, when its object is complete
+  void postAwake(data::CharacterPrefab);  // called once, when the object is complete
   void initialize(GameLogic::Fighter, bool isMenuView);
   void cleanUpForReuse();
 
   void setVisibility(bool);
-  void scale(float target, float seconds);  // monsters and bosses; a pet is lifted to that height
+  void scale(float target, float seconds);  // of monsters and bosses; a pet is lifted to that height
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
-  float speed() const { return m_speed; }  // over the ground, as it is seen
-  Vector3 top() const;                     // just over its head
-  bool hides(Vector3 eye, Vector3 place);  // from that eye, by its body at rest
-  void tint(Colour);                       // until it is used again
-  void showAsGhost();                      // the same: it is what somebody is about to become
-  void flash();                            // it was hit
-  void celebrate();                        // cheers, into the camera
+  float speed() const { return m_speed; }  // on the ground, in units a second
+  Vector3 top() const;                     // the place just above its head
+  bool hides(Vector3 eye, Vector3 place);  // whether it stands between them
+  void tint(Colour);                       // until the view returns to the pool
+  void showAsGhost();                      // looks like a golden ghost, until the view returns to the pool
+  void flash();                            // white for a moment, after a hit
+  void celebrate();                        // cheers, and looks into the camera
 
-  // ---- what throws it about (character_moves.cpp)
+  // ---- Movements that are no animation clips (character_moves.cpp)
   void leap(float seconds, float height);
-  void leapToBody();                      // which stands somewhere else by now
-  void reel(Vector3 striker, float far);  // a step back, and forward again
-  void fly(Vector3 striker, float far);   // through the air, and for good
-  void flatten();                         // somebody stepped on it
-  void turnToPlayer();                    // who falls shows his face
-  void face(Vector3 direction);           // at once
+  void leapToBody();                      // jumps to where the rules have moved its body
+  void reel(Vector3 striker, float far);  // hops back from the attacker, and forward again
+  void fly(Vector3 striker, float far);   // is thrown through the air, and stays there
+  void flatten();                         // after it was stepped on
+  void turnToPlayer();                    // shows its face to the camera
+  void face(Vector3 direction);           // turns at once
   void shrinkAway(float seconds);
 
  private:
@@ -56,16 +56,16 @@ class CharacterView : public Component {
   void follow(const SceneObject& body);
 
   Ref<Model> m_model;
-  std::vector<Ref<Effect>> m_effects;  // that burn on its body
+  std::vector<Ref<Effect>> m_effects;  // those of its template
   Ref<SceneObject> m_heroRoot;
-  float m_height = 1;  // of the model at rest
+  float m_height = 1;  // height of the model at size 1
   float m_currentScale = -1;
-  float m_flash = -1;    // seconds that are left of it, below 0 since it ended
-  float m_posesFor = 0;  // seconds in which it looks at whoever plays
+  float m_flash = -1;    // seconds until the flash ends; below 0: since it has ended
+  float m_posesFor = 0;  // seconds for which it still looks into the camera
   float m_speed = 0;
-  Vector3 m_place;   // of the body, a frame ago
-  Vector3 m_aside;   // away from the body, while something throws it about
-  Vector3 m_behind;  // the same, while it makes room
+  Vector3 m_place;   // position of the body in the last frame
+  Vector3 m_aside;   // distance from the body during a jump or throw
+  Vector3 m_behind;  // distance from the body while it steps aside
   Tween m_scaling, m_moving, m_turning;
 };
 }  // namespace PlayerView

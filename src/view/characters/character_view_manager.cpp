@@ -48,7 +48,7 @@ Ref<CharacterView> CharacterViewManager::getCharacterViewForCharacter(Character 
   return found == m_characterToCharacterViewMapping.end() ? nullptr : found->second;
 }
 
-// ---- coming and going
+// ---- Creating and removing views
 
 CharacterView& CharacterViewManager::SpawnCharacterView(Character character) {
   auto& view = Binder::CharacterViewPool->getObject(character->Prefab());
@@ -76,7 +76,7 @@ void CharacterViewManager::onSpawned(Character character) {
     view.object().setLocalScale({small, small, small});
   }
   SetCharacterScale(character, character->IsPlayerCharacter);
-  // A monster that holds a city against its own kind has other colours.
+  // A monster that fights for a city as its boss has other colours than one of the player.
   const auto* own = character->IsCityBoss ? character->Character->MonsterData : nullptr;
   const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
   if (colours) view.tint(colours->Tint);
@@ -122,12 +122,12 @@ void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData> monster
   updatePetScale();
 }
 
-// It flies as high as its leader is tall.
+// A pet flies as high as its leader is tall.
 void CharacterViewManager::updatePetScale(Character) {
   SetCharacterScale(GameLogic::player().squad.ActivePet, false);
 }
 
-// ---- who is seen
+// ---- Visibility
 
 void CharacterViewManager::SetCharacterVisible(Character character, bool visible) {
   character->PhysicsBody->object().setActive(visible);

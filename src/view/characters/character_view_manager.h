@@ -9,7 +9,7 @@
 namespace PlayerView {
 class CharacterReactions;
 
-// Keeps one view for everybody who is in the city.
+// Creates a CharacterView for each character of the fight, and removes it together with the character.
 class CharacterViewManager : public Component {
  public:
   using Character = GameLogic::Fighter;
@@ -23,16 +23,20 @@ class CharacterViewManager : public Component {
 
   CharacterView& SpawnCharacterView(Character);
   void DespawnCharacterView(Character);
-  std::vector<data::CharacterPrefab> prefabsOfRun(const GameLogic::ActiveDungeon&) const;  // in this run
-  void WarmUpCharacterView(data::CharacterPrefab);  // the first one of its kind must not hold up the fight
-  // As large as its evolution and what runs on it make it.
+  // Returns the kinds of defenders that appear in this run, and that of its boss.
+  std::vector<data::CharacterPrefab> prefabsOfRun(const GameLogic::ActiveDungeon&) const;
+  // Puts a view of this kind into the pool. Otherwise the fight would halt when the first one appears.
+  void WarmUpCharacterView(data::CharacterPrefab);
+  // Scales the view to the size that the character has through its evolution and buffs.
   void SetCharacterScale(Character, bool instant);
 
   void SetCharacterVisible(Character, bool);
-  // Only who fights of the squad, unless it fights together against a boss.
+  // Shows the leader and the pet, and hides the rest of the squad. In a boss fight, or with `forceOn`, all
+  // are shown.
   void ToggleMonsterVisibility(bool forceOn);
 
-  // Between these two nobody answers what happens to him: a scene moves them.
+  // Between these two calls views do not react to what happens to their characters, because a scene moves
+  // them.
   void UnbindEvents();
   void BindEvents();
 

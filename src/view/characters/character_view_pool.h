@@ -4,7 +4,7 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// Makes the views of one kind of character from its template.
+// Creates the views of one kind of character from its template.
 class CharacterViewProvider : public IInstanceProvider<CharacterView> {
  public:
   CharacterViewProvider(data::CharacterPrefab, SceneObject& poolParent);
@@ -18,5 +18,5 @@ class CharacterViewProvider : public IInstanceProvider<CharacterView> {
   GameObjectProvider m_objects;
 };
 
-void makeCharacterViewPool(App::Context&);  // a line of PlayerViewContext's plan
+void makeCharacterViewPool(App::Context&);  // called once, by PlayerViewContext
 }  // namespace PlayerView

@@ -7,7 +7,7 @@
 
 namespace PlayerView {
 namespace {
-// 0: as long as its clip
+// Returns how many seconds the action takes; 0: as long as its clip.
 double durationOf(CharacterAnimationTrigger action, const GameLogic::CharacterInstance& character) {
   using namespace App::ConfigSkills;
   using enum CharacterAnimationTrigger;

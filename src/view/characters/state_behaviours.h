@@ -3,8 +3,9 @@
 #include "view/characters/character_animation.h"
 
 namespace PlayerView {
-// A state that lasts as long as the action that it shows. With a `moment`, the share of its clip at which a
-// blow lands, it arrives there together with the rules, and from there on takes its own time.
+// A state of an animation graph that lasts as long as the action that it shows. `moment` is the share of its
+// clip at which an attack hits. The clip reaches it when the rules apply the damage, and then goes on at
+// normal speed.
 class ActionAnimationState : public StateBehaviour {
  public:
   CharacterAnimationTrigger trigger{};

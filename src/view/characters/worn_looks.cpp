@@ -23,11 +23,11 @@ const std::vector<WornLook>& looks() {
   return all;
 }
 
-constexpr float betweenLooks = 0.1f;  // seconds
-constexpr float changing = 5;         // of the way to new colours, a second
+constexpr float betweenLooks = 0.1f;  // seconds between two checks
+constexpr float changing = 5;         // how quickly colours change: share of the way in a second
 constexpr float heightOfEffects = 3.4f;
 constexpr int grown = 3, mighty = 5;  // tiers of evolution
-constexpr double lastQuarter = 0.25;  // of a life
+constexpr double lastQuarter = 0.25;  // share of the maximum health
 
 bool isStronger(const GameLogic::CharacterInstance& one) {
   return std::ranges::any_of(one.Buffs, [](auto& buff) {
@@ -43,7 +43,8 @@ bool wears(const GameLogic::CharacterInstance& one, Worn look) {
     case Worn::Mighty: return one.IsMonster && one.EvoLevel() >= mighty;
     case Worn::Elite: return one.IsEliteBoss;
     case Worn::Stronger: return isStronger(one);
-    case Worn::Shielded: return one.isInvulnerable() && !one.IsSupport;  // nobody strikes those at all
+    // Invulnerable helpers are never attacked, and need no sign of it.
+    case Worn::Shielded: return one.isInvulnerable() && !one.IsSupport;
     case Worn::Poisoned: return one.has(CharacterCondition::Poison);
     case Worn::Webbed: return one.has(CharacterCondition::Webbed);
     case Worn::Charmed: return one.has(CharacterCondition::Charm);
@@ -95,7 +96,7 @@ void WornLooks::putOnTrophies(int tier) {
 void WornLooks::lateUpdate() {
   const auto character = m_view->Character;
   putOnTrophies(!m_view->IsVisible ? 0 : character ? character->EvoLevel() : m_view->TierInMenu);
-  if (!character) return;  // in a menu nothing runs on it
+  if (!character) return;  // in a menu it has no effects
   if (!m_view->IsVisible || character->IsDead) return takeOff();
   m_untilLook -= float(clock().delta);
   for (int i = 0; m_untilLook <= 0 && i < int(Worn::COUNT); ++i) {

@@ -6,21 +6,22 @@
 #include "view/effects/poolable_particle_system.h"
 
 namespace PlayerView {
-// What one sees from afar that somebody is or has. Of several the last one colours him.
+// States of a character that its body shows, such as poison or a high tier of evolution. If several change
+// its colours, the last row in the table of WornLook decides.
 ENUM(Worn, Grown, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned, Frozen,
      Frenzied, Beaten, COUNT)
 
 struct WornLook {
   static constexpr std::string_view table = "Data/Config/WornLooks";
   Worn m_id{};
-  Colour m_edge{0, 0, 0, 0};   // shines at the edges
-  Colour m_light{0, 0, 0, 0};  // shines all over
-  Name<"effect"> m_effect;     // flies around him
+  Colour m_edge{0, 0, 0, 0};   // glow at the edges; transparent: none
+  Colour m_light{0, 0, 0, 0};  // glow of the whole body; transparent: none
+  Name<"effect"> m_effect;     // plays around the character
   WORDS(m_id)
   FIELDS(m_id, m_edge, m_light, m_effect)
 };
 
-// Stands on something of a template that its owner has won: it is there from that tier of his evolution on.
+// Marks a part of a monster's model that is visible from this tier of its evolution on.
 class Trophy : public Component {
  public:
   int tier = 2;
@@ -29,7 +30,7 @@ class Trophy : public Component {
   COMPONENT(Trophy)
 };
 
-// Shows on a character's body what runs on it, and what it has won.
+// Shows on a character's body which effects it has, and how far it has evolved.
 class WornLooks : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
@@ -46,7 +47,7 @@ class WornLooks : public Component {
   Ref<Model> m_model;
   std::array<bool, size_t(Worn::COUNT)> m_wears{};
   std::array<Ref<PoolableParticleSystem>, size_t(Worn::COUNT)> m_effects;
-  float m_untilLook = 0;  // seconds
-  int m_tier = -1;        // of the trophies that it wears
+  float m_untilLook = 0;  // seconds until the next check
+  int m_tier = -1;        // tier whose parts are visible; -1: not set yet
 };
 }  // namespace PlayerView

@@ -15,9 +15,13 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-constexpr float whole = 9, shaded = 12;  // units from the fight
-constexpr float farOff = 2;              // times as far nobody misses a shadow that was there
-constexpr double atMost = 0.4;           // of a house falls to one blow, so that it is seen to crack first
+// Units from the fight: nearer than `whole` a house shows all its details, nearer than `shaded` it has a
+// shadow.
+constexpr float whole = 9, shaded = 12;
+// A shadow only disappears when the house is this many times as far away.
+constexpr float farOff = 2;
+// One hit takes at most this share of a house's health, so that the player sees it crack before it falls.
+constexpr double atMost = 0.4;
 }  // namespace
 
 void Building::created() {
@@ -130,11 +134,14 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
   }
 }
 
-// What stood on its roof, much too large, turns over once, lands at the kerb and is soon gone.
+// The object on the roof is larger than a real one. It turns over once in the air, lands at the kerb and soon
+// disappears.
 Routine<> Building::throwOffRoof() {
-  constexpr float stays = 2.5f, shrinks = 0.25f;  // seconds
+  constexpr float stays = 2.5f,
+                  shrinks = 0.25f;  // seconds until it has disappeared; seconds for which it shrinks
   constexpr float gravity = 14, up = 4;
-  constexpr float kerb = 2;  // from the middle of the house: further on, it flies past the faces of monsters
+  // Units from the middle of the house. Farther away it would fly past the faces of monsters.
+  constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();
   thing.file = file() + "-thing";
@@ -153,7 +160,7 @@ Routine<> Building::throwOffRoof() {
   m_roofThing->destroy();
 }
 
-// Where the dust is thickest, it becomes a ruin, which is too low to hide anybody.
+// Replaces the house by its ruin when the dust is thickest. The ruin is too low to hide a character.
 Routine<> Building::fall() {
   co_await seconds(BuildingDestructionEffects::fallSeconds);
   setForm(Form::Destroyed);

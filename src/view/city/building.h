@@ -7,15 +7,16 @@
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
-// A house, by its row. Blows crack it, open it and let it fall. Whoever comes back later finds it whole.
+// A house. Hits make it crack, break open and collapse. When the squad comes back later, it is whole again.
 class Building : public CityProxy {
  public:
   RowOf<data::BuildingData> Id;
-  std::vector<RowOf<data::BuildingData>> Alternatives;  // or one of these
+  std::vector<RowOf<data::BuildingData>> Alternatives;  // it is one of these or Id, by chance
 
-  void ObjectHit(const CityHit&);  // health goes at once; the rest is seen a moment later
+  void ObjectHit(const CityHit&);  // lowers the health at once; the effects follow a moment later
   void _ProcessHealthStates(const CityHit&);
-  void ClearOutArea(Vector3 centre, float radius);  // what stands there is half wrecked, and stays so
+  // If the house stands in this area, it becomes damaged. From then on no hit changes it.
+  void ClearOutArea(Vector3 centre, float radius);
   void showFrom(float distance) override;
   const ObjectHealth& health() const { return m_health; }
   BuildingDestructionEffects::Size GetBuildingSize() const { return m_size; }
@@ -34,7 +35,7 @@ class Building : public CityProxy {
   void spawned() override;
   void leaves() override;
   void setForm(Form);
-  BuildingDestructionEffects& effects();  // from the first blow on
+  BuildingDestructionEffects& effects();  // creates them at the first hit
   Routine<> fall();
   Routine<> throwOffRoof();
 
@@ -47,6 +48,6 @@ class Building : public CityProxy {
   Ref<Collider> m_walls;
   Ref<CameraOccluder> m_occluder;
   RoutineHandle m_falling, m_throwing;
-  Ref<SceneObject> m_roofThing;  // on its way to the street
+  Ref<SceneObject> m_roofThing;  // the object that falls from the roof
 };
 }  // namespace PlayerView

@@ -65,7 +65,8 @@ Rect MaxRectsPacker::insert(float width, float height, FreeRectChoice choice) {
   return best;
 }
 
-// What it covers is cut out of each free rectangle; what then lies within another is of no use.
+// Removes a used area from the free rectangles: each is divided into the parts around the area. Parts that
+// lie within another free rectangle are dropped.
 void MaxRectsPacker::take(const Rect& used) {
   std::vector<Rect> left;
   for (auto& free : m_free) {

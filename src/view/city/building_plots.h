@@ -7,20 +7,20 @@
 class Random;
 class SceneObject;
 
-// Fills a block of ground with houses, for whoever lays out new districts.
+// Places houses on blocks of ground, for developers who design new districts.
 namespace CityGeneration {
-// A free rectangle is chosen by the side that is left over, by what is left over of its area, by how low the
-// thing comes to lie, or by how much it touches others.
+// How MaxRectsPacker chooses a free rectangle: by the shorter or the longer side that remains free, by the
+// area that remains free, by how low the new rectangle lies, or by how much it touches others.
 ENUM(FreeRectChoice, BestShortSideFit, BestLongSideFit, BestAreaFit, BottomLeftRule, ContactPointRule)
 
-// Packs rectangles into a larger one. It keeps all free rectangles, however they overlap.
+// Packs rectangles into a larger one. It stores the free space as rectangles that can overlap.
 class MaxRectsPacker {
  public:
   MaxRectsPacker(float width, float height, bool allowRotation);
-  Rect insert(float width, float height, FreeRectChoice);  // of no size if it does not fit
+  Rect insert(float width, float height, FreeRectChoice);  // width and height are 0 if it does not fit
 
  private:
-  float worth(const Rect& free, const Rect& thing, FreeRectChoice) const;  // less is better
+  float worth(const Rect& free, const Rect& thing, FreeRectChoice) const;  // the lowest value is the best
   void take(const Rect&);
 
   Rect m_bin;
@@ -37,21 +37,24 @@ struct Allotment {
   const data::BuildingData* building = nullptr;
 };
 
-// The plots of a block that can be reached: those with others on all four sides are left out.
+// Returns the plots of a block with their houses. Plots with neighbours on all four sides are left out,
+// because nobody could reach them.
 std::vector<Allotment> buildingPlotsOf(const Block&, bool allowRotation, float spacing,
                                        const std::vector<const data::BuildingData*>&, Random&,
                                        FreeRectChoice = FreeRectChoice::BestAreaFit);
 
-// On which sides of an area others lie, however far away.
+// On which sides of an area there are other areas, at any distance.
 struct Neighbours {
   bool left = false, right = false, upper = false, lower = false;
   bool allAround() const { return left && right && upper && lower; }
 };
 Neighbours neighboursOf(const std::vector<Rect>& areas, const Rect& area);
 
-// Round all models below an object, and the origin.
+// Returns a box around all models below the object and around the origin. Nothing uses it yet.
 Bounds GetCombinedBounds(SceneObject&);
 
+// Returns rectangles of all whole-numbered sizes within these limits. Nothing uses it yet.
 std::vector<Rect> PossibleAreas(int minWidth, int maxWidth, int minHeight, int maxHeight);
+// Returns all whole-numbered positions in the area. Nothing uses it yet.
 std::vector<Vector2> PositionsInArea(int x, int y, int width, int height);
 }  // namespace CityGeneration

@@ -4,17 +4,19 @@
 #include "view/city/prop.h"
 
 namespace PlayerView {
-// Rows of houses round a yard. From afar it is one model, from near its houses.
+// A block of houses around a yard. From afar it is one model; near the fight, each house has its own.
 class CityBlock : public Cullable {
  public:
   ResourcePath far;
 
-  void settle(District&, Random&);  // on its place: its things decide whether they are there
-  void leave();                     // gives everything back
+  // Registers the houses, things and people of the block with the district, once the block is at its place.
+  // Which things are there is left to chance.
+  void settle(District&, Random&);
+  void leave();  // undoes settle()
   void OnReveal() override;
   void OnCull() override;
   bool isNear() const { return m_seenSquares > 0; }
-  void showHouses(Vector3 fight);  // each house as far as it is from there
+  void showHouses(Vector3 fight);  // shows more details of houses that are near the fight
   const std::vector<Ref<Building>>& buildings() const { return m_buildings; }
 
   FIELDS(far)
@@ -25,21 +27,22 @@ class CityBlock : public Cullable {
 
   std::vector<Ref<Building>> m_buildings;
   std::vector<Ref<Cullable>> m_things;
-  std::vector<Ref<Model>> m_grounds;  // what else is there from near
+  std::vector<Ref<Model>> m_grounds;  // the ground and whatever else is hidden from afar
   Ref<Model> m_far;
   Ref<District> m_district;
-  int m_seenSquares = 0;  // of the ground, with houses of this block
+  int m_seenSquares = 0;  // number of its houses that stand on visible squares of ground
 };
 
-// A place between the roads for a block of its shape: another one for each district.
+// A place between the roads for one block. Each district has another block there, of the same shape.
 class CityBlockLocator : public Component {
  public:
   void Initialize(const data::DistrictDefinition::CityBlockSpawnData&);
-  Ref<SceneObject> SpawnCityBlock(District&, Random&);  // none if there is none of that shape
+  Ref<SceneObject> SpawnCityBlock(District&, Random&);  // null if no block has that shape
   void CleanUp();
   void ClearOutArea(Vector3 centre, float radius);
   const Ref<CityBlock>& block() const { return m_block; }
-  // All that fit. Of several kinds of district only this one's count, if they must match.
+  // Returns all blocks that fit here. If the type of district must match, only blocks for that type are
+  // returned.
   std::vector<const data::CityBlockData*> GetCityblockCandidates(std::string_view districtType,
                                                                  bool requireDistrictTypeMatch) const;
 

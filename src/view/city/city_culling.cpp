@@ -20,7 +20,7 @@ void CityCullingManager::Init(Vector2 boundStart, Vector2 bound, float gridSize,
     }
   }
   m_listeners.resize(m_watch.spheres.size());
-  m_watch.farthest = cullDistance - radius;  // nothing of a square may be farther
+  m_watch.farthest = cullDistance - radius;  // so that no part of a visible square is farther away
   m_watch.changed = [this](size_t square, bool seen) { (seen ? m_comes : m_goes).push_back(square); };
 }
 

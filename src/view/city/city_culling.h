@@ -2,30 +2,32 @@
 #include "engine/picture/cameras/seen_spheres.h"
 
 namespace PlayerView {
-// What stands in the city only while it could be seen.
+// A part of the city that is only there while the camera can see it.
 class Cullable : public Component {
  public:
   virtual void OnReveal() = 0;
   virtual void OnCull() = 0;
-  virtual void showFrom([[maybe_unused]] float distance) {
-  }  // of the fight; the nearer, the more there is to see
+  // Shows more details the nearer it is to the fight. Called several times a second.
+  virtual void showFrom([[maybe_unused]] float distance) {}
 };
 
-// Watches the ground in squares and tells what stands on each when the fight's camera begins or ceases to see
-// it. Whatever goes does so before anything comes, so that what it gives back is used again.
+// Divides the ground into squares. When the camera of the fight begins or stops seeing a square, it calls the
+// parts of the city that stand there. Parts that disappear are called first, so that others can use their
+// pooled models.
 class CityCullingManager : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
 
-  // The ground's south-western corner, its size, and that of a square. What is farther from the reference
-  // point is not seen.
+  // Takes the south-western corner of the ground, its size and that of a square. Squares that are farther
+  // than `cullDistance` from `reference` count as not visible.
   void Init(Vector2 boundStart, Vector2 bound, float gridSize, float cullDistance, float overlapRadiusScale);
   void CleanUp();
-  // From now on, and at once if its square is seen. Outside the ground, the nearest square counts.
+  // Calls the object whenever its square appears or disappears, and at once if the square is visible now. A
+  // position outside the ground belongs to the nearest square.
   void AddCullableListener(Cullable&, Vector3 position);
-  void forget(Cullable&);  // it hears nothing any more
+  void forget(Cullable&);  // stops calling it
 
-  Ref<Camera> camera;  // while it is off, all stays as it is
+  Ref<Camera> camera;  // while it is disabled, nothing appears or disappears
   Ref<SceneObject> reference;
 
   size_t squares() const { return m_watch.spheres.size(); }
@@ -36,7 +38,7 @@ class CityCullingManager : public Component {
   void lateUpdate() override;
 
   SeenSpheres m_watch;
-  std::vector<std::vector<Ref<Cullable>>> m_listeners;  // by square
+  std::vector<std::vector<Ref<Cullable>>> m_listeners;  // for each square
   std::vector<size_t> m_goes, m_comes;
   Vector2 m_start;
   float m_gridSize = 1;

@@ -7,28 +7,29 @@
 namespace PlayerView {
 class District;
 
-// The models that come and go with the city. Whoever takes one says what it shows.
+// Pool of models for the visible parts of the city. The user of a model sets its file.
 using ModelPool = ObjectPool<Model>;
 std::unique_ptr<ModelPool> makeModelPool(SceneObject& parent);
 
-// A place in the city for something that a table names. Its model is there only while it is near.
+// A place in the city for something that a table row describes, such as a house. It has a model only while it
+// is visible.
 class CityProxy : public Cullable {
  public:
   Event<Ref<SceneObject>> OnProxySpawned;
 
   void OnReveal() override;
   void OnCull() override;
-  void RefreshProxy();  // its Id names another row now
+  void RefreshProxy();  // call it after its Id has changed
   bool IsCulled() const { return !m_instance; }
   const Ref<Model>& instance() const { return m_instance; }
 
  protected:
   friend class District;
   virtual void findRow() = 0;
-  virtual const std::string& file() const = 0;  // empty: nothing comes
+  virtual const std::string& file() const = 0;  // the file of its model; empty: it shows nothing
   virtual void spawned() {}
-  virtual void leaves() {}  // the model is still there
-  // Which row it is, each as likely as the others.
+  virtual void leaves() {}  // called just before the model returns to the pool
+  // Sets the id to itself or to one of the alternatives, all equally likely.
   template <class Id>
   static void chooseAmong(Id& id, const std::vector<Id>& alternatives) {
     const int other = alternatives.empty() ? -1 : cosmeticRandom().whole(-1, int(alternatives.size()));

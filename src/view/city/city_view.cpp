@@ -17,8 +17,10 @@
 
 namespace PlayerView {
 namespace {
-constexpr float armsReach = 3.2f;  // beyond a blow's own radius: a fist that misses goes into a wall
-constexpr float treadsOn = 0.5f;   // beyond a monster's own size
+// Units beyond the radius of a melee attack in which houses are hit: a fist that misses its target hits a
+// wall.
+constexpr float armsReach = 3.2f;
+constexpr float treadsOn = 0.5f;  // units beyond a monster's radius in which it tramples things
 }  // namespace
 
 void CityView::created() { m_district = object().addChild("District").add<District>(); }
@@ -30,7 +32,8 @@ void CityView::enabled() {
   on(GameLogic::combatEvents().GroundStruck, &CityView::onGroundStruck);
 }
 
-// Whoever walks on into the next district sees its houses come up ahead; another city stands there whole.
+// A run that goes on in the same street keeps it, and replaces houses while the camera does not see them. Any
+// other run begins in a new street with undamaged houses.
 void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (!run->DistrictData) return;
   const std::string& kind = run->DistrictType;
@@ -43,7 +46,8 @@ void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   m_district->Initialise(kind, layout, run->Floor, monster ? monster->position() : Vector3{});
 }
 
-// Houses of another kind would stand there from one moment to the next.
+// Replaces houses only while the camera does not see them. Otherwise they would change before the player's
+// eyes.
 void CityView::onFloorProgression() { m_district->renew(GameLogic::activeRun()->Floor); }
 
 void CityView::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
@@ -76,7 +80,7 @@ void CityView::lateUpdate() {
   }
 }
 
-// The player's side breaks houses. Shots leave marks, whoever fires them.
+// The player's side damages houses, and so do all shots, whoever has fired them.
 void CityView::onGroundStruck(const GameLogic::GroundStruck& blow) {
   const bool isShot = blow.damageType == data::DamageType::Ranged;
   if (!blow.source || (!blow.source->IsPlayerCharacter && !isShot)) return;
@@ -84,7 +88,7 @@ void CityView::onGroundStruck(const GameLogic::GroundStruck& blow) {
   const bool isOfSkill = blow.area.reach() > 0;
   const GameLogic::GroundArea circle{.centre = blow.centre, .radius = reach};
   for (auto& thing : GameLogic::getDestructiblesWithin(scene(), isOfSkill ? blow.area : circle)) {
-    if (!thing) continue;  // it fell with another one
+    if (!thing) continue;  // destroyed together with another object
     const Vector3 place = thing->object().position();
     CityHit hit{
         .damage = blow.damage, .damageType = blow.damageType, .source = blow.source, .from = blow.centre};

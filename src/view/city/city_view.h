@@ -4,12 +4,12 @@
 #include "view/city/district.h"
 
 namespace PlayerView {
-// The city as it is seen: which district stands round the fight, and what the fight does to it.
+// Builds the district around the fight, and damages its houses and things when the fight hits them.
 class CityView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
   const Ref<District>& district() const { return m_district; }
-  int housesStanding() const;  // of those that are near
+  int housesStanding() const;  // counts only those near the fight
 
  private:
   void created() override;
@@ -21,6 +21,6 @@ class CityView : public Component {
   void onGroundStruck(const GameLogic::GroundStruck&);
 
   Ref<District> m_district;
-  std::shared_ptr<const data::DistrictDefinition> m_layout;  // as it was built
+  std::shared_ptr<const data::DistrictDefinition> m_layout;  // layout of the district that is built
 };
 }  // namespace PlayerView

@@ -10,9 +10,13 @@ DEFINE_COMPONENT(CrowdCluster)
 
 namespace {
 constexpr int most = 5;
-constexpr float farBehind = 100, ownWay = 5;               // units
-constexpr float turningToCluster = 10, turningAlong = 20;  // of the way a second
-constexpr float agility = 6;  // the same of its pace: at once would let it shiver
+// Units. People flee from a point that lies `farBehind` behind the intruder. Each runs up to `ownWay` beside
+// the middle of the group.
+constexpr float farBehind = 100, ownWay = 5;
+constexpr float turningToCluster = 10,
+                turningAlong = 20;  // how quickly people turn: share of the turn in a second
+// Share of a change of speed in a second. If speed changed at once, people would tremble.
+constexpr float agility = 6;
 
 Vector3 onGround(float reach) {
   return {cosmeticRandom().between(-reach, reach), 0, cosmeticRandom().between(-reach, reach)};
@@ -30,7 +34,7 @@ void CrowdCluster::created() {
   m_ear = object().add<Collider>();
   m_ear->shape = ColliderShape::Sphere;
   m_ear->trigger = true;
-  m_ear->hears = maskOf(Layer::IgnoreCharacters);  // where giants walk
+  m_ear->hears = maskOf(Layer::IgnoreCharacters);  // the layer of the player's monsters
   m_ear->setEnabled(false);
 }
 
@@ -124,7 +128,8 @@ void CrowdCluster::steer(Citizen& citizen, Vector3 centre, Vector3 flockVelocity
   citizen.velocity = lerp(citizen.velocity, wanted, std::min(time * agility, 1.f));
   body.setPosition(body.position() + citizen.velocity * time);
   turnGradually(body, toCluster + citizen.offset, time * turningToCluster);
-  const float pace = std::min(length(citizen.velocity) / m_velocity, 1.f);  // of slow ones the way sways
+  // The direction of slow people changes all the time, so they turn less quickly.
+  const float pace = std::min(length(citizen.velocity) / m_velocity, 1.f);
   turnGradually(body, citizen.velocity, time * turningAlong * pace);
 }
 }  // namespace PlayerView

@@ -9,14 +9,14 @@
 class Random;
 
 namespace PlayerView {
-// One to five townspeople who stand together. When a giant comes near they run, and stay a flock.
+// One to five people who stand together. When a monster comes near, they run away as a group.
 class CrowdCluster : public Cullable {
  public:
   ENUM_MEMBER(CrowdStates, StateIdle, StateRunning)
 
-  std::vector<ResourcePath> m_people;  // their models
+  std::vector<ResourcePath> m_people;  // models of people, from which each gets one
   float minVelocity = 0.4f, maxVelocity = 3.6f, randomness = 3;
-  float alarm = 5;  // units: who comes nearer frightens them
+  float alarm = 5;  // units: if a monster comes nearer, they run away
 
   void OnReveal() override;
   void OnCull() override;
@@ -33,7 +33,7 @@ class CrowdCluster : public Cullable {
   struct Citizen {
     Ref<SceneObject> body;
     Ref<Animator> moves;
-    Vector3 offset;  // of its own way from the flock's, when it runs
+    Vector3 offset;  // from the middle of the group while it runs
     Vector3 velocity;
   };
 
@@ -47,11 +47,12 @@ class CrowdCluster : public Cullable {
 
   CrowdStates m_state{};
   std::vector<Citizen> m_citizens;
-  std::map<std::string, std::shared_ptr<const ModelFile>>
-      m_worn;  // models it comes back with, kept in memory
+  // Models that its people have had. They stay in memory, because the people come back.
+  std::map<std::string, std::shared_ptr<const ModelFile>> m_worn;
   Ref<Collider> m_ear;
   Ref<SceneObject> m_target;
   Vector3 m_home, m_fleesFrom;
-  float m_velocity = 0, m_blend = 0;  // how fast they are now; of the way to their new pace
+  // The speed in units a second, and how far it has risen from minVelocity (0) to maxVelocity (1).
+  float m_velocity = 0, m_blend = 0;
 };
 }  // namespace PlayerView

@@ -12,9 +12,9 @@ namespace {
 constexpr auto MAP_BORDER_TILE_CONTAINER_NAME = "border_tiles";
 constexpr float half = data::tileSize / 2;
 constexpr int plotsAFrame = 2;
-constexpr double betweenChecks = 0.2, mostDelay = 0.15;  // seconds
-constexpr float besideTheRoads = 0.2f;  // the open ground lies lower, so that roads can cross it
-constexpr float blockSize = 13;         // from its middle to its corners
+constexpr double betweenChecks = 0.2, mostDelay = 0.15;  // seconds between checks; until a hit is visible
+constexpr float besideTheRoads = 0.2f;  // units by which open ground lies below the roads that cross it
+constexpr float blockSize = 13;         // units from the middle of a block to its corners
 
 template <class T>
 void destroyAll(std::vector<Ref<T>>& parts) {
@@ -47,7 +47,7 @@ void District::Initialise(const std::string& districtType,
   const Vector2 start{-half, -half}, size = BoundsSize();
   m_propCulling->Init(start, size, 5, 20, 1);
   m_buildingCulling->Init(start, size, 10, 28, 1.5f);
-  // What flies comes down on it; nobody walks here.
+  // Objects that were thrown land on this floor. Characters do not need it.
   m_floor = object().addChild("floor");
   m_floor->setPosition({size.x / 2 - half, -0.52f, size.y / 2 - half});
   m_floor->add<Collider>().size = {size.x + 60, 1, size.y + 60};
@@ -96,7 +96,8 @@ void District::planBlocks() {
   }
 }
 
-// Each place has its own, so that it does not matter which is built first.
+// Returns random numbers that depend only on the district and the place. So it does not matter in which order
+// the parts are built.
 Random District::chanceOf(Vector3 place) const {
   return Random(uint64_t(m_number) * 7919 + uint64_t(int64_t(place.x) * 131 + int64_t(place.z)));
 }

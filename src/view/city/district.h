@@ -5,32 +5,35 @@
 #include "view/city/district_tile.h"
 
 namespace PlayerView {
-// The city of a fight: tiles of street, blocks of houses between them, and the country round it. What is
-// there follows from its number, so that each looks the same whenever it is entered, and no two alike.
+// The part of the city around the fight: streets, blocks of houses between them, and open ground around both.
+// The district's number decides what stands where. So a district looks the same whenever the player enters
+// it, and different from all others.
 class District : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
 
-  // The nearest to a place come first; all stand after some frames.
+  // Starts to build the district. Parts near `nearest` come first; all are there after some frames.
   void Initialise(const std::string& districtType, std::shared_ptr<const data::DistrictDefinition>,
                   int number, Vector3 nearest);
   void CleanUp();
-  // The blocks become those of another number, each as soon as nobody sees it.
+  // Replaces each block by that of another district, as soon as the camera does not see it.
   void renew(int number);
   bool isBuilt() const { return m_toBuild.empty(); }
 
-  // It will have happened in a moment: not all that one blow strikes breaks at once.
+  // Shows the result of a hit after a short random delay, so that not everything that one attack hits breaks
+  // at once.
   void AddPendingProcessHealthState(Building&, const CityHit&);
   void AddPendingProcessHealthState(Prop&, const CityHit&);
 
   void markBossPlace(bool marked);
   void adopt(CityProxy& proxy) { proxy.m_district = *this; }
-  // The things and people in a street or yard: some are there this time, and come and go with the fight.
+  // Registers the things and people below an object, so that they appear near the fight. Chance decides which
+  // things are there. Returns those that are; the caller gives them to release() in the end.
   std::vector<Ref<Cullable>> settle(SceneObject& place, Random&);
   void release(std::vector<Ref<Cullable>>& things);
 
   const std::string& districtType() const { return m_districtType; }
-  Vector3 fight() const;  // where it is: houses farther away show less detail
+  Vector3 fight() const;  // the place of the fight: farther away, houses show fewer details
   const std::vector<Ref<DistrictTile>>& Tiles() const { return m_tiles; }
   const std::vector<Ref<CityBlockLocator>>& CityBlockLocators() const { return m_cityBlockLocators; }
   Vector2 BoundsSize() const;
@@ -47,7 +50,7 @@ class District : public Component {
     CityHit hit;
     double processTime;
   };
-  struct Plot {  // what is still to be built
+  struct Plot {  // a part that is not built yet
     Vector3 place;
     std::function<void()> build;
   };
@@ -65,7 +68,7 @@ class District : public Component {
   std::string m_districtType;
   std::shared_ptr<const data::DistrictDefinition> m_data;
   int m_number = 0;
-  std::vector<Plot> m_toBuild;  // the next one last
+  std::vector<Plot> m_toBuild;  // the last one is built next
   std::vector<Ref<DistrictTile>> m_tiles;
   std::vector<Ref<Model>> m_mapBorderTiles;
   std::vector<Ref<CityBlockLocator>> m_cityBlockLocators, m_toRenew;

@@ -3,17 +3,18 @@
 #include "view/city/prop.h"
 
 namespace PlayerView {
-// A square of the street: its ground, and what stands at the kerb.
+// One tile of street: its ground, and the things beside the road.
 class DistrictTile : public Component {
  public:
   void Initialise(District&, const data::DistrictDefinition::TileTypeDefinition&, Random&);
   void CleanUp();
   const std::vector<Ref<Cullable>>& things() const { return m_things; }
-  void markBossPlace(bool);  // while he is there, the ground shows it
+  void markBossPlace(bool);  // marks the place of a boss on the ground
 
   static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType,
                                               bool bossEvent = false);
-  // What stands along such a road in this kind of district, else in the first that has something.
+  // Returns the things beside this kind of road in this type of district. If the type has none, those of the
+  // first one that has some.
   static const data::StreetPropData* GetPropTemplateMapping(data::TileType, std::string_view districtType);
 
  private:

@@ -8,10 +8,10 @@ namespace PlayerView {
 ENUM(SpawnMode, Single, SetNumber, RandomRange, Endpoints)
 ENUM(RotateMode, None, TowardEnd, TowardStart, Random)
 
-// How a row of small things is laid out: a fence, a queue of cones.
+// How a row of small things is laid out, such as a fence or a queue of cones.
 struct LinearSpawnDefinition {
   struct SpawnList {
-    data::DistrictTypeId m_districtType;  // none: for all that have no list of their own
+    data::DistrictTypeId m_districtType;  // empty: for all types without a list of their own
     std::vector<ResourcePath> m_spawnPool;
     WORDS(m_districtType)
     FIELDS(m_districtType, m_spawnPool)
@@ -19,23 +19,24 @@ struct LinearSpawnDefinition {
   std::vector<SpawnList> m_spawnList;
   SpawnMode m_spawnMode{};
   RotateMode m_rotateMode{};
-  int m_instances = 0, m_minInstances = 0, m_maxInstances = 0;  // by the mode
-  float m_holeChance = 0;                                       // of each thing in a row to be left out
-  float m_spaceJitter = 0;                                      // shares of the way
-  Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation;  // degrees
+  // The number of things: `m_instances` for SetNumber, the other two for RandomRange.
+  int m_instances = 0, m_minInstances = 0, m_maxInstances = 0;
+  float m_holeChance = 0;   // probability that a thing of the row is left out
+  float m_spaceJitter = 0;  // how far things are shifted along the row, as a share of its length
+  Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation;  // rotations in degrees
   FIELDS(m_spawnList, m_spawnMode, m_rotateMode, m_instances, m_minInstances, m_maxInstances, m_holeChance,
          m_spaceJitter, m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation)
 };
 
-// Lays things along a line, once it begins and whenever an end is moved.
+// Places things along a line: at the start, and again whenever an end of the line is moved.
 class LinearPropSpawner : public Component {
  public:
   ResourcePath m_spawnDefinition;
   data::DistrictTypeId m_districtType;
-  Vector3 start, end{0, 0, 1};  // from its object
+  Vector3 start, end{0, 0, 1};  // relative to its object
   int m_lowMemoryMaxSpawn = 2;
   float m_lowMemorySpawnChance = 0.3f;
-  RotateMode m_rotateMode{};  // if the definition names none
+  RotateMode m_rotateMode{};  // used if the definition says None
 
   void SetStartPosition(Vector3 world);
   void SetEndPosition(Vector3 world);

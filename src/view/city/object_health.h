@@ -7,18 +7,18 @@
 #include "logic/characters/fighter.h"
 
 namespace PlayerView {
-// What struck a part of the city, and from where.
+// A hit on a house or on a thing in the street.
 struct CityHit {
   double damage = 0;
   data::DamageType damageType{};
-  GameLogic::Fighter source;  // nobody: the monster that fights
+  GameLogic::Fighter source;  // none: the monster that fights now
   Vector3 from;
 };
 
-// How much of a thing still stands.
+// The health of a house.
 struct ObjectHealth {
   double maxHealth = 1, remaining = 1;
-  bool isAlive = true;  // or nothing hurts it any more
+  bool isAlive = true;  // false: further hits change nothing
 
   void restore(double health) { *this = {health, health, true}; }
   void hurt(double damage) { remaining = std::max(remaining - damage, 0.); }

@@ -23,9 +23,11 @@ DEFINE_COMPONENT(Prop)
 DEFINE_COMPONENT(PropSpawnVariation)
 
 namespace {
-constexpr float propShadowReach = 7.5f;  // units from the fight
-constexpr float shadowLossFactor = 2;    // times as far nobody misses a shadow that was there
-constexpr float fastestAfterHit = 2;     // what it had already counts no more than this
+constexpr float propShadowReach = 7.5f;  // units from the fight within which things have shadows
+// A shadow only disappears when the thing is this many times as far away.
+constexpr float shadowLossFactor = 2;
+// Units a second. If a thing is faster when it is hit again, it is slowed down to this speed first.
+constexpr float fastestAfterHit = 2;
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 
 Vector3 within(Vector3 most, Random& chance) {
@@ -34,7 +36,8 @@ Vector3 within(Vector3 most, Random& chance) {
   return {x, y, draw(most.z)};
 }
 
-// One looks along the street: what flew that way would hide the fight, so it leaves to its own side.
+// Turns a velocity to the side of the street. The camera looks along the street, and a thing that flew that
+// way would hide the fight.
 Vector3 offTheStreet(Vector3 velocity, Vector3 place, Vector3 from) {
   constexpr float along = 0.3f;
   const float side = place.x < from.x ? -1.f : 1.f;
@@ -69,7 +72,7 @@ const std::string& Prop::file() const {
 
 void Prop::findRow() { m_data = GameLogic::tableRow<data::BuildingPropDatabase>(Id); }
 
-// What was trampled down stands there again.
+// Also shows a thing that was trampled down, when the camera sees its place again.
 void Prop::OnReveal() {
   object().setActive(true);
   if (!m_data) findRow();
@@ -102,7 +105,7 @@ bool Prop::isLarge() const { return m_bounds.size().z > 1.4f; }
 bool Prop::hidesSomebody() const { return isLarge() || m_bounds.size().y > 2; }
 bool Prop::isWide() const { return std::max(m_bounds.size().x, m_bounds.size().z) > 1.5f; }
 
-// Where it flew is forgotten.
+// Puts the thing back to the place from which it was thrown.
 void Prop::leaves() {
   if (m_occluder) m_occluder->setEnabled(false);
   if (m_body) m_body->setEnabled(false);
@@ -131,7 +134,7 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   m_body->spin = m_body->spin + push.spin;
 }
 
-// Planks, leaves, glass or water, as it is made.
+// Plays effect and sound of the thing's material, such as splinters of wood or a splash of water.
 void Prop::burst() {
   const auto* material = GameLogic::tableRow<data::MaterialDatabase>(m_data->m_madeOf);
   if (!material) return;

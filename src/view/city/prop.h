@@ -10,22 +10,22 @@
 class Random;
 
 namespace PlayerView {
-// How a blow moves a thing: away from whoever strikes and up, farther the nearer and the larger he is. A step
-// lets it jump where it stands.
+// How a hit moves a thing in the street: away from the attacker, and up. Nearer and more evolved attackers
+// throw it farther. A footstep only lifts it.
 struct Push {
-  Vector3 velocity, spin;  // are added to its own
+  Vector3 velocity, spin;  // added to those that the thing has
 };
 Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 
-// Something in the street, by its row: a lamp, a bench, a car. It never breaks, it flies; and who walks into
-// it tramples it down.
+// A thing in the street, such as a lamp, a bench or a car. Hits throw it, but do not break it. Monsters that
+// walk into it trample it down.
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;
-  std::vector<RowOf<data::BuildingPropData>> Alternatives;  // or one of these
+  std::vector<RowOf<data::BuildingPropData>> Alternatives;  // it is one of these or Id, by chance
   float m_spawnChance = 0.5f;
 
-  bool Initialise(Random&);  // whether it is there at all, until it is asked again
+  bool Initialise(Random&);  // decides by chance whether the thing is there, and returns it
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
   void trample(Vector3 foot, Vector3 way);
@@ -42,25 +42,25 @@ class Prop : public CityProxy {
   const std::string& file() const override;
   void spawned() override;
   void leaves() override;
-  bool isLarge() const;        // as a car is
-  bool hidesSomebody() const;  // from the camera, as cars, lamps and trees do
-  bool isWide() const;         // so that it would hide the fight if it flew
+  bool isLarge() const;        // as large as a car
+  bool hidesSomebody() const;  // whether it can hide a character from the camera
+  bool isWide() const;         // too wide to be thrown: it would hide the fight
   void burst();
-  bool canFly() const { return m_body && m_body->isEnabled(); }  // where the device is strong enough
+  bool canFly() const { return m_body && m_body->isEnabled(); }  // only on fast devices
 
   const data::BuildingPropData* m_data = nullptr;
   std::optional<Placement> m_home;
   Bounds m_bounds;  // of its model
   Ref<FreeBody> m_body;
-  Ref<CameraOccluder> m_occluder;  // of what hides somebody
+  Ref<CameraOccluder> m_occluder;  // only if it can hide a character
   bool m_isTrampled = false;
 };
 
-// No two of a kind stand alike: each time one comes, it is moved, turned and sized a little anew, or left
-// out.
+// Moves, turns and scales a thing a little each time it appears, or leaves it out. So no two of a kind look
+// alike.
 class PropSpawnVariation : public Component {
  public:
-  // At most, to both sides; the second in degrees.
+  // The largest random changes in both directions: in units, in degrees, and of the scale.
   Vector3 m_positionJitter{0.12f, 0, 0.25f}, m_rotationJitter{0, 14, 0}, m_scaleJitter{0.06f, 0.06f, 0.06f};
   float m_holeChance = 0;
 

@@ -14,7 +14,8 @@ DEFINE_COMPONENT(DistrictSubtileBuilding)
 namespace {
 using data::BuildingData;
 constexpr float PROP_SIZE_TOLERANCE = 0.2f;
-constexpr float roomAround = 1.2f;  // walls are felt a little before they are reached
+// How much larger than the house its collider is: others are stopped a little before they reach the wall.
+constexpr float roomAround = 1.2f;
 
 template <class T>
 const T& anyOf(const std::vector<T>& all) {
@@ -72,7 +73,7 @@ void DistrictSubtileBuilding::put(const BuildingData& data, float wallsBeyondMes
   m_currentBuilding = building;
 }
 
-// Those that copy another place come last.
+// Places that copy the decoration of another place come last, because that one must exist first.
 void DistrictSubtileBuilding::SpawnBuildingProps(const BuildingData& data) {
   std::map<std::string, Ref<SceneObject>> made;
   for (auto& place : data.m_propLocators) {

@@ -5,18 +5,19 @@
 class Random;
 
 namespace PlayerView {
-// Whether a thing is right for a place on a house that stands in those districts.
+// Whether a decoration fits a place on a house: its types of district, its collections, its size.
 bool ValidateDistrictType(const data::BuildingData::PropLocator&, const std::vector<data::DistrictTypeId>&,
                           data::DistrictAvailability);
 bool ValidateCollections(const data::BuildingData::PropLocator&, const std::vector<FreeText>& collections);
 bool ValidateArea(const data::BuildingData::PropLocator&, Vector3 size);
 
-// A plot that chooses its own house, and what hangs on its walls and stands on its roof.
+// A plot that chooses a house for itself, with decorations on its walls and roof.
 class DistrictSubtileBuilding : public Component {
  public:
   data::DistrictTypeId m_currentDistrictType;
-  RowOf<data::BuildingData> m_buildingOverride;  // always this one, and bare
-  bool m_isNullBuilding = false;                 // stays empty
+  RowOf<data::BuildingData>
+      m_buildingOverride;         // always this house, without decorations; empty: a random one
+  bool m_isNullBuilding = false;  // true: the plot stays empty
 
   void RefreshBuilding();
   const Ref<SceneObject>& building() const { return m_currentBuilding; }

@@ -14,7 +14,7 @@ namespace PlayerView {
 Cutscene::Cutscene(std::string_view name, Vector3 at, Quaternion facing, float size)
     : m_stage(resources().instantiate("Prefabs/VFX/Timelines/" + std::string(name),
                                       Binder::RoomView->object(), false)) {
-  if (!m_stage) throw std::runtime_error("there is no cutscene " + std::string(name));
+  if (!m_stage) throw std::runtime_error("there is no cutscene Prefabs/VFX/Timelines/" + std::string(name));
   m_stage->setPosition(at);
   m_stage->setRotation(facing);
   m_stage->setLocalScale({size, size, size});
@@ -23,14 +23,15 @@ Cutscene::Cutscene(std::string_view name, Vector3 at, Quaternion facing, float s
 }
 
 Cutscene::~Cutscene() {
-  if (m_stage) m_stage->destroyNow();  // at the frame's end its camera would still show the squad
+  if (m_stage) m_stage->destroyNow();  // destroy() would leave its camera on until the frame ends
 }
 
 void Cutscene::cast(const std::string& role, GameLogic::Fighter actor) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(actor);
   if (!view) return;
-  view->scene().updateNewObjects(view->object());  // who has come in this frame plays in it, too
-  view->finishScaling();  // a new boss starts small, and would be seen in the sky before it falls
+  view->scene().updateNewObjects(
+      view->object());    // a character that was created in this frame is not ready yet
+  view->finishScaling();  // or a new boss would still grow, and be seen in the sky before it falls
   m_timeline->bind(role, view->object());
   view->IsHidden = false;
   m_holds.push_back(actor->ExternallyControlled.hold());

@@ -9,21 +9,22 @@
 #include "logic/characters/fighter.h"
 
 namespace PlayerView {
-// A short scene with cameras of its own, from a template in Prefabs/VFX/Timelines. The game's characters play
-// in it, and as long as it lasts only the scene moves them. With it go its objects, and everybody is free.
+// A short scene with its own cameras, from a template in Prefabs/VFX/Timelines. Characters of the fight play
+// in it; only the scene moves them while it exists. The destructor removes its objects and releases the
+// characters.
 class Cutscene {
  public:
-  // The larger whom it is about, the larger is all of it.
+  // `size` scales the whole scene, so that it also fits large characters.
   Cutscene(std::string_view name, Vector3 at, Quaternion facing = {}, float size = 1);
   ~Cutscene();
   Cutscene(const Cutscene&) = delete;
 
-  void hideOthers();  // nobody else of the fight is seen: before anybody is cast
+  void hideOthers();  // hides the characters of the fight; call it before cast()
   void cast(const std::string& role, GameLogic::Fighter);
-  const SceneObject* place(std::string_view name) const;  // where the template has one; else none
+  const SceneObject* place(std::string_view name) const;  // null if the template has no such object
   LineEvent& news() const { return m_timeline->news; }
-  void Prepare() const { m_timeline->showFirstFrame(); }  // its first frame, without playing
-  Wait play() const;                                      // to its end
+  void Prepare() const { m_timeline->showFirstFrame(); }  // shows the first frame, without playing
+  Wait play() const;                                      // plays the scene; the wait lasts until its end
 
  private:
   Ref<SceneObject> m_stage;

@@ -25,7 +25,8 @@ void BuildingDestructionEffects::SetCracksVisible(bool visible) {
   }
 }
 
-// Taken at the first blow: most houses are never struck.
+// Returns the object that plays dust and rubble. It is taken from the pool at the first hit, because most
+// houses are never hit.
 Animator* BuildingDestructionEffects::rig() {
   if (!m_rig) {
     m_rig = SpawnPool::Instance(scene())->Spawn(
@@ -80,7 +81,7 @@ void BuildingDestructionEffects::CleanUp() {
 
 Routine<> BuildingDestructionEffects::AnimateFlash() {
   constexpr float seconds = 0.2f;
-  constexpr float strength = 0.12f;  // one sees a house that was hit, and still the house
+  constexpr float strength = 0.12f;  // so weak that the house itself can still be seen
   const auto show = [this](float flash) {
     for (auto& model : m_buildingRenderers) {
       if (model) model->looks.flash = strength * flash;
@@ -93,7 +94,7 @@ Routine<> BuildingDestructionEffects::AnimateFlash() {
   show(0);
 }
 
-// To and fro on both axes, ever less; the harder the blow, the longer and wider.
+// Shakes the house around both horizontal axes, less and less. Harder hits shake it longer and wider.
 Routine<> BuildingDestructionEffects::AnimateShake(float damagePercent) {
   for (auto& target : ShakeTargets) {
     if (target) m_atRest.push_back({target, target->local()});

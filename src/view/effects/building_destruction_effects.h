@@ -6,30 +6,31 @@
 #include "engine/motion/model.h"
 
 namespace PlayerView {
-// What one sees and hears of a house that is struck: it cracks, flashes, shakes and opens, and at last leans
-// away and goes down. Stands on the house; dust and rubble come from a rig that houses of a size share.
+// Shows damage to a house, and plays its sounds: the house cracks, flashes, shakes and breaks open, and in
+// the end leans over and sinks into the ground. Belongs on the house's object. Dust and rubble come from a
+// pool.
 class BuildingDestructionEffects : public Component {
  public:
   ENUM_MEMBER(Size, Small = 1, Medium, Large)
   ENUM_MEMBER(State, Normal, Damaged, Destroyed)
 
-  Size size = Size::Medium;                    // of the ground that it covers: that much dust
-  Size heard = Size::Medium;                   // of its height: so deep it falls
-  std::vector<Ref<SceneObject>> ShakeTargets;  // its model, and what stands on it
+  Size size = Size::Medium;                    // of the ground area: decides how much dust there is
+  Size heard = Size::Medium;                   // of the height: decides how deep the sounds are
+  std::vector<Ref<SceneObject>> ShakeTargets;  // the objects that shake and fall over
 
-  static constexpr double fallSeconds = 0.4;  // from Destroyed until its ruin may take its place
+  static constexpr double fallSeconds = 0.4;  // from State::Destroyed until the ruin replaces the house
 
-  void UpdateRenderers();  // its models have changed
-  // Damage and what is left, in shares of its health
+  void UpdateRenderers();  // call it after the models of the house have changed
+  // Shows a hit. The damage and the remaining health are shares of the full health.
   void Hit(float damagePercent, float remainingPercent, data::DamageType);
   void SetState(State, Vector3 struckFrom = {});
-  void CleanUp();  // as if nothing had happened
+  void CleanUp();  // shows the house undamaged again
 
  private:
   void disabled() override { CleanUp(); }
   void SetCracksVisible(bool);
   Animator* rig();
-  void settle();  // upright again
+  void settle();  // puts what has shaken upright again
   Routine<> AnimateFlash();
   Routine<> AnimateShake(float damagePercent);
   Routine<> fall(Vector3 struckFrom);
@@ -39,7 +40,7 @@ class BuildingDestructionEffects : public Component {
     Placement place;
   };
   std::vector<Ref<Model>> m_buildingRenderers;
-  std::vector<Rest> m_atRest;  // while it shakes or falls
+  std::vector<Rest> m_atRest;  // original placements while the house shakes or falls
   Ref<SceneObject> m_rig;
   State m_buildingState{};
   RoutineHandle m_shakeAnimation, m_flash, m_fall;

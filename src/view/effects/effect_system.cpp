@@ -77,7 +77,7 @@ Ref<PoolableParticleSystem> EffectSystem::playNamed(const std::string& name, con
   return effect;
 }
 
-// Animation graphs and cutscenes name effects as content does. They are as large as who plays them.
+// Plays an effect that an animation graph or cutscene names. It gets the size of the object that plays it.
 void EffectSystem::onCue(const Cue& cue) {
   if (cue.object && cue.object->active()) playNamed(cue.name, cue.object->world());
 }
@@ -117,7 +117,7 @@ void EffectSystem::lateUpdate() {
                 [](auto& effect) { return !effect || !effect->object().isSwitchedOn(); });
 }
 
-// What only this run needed is forgotten with it. Shots are needed in each.
+// Destroys the pooled effects that only this run has needed. Those that each run needs, such as shots, stay.
 void EffectSystem::onGameplayEnded(Ref<GameLogic::ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
   auto& pool = *Binder::ParticleEffectPool;

@@ -11,22 +11,23 @@ enum class EffectType : int;
 }
 
 namespace PlayerView {
-// Plays effects in the city: where something happens, or along with whoever moves.
+// Plays effects in the city, at a place or on an object that moves.
 class EffectSystem : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 
-  // Turned so that it flies along `forward`, if there is one. An effect type that is not seen gives none.
+  // Plays an effect at a place, in the direction `forward`, if that is not zero. Returns an empty Ref if this
+  // type has no effect.
   Ref<PoolableParticleSystem> playEffectStatic(Vector3 worldPos, data::EffectType,
                                                float startSizeMultiplier = 1, Vector3 forward = {});
   Ref<PoolableParticleSystem> playEffectFollow(SceneObject&, data::EffectType, float startSizeMultiplier = 1,
                                                float manualDuration = -1);
-  // As content names it. It is as large and turned as the place says.
+  // Plays an effect of content/Effects by its name, with this position, rotation and size.
   Ref<PoolableParticleSystem> playNamed(const std::string& effect, const Placement&);
-  void stopFollowEffect(Ref<PoolableParticleSystem>);  // throws no more, and fades
-  void endFollowing(const SceneObject& leader);        // at once
+  void stopFollowEffect(Ref<PoolableParticleSystem>);  // emits nothing more, and fades out
+  void endFollowing(const SceneObject& leader);        // removes all effects on this object at once
 
-  // ---- what goes along with a character
+  // ---- Effects that follow a character
   Ref<PoolableParticleSystem> getFollowParticleSystem(GameLogic::Fighter, data::EffectType) const;
   void setFollowParticleSystemsVisibility(GameLogic::Fighter, bool visible);
 

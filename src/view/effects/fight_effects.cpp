@@ -46,9 +46,9 @@ void FightEffects::enabled() {
   on(gameplay.GameplayStateChangeStarted, &FightEffects::onStateChangeStarted);
 }
 
-// ---- blows and shots
+// ---- Hits and shots
 
-// What lands with bare hands. Shots bring their own.
+// Shows where a melee attack has hit. Shots have effects of their own.
 void FightEffects::onDealtDamage(const GameLogic::DealtDamage& blow) {
   using data::DamageType;
   const bool isMain = blow.damageType == DamageType::Melee;
@@ -79,18 +79,18 @@ void FightEffects::onProjectileCollided(Ref<GameLogic::Projectile> projectile, R
                                          -projectile->Velocity);
 }
 
-// Nothing of it flies on.
+// Removes the effects that follow a shot together with it.
 void FightEffects::onProjectilePreDestroy(Ref<GameLogic::Projectile> projectile) {
   Binder::EffectSystem->endFollowing(projectile->object());
 }
 
-// Coins leap out of who or what breaks.
+// Coins burst out of a character or object that is destroyed.
 void FightEffects::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (gain.type == data::ResourceType::Coin && gain.worldPt && gain.amount > 0)
     Binder::EffectSystem->playNamed("coins_burst", {*gain.worldPt, {}, {1, 1, 1}});
 }
 
-// ---- who appears
+// ---- Characters that appear
 
 void FightEffects::onCharacterSpawned(Character character) {
   auto& effects = *Binder::EffectSystem;
@@ -125,7 +125,7 @@ void FightEffects::onCharacterPreBlink(Character character) {
                                            EffectType::Projectile_Fireball_Hit);
 }
 
-// ---- what surrounds them
+// ---- Auras
 
 void FightEffects::onBuffChanged(Character character, Ref<GameLogic::Buff>) {
   if (character) refreshCharacterAuraEffects(character);
@@ -158,7 +158,7 @@ void FightEffects::refreshAuraEffect(Character character, EffectType type, bool 
     effects.playEffectFollow(character->PhysicsBody->object(), type, character->IsBoss ? aroundBosses : 1);
 }
 
-// ---- the weather
+// ---- Weather
 
 void FightEffects::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   PlayWeather(*run);

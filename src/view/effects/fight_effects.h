@@ -9,8 +9,7 @@ enum class EffectType : int;
 }
 
 namespace PlayerView {
-// The effects that a fight asks for without naming them: blows and shots, who appears and how, what surrounds
-// whoever is stronger for a while, and the weather.
+// Plays the effects of the fight that belong to no skill: hits, shots, new characters, auras and weather.
 class FightEffects : public Component {
  private:
   using Character = GameLogic::Fighter;

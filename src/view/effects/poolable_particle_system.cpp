@@ -11,7 +11,7 @@
 
 namespace PlayerView {
 namespace {
-constexpr float moment = 0.4f;  // seconds
+constexpr float moment = 0.4f;  // seconds that an endless effect plays if nobody sets its duration
 }
 
 void PoolableParticleSystem::play() {
@@ -38,7 +38,7 @@ void PoolableParticleSystem::stopAndFadeOutParticles() {
   if (const auto effect = object().find<Effect>()) effect->stop();
 }
 
-// What still flies shrinks away; opacity is a size, too.
+// Fades out the particles that are left. They also shrink, because their size depends on their opacity.
 void PoolableParticleSystem::lateUpdate() {
   if (m_fadeOutTimer <= 0) return;
   m_fadeOutTimer = std::max(0.f, m_fadeOutTimer - float(clock().delta));

@@ -11,25 +11,25 @@ enum class EffectType : int;
 }
 
 namespace PlayerView {
-// An effect that is used again.
+// A pooled effect.
 class PoolableParticleSystem : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
   static constexpr float PARTICLE_FADE_OUT_DURATION = 0.3f;
 
-  std::string EffectName;         // by which it is pooled
-  data::EffectType EffectType{};  // by which it was asked for; NONE if content named it
+  std::string EffectName;         // its name in content/Effects; each name has a pool of its own
+  data::EffectType EffectType{};  // NONE if it was started by its name
   Ref<SceneObject> FollowTm;
-  float ManualDurationTimer = -1;  // seconds until it stops by itself; below 0: it does not
+  float ManualDurationTimer = -1;  // seconds until it is stopped; below 0: it is not
 
-  void play();        // from the start; what would never end by itself, for a moment
-  bool lostLeader();  // it followed somebody who is gone, or out of sight
+  void play();        // from the start; an endless effect only for a moment
+  bool lostLeader();  // whether the object that it followed is destroyed or inactive
   bool isAlive() const;
-  void SetForceKill() { m_forceKill = true; }  // nothing of it is seen any more
+  void SetForceKill() { m_forceKill = true; }  // makes it disappear at once
   void stopAndFadeOutParticles();
-  void setMultipliedStartSize(float multiplier);  // times the size that content gives it
-  void setColorParameters(Colour);                // in place of its own colours, until it is used again
-  void setUnscaledTime(bool);                     // it goes on while time stands still
+  void setMultipliedStartSize(float multiplier);  // multiplies the size that content gives it
+  void setColorParameters(Colour);                // replaces its own colours until it returns to the pool
+  void setUnscaledTime(bool);                     // whether it goes on while game time stands still
   void setLayer(Layer);
   void cleanUpForReuse();
 
@@ -45,7 +45,7 @@ class PoolableParticleSystem : public Component {
   bool m_follows = false, m_forceKill = false;
 };
 
-// Of one effect of content/Effects.
+// Creates pooled objects for one effect of content/Effects.
 class PoolableParticleSystemProvider : public IInstanceProvider<PoolableParticleSystem> {
  public:
   PoolableParticleSystemProvider(std::string effect, SceneObject& poolParent)
@@ -60,5 +60,5 @@ class PoolableParticleSystemProvider : public IInstanceProvider<PoolableParticle
   Ref<SceneObject> m_poolParent;
 };
 
-void makeParticleEffectPool(App::Context&);  // a line of PlayerViewContext's plan
+void makeParticleEffectPool(App::Context&);  // called once, by PlayerViewContext
 }  // namespace PlayerView

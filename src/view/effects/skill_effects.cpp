@@ -35,12 +35,13 @@ void SkillEffects::enabled() {
 }
 
 namespace {
-// A key turns above a machine, and sparks gather round a monster.
+// Returns the effect for a boss that charges a skill: a key turns above a machine, sparks gather around a
+// monster.
 std::string chargeOf(const GameLogic::CharacterInstance& boss) {
   return kindOf(boss.Prefab()) == data::CharacterKind::Monster ? "charges" : "winds_up";
 }
 
-// Where it hangs on somebody: a place of his body, or he himself.
+// Returns the object at which the character's effect plays: a place on its model, or its whole body.
 SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
   const auto view = locator < 0 ? nullptr : Binder::RoomView->getCharacterViewForCharacter(owner);
   const auto places = view ? view->object().find<CharacterVfxLocators>() : nullptr;
@@ -50,8 +51,8 @@ SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
 }
 }  // namespace
 
-// What appears once lasts as long as a stun can still break the skill. It is as large as a boss, so a crowd
-// of defenders goes without.
+// Shows that a boss charges a skill, for as long as the player can interrupt it. Particles that appear only
+// once live just as long. Defenders come in crowds, for which this effect is too large.
 void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
   if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;
@@ -76,7 +77,8 @@ void SkillEffects::onBroken(GameLogic::Fighter boss) {
   m_dizzy = boss;
 }
 
-// As long as one sees it: until he is himself again, somebody has won, or time stands still.
+// Plays the sound of stars round a stunned boss for as long as the player sees them: until the boss recovers,
+// the fight is decided, or the game is paused.
 void SkillEffects::soundDizziness() {
   if (m_dizzy && (m_dizzy->IsDead || !m_dizzy->Stunned())) m_dizzy = {};
   const auto room = GameLogic::activeRoom();
@@ -85,7 +87,7 @@ void SkillEffects::soundDizziness() {
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(AudioSourceType::SfxGameplay_BossStunned);
 }
 
-// It lies at the feet of whom it belongs to, and looks where he looks.
+// Starts an effect at the feet of its owner, in the direction in which the owner looks.
 void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
   if (asked.moment == GameLogic::SkillEffect::Triggered) return trigger(asked);
   if (asked.moment == GameLogic::SkillEffect::Outro) return onEnded(asked.source, asked.effect, false);
@@ -110,7 +112,7 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .effect = effect});
 }
 
-// What runs goes on, and sets off another one.
+// Starts a second effect, but only if the first one still plays. The first one goes on.
 void SkillEffects::trigger(GameLogic::SkillEffect asked) {
   const bool runs = std::ranges::any_of(m_playing, [&](auto& playing) {
     return playing.effect && playing.name == asked.effect && playing.source == asked.source;
@@ -133,7 +135,7 @@ void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, b
   }
 }
 
-// What flies by itself flies on.
+// Ends only the effects that move with the character. Others, such as those that fly by themselves, go on.
 void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
   for (auto& playing : m_playing) {
     if (playing.effect && playing.isParented && playing.skill == skill)
@@ -141,7 +143,7 @@ void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
   }
 }
 
-// What hangs on somebody dies away with him, and all of it when the run enters another phase.
+// Ends the effects that moved with the dead character.
 void SkillEffects::onKilled(const GameLogic::Kill& kill) {
   for (auto& playing : m_playing) {
     const bool hangs =
@@ -149,7 +151,7 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
     if (playing.effect && hangs) playing.effect->stopAndFadeOutParticles();
   }
 }
-// Nor does the next monster take over what hung on the one before it.
+// Ends the effects on the monster that has left, so that the next one does not take them over.
 void SkillEffects::onSwitched(GameLogic::Fighter now) {
   for (auto& playing : m_playing) {
     const auto owner = playing.target ? playing.target : playing.source;

@@ -12,7 +12,7 @@ enum class AudioSourceType : int;
 }
 
 namespace PlayerView {
-// Stands on a template: places on its body where effects hang, by their numbers.
+// Places on a character's model at which effects can play. Skills name them by their index.
 class CharacterVfxLocators : public Component {
  public:
   std::vector<Ref<SceneObject>> Locators;
@@ -20,7 +20,7 @@ class CharacterVfxLocators : public Component {
   COMPONENT(CharacterVfxLocators)
 };
 
-// Shows what skills want to be seen and heard.
+// Plays the effects and sounds of skills.
 class SkillEffects : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
@@ -31,7 +31,7 @@ class SkillEffects : public Component {
     GameLogic::Fighter source, target;
     Ref<GameLogic::Skill> skill;
     bool isParented = false, endsWithTarget = false, endsWithPhase = false;
-    float left = 0;  // seconds of the fight; 0: as long as it takes
+    float left = 0;  // seconds until it ends, while the fight goes on; 0: it ends by itself
     Ref<PoolableParticleSystem> effect;
   };
 
@@ -51,6 +51,6 @@ class SkillEffects : public Component {
   void onStateChanges(GameLogic::GameplayState from, GameLogic::GameplayState to);
 
   std::vector<Playing> m_playing;
-  GameLogic::Fighter m_dizzy;  // the boss whose skill was broken last
+  GameLogic::Fighter m_dizzy;  // the boss whose skill was interrupted last
 };
 }  // namespace PlayerView

@@ -10,7 +10,7 @@ DEFINE_COMPONENT(MaterialVariants)
 DEFINE_COMPONENT(CharacterAttachments)
 
 namespace {
-// What somebody wears changes nothing in the fight.
+// Returns a random index. It does not use gameRandom(): what a character wears must not change the fight.
 size_t pick(size_t count) { return size_t(cosmeticRandom().whole(0, int(count))); }
 }  // namespace
 
@@ -41,7 +41,7 @@ void Accessory::lateUpdate() {
 Accessory& AccessoryStorage::getAccessory(const std::string& type, const std::string& material) {
   SceneObject* made = resources().instantiate("Prefabs/Accessories/" + type, object());
   const auto accessory = made ? made->find<Accessory>() : nullptr;
-  if (!accessory) throw std::runtime_error("there is no accessory " + type);
+  if (!accessory) throw std::runtime_error("there is no accessory Prefabs/Accessories/" + type);
   if (!material.empty())
     accessory->Renderer->material = std::make_shared<Material>(*sharedMaterial("Materials/" + material));
   accessory->initializeFlashMaterials();
@@ -53,7 +53,8 @@ void AccessoryStorage::releaseAccessory(Accessory& accessory) {
   accessory.object().destroy();
 }
 
-// Parts that are no clothes keep their own.
+// Gives all models below the object one random material. Models with "prop" in their name are no clothes, and
+// keep theirs.
 void MaterialVariants::firstFrame() {
   if (Variants.empty()) return;
   const auto material = sharedMaterial(Variants[pick(Variants.size())]);

@@ -7,11 +7,11 @@
 #include "engine/picture/trail.h"
 
 namespace PlayerView {
-// Something that a character wears. For a while it can be all of one colour.
+// Something that a character wears. It can be shown in a single colour, for a flash.
 class Accessory : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
-  Ref<::Trail> Trail;  // none for most
+  Ref<::Trail> Trail;  // most have none
   Ref<Model> Renderer;
 
   void setVisibility(bool);
@@ -28,14 +28,15 @@ class Accessory : public Component {
   Colour m_flashMaterialColor;
 };
 
-// Brings them, by their names below Prefabs/Accessories, painted with one of Materials/ if it is named.
+// Creates accessories by their names below Prefabs/Accessories. `material` is a name below Materials/; if it
+// is empty, the accessory keeps its own.
 class AccessoryStorage : public Component {
  public:
   Accessory& getAccessory(const std::string& type, const std::string& material = "");
   void releaseAccessory(Accessory&);
 };
 
-// Gives each copy of a template another of several materials.
+// Gives each copy of a template a random one of several materials.
 class MaterialVariants : public Component {
  public:
   std::vector<ResourcePath> Variants;
@@ -46,7 +47,7 @@ class MaterialVariants : public Component {
   void firstFrame() override;
 };
 
-// Adds one of several models below a place of the template.
+// Adds a random one of several models below an object of the template.
 class CharacterAttachments : public Component {
  public:
   Ref<SceneObject> m_target;

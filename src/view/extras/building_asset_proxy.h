@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Shows the house of a row in a container, and another one when it is told to.
+// Shows the house of a table row. SubstituteProxy() replaces it by another house.
 class BuildingAssetProxy : public Component {
  public:
   Ref<SceneObject> m_container;

@@ -4,15 +4,15 @@
 #include "logic/characters/fighter.h"
 #include "view/room/room_camera.h"
 
-// Cameras with a way of their own. Each moves the object that it stands on after a character, and stays idle
-// until it has one.
+// Ways in which a camera can follow a character. Each moves its own object, and does nothing until it has a
+// target.
 namespace PlayerView {
 ENUM(CameraMode, Follow, ZoomInOut, TargetEnemy, Behind, Predictive, Ultimate1)
 
 class ICameraMode : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
-  bool AutomaticUpdate = true;  // each frame; else its owner moves it
+  bool AutomaticUpdate = true;  // moves in each frame; false: only when advance() is called
 
   virtual CameraMode Mode() const = 0;
   void advance(float seconds);
@@ -21,7 +21,7 @@ class ICameraMode : public Component {
   GameLogic::Fighter getTarget() const { return m_target; }
 
  protected:
-  virtual void follow(float seconds) = 0;  // only while there is a target that can move
+  virtual void follow(float seconds) = 0;  // called only while the target's body is active
   Vector3 offset() const { return m_roomCamera ? m_roomCamera->Offset : Vector3{}; }
   void glide(Vector3 to, float share);
   bool isWhirling() const;
@@ -32,7 +32,8 @@ class ICameraMode : public Component {
   Ref<RoomCamera> m_roomCamera;
 };
 
-// Keeps beside its target and looks at it, from the next higher place if something stands between.
+// Stands beside its target and looks at it. If something is in between, it moves higher until the target is
+// visible.
 class FollowCameraMode : public ICameraMode {
  public:
   float FollowSpeed = 2;
@@ -50,7 +51,7 @@ class FollowCameraMode : public ICameraMode {
   Vector3 m_newPos;
 };
 
-// Backs off from who runs, and comes nearer when he stands.
+// Moves away from a target that runs, and comes nearer when the target stands.
 class ZoomInOutCameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::ZoomInOut; }
@@ -64,7 +65,7 @@ class ZoomInOutCameraMode : public ICameraMode {
   float m_cumulativeMovement = 0;
 };
 
-// Looks at whom its target fights with.
+// Shows the enemy with which its target fights.
 class TargetEnemyCameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::TargetEnemy; }
@@ -75,7 +76,7 @@ class TargetEnemyCameraMode : public ICameraMode {
   void follow(float seconds) override;
 };
 
-// High behind its back.
+// Stands high behind its target.
 class BehindCameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::Behind; }
@@ -87,7 +88,7 @@ class BehindCameraMode : public ICameraMode {
   Vector3 m_facingMovingAverage;
 };
 
-// Ahead of where it looks.
+// Shows the street ahead of its target, in the direction in which the target looks.
 class PredictiveCameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::Predictive; }
@@ -99,7 +100,7 @@ class PredictiveCameraMode : public ICameraMode {
   Vector3 m_facingMovingAverage;
 };
 
-// Close on its heels along the ground, while it cannot be stopped.
+// Shows the street ahead of its target. It stays at the same height when the target jumps.
 class Ultimate1CameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::Ultimate1; }

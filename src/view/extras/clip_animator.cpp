@@ -10,14 +10,14 @@
 
 namespace PlayerView {
 namespace {
-// Its own chance: what is seen must not change what happens.
+// Random numbers for what is only seen. gameRandom() would change the fight.
 Random& chance() {
   static Random random(42);
   return random;
 }
 }  // namespace
 
-// ---- what it can do
+// ---- Clips
 
 void AbstractCharacterAnimator::created() {
   m_model = object().findBelow<Model>(true);
@@ -27,7 +27,7 @@ void AbstractCharacterAnimator::created() {
   for (auto& [action, parameters] : m_actions) parameters.names = add(parameters.names, false);
 }
 
-// Those that the model has.
+// Adds those of these clips that the model has, and returns their names.
 std::vector<std::string> AbstractCharacterAnimator::add(const std::vector<std::string>& names, bool loops) {
   std::vector<std::string> known;
   const ModelFile* file = m_model ? m_model->data() : nullptr;
@@ -56,7 +56,7 @@ float AbstractCharacterAnimator::getActionDuration(Action action) const {
   return std::ranges::find(m_clips, found->second.names[0], &Clip::name)->length;
 }
 
-// ---- from one clip to the next
+// ---- Transitions between clips
 
 float AbstractCharacterAnimator::NormalizedTransitionTime() const {
   return m_transitionDuration > 0 ? std::min(1.f, m_transitionTime / m_transitionDuration) : 1;
@@ -98,7 +98,7 @@ void AbstractCharacterAnimator::onConditionChanged(GameLogic::Fighter who, data:
   if (hasItNow && condition == data::CharacterCondition::Stun && who == character()) freeze();
 }
 
-// ---- what it does
+// ---- States and actions
 
 std::optional<AbstractCharacterAnimator::Wish> AbstractCharacterAnimator::wish() {
   const auto seen = view();
@@ -108,7 +108,7 @@ std::optional<AbstractCharacterAnimator::Wish> AbstractCharacterAnimator::wish()
   return onGetTargetAnimationState();
 }
 
-// Two who do the same are not in step.
+// Starts a clip for the wanted state. It begins at a random second, so that two characters are never in step.
 void AbstractCharacterAnimator::choose() {
   const auto wanted = wish();
   if (!wanted || wanted->state == m_targetState) return;
@@ -150,11 +150,11 @@ void AbstractCharacterAnimator::begin(const Delayed& start) {
   m_currentAction = start.action;
   m_actionTime = 0;
   m_actionDuration = start.duration;
-  m_targetState = State::NONE;  // what follows is news
+  m_targetState = State::NONE;  // so that choose() starts a clip again after the action
   OnAnimationActionTriggered(start.action);
 }
 
-// ---- each frame
+// ---- Each frame
 
 void AbstractCharacterAnimator::animate() {
   const float time = float(UseUnscaledTime ? clock().unscaledDelta : clock().delta);
@@ -180,7 +180,8 @@ void AbstractCharacterAnimator::advance(float seconds) {
   }
 }
 
-// The model shows one over the other: each covers what is below it by its share of the sum so far.
+// The model draws the clips over each other. So each clip gets the share that it has of all weights up to its
+// own.
 void AbstractCharacterAnimator::show() {
   if (!m_model) return;
   m_model->playing.clear();

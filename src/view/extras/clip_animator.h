@@ -10,9 +10,9 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// Moves a character without an animation graph: one clip for what it does, another while it acts, and one
-// glides into the next. Those who derive from it say which clips, and what it does. For bodies too simple for
-// a graph.
+// Animates a character without an animation graph, for models that are too simple for one. It plays one clip
+// for the character's state and another one for each action, and blends between them. Derived classes list
+// the clips and decide the state.
 class AbstractCharacterAnimator : public Component {
  public:
   ENUM_MEMBER(State, NONE, IDLE, IDLE_MENU, RUN, LAY_STILL, TUTORIAL_STAY)
@@ -20,14 +20,14 @@ class AbstractCharacterAnimator : public Component {
               SKILL_SLIDE, SPIKES_IN, CHEER, TUTORIAL_ENTER, IDLE_ACT, HORN, ASCENSION)
 
   struct StateParameters {
-    std::vector<std::string> names;  // of clips, of which chance picks one
+    std::vector<std::string> names;  // clips, of which a random one is played
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    float detransitionPercentage = 1;  // the share of its time after which it ends
-    float randomDelay = 0;             // it begins up to so many seconds later
+    float detransitionPercentage = 1;  // share of its duration after which the action ends
+    float randomDelay = 0;             // the action begins after up to this many seconds
   };
-  // What it does now, and how fast; none: it goes on with what it did.
+  // The state that the character should have, and the speed of its clip.
   struct Wish {
     State state = State::IDLE;
     float speed = 1;
@@ -35,11 +35,12 @@ class AbstractCharacterAnimator : public Component {
 
   Event<State> OnAnimationStateChanged;
   Event<Action> OnAnimationActionTriggered;
-  bool UseUnscaledTime = false;  // slow motion does not slow it down
+  bool UseUnscaledTime = false;  // true: slow motion does not slow it down
 
   static constexpr int anyClip = -1;
   static constexpr float moving = -1;
-  // With a second of the clip it stands still in that pose.
+  // Plays a clip of this action. If `stillAt` is a second of the clip, the character stands still in the pose
+  // of that second.
   void startAction(Action, float duration, bool overrideSelf, int clipIndex = anyClip,
                    float stillAt = moving);
   void stopAction() { m_currentAction = Action::NONE; }
@@ -72,7 +73,7 @@ class AbstractCharacterAnimator : public Component {
     float length = 0;
     bool loops = false, plays = false;
     float time = 0, speed = 1;
-    float weight = 0, from = 0, to = 0;  // now, and when the transition began and ends
+    float weight = 0, from = 0, to = 0;  // now; at the start and at the end of the transition
   };
   struct Delayed {
     float delay;

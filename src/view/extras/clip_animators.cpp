@@ -21,13 +21,13 @@ float attackDuration(const GameLogic::CharacterInstance& character) {
   return perSecond > 0 ? float(1 / perSecond) : 0;
 }
 
-// Nobody to fight, and nowhere to go
+// Whether the character has neither an enemy nor a place to go to.
 bool hasNothingToDo(const GameLogic::CharacterInstance& character) {
   return !character.TargetCharacter && !character.ManualTargetPos;
 }
 }  // namespace
 
-// ---- the monster
+// ---- Monsters
 
 std::map<AbstractCharacterAnimator::State, AbstractCharacterAnimator::StateParameters>
 HeroCharacterAnimator::getStateClipLinks() {
@@ -85,7 +85,7 @@ void HeroCharacterAnimator::act(Action action, float duration, int clip, float s
   if (!seen || !seen->IsMenuView) startAction(action, duration, true, clip, stillAt);
 }
 
-// The two clips of one arm, then the two of the other
+// Clips with an even and an odd index alternate, so that no clip is played twice in a row.
 void HeroCharacterAnimator::onMeleeAttack(const GameLogic::MeleeAttack& attack) {
   if (!isOwn(attack.source)) return;
   act(Action::ATTACK_MELEE, attackDuration(*attack.source) * 1.2f, m_meleeAttackClipIdx);
@@ -137,7 +137,7 @@ void HeroCharacterAnimator::RetireCeremony() { act(Action::ASCENSION, 3, 0); }
 void HeroCharacterAnimator::PlayGuitar() { act(Action::ASCENSION, 2.66f, 1); }
 void HeroCharacterAnimator::BlowHorn() { act(Action::HORN, 2); }
 
-// ---- the critter
+// ---- Critters
 
 std::map<AbstractCharacterAnimator::State, AbstractCharacterAnimator::StateParameters>
 CritterCharacterAnimator::getStateClipLinks() {

@@ -5,7 +5,7 @@
 #include "view/extras/clip_animator.h"
 
 namespace PlayerView {
-// For a monster with attacks, skills, cheers and a farewell.
+// Animates a monster that attacks, uses skills, cheers and says goodbye.
 class HeroCharacterAnimator : public AbstractCharacterAnimator {
  public:
   void RetireCeremony();
@@ -22,7 +22,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   std::map<Action, ActionParameters> getActionClipLinks() override;
   State getMenuViewDefaultState() override;
 
-  bool isOwn(GameLogic::Fighter) const;  // and in the fight
+  bool isOwn(GameLogic::Fighter) const;  // whether this is its own character, and not in a menu
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);
   void onRangedAttack(const GameLogic::RangedAttack&);
@@ -36,7 +36,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   bool m_isSpokenTo = false;
 };
 
-// For small ones that only run and bite.
+// Animates small creatures that only run and attack.
 class CritterCharacterAnimator : public AbstractCharacterAnimator {
   void enabled() override;
   std::optional<Wish> onGetTargetAnimationState() override;

@@ -15,15 +15,18 @@ DEFINE_COMPONENT(DynamicCloakRig)
 
 namespace {
 constexpr Vector3 overTarget{0, 2.25f, 0};
-constexpr float inFight = 30, outside = 35, moving = 35;  // of the way a second
-constexpr float leash = 0.22f;                            // units that it may stay behind
-constexpr size_t collar = 3;                              // the first points of a row never move aside
+constexpr float inFight = 30, outside = 35,
+                moving = 35;    // how quickly the cape follows: share of the way in a second
+constexpr float leash = 0.22f;  // units that the cape may stay behind its wearer
+constexpr size_t collar = 3;    // number of points at the start of a row that suppress() does not move
 
 float alike(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 }  // namespace
 
 void DynamicCloakRig::created() {
-  if (!TargetTm) throw std::runtime_error(object().name + " has a cloak and nobody who wears it");
+  if (!TargetTm)
+    throw std::runtime_error(object().name +
+                             " has a DynamicCloakRig without a TargetTm, the object that wears the cloak");
   object().setLocalPosition(overTarget);
   std::vector<SceneObject*> found{TargetTm.get()};
   for (size_t i = 0; i < found.size(); ++i) {
@@ -38,7 +41,7 @@ void DynamicCloakRig::addPart(SceneObject& part) {
     if (!part.name.starts_with(prefixes[row])) continue;
     int number = 0;
     if (!parseNumber(std::string_view(part.name).substr(prefixes[row].size()), number))
-      throw std::runtime_error(part.name + " needs a number at its end");
+      throw std::runtime_error(part.name + " needs a number at its end, such as CapeLow0");
     auto& controller = object().addChild("Controller" + std::string(prefixes[row]) + std::to_string(number));
     controller.setPosition({part.position().x, object().position().y, part.position().z});
     m_rows[row].push_back({.controller = controller,
@@ -62,7 +65,7 @@ void DynamicCloakRig::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   m_following = outside;
 }
 
-// A blow whirls it round.
+// Each hit by the player's side turns the cape round, so that it whirls.
 void DynamicCloakRig::onMeleeContact(const GameLogic::MeleeAttack& attack) {
   if (attack.source && attack.source->IsPlayerCharacter)
     object().setLocalRotation(object().local().rotation * Quaternion::euler({0, 180, 0}));
@@ -79,7 +82,7 @@ void DynamicCloakRig::fixedStep() {
   }
 }
 
-// Gives how far it is behind.
+// Moves the cape after its wearer, and returns how far it is still behind.
 Vector3 DynamicCloakRig::follow(float time) {
   const Placement& target = TargetTm->local();
   object().setLocalRotation(

@@ -8,17 +8,18 @@
 #include "view/extras/clip_animators.h"
 
 namespace PlayerView {
-// Lets a cape swing: its parts, named CapeLow0, CapeMid0, CapeHigh0 …, hang on points that spread when their
-// wearer turns, and lift and wobble as he runs. It stands beside the model and follows `TargetTm`, below
-// which the parts lie.
+// Moves a cape. Its parts are named CapeLow0, CapeMid0, CapeHigh0 and so on, and are below `TargetTm`. They
+// hang from points that spread when the wearer turns, and rise and wobble when it runs. Belongs on an object
+// beside the model.
 class DynamicCloakRig : public Component {
  public:
   Ref<SceneObject> TargetTm;
   float LiftLowFactor = 8, WobbleLowFactor = 0.5f;
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
-  float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;  // backwards
-  float WobbleFrequency = 1;                               // radians a second
-  bool suppressed = false;                                 // it hangs straight down his back
+  // How far the upper row moves up and backwards when the wearer runs.
+  float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
+  float WobbleFrequency = 1;  // radians a second
+  bool suppressed = false;    // true: the cape hangs straight down
 
   FIELDS(TargetTm, LiftLowFactor, WobbleLowFactor, LiftMidFactor, WobbleMidFactor, LiftHightFactor,
          TranslateHighZFactor, WobbleFrequency)
@@ -28,8 +29,8 @@ class DynamicCloakRig : public Component {
   enum Row { Low, Middle, High };
   struct Point {
     Ref<SceneObject> controller, part;
-    Vector3 initial;  // as the rig sees it
-    float hangs = 0;  // so far below its point
+    Vector3 initial;  // position of the controller at the start, in the rig
+    float hangs = 0;  // units from the controller down to its part
   };
   void created() override;
   void enabled() override;
@@ -43,7 +44,8 @@ class DynamicCloakRig : public Component {
   void onMeleeContact(const GameLogic::MeleeAttack&);
 
   std::array<std::vector<Point>, 3> m_rows;
-  float m_following = 35;  // of the way a second, when he turns
-  float m_separation = 0;  // how much he has turned of late
+  // How quickly the cape turns after its wearer: share of the way in a second.
+  float m_following = 35;
+  float m_separation = 0;  // how much the wearer has turned lately
 };
 }  // namespace PlayerView

@@ -12,12 +12,12 @@ class Reward;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// What was won, lying in the street: a chest, coins, gems or stars of experience.
+// A reward that lies in the street: a chest, coins, gems or experience.
 class DungeonDropView : public Component {
  public:
   Ref<SceneObject> Chest, Coins, Diamonds, Xp;
 
-  void initialize(Ref<GameLogic::Reward>);  // nothing of it is seen yet
+  void initialize(Ref<GameLogic::Reward>);  // hides everything until the reward drops
   void startChestDropSequence();
   bool DropSequenceComplete() const { return !m_drops; }
   void cleanUpForReuse();
@@ -34,7 +34,8 @@ std::unique_ptr<IInstanceProvider<DungeonDropView>> dropViews(std::string resour
 
 ENUM(DungeonBoostPrefabType, None, Barrel, Cache, Urn, HalloweenPumpkin, ChristmasPresent, ChristmasTree)
 
-// A box that helps whoever breaks it. Once it works it looks another way.
+// A box in the street that gives a boost when it is broken. While the boost is active, the box looks
+// different.
 class DungeonBoostView : public Component {
  public:
   DungeonBoostPrefabType PrefabType{};
@@ -56,7 +57,8 @@ class DungeonBoostView : public Component {
   Quaternion m_originalLocalRotation;
   Tween m_scaling;
 };
-// All looks of a category's boxes in turn: "JDW/Prefabs/DungeonBoosts/City/EmptyBox/".
+// Creates the views of one type of box, from all templates of a folder in turn, such as
+// "JDW/Prefabs/DungeonBoosts/City/EmptyBox/".
 std::unique_ptr<IInstanceProvider<DungeonBoostView>> boostViews(const std::string& category,
                                                                 data::DungeonBoostType,
                                                                 SceneObject& poolParent);

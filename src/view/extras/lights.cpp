@@ -24,7 +24,7 @@ Colour shining(Colour colour, float intensity) {
   return {colour.r * intensity, colour.g * intensity, colour.b * intensity, colour.a * intensity};
 }
 
-// Those of a decoration shine as its room does.
+// Gives a light that belongs to a decoration the colour and intensity of the room.
 template <class Light>
 void followDecoration(Light& light) {
   const auto deco = light.object().template findAbove<GameLogic::DungeonDeco>();
@@ -35,7 +35,7 @@ void followDecoration(Light& light) {
   light.setVisible(light.LightIntensity > 0);
 }
 
-// Smooth and without pattern, between -0.5 and 0.5.
+// Returns a value between -0.5 and 0.5 that changes smoothly and irregularly.
 float flicker(float time) {
   return (std::sin(time * 5.1f) + std::sin(time * 8.3f + 1) + std::sin(time * 13.7f + 2)) / 6;
 }

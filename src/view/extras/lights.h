@@ -1,18 +1,18 @@
 #pragma once
 #include "engine/picture/world_sprite.h"
 
-// Soft spots of light beside figures and street furniture. Strong devices show them.
+// Soft spots of light at characters and street furniture. Slow devices do not show them.
 namespace PlayerView {
-// Lies on the ground under somebody.
+// A spot of light on the ground below a character.
 class DropLight : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
   static constexpr float free = -1e30f;
 
   Colour colour{1, 144 / 255.f, 0, 1};
-  bool LockColor = false, LockIntensity = false;  // decorations may not change them
+  bool LockColor = false, LockIntensity = false;  // true: decorations do not change it
   float LightIntensity = 1, LightRange = 2;
-  float LockedWorldPosY = free;  // the height at which it stays, whoever jumps
+  float LockedWorldPosY = free;  // fixed height in the world, also during jumps; `free`: none
   bool OverrideLowEndDeviceRestriction = false;
 
   void setVisible(bool);
@@ -28,7 +28,7 @@ class DropLight : public Component {
   Ref<WorldSprite> m_sprite;
 };
 
-// Flickers at a lamp or fire, turned to the camera.
+// The light of a lamp or fire. It flickers, and always faces the camera.
 class DungeonLight : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;

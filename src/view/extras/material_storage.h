@@ -9,7 +9,7 @@ enum class CharacterPrefab : int;
 }
 
 namespace PlayerView {
-// Materials that were made from others. Whoever asks for the same one gets the same copy.
+// Makes changed copies of materials. Everybody who asks for the copy of a material gets the same one.
 class MaterialStorage {
  public:
   using Shared = std::shared_ptr<Material>;
@@ -17,8 +17,8 @@ class MaterialStorage {
   Shared getSharedGenericMaterial(const Shared&);
   void releaseSharedGenericMaterialReference(const Shared&);
   Shared getSharedTransparentMaterial(const Shared& opaque);
-  Shared instantiateTransparentMaterial(const Shared& opaque) const;  // for one alone
-  Shared getSharedMenuMaterial(const Shared& gameplay);               // lit as on a screen
+  Shared instantiateTransparentMaterial(const Shared& opaque) const;  // a new copy at each call
+  Shared getSharedMenuMaterial(const Shared& gameplay);  // as bright as menus need it, where no sun shines
   Shared getSharedKnockedOutMaterialForCharacterPrefab(data::CharacterPrefab, bool menuVersion);
 
  private:

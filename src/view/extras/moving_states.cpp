@@ -17,7 +17,8 @@ DEFINE_COMPONENT(RandomCameraPlanePositionProvider)
 DEFINE_COMPONENT(PositionAndRotationLag)
 
 namespace {
-// None for all graphs of a character but the first.
+// Returns the character that this animation graph moves. A character can have several graphs that stay in
+// step: null for all but the first one.
 Ref<CharacterView> ownerOf(const Animator& animator) {
   const auto view = animator.object().findAbove<CharacterView>();
   const bool leads = view && view->Animation && view->Animation->animator() == &animator;

@@ -6,28 +6,28 @@
 #include "engine/scene/curve.h"
 #include "engine/scene/layers.h"
 
-// What a state of an animation graph can do with its whole character. Of several graphs that move one
-// character in step, only the first does it.
+// States of an animation graph that change the whole character. If several graphs move a character in step,
+// only the first one does it.
 namespace PlayerView {
-// Says where something leads.
+// Provides the place to which a TranslationAnimationState moves a character.
 class BasePositionProvider : public Component {
  public:
   virtual Vector3 GetPosition() = 0;
 };
 
-// Somewhere on a level before the camera of the fight.
+// Provides a random place on a plane in front of the fight's camera.
 class RandomCameraPlanePositionProvider : public BasePositionProvider {
  public:
-  float distanceToCamera = 0;  // beyond its nearest plane
+  float distanceToCamera = 0;  // units beyond the camera's near plane
   Vector3 GetPosition() override;
   FIELDS(distanceToCamera)
   COMPONENT(RandomCameraPlanePositionProvider)
 };
 
-// Leads it from where it stands to the place that its position provider gives.
+// Moves the character from where it stands to the place of its BasePositionProvider.
 class TranslationAnimationState : public StateBehaviour {
  public:
-  Curve translationCurve;  // the share of the way, by the state's own progress
+  Curve translationCurve;  // share of the way, by the progress of the state
 
   void entered(Animator&, int layer) override;
   void updated(Animator&, int layer) override;
@@ -41,14 +41,15 @@ class TranslationAnimationState : public StateBehaviour {
 class ScaleAnimationState : public StateBehaviour {
  public:
   Vector3 targetScale{1, 1, 1};
-  Curve animationCurve;  // times that, by the state's own progress
+  Curve animationCurve;  // factor for targetScale, by the progress of the state
 
   void updated(Animator&, int layer) override;
   FIELDS(targetScale, animationCurve)
   STATE_BEHAVIOUR(ScaleAnimationState)
 };
 
-// As long as the state lasts, cameras and queries see it on another layer.
+// Puts the character's models on another layer while the state lasts, such as one that a camera does not
+// show.
 class SetRenderLayerState : public StateBehaviour {
  public:
   Layer toLayer{};
@@ -62,11 +63,11 @@ class SetRenderLayerState : public StateBehaviour {
   std::vector<std::pair<Ref<SceneObject>, Layer>> m_previousLayers;
 };
 
-// Trails behind another object of the same parent.
+// Follows another object of the same parent with a delay.
 class PositionAndRotationLag : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
-  float Smooth = 5;  // of the way a second
+  float Smooth = 5;  // how quickly it follows: share of the way in a second
   Ref<SceneObject> TargetTm;
   FIELDS(Smooth, TargetTm)
   COMPONENT(PositionAndRotationLag)
@@ -77,6 +78,6 @@ class PositionAndRotationLag : public Component {
   Vector3 m_localOffset;
 };
 
-// Between two points as seen from the origin: direction and length change each on their own.
+// Interpolates between two points on an arc around the origin: direction and distance change separately.
 Vector3 swing(Vector3 from, Vector3 to, float share);
 }  // namespace PlayerView

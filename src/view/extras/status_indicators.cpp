@@ -17,7 +17,7 @@ constexpr float ANGULAR_VELOCITY = 40;  // degrees a second
 std::shared_ptr<Material> materialOf(SkillType skill) {
   if (skill == SkillType::Shield) return sharedMaterial("Materials/skill_shield_indicator");
   if (skill == SkillType::Midas) return sharedMaterial("Materials/skill_midas_indicator");
-  throw std::runtime_error("no mark stands for the skill " + std::string(nameOf(skill)));
+  throw std::runtime_error("there is no StatusIndicator for the skill " + std::string(nameOf(skill)));
 }
 }  // namespace
 

@@ -14,7 +14,7 @@ enum class SkillType : int;
 }
 
 namespace PlayerView {
-// A mark that turns on the ground below a character, for one of its skills. They are used again.
+// A mark that rotates on the ground below a character, for one of its skills. Marks are pooled.
 class StatusIndicator : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
@@ -30,10 +30,11 @@ class StatusIndicator : public Component {
   void lateUpdate() override;
 };
 
-// Shows such marks, until the skill has been used or its owner falls.
+// Shows marks below characters. A mark disappears when its skill has been executed, or its character dies.
 class StatusIndicatorSystem : public Component {
  public:
-  void showStatusIndicator(GameLogic::Fighter, data::SkillType);  // Shield and Midas have one
+  void showStatusIndicator(GameLogic::Fighter,
+                           data::SkillType);  // only for Shield and Midas; throws for others
   void hideStatusIndicator(GameLogic::Fighter, data::SkillType);
   void hideStatusIndicators(GameLogic::Fighter);
   size_t shown() const { return m_statusIndicators.size(); }
@@ -47,7 +48,7 @@ class StatusIndicatorSystem : public Component {
   template <class Matches>
   void hide(Matches&&);
 
-  std::vector<Ref<StatusIndicator>> m_statusIndicators;  // as they were shown
+  std::vector<Ref<StatusIndicator>> m_statusIndicators;  // the oldest one first
   std::unique_ptr<ObjectPool<StatusIndicator>> m_pool;
 };
 }  // namespace PlayerView

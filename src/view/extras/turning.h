@@ -2,13 +2,13 @@
 #include "engine/motion/animator.h"
 #include "engine/picture/cameras/camera.h"
 
-// What turns, moves or frames itself by a camera. Templates carry them.
+// Components that turn, move or frame something for a camera. Templates of content use them.
 namespace PlayerView {
-// Looks at the camera, or away from it as texts do.
+// Turns its object to the camera. `Reversed` turns it away, as texts need it.
 class Billboard : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
-  Ref<::Camera> Camera;  // none: the one that draws the fight
+  Ref<::Camera> Camera;  // none: the camera of the fight
   bool Reversed = false, ManualUpdate = false;
   void turn();
   FIELDS(Camera, Reversed, ManualUpdate)
@@ -18,7 +18,7 @@ class Billboard : public Component {
   void lateUpdate() override;
 };
 
-// A flat beam along its own forward direction, as broad as can be for the camera.
+// Turns a flat beam around its own axis, so that its broad side faces the camera.
 class BeamBillboard : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
@@ -42,7 +42,7 @@ class LookAt : public Component {
   void lateUpdate() override;
 };
 
-// Stays below the camera, at its own height.
+// Follows the camera on the ground, but keeps its own height.
 class Cyclorama : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
@@ -54,7 +54,7 @@ class Cyclorama : public Component {
   void lateUpdate() override;
 };
 
-// Shakes a camera that has an animation for it. Buttons and clips can ask for it.
+// Plays the shaking animation of a camera. Buttons and animation clips can call it.
 class CameraShake : public Component {
  public:
   Ref<Animator> CamerShakeAnimator;
@@ -64,7 +64,7 @@ class CameraShake : public Component {
   COMPONENT(CameraShake)
 };
 
-// A picture far behind all that its camera sees. It moves a little against the camera.
+// An image far behind everything that the camera sees. It moves slightly against the camera's movement.
 class CameraBackdrop : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
@@ -85,7 +85,7 @@ class CameraBackdrop : public Component {
   Vector2 m_parallaxOffset;
 };
 
-// Keeps what an orthographic camera sees as wide as on the screen that it was made for.
+// Keeps the width that an orthographic camera shows the same on all screens.
 class CameraOrtographicSizeScaler : public Component {
  public:
   float RefenceAspectRatio = 16 / 9.f, ReferenceOrtographicSize = 7.68f;

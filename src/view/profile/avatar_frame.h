@@ -3,9 +3,9 @@
 #include "engine/picture/cameras/virtual_camera.h"
 #include "engine/screens/part.h"
 
-// Cameras that stand where somebody fills a rectangle of a screen, as a monster behind its menu does.
+// Cameras that move until their target fills a rectangle of the screen, such as a monster behind its menu.
 namespace PlayerView {
-// What shall fill it.
+// Something that can fill the rectangle of an AAvatarFrame.
 class AAvatarFrameTarget : public Component {
  public:
   virtual Vector2 Bounds() const = 0;  // width and height in the world
@@ -15,14 +15,14 @@ class AAvatarFrameTarget : public Component {
 class AvatarFrameTarget : public AAvatarFrameTarget {
  public:
   Vector2 m_bounds{4, 5};
-  Vector3 m_offset;  // of its middle from the object, which may be turned
+  Vector3 m_offset;  // from the object to the middle of the target; turns with the object
   Vector2 Bounds() const override { return m_bounds; }
   Vector3 GetTargetPosition() const override;
   FIELDS(m_bounds, m_offset)
   COMPONENT(AvatarFrameTarget)
 };
 
-// On its way from one to another.
+// Blends between two targets.
 class AvatarFrameTargetLerped : public AAvatarFrameTarget {
  public:
   Ref<AAvatarFrameTarget> m_targetA, m_targetB;
@@ -36,15 +36,16 @@ class AvatarFrameTargetLerped : public AAvatarFrameTarget {
 class AAvatarFrame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
-  Ref<SceneObject> m_frame;  // of a screen
+  Ref<SceneObject> m_frame;  // the rectangle, an object of a screen
   Ref<AAvatarFrameTarget> Target;
 
  protected:
-  // Where its middle is seen, from the upper left corner, and how far away it stands.
+  // Where the middle of the target appears, in shares of the screen from its upper left corner, and how far
+  // the camera is from it.
   struct Framing {
     Vector2 screen;
     float distance = 0;
-    Vector2 offset;  // of that middle from the axis of the view, at that distance
+    Vector2 offset;  // units from the axis of the view to the middle of the target
   };
   Framing CalculateFramingAndOffset(float fovY, float aspect) const;
 };
@@ -60,11 +61,11 @@ class AvatarFrameCamera : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// The same for a virtual camera, which others may follow on.
+// Frames its target with a VirtualCamera, so that the view can blend to others.
 class AvatarFrameVirtualCam : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_virtualCamera;
-  Vector2 m_targetRotation;  // pitch and yaw
+  Vector2 m_targetRotation;  // pitch and yaw, in degrees
   FIELDS(m_frame, Target, m_virtualCamera, m_targetRotation)
   COMPONENT(AvatarFrameVirtualCam)
 
@@ -72,7 +73,8 @@ class AvatarFrameVirtualCam : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// For one that a finger leads round its target: it looks past it, and goes round as far as that turns it.
+// Frames a target around which the player moves the camera with his finger. If the rectangle is not in the
+// middle of the screen, the camera looks past the target, and moves around it by the same angle.
 class AvatarFrameFreeLook : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_freeLookCamera;
@@ -81,6 +83,6 @@ class AvatarFrameFreeLook : public AAvatarFrame {
 
  private:
   void lateUpdate() override;
-  float m_angle = 0;  // degrees from the middle of the view to that of the rectangle
+  float m_angle = 0;  // degrees between the middle of the view and the middle of the rectangle
 };
 }  // namespace PlayerView

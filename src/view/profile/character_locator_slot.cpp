@@ -16,7 +16,7 @@ const CharacterLocatorSlot::CharacterLocatorPreset* CharacterLocatorSlot::preset
   return nullptr;
 }
 
-// It moves while the fight stands still.
+// Shows a monster. Its animation runs in real time, because the fight may be paused.
 void CharacterLocatorSlot::SetMonster(data::CharacterPrefab kind, int tier) {
   if (m_characterView && kind == m_type) {
     m_characterView->TierInMenu = tier;

@@ -6,27 +6,29 @@
 #include "view/profile/avatar_frame.h"
 
 namespace PlayerView {
-// A place in a menu's scene where a monster stands, for each kind as it looks best.
+// A place in the 3D scene of a menu where a monster stands. Each kind of monster can have its own position,
+// size and lights.
 class CharacterLocatorSlot : public Component {
  public:
   struct CharacterLocatorPreset {
-    data::CharacterPrefab m_type{};  // without one: whoever has no line of his own
+    data::CharacterPrefab m_type{};  // UNSPECIFIED: for all kinds without a preset
     Vector3 m_position;
     Quaternion m_rotation;
     float m_scale = 1;
-    Vector2 m_bounds{4, 5};     // what a frame makes room for
-    Ref<SceneObject> m_lights;  // that shine for this kind only
+    Vector2 m_bounds{4, 5};     // width and height that the camera shows
+    Ref<SceneObject> m_lights;  // switched on only for this kind
     WORDS(m_type)
     FIELDS(m_type, m_position, m_rotation, m_scale, m_bounds, m_lights)
   };
   std::vector<CharacterLocatorPreset> m_characterLocatorPreset;
 
-  void SetMonster(data::CharacterPrefab, int tier = 0);  // of its evolution, by which it wears trophies
+  // `tier` is that of its evolution. It decides which trophies the monster wears.
+  void SetMonster(data::CharacterPrefab, int tier = 0);
   void Clear();
   data::CharacterPrefab CharacterType() const { return m_type; }
   Ref<PlayerView::CharacterView> CharacterView() const { return m_characterView; }
   bool IsOccupied() const { return bool(m_characterView); }
-  Ref<AvatarFrameTarget> FrameTarget;  // of whoever stands there
+  Ref<AvatarFrameTarget> FrameTarget;  // the target for a camera that shows this monster
 
   LINES(m_characterLocatorPreset)
   FIELDS(m_characterLocatorPreset)

@@ -18,7 +18,8 @@ DEFINE_COMPONENT(GachaCeremonyScene)
 DEFINE_COMPONENT(GachaCeremonyIntroScene)
 
 namespace {
-// Of the kinds from `first` up to `end` only those stay in memory that somebody of the list belongs to.
+// Frees memory: removes the pools of all kinds from `first` up to `end` to which no character of the list
+// belongs.
 void forgetOthers(const std::vector<GameLogic::Fighter>& list, data::CharacterPrefab first,
                   data::CharacterPrefab end) {
   for (int kind = int(first); kind < int(end); ++kind) {
@@ -65,7 +66,7 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   if (scenes.isLoaded(active)) scenes.setActive(active);
   if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
   auto needed = GameLogic::player().squad.CharacterInstances;
-  for (auto& one : GameLogic::allCharacters()) needed.push_back(one);  // a monster may hold the city
+  for (auto& one : GameLogic::allCharacters()) needed.push_back(one);  // bosses can be monsters, too
   forgetOthers(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
   forgetOthers(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);
 }

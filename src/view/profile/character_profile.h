@@ -7,20 +7,21 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// The scene "MonsterProfile3D": monsters as menus show them. Each menu asks for its part of it, the last one
-// is seen, and the fight is not.
+// The scene "MonsterProfile3D", in which menus show monsters. Each menu shows its own part of the scene. Only
+// the part that was requested last is visible, and the fight is hidden.
 class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandler> {
  public:
   ENUM_MEMBER(ProfileType, MonsterCollection, MonsterProfile, Pet, Evo, GachaSequence, JoinBossHunt)
   static constexpr std::string_view SCENE_NAME = "MonsterProfile3D";
 
-  static CharacterProfile3DHandler& of(Scene&);  // loads its scene when it is needed first
+  static CharacterProfile3DHandler& of(Scene&);  // loads the scene at the first call
 
   Ref<SceneObject> MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt;
 
-  //   m_stage = CharacterProfile3DHandler::of(scene()).Show(ProfileType::MonsterProfile);
-  [[nodiscard]] Token Show(ProfileType);  // until the token goes
-  void CleanUp();                         // none is shown any more
+  // Shows a part of the scene while the token lives: m_stage =
+  // CharacterProfile3DHandler::of(scene()).Show(ProfileType::MonsterProfile);
+  [[nodiscard]] Token Show(ProfileType);
+  void CleanUp();  // hides all parts
 
   FIELDS(MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt)
   COMPONENT(CharacterProfile3DHandler)
@@ -30,7 +31,7 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
   std::vector<std::shared_ptr<ProfileType>> m_activeProfileStack;
 };
 
-// The scene of a summons, whose cutscene says when the next prize is due.
+// The scene of a summon. Its cutscene calls ShowNextReward() when the next reward is due.
 class GachaCeremonyScene : public Component {
  public:
   Ref<SceneObject> MonsterPivot;  // where the monster stands

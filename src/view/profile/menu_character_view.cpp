@@ -26,7 +26,7 @@ void MenuCharacterView::update() {
   shown.setRotation(Quaternion::euler({0, turned, 0}) * shown.rotation());
 }
 
-// He looks ahead again.
+// Turns the character to the front again.
 void MenuCharacterView::stand(Ref<GameLogic::ActiveDungeon>) {
   m_lastCharacterDragDeltaX = 0;
   if (CharacterView) CharacterView->object().setLocalRotation({});

@@ -4,8 +4,8 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// Lies on a screen before a character: a finger that passes over it spins him round, and he spins on a
-// little.
+// An area of the screen in front of a character. A finger that moves across it turns the character, which
+// then goes on turning for a moment.
 class MenuCharacterView : public ScreenPart {
  public:
   Ref<PlayerView::CharacterView> CharacterView;
@@ -20,6 +20,6 @@ class MenuCharacterView : public ScreenPart {
   bool dragged(const Touch&) override;
   void stand(Ref<GameLogic::ActiveDungeon>);
 
-  float m_lastCharacterDragDeltaX = 0;  // pixels
+  float m_lastCharacterDragDeltaX = 0;  // pixels; decreases when the finger is gone
 };
 }  // namespace PlayerView

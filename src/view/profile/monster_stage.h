@@ -13,7 +13,7 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// A monster at home, behind the screen that tells of it: profiles, offers, hunts.
+// Shows a monster in the home of its family, behind a menu: in profiles, offers and hunts.
 class MonsterProfile3DHandler : public Component {
  public:
   struct CharacterLightingPreset {
@@ -24,26 +24,29 @@ class MonsterProfile3DHandler : public Component {
   };
   Ref<AvatarFrameCamera> m_avatarFrameCamera;
   Ref<CharacterLocatorSlot> m_slot;
-  Ref<CharacterLocatorSlot> Ghost;  // what it is about to become; none: one does not see that
-  Ref<SceneObject> Homes;           // one for each family, in their order
+  Ref<CharacterLocatorSlot> Ghost;  // preview of the next tier; none: there is no preview
+  Ref<SceneObject> Homes;           // has a child for each family, in the order of the families
   std::vector<CharacterLightingPreset> m_lightingPresets;
-  float m_framingLerp = 0;  // between two framings, where the monster has them; the stage's clips move it
+  // Blends from 0 to 1 between two framings, for monsters that have two. Animation clips of this scene set
+  // it.
+  float m_framingLerp = 0;
   FIELDS(m_avatarFrameCamera, m_slot, Ghost, Homes, m_lightingPresets, m_framingLerp)
 
-  void fill(SceneObject& frame) { m_avatarFrameCamera->m_frame = frame; }  // a rectangle of the screen
+  // Shows the monster in this rectangle of the screen.
+  void fill(SceneObject& frame) { m_avatarFrameCamera->m_frame = frame; }
   void SetMonster(const GameLogic::MonsterInstanceData&);
-  void SetMonster(const data::MonsterData&, int tier = 0);  // of its evolution
+  void SetMonster(const data::MonsterData&, int tier = 0);  // tier of its evolution
   void setPet(std::string_view id);
-  void showNextTier(bool);  // behind it, larger
+  void showNextTier(bool);  // as a larger ghost behind the monster
   void SetLights(data::CharacterPrefab);
   void Clear();
   Ref<PlayerView::CharacterView> CharacterView() const { return m_slot->CharacterView(); }
-  Vector2 mouth() const;  // in shares of the screen, from its lower left corner
+  Vector2 mouth() const;  // place on the screen, in shares from the lower left corner
 
-  // ---- what happens to it
+  // ---- Animations
   void PlayCheerAnimation();
-  void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }  // its home gets smaller behind it
-  void SkipEnhanceEvo();                                           // to the end of that
+  void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }  // shrinks the home behind the monster
+  void SkipEnhanceEvo();                                           // jumps to the end of LerpToEnhanceAndEvo
   void SetDefault() { play("Default"); }
   void SetScreenDefault() { play("ScreenDefault"); }
 

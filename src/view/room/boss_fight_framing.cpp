@@ -1,4 +1,5 @@
-// The camera's part in a boss fight: both who fight are in the picture, until one lies on the ground.
+// The camera in boss fights, a part of VirtualCameraController. It shows the monster and the boss until one
+// of them has died.
 #include <algorithm>
 #include <cmath>
 
@@ -17,18 +18,26 @@
 
 namespace PlayerView {
 namespace {
-constexpr float acrossTheStreet = 0.3f;  // it looks along the street rather than across
-constexpr float clearlyBeyond =
-    0.4f;  // share of the way to the boss that leads to the other end of the street
-constexpr float freeOfHouses = 4.4f;                      // so far from its middle no house is in the way
-constexpr float besideEachOther = 5;                      // units between the smallest monster and its boss
-constexpr float wholeSquad = 1.6f;                        // times as far away
-constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};            // times as far, where one hides the other
-constexpr float lookingDown = 0.5f;                       // so much slower than it turns
-constexpr float patience = 0.25f;                         // the same before it changes sides
-constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;  // 1: he looks into the camera
-constexpr float smallest = 0.5f, lowestBoss = 5.7f;  // a size and a height, for which the camera was authored
-// ---- how a boss of that size is shown who has fallen, or won
+// Factor for the direction across the street, so that the camera rather looks along it.
+constexpr float acrossTheStreet = 0.3f;
+// The camera moves to the other end of the street when at least this share of the way from the monster to the
+// boss leads there.
+constexpr float clearlyBeyond = 0.4f;
+// Units from the middle of the street within which no house is in the camera's way.
+constexpr float freeOfHouses = 4.4f;
+constexpr float besideEachOther = 5;  // units between the smallest monster and a boss while they fight
+// Factor for the camera's distance, so that the whole squad is visible.
+constexpr float wholeSquad = 1.6f;
+// Factors for the camera's offset if the monster hides the boss, or the other way round.
+constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
+// How quickly the camera then moves up, relative to its turning.
+constexpr float lookingDown = 0.5f;
+// How quickly the camera reacts if the boss's face is hidden, relative to its turning.
+constexpr float patience = 0.25f;
+constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;  // 1: the boss looks into the camera
+// The size of the monster and the height of the boss for which content places the camera.
+constexpr float smallest = 0.5f, lowestBoss = 5.7f;
+// ---- The camera on a boss that has died or won. The values are for a boss of size `authoredFor`
 constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heartOfFallen = 1.8f;
 
 float sizeOf(GameLogic::Fighter character) {
@@ -49,7 +58,8 @@ GameLogic::Fighter livingBoss() {
   return found == room->ActiveCharacters.end() ? GameLogic::Fighter() : *found;
 }
 
-// What it loses there it gains along the street, or the boss's head leaves the picture.
+// Keeps the camera between the houses. It stays at the same distance by moving along the street: if it came
+// nearer, the boss's head would leave the picture.
 Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   const float away = std::hypot(offset.x, offset.z);
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
@@ -57,7 +67,8 @@ Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   return offset;
 }
 
-// Moves a camera back between the houses while it goes round those who fight. It passes above them instead.
+// Keeps the camera between the houses while it moves around monster and boss. It moves up instead, and passes
+// above them.
 Vector3 aboveTheStreet(Vector3 offset, float middle) {
   constexpr float gained = 0.8f;
   const float aside = offset.x;
@@ -66,7 +77,8 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// From the side on which the eye is, over whoever stands before a heart in the street.
+// Returns where the camera must stand to show the point `heart` in the street, seen from `heart`. That is on
+// the side where the camera is now (`eye`), and so high that it looks over characters in between.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset =
       betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x, eye.z - heart.z);
@@ -74,15 +86,17 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// There is room for him and the squad that will stand before him, side by side or from kerb to kerb.
+// Returns the scale of the picture after the boss has died. The boss and the squad that will stand in front
+// of it must fit in, also if the squad fills the whole street.
 float sizeOfTrophy(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  constexpr float tall = 1.6f, wide = 5.6f;  // in a picture that is as wide as high
+  constexpr float tall = 1.6f, wide = 5.6f;  // for a picture that is as wide as it is high
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * tall, row / (wide * aspect)});
 }
 
-// For as long as somebody holds it.
+// Shows the target of a camera lower on the screen while the token lives. `share` is a share of the screen's
+// height.
 [[nodiscard]] Token shiftedDown(VirtualCamera& camera, float share) {
   camera.screen.y += share;
   return Token([camera = Ref<VirtualCamera>(camera), share] {
@@ -150,8 +164,9 @@ void VirtualCameraController::UpdateBossFightCameraTargets() {
   }
 }
 
-// Past the monster's shoulder to the boss, so that neither hides the other, and between the houses. It goes
-// on turning while they move.
+// Turns the camera so that it looks past the monster's shoulder to the boss, and neither hides the other. It
+// stands between the houses. The turn takes `seconds`; with 0 it is done at once. Later the camera follows
+// both.
 void VirtualCameraController::FrameActiveCharacter(double seconds) {
   m_turnsFor = seconds;
   if (seconds <= 0) {
@@ -160,7 +175,7 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
-// Somebody of the other side stands before the monster or its boss.
+// Whether the monster or the boss is hidden behind a character of the other side.
 bool VirtualCameraController::isOneHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {
@@ -170,15 +185,16 @@ bool VirtualCameraController::isOneHidden(Vector3 eye) const {
     return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
-      return before && before->hides(eye, face) && !before->hides(face, face);  // arms are wide
+      // If the face is inside the other one's box, that is only because arms make the box wide.
+      return before && before->hides(eye, face) && !before->hides(face, face);
     });
   };
   const auto boss = livingBoss();
   return isHidden(m_activeMonster) || (boss && isHidden(boss));
 }
 
-// He turns to whomever he strikes. Once his face has been out of sight for a while, and is to be seen past
-// the other shoulder, the camera goes over there.
+// Chooses the shoulder of the monster past which the camera looks. The camera changes to the other one if the
+// boss's face has been hidden for a while, and would be visible from there.
 void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, float share) {
   const auto seenFrom = [&](float shoulder) {
     const float angle = (straight + m_rotationalOffset * shoulder) * degreesToRadians;
@@ -199,14 +215,15 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  // Where they fight side by side, the camera stays at its end of the street.
+  // While monster and boss fight side by side, the camera stays at its end of the street.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
   chooseShoulder(boss->PhysicsBody->object().forward(), straight, share);
   const float yaw = straight + m_rotationalOffset * m_beside;
   const float size = std::max(sizeOf(m_activeMonster) / smallest, heightOf(boss) / lowestBoss);
-  // While he comes nearer, the squad that gathers has room, too.
+  // While the boss is still far away, the camera stands farther back, so that the squad that gathers is
+  // visible.
   const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / besideEachOther / size - 1, 0.f, 1.f));
   const Vector3 here = m_monsterFollowNode->position();
   const Vector3 away = m_bossFightOffset * size * room;
@@ -217,7 +234,7 @@ void VirtualCameraController::turnToBoss(float share) {
   const float hidden = share < 1 && isOneHidden(here + offset) ? 1.f : 0.f;
   m_looksDown = std::lerp(m_looksDown, hidden, std::min(1.f, share * lookingDown));
   m_bossFightCamera->offset = offset * lerp(Vector3{1, 1, 1}, fromAbove, m_looksDown);
-  // One who is still far away counts less: the monster must not leave the picture for him.
+  // A boss that is still far away counts less. Otherwise the monster would leave the picture.
   for (auto& member : m_bossFightTargetGroup->members) {
     const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
     if (view && view->Character == boss)
@@ -234,7 +251,8 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
   UpdateBossFightCameraTargets();
   const bool rages = GameLogic::player().squad.BerserkActive;
   const auto boss = livingBoss();
-  if (fallen.IsBoss && boss) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();  // he has split
+  // One part of a boss that has split into several has died. Others still live.
+  if (fallen.IsBoss && boss) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
   if (fallen.IsBoss && !boss && m_activeMonster)
     start(m_deathCam, rages ? glanceAt(kill.target) : showTrophy(kill.target));
   else if (boss && fallen.IsPlayerCharacter && CheckAreAllMonstersDead())
@@ -244,7 +262,7 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
 }
 
 bool VirtualCameraController::monsterLeavesPicture() const {
-  constexpr float edge = 0.1f, buttons = 0.25f;  // of the screen
+  constexpr float edge = 0.1f, buttons = 0.25f;  // shares of the screen
   const auto view = Binder::RoomView->getCharacterViewForCharacter(m_activeMonster);
   if (!view) return false;
   const Vector3 heart = lerp(view->object().position(), view->top(), 0.5f);
@@ -259,14 +277,15 @@ void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 offset) {
   SetActiveCamera(m_bossDeathCamera);
 }
 
-// The squad has lost. Its boss stands above the toy before his feet, for as long as the player makes up his
-// mind: until the squad gets up or a district begins.
+// Shows the boss that has defeated the squad. The camera looks over the dead monster (`toy`) at its feet,
+// until the squad is revived or a district begins.
 void VirtualCameraController::showWinner(const GameLogic::CharacterInstance& boss, Vector3 toy) {
   const Vector3 feet = toy + Vector3{0, 3.4f, 0};
   lookAtFallen(feet, fromThatSide(m_viewrigBrain->object().position(), feet, boss.Size() / authoredFor));
 }
 
-// A squad that rages fights on at once, and is followed. It stands between, and would hide him from nearby.
+// Shows the dead boss only for a moment: a squad in a frenzy fights on at once, and the camera must follow
+// it. The camera stands so far away that the monster does not hide the boss.
 Routine<> VirtualCameraController::glanceAt(Character boss) {
   constexpr double glance = 1.2;
   const float own = boss->Size() / authoredFor, size = std::max(own, sizeOf(m_activeMonster) / smallest);
@@ -277,11 +296,13 @@ Routine<> VirtualCameraController::glanceAt(Character boss) {
   backToStreet();
 }
 
-// The picture cuts to his other side, where nobody stands before him, and he falls with his face to us. There
-// the squad cheers, until the next scene begins.
+// Shows how the boss falls. The picture cuts to the other side of the boss, where nobody stands in front of
+// it, and the boss turns its face there. The squad cheers there until the next scene begins.
 Routine<> VirtualCameraController::showTrophy(Character boss) {
-  constexpr float higher = 10.8f, squadCounts = 0.7f;  // it is wider than he
-  constexpr float lower = 0.08f;  // of the screen: first he leaps up, and his hat is high
+  // `squadCounts` moves the middle of the picture from the boss towards the squad, which is wider.
+  constexpr float higher = 10.8f, squadCounts = 0.7f;
+  // Share of the screen by which the boss is first shown lower. It leaps up before it falls.
+  constexpr float lower = 0.08f;
   constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
   const Vector3 middle{std::lerp(place.x, GameLogic::leaderPositionAtBoss(*boss, ahead).x, squadCounts),
@@ -292,14 +313,15 @@ Routine<> VirtualCameraController::showTrophy(Character boss) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
   if (view) view->face(ahead);
   Token standing = shiftedDown(*m_bossDeathCamera, lower);
-  co_await nextFrame();  // he has begun to turn to where the camera was
+  co_await nextFrame();
+  // Turn the boss again: CharacterReactions has begun to turn it to where the camera was.
   if (view) view->face(ahead);
   co_await seconds(falls);
   standing = {};
   co_await seconds(m_bossDeathCamDuration - falls);
 }
 
-// Only who leads the squad is left in the street.
+// Ends the view of the dead boss. Of the squad, only the leader stays in the street.
 void VirtualCameraController::stopDeathCamera() {
   if (m_activeVirtualCamera != m_bossDeathCamera) return;
   m_deathCam.stop();
@@ -307,26 +329,28 @@ void VirtualCameraController::stopDeathCamera() {
   backToStreet();
 }
 
-// The next camera stands where they lie, for some have split.
+// Returns to the camera of the street. It may stand where dead bosses lie, so they are hidden.
 void VirtualCameraController::backToStreet() {
-  constexpr float longAgo = 1000;  // seconds since it went up or down the street
+  // Seconds, for betterSide(): after so long, only the monster's present direction counts.
+  constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;
     if (const auto view = Binder::RoomView->getCharacterViewForCharacter(other)) view->IsHidden = true;
   }
   m_isInBossFight = false;
-  // It is there already, and need not fly round.
+  // Put the camera on the better side at once. Otherwise it would fly round the monster after the cut.
   if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = betterSide(longAgo);
   cutTo(m_mainVirtualCamera);
 }
 
-// It looks from the other side: on the way there the picture would fly through the squad, or over roofs.
+// Changes to another camera without a blend. The new one looks from the other side: on the way there the
+// picture would fly through the squad or over roofs.
 void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
   SetActiveCamera(camera);
   m_viewrigBrain->cut();
 }
 
-// Given up, or lost.
+// Ends the boss fight for the camera if the player has lost it or given up.
 void VirtualCameraController::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
   if (room->EndCondition != FAIL && room->EndCondition != BOSS_FORFEIT) return;

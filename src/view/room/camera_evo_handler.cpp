@@ -53,7 +53,8 @@ void CameraEvoHandler::TransitionSliderMenu(bool visible, float seconds, Easing:
   start(m_activeSliderMenuRoutine, slide(visible, seconds, ease));
 }
 
-// Always the whole way, so that it arrives together with the menu.
+// Always moves from one end to the other, even if the camera is already half-way. So it arrives together with
+// the menu.
 Routine<> CameraEvoHandler::slide(bool visible, float seconds, Easing::Function ease) {
   for (double passed = 0; passed < seconds; passed += clock().delta) {
     const float share = Easing::Apply(float(passed) / seconds, ease);

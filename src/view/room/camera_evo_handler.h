@@ -4,12 +4,12 @@
 #include "engine/scene/curve.h"
 
 namespace PlayerView {
-// How a camera frames a monster, by how far it has evolved.
+// How a camera shows a monster. Each value is a curve over the monster's level of evolution.
 struct CameraEvoSettings {
   Curve m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ;
   Curve m_camFov;
-  Curve m_camAimScreenX, m_camAimScreenY;                        // where it stands on the screen,
-  Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;  // and over a menu that has slid in
+  Curve m_camAimScreenX, m_camAimScreenY;                        // place of the monster on the screen
+  Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;  // its place while a sliding panel is open
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;
 
@@ -20,8 +20,8 @@ struct CameraEvoSettings {
          m_camAimDeadZoneHeight, m_camAimSoftZoneWidth, m_camAimSoftZoneHeight)
 };
 
-// Stands beside a virtual camera and keeps a monster framed by it while it grows, and while a menu takes a
-// part of the screen.
+// Keeps a monster in the right place of the picture while it evolves, and while a sliding panel covers a part
+// of the screen. Belongs on the object of a VirtualCamera.
 class CameraEvoHandler : public Component {
  public:
   CameraEvoSettings m_settings;

@@ -8,23 +8,27 @@
 #include "engine/space/collider.h"
 
 namespace PlayerView {
-// What can be in the camera's way: stands on houses, landmarks, cars, lamps and trees. ClearSight tells it
-// when it is. On strong devices houses turn to glass; small things, and all on other devices, are left out.
+// Marks a house, car, lamp or tree that can hide a character from the camera. ClearSight then makes it
+// disappear: on fast devices houses become transparent; small things become invisible, and on slow devices
+// everything does.
 class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;
 
-  static bool isAffordable();  // glass, on this device
+  static bool isAffordable();  // whether this device can draw transparent houses
 
   float Alpha = 1;
-  bool IsSmall = false;       // nobody misses it, and glass would only look like dirt on the lens
-  bool IsBeforeLens = false;  // so near that even glass would hide everything: it is left out
+  // If true, it becomes invisible: a small transparent thing would look like dirt on the lens.
+  bool IsSmall = false;
+  // If true, it is so near to the camera that it has to become invisible.
+  bool IsBeforeLens = false;
   bool IsOpaque() const { return Alpha == 1; }
   bool IsTransparent() const { return Alpha == transparentAlpha(); }
   bool IsAnimating() const { return m_animationRoutine.running(); }
 
-  void setTransparent(bool);  // at once
-  // In real seconds. What is asked for while it changes comes afterwards; of several wishes the last counts.
+  void setTransparent(bool);  // changes at once
+  // Fade in real seconds. A fade that is requested while another one runs starts after that. If several are
+  // requested meanwhile, only the last one is done.
   RoutineHandle animateToTransparent(float duration, Easing::Function, float delay = 0);
   RoutineHandle animateToOpaque(float duration, Easing::Function, float delay = 0);
 
@@ -37,7 +41,7 @@ class CameraOccluder : public Component {
     Easing::Function Easing;
     float Delay;
   };
-  // What a model wears, and the same as glass.
+  // A model with its own material, and with a transparent copy of that.
   struct Dress {
     Ref<Model> model;
     std::shared_ptr<Material> own, transparent;
@@ -46,7 +50,7 @@ class CameraOccluder : public Component {
   void enabled() override;
   void disabled() override;
   RoutineHandle ask(const QueueEntry&);
-  Routine<> fadeAsAsked(QueueEntry);  // and what is asked for meanwhile
+  Routine<> fadeAsAsked(QueueEntry);  // does this fade, then the one that was requested meanwhile
   Routine<> animateTo(QueueEntry);
   void toggleTransparentMaterials(bool);
   void setAlpha(float);
@@ -55,7 +59,7 @@ class CameraOccluder : public Component {
   }
 
   std::vector<Dress> m_dresses;
-  Ref<Collider> m_collider;  // on a child, a little larger than what is seen
+  Ref<Collider> m_collider;  // on a child object; a little larger than the models
   std::optional<QueueEntry> m_queued;
   RoutineHandle m_animationRoutine;
 };

@@ -17,12 +17,16 @@ DEFINE_COMPONENT(ClearSight)
 
 namespace {
 constexpr double betweenLooks = 0.1, lingers = 0.5;
-constexpr double comes = 0.2;  // until all that another camera sees stands there
+constexpr double comes = 0.2;  // seconds after a cut in which objects of the new view may still appear
 constexpr float fade = 0.2f;
-constexpr float leap = 1.5f;                    // no camera flies so far in a frame
-constexpr float aside = 0.8f, nearLens = 0.6f;  // units
-constexpr float hardlyAside = 0.2f;             // a defender is small, and many stand beside a car
-constexpr Vector3 overTheGround{0, 1, 0};       // what lies at somebody's feet hides nobody
+// Units. If the camera moves farther in one frame, the view has cut to another camera.
+constexpr float leap = 1.5f;
+// Units: how wide the view of a character must be, and how near an object is right in front of the lens.
+constexpr float aside = 0.8f, nearLens = 0.6f;
+// The same width for defenders. They are small, and many stand beside a car that hides nothing of them.
+constexpr float hardlyAside = 0.2f;
+// Look at a point above the ground: things that lie at a character's feet do not hide it.
+constexpr Vector3 overTheGround{0, 1, 0};
 constexpr float near = 8;
 constexpr int mostDefenders = 12;
 }  // namespace
@@ -41,7 +45,8 @@ void ClearSight::lateUpdate() {
 
 bool ClearSight::isNewView() const { return clock().time - m_cut < comes; }
 
-// At what the live camera is turned to, and at all who fight.
+// Looks for objects in front of the point at which the camera looks, and in front of the characters that
+// fight.
 void ClearSight::look() {
   const auto rig = object().find<CameraRig>();
   if (rig && rig->live() && rig->live()->lookAt) look(rig->live()->lookAt->position(), aside);

@@ -5,12 +5,12 @@
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
-// Stands beside the eye of the fight. Whichever camera shows through it, in a fight or in a scene, nothing of
-// the city hides whom it looks at, and none stands in a house: what is in the way gives way, until nobody has
-// been behind it for a while.
+// Belongs on the camera of the fight. Houses and things that hide a character from it become transparent or
+// invisible, until no character has been behind them for a while. So do those in which the camera would
+// stand. This also works in cutscenes.
 class ClearSight : public Component {
  public:
-  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // the eye has moved
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // after the camera has moved
 
   FIELDS()
   COMPONENT(ClearSight)
@@ -18,18 +18,19 @@ class ClearSight : public Component {
  private:
   struct InTheWay {
     Ref<CameraOccluder> what;
-    double last;  // when somebody was behind it
+    double last;  // when a character was behind it
   };
   void lateUpdate() override;
   void look();
   void look(Vector3 at, float radius);
-  bool isNewView() const;  // what is in the way was never seen: it need not fade
+  // Whether the view has just cut to another camera. Objects in the way then disappear without a fade.
+  bool isNewView() const;
   void giveWay(CameraOccluder&, bool isBeforeLens) const;
   void letBack();
 
   std::vector<InTheWay> m_inTheWay;
   Vector3 m_eye;
-  bool m_isCut = false;  // another camera has taken over at once, and so does what it sees
+  bool m_isCut = false;  // whether the view has cut to another camera in this frame
   double m_cut = -1, m_nextLook = 0;
 };
 }  // namespace PlayerView

@@ -1,4 +1,4 @@
-// The light in which the camera of the fight sees the city.
+// The part of RoomCamera that sets the mood: the light in which the player sees the city.
 #include "data/world/city_scene.h"
 #include "engine/system/log.h"
 #include "logic/tables/database.h"
@@ -6,12 +6,12 @@
 
 namespace PlayerView {
 namespace {
-// A light that nobody knows becomes the table's first one.
+// Returns the mood that this row of MoodDatabase names. If there is no such row, the first one is used.
 Mood lightOf(const std::string& moodId) {
   const auto& moods = GameLogic::database<data::MoodDatabase>();
   const auto* mood = moods.GetDefinitionByStringId(moodId);
-  if (!mood) logWarning("there is no mood " + moodId);
-  const std::string& path = (mood ? mood : &*moods.begin())->m_moodDefinition;  // "Moods/evening"
+  if (!mood) logWarning("MoodDatabase lacks this mood, so its first one is used: " + moodId);
+  const std::string& path = (mood ? mood : &*moods.begin())->m_moodDefinition;  // such as "Moods/evening"
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 }  // namespace
@@ -30,7 +30,7 @@ RoutineHandle RoomCamera::PushMoodTransition(const std::string& moodId, double s
   return Light->change(lightOf(moodId), seconds);
 }
 
-// The last one stays: there is always some light.
+// Returns to the mood before the current one. The last mood stays, because there must always be one.
 RoutineHandle RoomCamera::PopMoodTransition(double seconds) {
   if (m_moodStack.size() < 2) return {};
   m_moodStack.pop_back();

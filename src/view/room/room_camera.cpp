@@ -20,8 +20,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(RoomCamera)
 
 namespace {
-constexpr float cloudSpeed = 0.25f;       // degrees a second, round the city
-constexpr float nearlyStopped = 0.0011f;  // of the speed of time
+constexpr float cloudSpeed = 0.25f;       // degrees a second, around the city
+constexpr float nearlyStopped = 0.0011f;  // scale of game time at which shakes end
 const Needed<RowOf<data::MoodData>> frenzyMood("Mood_Frenzy_1");
 }  // namespace
 
@@ -48,7 +48,7 @@ void RoomCamera::update() {
   Clouds->setRotation(Quaternion::euler({0, float(clock().time) * cloudSpeed, 0}));
 }
 
-// ---- what shakes it
+// ---- Camera shakes
 
 void RoomCamera::shakeCamera(float intensity, float decaySeconds) {
   if (!m_isMenuOpen) VirtualCameraController->ShakeCamera(intensity, decaySeconds);
@@ -97,7 +97,7 @@ void RoomCamera::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
   m_isMenuOpen = now.menu != data::MenuType::NONE;
 }
 
-// ---- how near it is
+// ---- Distance to the monster
 
 void RoomCamera::refreshDefaultOrientation(bool immediate) {
   using enum GameLogic::GameplayState;

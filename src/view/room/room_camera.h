@@ -10,34 +10,34 @@
 #include "view/room/virtual_camera_controller.h"
 
 namespace PlayerView {
-// The eye of the fight with all that belongs to it: who decides where it looks, the light in which it sees
-// the city, and what shakes it.
+// The camera of the fight, with the controller that aims it, the light of the city, and camera shakes.
 class RoomCamera : public Component {
  public:
   Ref<Camera> MainCamera;
   Ref<PlayerView::VirtualCameraController> VirtualCameraController;
   Ref<Lighting> Light;
   Ref<SceneObject> Clouds;
-  Ref<SceneObject> WeatherTransform;  // rain and snow fall round it
+  Ref<SceneObject> WeatherTransform;  // rain and snow fall around this object
   data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;
-  bool m_useDistrictMoodsInBossFights = true;  // a boss brings no light of his own
+  bool m_useDistrictMoodsInBossFights = true;  // false: bosses have moods of their own
   double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;  // seconds
-  Vector3 Offset;  // from whom it follows, for cameras with a way of their own
+  Vector3 Offset;  // from the target; only for the cameras of ICameraMode
 
-  void shakeCamera(float intensity, float decaySeconds);  // not behind an open menu
-  // As near as the monster's evolution asks for; in a boss fight the largest one there counts.
+  void shakeCamera(float intensity, float decaySeconds);  // does nothing while a menu is open
+  // Sets the distance of the camera for the monster's evolution. In a boss fight, the most evolved character
+  // decides.
   void refreshDefaultOrientation(bool immediate);
 
-  // ---- the light. What happens lays its own over that of the district, and takes it away again
+  // ---- Moods. They form a stack: events add one on top of the district's mood, and remove it again
   const std::string& CurrentMood() const { return m_moodStack.back(); }
-  void ApplyMood(const std::string& moodId);  // in place of the current one
+  void ApplyMood(const std::string& moodId);  // replaces the current one
   void PushMood(const std::string& moodId);
   void PopMood();
-  RoutineHandle TransitionToMood(const std::string& moodId, double seconds);  // in place of the current one
+  RoutineHandle TransitionToMood(const std::string& moodId, double seconds);  // replaces the current one
   RoutineHandle PushMoodTransition(const std::string& moodId, double seconds);
   RoutineHandle PopMoodTransition(double seconds);
-  void UpdateFogForEvo(float evo) { Light->evolution = evo; }  // a large monster sees farther
-  // Only if bosses bring a light of their own.
+  void UpdateFogForEvo(float evo) { Light->evolution = evo; }  // large monsters see farther
+  // Change to the mood of a boss, and back. They do nothing if m_useDistrictMoodsInBossFights is true.
   RoutineHandle PushBossMoodTransition(const std::string& bossId);
   RoutineHandle PopBossMoodTransition();
 
@@ -63,7 +63,7 @@ class RoomCamera : public Component {
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
 
-  std::vector<std::string> m_moodStack;  // the last one is seen
+  std::vector<std::string> m_moodStack;  // the last one is visible
   bool m_isMenuOpen = false;
 };
 }  // namespace PlayerView

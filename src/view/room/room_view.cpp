@@ -41,16 +41,16 @@ void RoomView::ShowRoomCamera() {
   RoomCamera->Light->sunShines = true;
 }
 
-// The first run lies ready behind the splash.
+// Hides the splash: the first run is ready now.
 void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (App::Binder::Splash) App::Binder::Splash->AnimateHide();
   start(m_gameplayStart, gameplayStartRoutine(run));
 }
 
-// The monster turns to the player, and whoever defends the district is made before he comes.
+// Turns the monster to the camera, and creates the views of the defenders before they appear.
 Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   static Random chance(16);
-  constexpr float aside = 30;  // degrees at most
+  constexpr float aside = 30;  // degrees by which it may look past the camera
   if (const auto monster = GameLogic::activeMonster(); monster && monster->PhysicsBody) {
     const Token keepsStill = monster->ExternallyControlled.hold();
     const Vector3 eye = RoomCamera->MainCamera->object().position();
@@ -67,7 +67,7 @@ Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   }
 }
 
-// ---- a finger on the street
+// ---- Taps on the street
 
 void RoomView::onTouched(Ref<SceneObject> what) {
   const Camera& camera = *RoomCamera->MainCamera;
@@ -78,8 +78,8 @@ void RoomView::onTouched(Ref<SceneObject> what) {
   if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
 }
 
-// A blow that has begun still lands: whom it strikes next follows from where it goes. Nobody has to go back
-// behind where the district begins, towards what stands at the horizon.
+// Sends the monster to the place that the player has tapped. An attack that has begun still hits. A tap on
+// the horizon behind the district's start leads only to that start.
 void RoomView::onGroundClick(Vector3 contactPos) {
   const auto run = GameLogic::activeRun();
   const auto monster = GameLogic::activeMonster();
@@ -88,7 +88,7 @@ void RoomView::onGroundClick(Vector3 contactPos) {
     const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
     contactPos.z = std::max(contactPos.z, beginning.WorldPt.z);
   }
-  constexpr float anywhere = 1000;  // a finger among the houses means the street beside them
+  constexpr float anywhere = 1000;  // units; a tap on a house means the street beside it
   contactPos = navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos);
   if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)
     GameLogic::CmdSetCharacterTarget(*monster, monster->TargetCharacter, contactPos);

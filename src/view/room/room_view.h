@@ -4,7 +4,7 @@
 #include "view/room/room_camera.h"
 
 namespace PlayerView {
-// The stretch of city that is played, as it is seen: its camera and everybody in it.
+// Shows the street in which the player fights: its camera, and the views of all characters.
 class RoomView : public Component {
  public:
   Ref<PlayerView::RoomCamera> RoomCamera;
@@ -14,11 +14,13 @@ class RoomView : public Component {
     return CharacterViewManager->getCharacterViewForCharacter(character);
   }
 
-  void onGroundClick(Vector3 contactPos);  // who fights goes there
-  // Who may come in this run has been made, so that the first one does not falter
+  void onGroundClick(Vector3 contactPos);  // sends the active monster there
+  // Whether the views of this run's defenders have been created. Without that, the game would halt when the
+  // first one appears.
   bool GameplayPrewarmingCompleted() const { return !m_gameplayStart.running(); }
 
-  // Behind a menu that shows a stage of its own.
+  // Stop and start drawing the fight, for a menu with a 3D scene of its own. `hideLights` also switches the
+  // sun off.
   void HideRoomCamera(bool hideLights);
   void ShowRoomCamera();
   bool IsHidden() const { return !RoomCamera->MainCamera->isEnabled(); }

@@ -18,20 +18,29 @@ namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
-constexpr int retirement = 999, afterTransition = 2000;  // priorities of the main camera
-constexpr float followsAcross = 0.8f;  // it follows less that way: so stays between the houses
-constexpr float farOff = 4;            // units: so far away somebody shows the way
-constexpr float wayMemory = 0.9f;      // of where the monster looks, a second, counts for where its way leads
-constexpr float certain = 0.4f;        // from here on it does lead there
-constexpr float onTheSpot = 0.7f;      // so much counts where it looks while it goes nowhere
-constexpr double betweenFlights = 8;   // seconds at least: the city must not spin
-constexpr float roundSpeed = 130;      // degrees a second, on the way to the other side
-constexpr float calm = 0.5f, onTheWayRound = 0.08f;  // seconds until it looks at the monster again
-constexpr float farthestNext = 20;                   // units: whom it may fight next
+constexpr int retirement = 999, afterTransition = 2000;  // priorities of the main camera at these moments
+// Share of the monster's way across the street that the camera follows. So it stays between the houses.
+constexpr float followsAcross = 0.8f;
+// Units. Only a target that is farther away shows where the monster is going.
+constexpr float farOff = 4;
+// How quickly m_wayLeads follows the monster's direction: share of the change in a second.
+constexpr float wayMemory = 0.9f;
+// From 0 to 1: how clearly the monster must go one way along the street before the camera changes sides.
+constexpr float certain = 0.4f;
+// Factor for the monster's direction while it has no distant target: it may only turn on the spot.
+constexpr float onTheSpot = 0.7f;
+// Seconds between two changes of side, at least. Otherwise the city would seem to spin.
+constexpr double betweenFlights = 8;
+constexpr float roundSpeed = 130;  // degrees a second while the camera changes sides
+// Seconds in which the camera turns after the monster: usually, and while it changes sides.
+constexpr float calm = 0.5f, onTheWayRound = 0.08f;
+constexpr float farthestNext = 20;  // units within which the monster may find its next enemy
 constexpr float slidingSeconds = 0.15f;
-constexpr Vector3 aboveItsFeet{0, 1, 0};  // what lies at somebody's feet hides nobody
+// Look at a point above the ground: things that lie at the monster's feet do not hide it.
+constexpr Vector3 aboveItsFeet{0, 1, 0};
 
-// Where most of those stand whom it will fight next: 1 is north of it.
+// Returns in which direction most of the next enemies are: from 1, north, to -1, south. None if there are no
+// enemies near.
 std::optional<float> whereDefendersAre(Vector3 here) {
   const auto room = GameLogic::activeRoom();
   if (!room) return {};
@@ -79,12 +88,12 @@ void VirtualCameraController::enabled() {
 void VirtualCameraController::Initialise() {
   m_activeMonster = GameLogic::activeMonster();
   m_isInBossFight = false;
-  m_wayLeads = 1;  // every district begins northwards
+  m_wayLeads = 1;  // every district begins with a way to the north
   m_heading = m_side = 0;
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
-  // A frenzy may end while a boss falls.
+  // If a frenzy has ended while a boss died, the camera still shows that boss.
   const bool wasAtBoss = m_activeVirtualCamera && (m_activeVirtualCamera == m_bossFightCamera ||
                                                    m_activeVirtualCamera == m_bossDeathCamera);
   if (wasAtBoss)
@@ -114,9 +123,10 @@ void VirtualCameraController::lateUpdate() {
   shake();
 }
 
-// ---- the monster
+// ---- Following the monster
 
-// Where its own body is, and a little ahead. Where it fell the camera stays until another one comes.
+// Moves the point that the cameras follow: a little ahead of the monster's body. If the monster has died, the
+// point stays until another monster comes.
 void VirtualCameraController::followMonster() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return;
   const SceneObject& body = m_activeMonster->PhysicsBody->object();
@@ -127,22 +137,24 @@ void VirtualCameraController::followMonster() {
   m_monsterFollowNode->setPosition(place);
 }
 
-// From where one will see its face, for all that is known about its way after so many seconds.
+// Returns the side of the monster from which its face is visible: 0 or 180 degrees around it. `seconds` is
+// the time since the last call.
 float VirtualCameraController::betterSide(float seconds) {
-  // Where it goes tells more than where it looks on the way, or while it fights on the spot.
+  // The place to which the monster goes says more than the direction in which it looks on its way or in a
+  // fight.
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
   const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;
   const float ahead = length(way) > farOff ? normalised(way).z
                                            : m_activeMonster->PhysicsBody->object().forward().z * onTheSpot;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
-  // Once round it stays for a while, so it asks where the way will lead, too.
+  // The camera will stay on its new side for some seconds. So it also matters where the next enemies are.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }
 
-// Its way leads up or down the street. Where it leads back for a while, the camera goes round to see its
-// face.
+// Moves the camera round the monster when that has gone back along the street for a while. So the player sees
+// its face again.
 void VirtualCameraController::comeRound() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
   const float seconds = float(clock().delta), wanted = betterSide(seconds);
@@ -185,7 +197,7 @@ void VirtualCameraController::onTransitionStarted(Character character) {
   if (character && character->IsMonster) SetEvoCameraTarget(float(character->EvoLevel()), false);
 }
 
-// It has shaken the street when it landed.
+// Returns to the main camera. There is no shake now: the street has shaken when the monster landed.
 void VirtualCameraController::onTransitionInEnded() {
   m_occlusionCheckEnabled = false;
   SetActiveCamera(m_mainVirtualCamera, afterTransition);
@@ -201,7 +213,7 @@ void VirtualCameraController::onMenuChanged(const MenuPlace& left, const MenuPla
     handler->TransitionSliderMenu(isSliding(now.menu), slidingSeconds, Easing::Function::OUT_CUBIC);
 }
 
-// ---- what stands in the way
+// ---- Objects that hide the monster
 
 bool VirtualCameraController::IsOccluded(const VirtualCamera& camera) const {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return false;
@@ -232,7 +244,7 @@ void VirtualCameraController::lookPastOccluders() {
   if (next != m_activeVirtualCamera) SetActiveCamera(next);
 }
 
-// ---- shakes and lens
+// ---- Shakes and field of view
 
 void VirtualCameraController::PlayShakePreset(const data::CameraShakePreset& preset) {
   m_shakes.push_back({preset});
@@ -250,7 +262,7 @@ void VirtualCameraController::EndCameraShake(float seconds) {
 
 Token VirtualCameraController::PauseShake() { return m_shakePauses.hold(); }
 
-// Of several that run, one feels the strongest.
+// Returns the strength of the strongest shake that is going on; 0 if there is none.
 float VirtualCameraController::shakeStrength() const {
   float strongest = 0;
   for (auto& [preset, time] : m_shakes)

@@ -13,8 +13,8 @@
 #include "view/room/camera_evo_handler.h"
 
 namespace PlayerView {
-// Decides where the camera of the fight looks: at the monster's face, a little ahead of it; past what hides
-// it; in a boss fight at both who fight, and at the end at who has fallen.
+// Decides where the camera of the fight looks: at the monster's face and a little ahead of it, past objects
+// that hide it. In a boss fight it shows monster and boss, and at the end the one that has died.
 class VirtualCameraController : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
@@ -27,23 +27,25 @@ class VirtualCameraController : public Component {
     FIELDS(Id, Radius)
   };
 
-  // ---- occlusion. These seconds run on while the game is slow or stands still
+  // ---- Objects that hide the monster. Seconds are real time
   double m_occlusionCheckIntervalSec = 0.5;
   double m_minOccludedSecondsBeforeCameraChange = 1;
   double m_minSecondsBetweenCameraChanges = 5;
   float m_occlusionRadius = 0.5f;
-  // ---- by evolution
+  // ---- Values that depend on the monster's evolution
   Curve m_followLookAheadProjectionEvoCurve, m_shakeIntensityMultiplier;
   float m_followLookAheadSmoothing = 0.5f;
-  // ---- who counts how much in a boss fight, and how much room he needs
+  // ---- Boss fights: how much each character counts, and how much space it gets
   float m_bossCamTargetWeightForBoss = 1, m_bossCamTargetWeightForPrimaryMonster = 1,
         m_bossCamTargetWeightForOtherMonsters = 0;
   std::vector<float> m_monsterTargetRadiusByEvo;
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;  // seconds
-  float m_rotationalOffset = -40;  // degrees beside the way from the monster to the boss
+  double m_switchCharacterCameraRotationSpeed = 0.6,
+         m_skillUseCameraRotationSpeed = 0.6;  // seconds that a turn takes
+  // Degrees between the view of the camera and the line from the monster to the boss.
+  float m_rotationalOffset = -40;
 
   Ref<VirtualCamera> m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera,
       m_bossFightCamera;
@@ -52,18 +54,18 @@ class VirtualCameraController : public Component {
   Ref<CameraRig> m_viewrigBrain;
   Ref<SceneObject> m_monsterFollowNode;
 
-  void Initialise();  // at the beginning of each run
+  void Initialise();  // call it at the start of each run
   void SetEvoCameraTarget(float evo, bool immediate);
-  void InitialiseBossFightTargets();  // once the boss is there
+  void InitialiseBossFightTargets();  // call it once the boss exists
   bool isDeathCameraActive() const { return m_deathCam.running(); }
-  void stopDeathCamera();                     // the picture cuts to the street, or to a scene that begins now
-  void FrameActiveCharacter(double seconds);  // until the camera has turned to who fights now
+  void stopDeathCamera();                     // ends the view of the dead boss with a cut
+  void FrameActiveCharacter(double seconds);  // turns to the active monster and the boss in this time
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
-  void ShakeCamera(float intensity, float seconds);  // fades from there
+  void ShakeCamera(float intensity, float seconds);  // begins with this intensity, and fades
   void EndCameraShake(float seconds);
   void PlayShakePreset(const data::CameraShakePreset&);
-  Token PauseShake();  // as long as somebody holds it
+  Token PauseShake();  // nothing shakes while the token lives
 
   void SetFov(float fov, double seconds);
   bool IsAnimatingFov() const { return m_fov.running(); }
@@ -104,16 +106,16 @@ class VirtualCameraController : public Component {
   void lookPastOccluders();
   bool IsOccluded(const VirtualCamera&) const;
 
-  // ---- boss fights
+  // ---- Boss fights
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets();
   float profileCostOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
-  void turnToBoss(float share);  // of the way there
+  void turnToBoss(float share);  // share of the remaining turn; 1: at once
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isOneHidden(Vector3 eye) const;
-  bool monsterLeavesPicture() const;  // or goes behind the buttons
+  bool monsterLeavesPicture() const;  // whether it is near the edge of the screen, or behind the buttons
   void lookAtFallen(Vector3 heart, Vector3 offset);
   void showWinner(const GameLogic::CharacterInstance& boss, Vector3 toy);
   Routine<> glanceAt(Character boss);
@@ -128,24 +130,26 @@ class VirtualCameraController : public Component {
   std::vector<Ref<VirtualCamera>> m_allShaking;
   std::vector<Ref<CameraEvoHandler>> m_allCameraEvoHandler;
   Ref<VirtualCamera> m_activeVirtualCamera;
-  Ref<SceneObject> m_fallen;  // where the last one of a boss fight lies
+  Ref<SceneObject> m_fallen;  // placed where a character has died, for m_bossDeathCamera
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
-  float m_wayLeads = 1;  // north, for some seconds; -1 is south
-  float m_heading = 0;   // degrees round the monster; 0 is north of it
-  float m_side = 0;      // where it goes on its way round, 0 or 180
+  float m_wayLeads = 1;  // where the monster has gone lately: from 1, north, to -1, south
+  float m_heading = 0;   // the camera's place around the monster in degrees; 0: north of it
+  float m_side = 0;      // the value to which m_heading moves: 0 or 180
   double m_cameRound = -1e9;
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
-  double m_turnsFor = 1;      // seconds
-  Quaternion m_bossFightWay;  // from the monster to the boss, and beside it
+  double m_turnsFor = 1;      // seconds that the current turn takes
+  Quaternion m_bossFightWay;  // direction in which the camera looks in a boss fight
   float m_looksNorth = 1;     // 1: in a boss fight the camera looks north along the street; -1: south
-  float m_looksDown = 0;      // 1: as far as it does
-  float m_missesFace = 0;     // how much more of the boss's face the other shoulder has shown lately
-  float m_shoulder = 1, m_beside = 1;  // -1: the other shoulder; and where it is on the way there
-  Vector3 m_bossFightOffset;           // as authored
+  float m_looksDown = 0;      // from 0 to 1: how far the camera has moved up to look down at the fight
+  // How much better the boss's face would have been visible past the other shoulder lately.
+  float m_missesFace = 0;
+  // 1 or -1: the shoulder of the monster past which the camera looks. `m_beside` moves slowly to that value.
+  float m_shoulder = 1, m_beside = 1;
+  Vector3 m_bossFightOffset;  // the offset that content gives m_bossFightCamera
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
   Switch m_shakePauses;
