@@ -1,4 +1,4 @@
-// The game's own client and the server, with a bad road between them.
+// Tests the game's own client and the server together, also over a bad network.
 #include "../engine/world.h"
 #include "../online/full_record.h"
 #include "data/tables/archive.h"
@@ -27,7 +27,7 @@ struct BothSides : ServerTest, World {
   void pass() {
     transport.update();
     frames(1, 0.5);
-    if (serverErrorPopup().IsOpen()) serverErrorPopup().Retry();  // a patient player
+    if (serverErrorPopup().IsOpen()) serverErrorPopup().Retry();  // the player always retries
   }
   template <class Ask>
   bool finish(Ask ask) {
@@ -39,12 +39,12 @@ struct BothSides : ServerTest, World {
 };
 }  // namespace
 
-TEST_F(BothSides, AProfileOutlivesGameAndServer) {
+TEST_F(BothSides, ProfilesAreTheSameAfterARestart) {
   RemotePlayerData profile = fullRecord<RemotePlayerData>();
-  profile.Progress.CurrentFloor = 1;  // no boss has fallen
+  profile.Progress.CurrentFloor = 1;  // so that there are no boss chests
   profile.User.LifetimeStats.JsonDump = R"({"Save":"mine","text":18})";
   profile.Progress.MonsterSquadData.SquadIDs.front() = profile.Monsters.front().ID = "dino";
-  // No date is believed that lies farther ahead than a day.
+  // The server does not accept times that lie more than a day ahead.
   profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 1'800'000'500;
   online::UserIVIStateData& videos = profile.User.UserIVIState;
   videos.StoreNextRefreshTimeStamp = videos.BundleNextRefreshTimeStamp = videos.CounterRefreshTimeStamp =
@@ -56,10 +56,10 @@ TEST_F(BothSides, AProfileOutlivesGameAndServer) {
   EXPECT_EQ(found.User.UserID, 1);
   EXPECT_TRUE(found.UnclaimedRewards.empty());
   Json statistics = readJson(found.User.LifetimeStats.JsonDump);
-  EXPECT_NE(statistics["Save"].text(), R"("mine")") << "another start, another game";
+  EXPECT_NE(statistics["Save"].text(), R"("mine")") << "each start must give the profile a new save ID";
   statistics["Save"] = std::string("mine");
   found.User.LifetimeStats.JsonDump = statistics.text();
-  for (auto* mine : {&profile, &found}) {  // what the server owns
+  for (auto* mine : {&profile, &found}) {  // fields that a save cannot change
     mine->User.UserID = 0;
     mine->User.IsBanned = false;
     mine->User.LifetimeStats.MissionsCompleted = mine->User.LifetimeStats.TotalMissionSetsCompleted = 0;
@@ -68,7 +68,7 @@ TEST_F(BothSides, AProfileOutlivesGameAndServer) {
   EXPECT_EQ(toJson(found).text(), toJson(profile).text());
 }
 
-TEST_F(BothSides, NobodyReadsSecretsInTheHomeFolder) {
+TEST_F(BothSides, HomeFolderHoldsNoReadableSecrets) {
   EXPECT_TRUE(finish([&] { return game->server.Send(requests::GetTime{}); }));
   const backend::User& user = *game->platform.users.CurrentUser();
   const std::string secret = user.findAuthService("guid")->ID;
@@ -84,7 +84,7 @@ TEST_F(BothSides, NobodyReadsSecretsInTheHomeFolder) {
   EXPECT_GT(files, 2);
 }
 
-TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
+TEST_F(BothSides, DownloadsComeFromTheNewestValidFile) {
   const auto fetch = [&] {
     return finish([&] { return game->platform.remoteConfig.RequestLatestConfig(); });
   };
@@ -97,23 +97,23 @@ TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
   writeFile(folder / "downloads/balancing_data-1.0.9.json", "{}");
   writeFile(folder / "downloads/balancing_data-1.0.10.json", none);
   writeFile(folder / "downloads/balancing_data-1.0.11.json", R"({"a":"b"})");
-  writeFile(folder / "downloads/balancing_data-1.0.12.json", "");  // a copy that broke off
+  writeFile(folder / "downloads/balancing_data-1.0.12.json", "");  // empty, as after an interrupted copy
   writeFile(folder / "downloads/balancing_data-2.json", "{}");
   std::filesystem::create_symlink("gone", folder / "downloads/balancing_data-3.0.0.json");
-  std::filesystem::create_symlink("/proc/self/mem",
-                                  folder / "downloads/balancing_data-4.0.0.json");  // unreadable
+  // This link leads to a file that cannot be read.
+  std::filesystem::create_symlink("/proc/self/mem", folder / "downloads/balancing_data-4.0.0.json");
   writeFile(folder / "downloads/balancing_data-5.0.0.json", "");
   std::filesystem::resize_file(folder / "downloads/balancing_data-5.0.0.json", 1ull << 40);
   EXPECT_TRUE(fetch());
   balancing = game->platform.remoteConfig.GetResource("balancing_data");
   ASSERT_TRUE(balancing && balancing->payloadData());
-  EXPECT_EQ(*balancing->payloadData(), none) << "the last one that reads right";
+  EXPECT_EQ(*balancing->payloadData(), none) << "the newest valid file must be sent";
   EXPECT_EQ(balancing->GetResourceValue("balancing_version"), "1.0.10");
   for (const char* path : {"/downloads/server.sqlite", "/downloads/../server.sqlite", "/downloads/"})
     EXPECT_EQ(ask({.address = connection.address + path}).status, 404);
 }
 
-TEST_F(BothSides, AThousandDeedsOverABadRoadCountOnceEach) {
+TEST_F(BothSides, TransactionsCountOnceOverABadNetwork) {
   RemotePlayerData rich = game->LoginAnswer().PlayerData;
   rich.Items.XPPotions = 1003;
   game->server.Send(requests::Save{.Profile = {rich}, .EventId = {}});
@@ -121,7 +121,7 @@ TEST_F(BothSides, AThousandDeedsOverABadRoadCountOnceEach) {
   const auto often = [&](int times) { return chance.whole(0, times) == 0; };
   std::vector<std::function<void()>> late;
   road = [&](const HttpRequest& request, const Reply& reply) {
-    if (often(40)) start();  // the server is killed and comes again
+    if (often(40)) start();  // restarts the server
     if (often(12)) return reply({.error = "lost on the way there"});
     if (often(12)) home->answer(request, [](HttpResponse) {});
     home->answer(request, [&](HttpResponse response) {

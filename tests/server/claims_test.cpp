@@ -1,4 +1,5 @@
-// What the player takes from the server: done, refused, and with the plug pulled in between.
+// Tests everything that the player claims from the server: success, refusal, and a game that is killed in
+// between.
 #include "logic/commands/claims.h"
 
 #include "core/root/binder.h"
@@ -25,7 +26,7 @@ using App::ConfigUi::CeremonyEntries;
 using data::ResourceType, data::RewardSourceType;
 
 struct Claims : ReturningPlayer {
-  // What is the player's. Statistics and the way through the city are not.
+  // Returns what the player owns, without statistics and progress.
   std::string belongings() {
     const auto all = LocalDataToRemoteData(me());
     std::string missions;
@@ -36,7 +37,7 @@ struct Claims : ReturningPlayer {
            std::to_string(me().shop.UnclaimedRewards.size());
   }
 
-  // The server as it was, and the player comes back to it.
+  // keepServer() copies the server's database. returnTo() restores the copy, and starts the game again.
   void keepServer() {
     home.reset();
     std::filesystem::copy_file(folder / "server.sqlite", folder / "kept",
@@ -51,7 +52,8 @@ struct Claims : ReturningPlayer {
     start();
     begin();
   }
-  // What he has when he may take something, on a server to which he can return.
+  // Runs `prepare`, which makes a claim possible, and copies the server's database. Returns what the player
+  // owns now.
   std::string belongingsBefore(void (*prepare)(Claims&)) {
     prepare(*this);
     save();
@@ -127,16 +129,16 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
     const std::string after = belongings();
     EXPECT_NE(after, before);
     begin();
-    EXPECT_EQ(belongings(), after) << "it is still there the next day";
+    EXPECT_EQ(belongings(), after) << "the claim must still count after a restart";
 
     returnTo({{deed.path, "refuse"}});
     EXPECT_EQ(belongings(), before);
     run(deed.begin(*this));
-    EXPECT_EQ(belongings(), before) << "refused";
+    EXPECT_EQ(belongings(), before) << "a refused claim must change nothing";
 
     for (const bool arrives : {false, true}) {
       returnTo();
-      for (int i = 0; i < 60; ++i) pass();  // his game keeps at home what he has now
+      for (int i = 0; i < 60; ++i) pass();  // the game saves its state on the device
       const auto whole = road;
       road = [&](const HttpRequest& request, const online::Reply& reply) {
         if (request.address.find(deed.path) == std::string::npos) return whole(request, reply);
@@ -153,9 +155,9 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
   }
 }
 
-// The road has kept it while the player began anew: the game does not know of it, and its next save would
-// take away what it had brought.
-TEST_F(Claims, WhatArrivesAfterTheNextLoginIsRefused) {
+// The request reaches the server only after the player has logged in again. His new profile does not have the
+// reward, and the next save would remove it. So the server must refuse the request.
+TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
   for (auto& deed : deeds) {
     SCOPED_TRACE(deed.name);
     const std::string before = belongingsBefore(deed.prepare);
@@ -178,14 +180,14 @@ TEST_F(Claims, WhatArrivesAfterTheNextLoginIsRefused) {
     CreatePlayer(game->LoginAnswer().PlayerData);
     EXPECT_EQ(belongings(), before);
     run(deed.begin(*this));
-    EXPECT_NE(belongings(), before) << "he can still have it";
+    EXPECT_NE(belongings(), before) << "the player must be able to claim it again";
     returnTo();
   }
 }
 
-TEST_F(Claims, ASecondTapChangesNothing) {
+TEST_F(Claims, CountOnceIfThePlayerTapsTwice) {
   for (auto& deed : deeds) {
-    if (deed.name == std::string("a video")) continue;  // each is one of its own
+    if (deed.name == std::string("a video")) continue;  // a second video is a claim of its own
     SCOPED_TRACE(deed.name);
     deed.prepare(*this);
     save();
@@ -199,7 +201,7 @@ TEST_F(Claims, ASecondTapChangesNothing) {
   }
 }
 
-TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
+TEST_F(Claims, PrestigeCountsOnce) {
   me().progress.LastCompletedDistrict = 39;
   me().progress.NonCumulativeHeroStats.MonstersKilled = me().progress.CumulativeHeroStats.MonstersKilled = 7;
   me().squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 7);
@@ -213,7 +215,7 @@ TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
            std::to_string(progress.NonCumulativeHeroStats.MonstersKilled);
   };
   const std::string before = state();
-  me().shop.UnshownEarnings.PassiveCoinReward = 500;  // his already, but not told yet
+  me().shop.UnshownEarnings.PassiveCoinReward = 500;  // granted, but not shown to the player yet
   const auto first = execute(RoutineBody(CmdPrestige())), second = execute(RoutineBody(CmdPrestige()));
   waitFor([&] { return !first.running() && !second.running(); });
   const std::string after = state();
@@ -222,7 +224,8 @@ TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
   EXPECT_EQ(me().progress.NonCumulativeHeroStats.MonstersKilled, 0);
   EXPECT_EQ(me().progress.CumulativeHeroStats.MonstersKilled, 7);
   EXPECT_GT(me().wallet.getResourceAmount(ResourceType::PrestigeCurrency), 0);
-  EXPECT_EQ(me().shop.UnshownEarnings.PassiveCoinReward, 0) << "nobody is promised what he has given away";
+  EXPECT_EQ(me().shop.UnshownEarnings.PassiveCoinReward, 0)
+      << "a prestige must also remove coins that were not shown yet";
   begin();
   EXPECT_EQ(state(), after);
 
@@ -237,21 +240,23 @@ TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
   faults.clear();
   start();
   begin();
-  EXPECT_EQ(state(), after) << "killed before the answer";
+  EXPECT_EQ(state(), after) << "the prestige must count if the game is killed before the answer";
 }
 
-TEST_F(Claims, TokensCountTheWholeWay) {
+TEST_F(Claims, PrestigePaysTokensForUnsavedDistrictsToo) {
   me().progress.LastCompletedDistrict = 9;
   save();
-  me().progress.LastCompletedDistrict = 59;  // so far the next save would have told
+  // The game has not saved this yet, so the server does not know it.
+  me().progress.LastCompletedDistrict = 59;
   CalculateMilestoneLevels(me());
   const double promised = GetTotalPrestigeCurrencyAwardedAtPrestige(me());
   run(CmdPrestige());
   EXPECT_EQ(me().wallet.getResourceAmount(ResourceType::PrestigeCurrency), std::floor(promised));
 }
 
-// The chest waits with the server until that has heard of it, though others tell of it once more meanwhile.
-TEST_F(Claims, AChestThatIsOpenedDoesNotComeBack) {
+// The server lists a chest as unclaimed until the game reports that it was opened. Such a list must not bring
+// the chest back.
+TEST_F(Claims, OpenedChestsDoNotComeBack) {
   winBossChest();
   ASSERT_EQ(GetUnclaimedBossRewardCount(me()), 1);
   const auto pending =
@@ -265,7 +270,7 @@ TEST_F(Claims, AChestThatIsOpenedDoesNotComeBack) {
   EXPECT_EQ(belongings(), after);
 }
 
-TEST_F(Claims, WhatIsLateIsAskedForAgainAndAgain) {
+TEST_F(Claims, LateRewardsAreRequestedSeveralTimes) {
   log.clear();
   const double begun = clock.unscaledTime;
   run(CmdRefreshUnclaimedRewards(3, RewardSourceType::Offerwall, 2));
@@ -278,7 +283,7 @@ TEST_F(Claims, WhatIsLateIsAskedForAgainAndAgain) {
   EXPECT_EQ(std::ranges::count(log, '\n'), 1);
 }
 
-TEST_F(Claims, ABoostEndsWithItsLastLevel) {
+TEST_F(Claims, BoostsEndWithTheirLastLevel) {
   CmdGainResources(ResourceType::PrestigeCurrency, 1e6);
   const std::string boost = "buff_frenzy_duration";
   for (int level = 1; level <= 12; ++level) run(CmdBuyPrestigeBuff(boost, level));
@@ -286,7 +291,7 @@ TEST_F(Claims, ABoostEndsWithItsLastLevel) {
             tableRow<data::PrestigeBuffOrderDatabase>(boost)->m_maxCount);
 }
 
-// In whatever order: then levels of one boost lie beside each other.
+// Buys the last boost on offer first, so that several levels of one boost are on offer at the same time.
 TEST_F(Claims, EveryBoostOnOfferCanBeBoughtOnce) {
   CmdGainResources(ResourceType::PrestigeCurrency, 1e6);
   for (int i = 0; i < 20; ++i) {
@@ -309,10 +314,10 @@ TEST_F(Claims, AchievementsPayEachTierOnce) {
   EXPECT_EQ(CmdClaimAchievement({"nothing", 2}), 0);
   const double paid = CmdClaimAchievement(next);
   EXPECT_GT(paid, 0);
-  EXPECT_EQ(CmdClaimAchievement(next), 0) << "a second tap";
+  EXPECT_EQ(CmdClaimAchievement(next), 0) << "a second tap must pay nothing";
   save();
   begin();
-  EXPECT_EQ(CmdClaimAchievement(next), 0) << "after a restart";
+  EXPECT_EQ(CmdClaimAchievement(next), 0) << "a second claim must pay nothing, also after a restart";
   EXPECT_EQ(gems(), before + paid);
 }
 }  // namespace

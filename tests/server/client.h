@@ -6,7 +6,7 @@
 #include "online/requests.h"
 #include "online/transport.h"
 
-// A client of the server that says just what it is told to say.
+// A client of the server that sends exactly what a test wants, valid or not.
 class Client {
  public:
   using Road = std::function<HttpResponse(HttpRequest)>;
@@ -14,10 +14,10 @@ class Client {
 
   online::Connection connection;
   std::string secret, session;
-  std::string language;  // as a header
+  std::string language;  // value of the header Accept-Language; empty: none
   int64_t account = 0;
 
-  // ---- the backend platform
+  // ---- The backend platform
   HttpRequest platformRequest(const std::string& path, Json message) const {
     message["nonce"] = toHex(randomBytes(32));
     if (!session.empty()) message["session_id"] = session;
@@ -47,7 +47,7 @@ class Client {
     session = *answer.find("login")->find("session_id")->as<std::string>();
   }
 
-  // ---- the game server
+  // ---- The game server
   template <class R>
   HttpRequest request(const R& asked, const std::string& transaction = {}) {
     constexpr online::Endpoint endpoint = R::endpoint;
@@ -77,5 +77,5 @@ class Client {
 
  private:
   Road m_road;
-  static inline int m_count = 0;  // no two are the same, whoever sends them
+  static inline int m_count = 0;  // makes transaction IDs unique among all clients
 };

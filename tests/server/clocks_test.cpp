@@ -1,4 +1,4 @@
-// What time it is for the rules, however the device's clock is set.
+// Tests which time the rules use, whatever the device's clock says.
 #include "logic/time/server_time.h"
 #include "platform/device/network_state.h"
 #include "returning_player.h"
@@ -17,7 +17,7 @@ struct Clocks : ReturningPlayer {
   }
 };
 
-TEST_F(Clocks, TheGameServersStandsStillWithinAFrame) {
+TEST_F(Clocks, GameServerTimeIsConstantWithinAFrame) {
   const int64_t now = serverTime();
   clock.utc += 50;
   EXPECT_EQ(serverTime(), now);
@@ -28,11 +28,11 @@ TEST_F(Clocks, TheGameServersStandsStillWithinAFrame) {
   EXPECT_EQ(serverTime(), now + 100);
 }
 
-TEST_F(Clocks, ThePlatformsGoesOnByItselfWhileItIsOutOfReach) {
+TEST_F(Clocks, PlatformTimeGoesOnWithoutANetwork) {
   EXPECT_EQ(time.ServerTimeNowOrNull(), int64_t(utc));
   platform::networkState().SetNetworkState(NetworkState::Status::Offline);
   const int64_t before = *time.ServerTimeNowOrNull();
-  clock.utc += 86400;  // somebody would like it to be tomorrow
+  clock.utc += 86400;  // the player sets the device's clock to tomorrow
   frames(100, 0.1);
   EXPECT_NEAR(double(time.GetBestTimeAvailable()), double(before) + 10, 1);
   EXPECT_EQ(time.ClientTime(), int64_t(clock.utc));

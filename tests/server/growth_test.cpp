@@ -1,4 +1,5 @@
-// Whatever the player buys for his monsters: done, refused, too dear, or the program ends before the answer.
+// Tests everything that the player buys for his monsters: success, refusal, too little money, and a game that
+// ends before the answer.
 #include "logic/commands/growth.h"
 
 #include "data/characters/pets.h"
@@ -48,14 +49,14 @@ const Deed deeds[] = {
 };
 
 struct RichPlayer : ReturningPlayer {
-  // What the player owns, without his statistics.
+  // Returns what the player owns, without his statistics.
   std::string belongings() {
     auto all = LocalDataToRemoteData(me());
     all.User = {};
     all.Progress.GameProgressStats = {};
     return toJson(all).text();
   }
-  // With the free draw gone and two skill points in a tree.
+  // Gives the player enough for each purchase, and two points in a skill tree. The free summon is used up.
   void becomeRich() {
     me().progress.Rank = 20;
     me().shop.NextGachaTimeStamp = utc + 9999;
@@ -78,17 +79,17 @@ struct Growth : RichPlayer, testing::WithParamInterface<Deed> {
   bool wasAsked() const { return log.find(GetParam().request) != std::string::npos; }
 };
 
-TEST_P(Growth, LeavesGameAndServerWithTheSame) {
+TEST_P(Growth, LeavesTheSameProfileInGameAndServer) {
   becomeRich();
   const std::string before = belongings();
   run(GetParam().run());
   const std::string after = belongings();
   EXPECT_NE(after, before);
-  begin();  // without a save
+  begin();  // starts the game again without a save
   EXPECT_EQ(belongings(), after);
 }
 
-TEST_P(Growth, GivesBackWhatARefusedOneCost) {
+TEST_P(Growth, ReturnsThePriceAfterARefusal) {
   becomeRich();
   const std::string before = belongings();
   faults = {{GetParam().request, "refuse"}};
@@ -101,7 +102,7 @@ TEST_P(Growth, GivesBackWhatARefusedOneCost) {
   EXPECT_EQ(belongings(), before);
 }
 
-TEST_P(Growth, AsksNobodyWithoutThePrice) {
+TEST_P(Growth, SendsNoRequestIfThePlayerCannotPay) {
   becomeRich();
   for (auto& monster : me().collection.MonsterCollection) me().wallet.MonsterEvoMaterials[monster.Id()] = {};
   me().wallet.setResourceAmount(ResourceType::Diamond, 4);
@@ -113,7 +114,7 @@ TEST_P(Growth, AsksNobodyWithoutThePrice) {
   EXPECT_EQ(belongings(), before);
 }
 
-TEST_P(Growth, IsThereAfterARestartThoughTheAnswerWasNotHeard) {
+TEST_P(Growth, CountsAfterARestartIfTheAnswerWasLost) {
   becomeRich();
   const auto way = road;
   bool arrived = false;
@@ -137,10 +138,10 @@ INSTANTIATE_TEST_SUITE_P(All, Growth, testing::ValuesIn(deeds), [](const auto& t
   return name;
 });
 
-TEST_F(RichPlayer, KeepsEachNodeHeHasChosen) {
+TEST_F(RichPlayer, KeepsHisSkillNodesAndCanResetATree) {
   becomeRich();
   auto& monster = me().collection.MonsterCollection.front();
-  EXPECT_FALSE(CmdUpgradeSkillNode(first(), 0, 1)) << "it opens with the next tier";
+  EXPECT_FALSE(CmdUpgradeSkillNode(first(), 0, 1)) << "this node needs the next tier";
   monster.SetEvoLevel(2);
   EXPECT_TRUE(CmdUpgradeSkillNode(first(), 0, 1));
   EXPECT_TRUE(CmdUpgradeSkillNode(first(), 1, 0));
@@ -151,7 +152,7 @@ TEST_F(RichPlayer, KeepsEachNodeHeHasChosen) {
   EXPECT_EQ(again.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 2);
   EXPECT_EQ(again.SkillTreeProgress[0].Nodes[1].UnlockedLevelIndex, 1);
 
-  // One tree gives back its own points only.
+  // Resetting one skill tree returns only the points of that tree.
   run(CmdRespecMonsterSkillTrees(first(), 0));
   EXPECT_EQ(again.SkillPoints, 4);
   EXPECT_FALSE(again.SkillTreeProgress[0].Nodes[0].Unlocked);
@@ -160,7 +161,7 @@ TEST_F(RichPlayer, KeepsEachNodeHeHasChosen) {
   EXPECT_FALSE(CmdUpgradeSkillNode(first(), 1, 0));
 }
 
-TEST_F(RichPlayer, PaysForAFreeDrawThatIsNotThereYet) {
+TEST_F(RichPlayer, PaysForASummonThatIsNotFreeYet) {
   becomeRich();
   me().progress.CompletedTutorials.push_back("Gacha 3");
   const auto gems = [&] { return me().wallet.getResourceAmount(ResourceType::Diamond); };
@@ -170,20 +171,21 @@ TEST_F(RichPlayer, PaysForAFreeDrawThatIsNotThereYet) {
     ++drawn;
     EXPECT_FALSE(prizes.empty());
   });
-  clock.utc += 10'000;  // the device believes so already
+  clock.utc += 10'000;  // on this device, the summon seems to be free already
   EXPECT_TRUE(CanClaimGacha(me()));
   run(CmdBuyGacha(false, true));
   EXPECT_EQ(gems(), before - GetGachaCost(false).resources[data::ResourceType::Diamond]);
   utc += 10'000;
   run(CmdBuyGacha(false, true));
-  EXPECT_EQ(gems(), before - GetGachaCost(false).resources[data::ResourceType::Diamond]) << "now it is free";
+  EXPECT_EQ(gems(), before - GetGachaCost(false).resources[data::ResourceType::Diamond])
+      << "now the summon must be free";
   EXPECT_EQ(drawn, 2);
 }
 
-TEST_F(RichPlayer, DrawsAJackpotAfterManyMisses) {
+TEST_F(RichPlayer, GetsAJackpotAfterManySummonsWithoutOne) {
   becomeRich();
   CmdGainResources(ResourceType::Diamond, 10'000);
-  constexpr int written = 4;  // the first ones hold what a newcomer needs
+  constexpr int written = 4;  // the first summons have fixed results
   for (int i = 0; i < written; ++i) run(CmdBuyGacha(false, false));
   int& misses = me().progress.CumulativeHeroStats.GachasSinceLastJackpot;
   misses = data::MAX_SUMMONS_WITHOUT_JACKPOT;
@@ -196,7 +198,7 @@ TEST_F(RichPlayer, DrawsAJackpotAfterManyMisses) {
   EXPECT_EQ(misses, 0);
 }
 
-TEST_F(RichPlayer, HasPetsThatGrowToACap) {
+TEST_F(RichPlayer, HasPetsWithALastLevel) {
   const std::string id = database<data::PetDatabase>().Definitions().front().m_id;
   me().collection.PetCollection.clear();
   std::string heard;

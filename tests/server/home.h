@@ -4,13 +4,13 @@
 #include "player.h"
 #include "server/server.h"
 
-// A server in this process, with a day of its own.
+// Base of tests with a server in this process. `utc` and `time` are its clocks, in seconds.
 struct ServerTest : testing::Test {
   const TestHome folder;
   online::Connection connection = online::newConnection("http://127.0.0.1:8610");
   double utc = 1'800'000'000, time = 0;
   std::map<std::string, std::string> faults;
-  std::string log;  // a line for each request
+  std::string log;  // one line per request: path, account and outcome
   std::unique_ptr<server::Server> home;
   TestPlayer player{[this](const HttpRequest& request) { return ask(request); }, connection};
 
@@ -33,7 +33,7 @@ struct ServerTest : testing::Test {
                 },
             .time = [this] { return time; }};
   }
-  // Without an answer the status is 0.
+  // Sends a request to the server and returns the answer. The status is 0 if there is no answer.
   HttpResponse ask(const HttpRequest& request) {
     HttpResponse answer;
     home->answer(request, [&](HttpResponse response) { answer = std::move(response); });

@@ -1,4 +1,5 @@
-// The server over the network: the same as in the game's process, and nothing that a stranger sends harms it.
+// Tests the server over the network: it must answer as it does in the game's process, and withstand whatever
+// a stranger sends.
 #include "server/http_server.h"
 
 #include <arpa/inet.h>
@@ -41,7 +42,7 @@ struct HttpServerTest : ServerTest {
     return call.response();
   }
 
-  // What comes back for raw bytes, until the server has hung up or nothing more comes.
+  // Sends raw bytes and returns the answer, until the server closes the connection or nothing more comes.
   std::string raw(const std::string& bytes, bool thenSilent = false) {
     const int client = connectTo(network);
     std::string answer;
@@ -61,7 +62,7 @@ struct HttpServerTest : ServerTest {
     return answer;
   }
 
-  // A morning in a player's life.
+  // Plays a fixed series of requests through `road`, and returns the player's profile at the end.
   RemotePlayerData play(const TestPlayer::Road& road) {
     TestPlayer visitor(road, connection);
     visitor.platform("/handshake");
@@ -83,7 +84,7 @@ struct HttpServerTest : ServerTest {
 };
 }  // namespace
 
-TEST_F(HttpServerTest, BothRoadsLeadToTheSameServer) {
+TEST_F(HttpServerTest, AnswersAsInTheGamesOwnProcess) {
   const auto inProcess = play([&](const HttpRequest& request) { return ask(request); });
   const std::string logInProcess = std::exchange(log, "");
   home.reset();
@@ -98,7 +99,7 @@ TEST_F(HttpServerTest, BothRoadsLeadToTheSameServer) {
   EXPECT_NE(log.find("/zqt/user/gacha 1 ok\n"), log.npos) << log;
 }
 
-TEST_F(HttpServerTest, StrangersGetAnErrorOrNothing) {
+TEST_F(HttpServerTest, AnswersInvalidRequestsWithAnErrorOrNothing) {
   const auto status = [&](const std::string& bytes) { return raw(bytes, true).substr(0, 12); };
   EXPECT_EQ(status("hello\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("GET http://x HTTP/1.1\r\n\r\n"), "HTTP/1.1 400");
@@ -116,11 +117,11 @@ TEST_F(HttpServerTest, StrangersGetAnErrorOrNothing) {
   EXPECT_EQ(status("POST /zqt/user/login HTTP/1.1\r\nContent-Length: 50\r\n\r\nhalf"), "");
   EXPECT_EQ(raw("POST /zqt/user/login HTTP/1.1\r\nContent-Length: 50\r\n\r\nhalf"), "");
   EXPECT_EQ(status("GET /zqt/time HTTP/1.1\r\n\r\nGET /zqt/time HTTP/1.1\r\n\r\n"), "HTTP/1.1 500")
-      << "unsigned";
+      << "a request without a signature must fail";
   for (const char* hidden : {"GET /x?u=http://a/zqt/admin/user/get HTTP/1.0\r\n\r\n",
                              "GET /x HTTP/1.1\r\nHost: a/zqt/admin/user/get#\r\n\r\n"})
     EXPECT_EQ(status(hidden), "HTTP/1.1 200")
-        << "there is no /x, and nobody is asked for a credential: " << hidden;
+        << "there is no /x, and the server must not look for a credential: " << hidden;
   const std::string two =
       raw("GET /zqt/x HTTP/1.1\r\n\r\nGET /zqt/x HTTP/1.1\r\nConnection: close\r\n\r\n", true);
   EXPECT_NE(two.find("HTTP/1.1", 10), two.npos);
@@ -128,7 +129,7 @@ TEST_F(HttpServerTest, StrangersGetAnErrorOrNothing) {
   EXPECT_THROW(server::HttpServer(server::thisDevice, network.port(), {}), std::runtime_error);
 }
 
-TEST(HttpServer, HearsBothKindsOfNumbers) {
+TEST(HttpServer, ListensOnIpv4AndIpv6) {
   server::HttpServer network(server::everybody, 0,
                              [](const HttpRequest&, const Reply& reply) { reply({.status = 200}); });
   for (const char* number : {"127.0.0.1", "[::1]"}) {
@@ -138,7 +139,7 @@ TEST(HttpServer, HearsBothKindsOfNumbers) {
   }
 }
 
-TEST(HttpReader, ReadsWhatComesByteByByteAndLeavesNoRoomBehind) {
+TEST(HttpReader, ReadsRequestsByteByByteAndFreesItsMemory) {
   std::string requests = "POST /a HTTP/1.1\r\nContent-Length: 4\r\n\r\n\r\n\r\nPOST /b HTTP/1.1\r\n";
   for (int i = 0; i < 90; ++i) requests += "a:\r\n";
   requests += "Content-Length: 9000\r\n\r\n" + std::string(9000, 'b');
@@ -155,9 +156,9 @@ TEST(HttpReader, ReadsWhatComesByteByByteAndLeavesNoRoomBehind) {
   EXPECT_LT(reader.memoryUsed(), 100);
 }
 
-// Answers that nobody takes would fill the memory.
-TEST(HttpServer, WhoeverDoesNotListenCannotAskForMore) {
-  constexpr size_t size = 8 << 20;  // more than lies on the road
+// A client that does not read its answers must not get more of them. They would fill the server's memory.
+TEST(HttpServer, SendsNoMoreToAClientThatDoesNotRead) {
+  constexpr size_t size = 8 << 20;  // bytes of an answer: more than the network can buffer
   int answers = 0;
   server::HttpServer network(server::thisDevice, 0, [&](const HttpRequest&, const Reply& reply) {
     ++answers;
@@ -181,8 +182,8 @@ TEST(HttpServer, WhoeverDoesNotListenCannotAskForMore) {
   EXPECT_EQ(answers, 3);
 }
 
-// Nor does whoever begins to say much, and never ends.
-TEST(HttpServer, HalfRequestsFillNoMemory) {
+// Requests that are never completed must not fill the server's memory either.
+TEST(HttpServer, LimitsTheMemoryOfUnfinishedRequests) {
   server::HttpServer network(server::thisDevice, 0,
                              [](const HttpRequest&, const Reply& reply) { reply({.status = 200}); });
   const std::string half = "POST / HTTP/1.1\r\nContent-Length: 500000\r\n\r\n" + std::string(270'000, 'x');
@@ -204,7 +205,8 @@ TEST(HttpServer, HalfRequestsFillNoMemory) {
   close(other);
 }
 
-// Some ask for much and read nothing, others say nothing at all: whoever comes meanwhile is served.
+// Some clients request much and read nothing, others send nothing at all. New clients must be served all the
+// same. Ends the process with 0 if they are.
 void serveBesideTheGreedy() {
   constexpr int places = 8;
   const rlimit files{.rlim_cur = 100 + places, .rlim_max = 100 + places};
@@ -224,7 +226,7 @@ void serveBesideTheGreedy() {
   };
   const std::string much = "GET /much HTTP/1.1\r\n\r\n";
   for (int i = 0; i < places; ++i) ask(connectTo(network), i % 2 ? much : "");
-  for (int i = 0; i < 200; ++i) network.update(1ms);  // until the road is full
+  for (int i = 0; i < 200; ++i) network.update(1ms);  // until the network's buffers are full
   const int one = connectTo(network), other = connectTo(network);
   bool areServed = isServed(one) && isServed(other);
   for (int i = 0; i < places - 2; ++i) ask(connectTo(network), much);
@@ -238,8 +240,9 @@ void serveBesideTheGreedy() {
   areServed &= recv(slow, answer, sizeof answer, MSG_DONTWAIT) > 0;
   std::exit(areServed ? 0 : 1);
 }
-TEST(HttpServer, APlaceBelongsToWhoeverUsesIt) {
-  GTEST_FLAG_SET(death_test_style, "threadsafe");  // others' threads would be missing at its end
+TEST(HttpServer, ServesNewClientsBesideGreedyAndSilentOnes) {
+  // Run it in a new process. A forked one would lack the threads of other tests at its end.
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
   EXPECT_EXIT(serveBesideTheGreedy(), testing::ExitedWithCode(0), "");
 }
 
@@ -254,10 +257,10 @@ void ask(int client, const std::string& path) {
   send(client, question.data(), question.size(), 0);
 }
 
-// Keeps the processor busy: to sleep costs nobody anything.
+// Keeps the processor busy. Sleeping would not do, because the server measures processor time.
 void work(std::chrono::milliseconds time) {
   const auto now = [] {
-    timespec spent{};  // by this thread
+    timespec spent{};  // processor time of this thread
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &spent);
     return std::chrono::seconds(spent.tv_sec) + std::chrono::nanoseconds(spent.tv_nsec);
   };
@@ -265,7 +268,7 @@ void work(std::chrono::milliseconds time) {
   }
 }
 
-TEST(HttpServer, WhoeverAsksForTooMuchWaitsBehindAllOthers) {
+TEST(HttpServer, AnswersABusyAccountAfterAllOthers) {
   int ofGreedy = 0, ofOthers = 0;
   server::HttpServer network(
       server::thisDevice, 0,
@@ -297,10 +300,10 @@ TEST(HttpServer, WhoeverAsksForTooMuchWaitsBehindAllOthers) {
   EXPECT_LE(ofGreedy, 21);
   untilGreedyHas(40);
   for (const int client : clients) close(client);
-  EXPECT_EQ(ofGreedy, 40) << "he is answered, too";
+  EXPECT_EQ(ofGreedy, 40) << "the busy account must be answered too";
 }
 
-TEST(HttpServer, StrangersHoldUpNobodyAndAreAnswered) {
+TEST(HttpServer, AnswersPlayersBeforeStrangers) {
   int ofStrangers = 0, ofPlayers = 0;
   server::HttpServer network(
       server::thisDevice, 0,
@@ -326,15 +329,17 @@ TEST(HttpServer, StrangersHoldUpNobodyAndAreAnswered) {
   for (const int client : clients) close(client);
 }
 
-// Three are enough to fill a turn, and their work is remembered for some seconds, should the machine be slow.
-TEST(HttpServer, ManyWhoAskForMuchHoldUpNobody) {
+// Three busy clients fill one update. The server remembers their work for some seconds, so this also works on
+// a slow machine.
+TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
   int ofMany = 0, ofOther = 0;
   server::HttpServer network(
       server::thisDevice, 0,
       [&](const HttpRequest& request, const Reply& reply) {
         const bool isOther = request.address == "/100";
         if (isOther)
-          std::this_thread::sleep_for(100ms);  // for the disk, which is not his fault
+          // Waiting, for example for the disk, does not count as work for this client.
+          std::this_thread::sleep_for(100ms);
         else
           work(60ms);
         ++(isOther ? ofOther : ofMany);
@@ -349,19 +354,19 @@ TEST(HttpServer, ManyWhoAskForMuchHoldUpNobody) {
   const auto untilAllHave = [&](int answers) {
     for (int i = 0; i < 100 && ofMany + ofOther < answers; ++i) network.update(1ms);
     EXPECT_EQ(ofMany + ofOther, answers);
-    for (int i = 0; i < 5; ++i) network.update(1ms);  // that they are sent
+    for (int i = 0; i < 5; ++i) network.update(1ms);  // until the answers are sent
   };
   allAsk();
   untilAllHave(4);
   allAsk();
   network.update(1ms);
   EXPECT_EQ(ofOther, 2);
-  EXPECT_LT(ofMany, 6) << "he need not wait until all have their answers";
+  EXPECT_LT(ofMany, 6) << "the other client must not wait until all are answered";
   untilAllHave(8);
   for (const int client : clients) close(client);
 }
 
-TEST(HttpServer, HangsUpWhereItCannotAnswer) {
+TEST(HttpServer, ClosesTheConnectionsOfAnswersThatFail) {
   int answers = 0;
   server::HttpServer network(server::thisDevice, 0, [&](const HttpRequest&, const Reply& reply) {
     if (++answers == 2) throw std::bad_alloc();
@@ -372,12 +377,12 @@ TEST(HttpServer, HangsUpWhereItCannotAnswer) {
   for (int i = 0; i < 5; ++i) network.update(1ms);
   for (const int client : clients) {
     char byte = 0;
-    EXPECT_EQ(recv(client, &byte, 1, MSG_DONTWAIT), 0) << "hung up";
+    EXPECT_EQ(recv(client, &byte, 1, MSG_DONTWAIT), 0) << "the server must close the connection";
     close(client);
   }
 }
 
-TEST_F(HttpServerTest, WhatCannotBeKeptIsNotConfirmed) {
+TEST_F(HttpServerTest, DoesNotConfirmWhatCouldNotBeStored) {
   server::HttpServer full(
       server::thisDevice, 0,
       [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); },
@@ -395,5 +400,5 @@ TEST_F(HttpServerTest, WhatCannotBeKeptIsNotConfirmed) {
     got = recv(client, &byte, 1, MSG_DONTWAIT);
   }
   close(client);
-  EXPECT_EQ(got, 0) << "hung up";
+  EXPECT_EQ(got, 0) << "the server must close the connection";
 }

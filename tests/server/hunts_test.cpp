@@ -1,4 +1,5 @@
-// A boss hunt from the first news to the spoils, with the story's profile untouched beside it.
+// Tests a boss hunt on the server, from its announcement to its prizes. The profile of the story must not
+// change.
 #include "data/tables/archive.h"
 #include "data/world/hunt_calendar.h"
 #include "engine/system/files.h"
@@ -25,7 +26,7 @@ struct Hunts : ServerTest {
 };
 }  // namespace
 
-TEST_F(Hunts, ComeAgainAndAgain) {
+TEST_F(Hunts, RunFiveDaysOfEachWeek) {
   int running = 0, last = 0;
   for (int day = 0; day < 28; ++day, utc += 86400) {
     player.logIn();
@@ -35,18 +36,18 @@ TEST_F(Hunts, ComeAgainAndAgain) {
         std::ranges::count_if(events, [&](auto& e) { return e.StartTime <= utc && utc < e.EndTime; });
     EXPECT_LE(now, 1);
     running += static_cast<int>(now);
-    EXPECT_GT(events.back().StartTime, utc) << "the next one is always known";
+    EXPECT_GT(events.back().StartTime, utc) << "the next hunt must always be known";
     EXPECT_GE(events.back().EventID, last);
     last = events.back().EventID;
     EXPECT_EQ(events.back().EventName, events.back().BossHuntId);
   }
-  EXPECT_EQ(running, 20) << "five days of each week";
+  EXPECT_EQ(running, 20) << "a hunt must run on five days of each week";
 }
 
-// Halloween's, in a year when 52 weeks after each other would have brought it two days before, and beyond the
-// last second that 32 bits can count.
-TEST_F(Hunts, KeepToTheirSeason) {
-  for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // in 2031 and 2042
+// The Halloween hunt must run on 31 October. Steps of 52 weeks would miss that day in 2031. Times in 2042
+// need more than 32 bits.
+TEST_F(Hunts, RunInTheirSeason) {
+  for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // 31 October 2031 and 2042
     utc = halloween;
     player.logIn();
     const BossHuntEventData hunt = list().BossHuntEvents.front();
@@ -55,7 +56,7 @@ TEST_F(Hunts, KeepToTheirSeason) {
   }
 }
 
-// A row put in above would move all others.
+// A new row in the calendar must not change the guests of later hunts.
 TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
   player.logIn();
   const int running = awaitHunt();
@@ -68,7 +69,7 @@ TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
     return guests;
   };
   const auto before = guests();
-  ASSERT_EQ(before.size(), 2u) << "this one and the next";
+  ASSERT_EQ(before.size(), 2u) << "the list must have this hunt and the next one";
 
   const std::string table(data::HuntCalendarData::table);
   std::string calendar = readFile(resources().file(table, ".txt"));
@@ -81,14 +82,15 @@ TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
   EXPECT_EQ(guests(), before);
 }
 
-TEST_F(Hunts, HaveRivalsWhoAreAsGoodAsThePlayer) {
+TEST_F(Hunts, HaveRivalsThatAreAsGoodAsThePlayer) {
   player.logIn();
   const int rank = player.profile().Level.Level;
   struct Hunter {
     int rank = 0, score = 0, best = 0;
   };
   std::vector<std::string> winners;
-  // Joins the next hunt and beats so many bosses. Gives the table's end.
+  // Joins the next hunt and defeats this number of bosses. Returns the player's rank and score at the end,
+  // and the best score.
   const auto hunts = [&](int bosses) {
     BossHuntEventData hunt;
     while (hunt.EventID == 0) {
@@ -106,7 +108,7 @@ TEST_F(Hunts, HaveRivalsWhoAreAsGoodAsThePlayer) {
     for (utc = hunt.StartTime; utc < hunt.EndTime; utc += 6 * 3600) {
       player.logIn();
       const int best = board()[0].Score;
-      EXPECT_GE(best, before) << "nobody loses what he has";
+      EXPECT_GE(best, before) << "scores must never fall";
       before = best;
     }
     constexpr int secondsEach = 10;
@@ -118,7 +120,8 @@ TEST_F(Hunts, HaveRivalsWhoAreAsGoodAsThePlayer) {
     }
     const auto end = board();
     const auto own = *std::ranges::find(end, 1, &EventLeaderboardEntryData::TrivaneId);
-    EXPECT_EQ(std::ranges::count(winners, end[0].Alias), 0) << "last time he came second";
+    EXPECT_EQ(std::ranges::count(winners, end[0].Alias), 0)
+        << "the winner must not have been first or second in the last hunt";
     winners = {end[0].Alias, end[1].Alias};
     utc = hunt.EndTime + 3600;
     player.logIn();
@@ -129,15 +132,16 @@ TEST_F(Hunts, HaveRivalsWhoAreAsGoodAsThePlayer) {
   EXPECT_EQ(usual.score, first);
   EXPECT_EQ(usual.rank, 13);
   EXPECT_NEAR(usual.best, 2.3 * first, 1);
-  EXPECT_NEAR(hunts(6).best, 2.3 * first, 1) << "as many as in the hunt before";
-  EXPECT_NEAR(hunts(0).best, 2.3 * first, 1) << "who only passes by makes the next one no easier";
+  EXPECT_NEAR(hunts(6).best, 2.3 * first, 1) << "rivals must be as good as the player was in the hunt before";
+  EXPECT_NEAR(hunts(0).best, 2.3 * first, 1)
+      << "a hunt without a defeated boss must not make the next one easier";
   EXPECT_NEAR(hunts(12).best, 2.3 * first, 1);
   hunts(14);
-  EXPECT_NEAR(hunts(12).best, 2.3 * first, 1) << "the best of three that count";
-  EXPECT_NEAR(hunts(12).best, 2.3 * 14, 1) << "what was long ago is forgotten";
+  EXPECT_NEAR(hunts(12).best, 2.3 * first, 1) << "the best of the last three hunts must count";
+  EXPECT_NEAR(hunts(12).best, 2.3 * 14, 1) << "older hunts must not count";
 }
 
-TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
+TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   player.logIn();
   RemotePlayerData story = player.profile();
   story.Progress.CurrentFloor = 30;
@@ -158,9 +162,10 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   EXPECT_EQ(hunting.Wallet.SoftCurrency, 0);
   EXPECT_EQ(hunting.Wallet.PremiumCurrency, 5000);
   EXPECT_TRUE(hunting.User.PrestigeBuffs.empty());
-  player.refused(requests::BuyPrestigeBuff{"buff_attack_damage", 1});  // it would be gone at home
+  player.refused(requests::BuyPrestigeBuff{"buff_attack_damage", 1});  // the boost would be lost in the story
 
-  // Each district has a boss. The first is a milestone, whose card becomes a buff once it is opened.
+  // In a hunt, each district has a boss. The first one reaches a milestone, whose card becomes a buff when
+  // the player opens it.
   player.ask(requests::CompleteFloor{});
   EXPECT_EQ(state(hunt.EventID).UserLeaderboardState.Score, 1);
   const auto cards = state(hunt.EventID).PendingRewards.MilestoneRewards;
@@ -173,7 +178,8 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   EXPECT_EQ(player.ask(requests::ClaimRewards{{cards[0].RewardHash}}).Rewards.at(0).Hash,
             cards[0].RewardHash);
   EXPECT_EQ(state(hunt.EventID).BuffState.MilestoneBuffs.at(0).BuffID, cards[0].Rewards[0].RewardID);
-  EXPECT_EQ(state(hunt.EventID).PendingRewards.MilestoneRewards.size(), 1) << "it is being shown";
+  EXPECT_EQ(state(hunt.EventID).PendingRewards.MilestoneRewards.size(), 1)
+      << "the card must stay in the list while the game shows it";
   player.ask(requests::ClaimRewards{{cards[0].RewardHash}});
   EXPECT_EQ(state(hunt.EventID).BuffState.MilestoneBuffs.size(), 1);
   player.profile();
@@ -206,20 +212,21 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   utc = hunt.EndTime + 20 * 86400;
   player.session.clear();
   player.logIn();
-  EXPECT_EQ(player.profile().Progress.CurrentFloor, 30) << "it ended while nobody played";
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 30)
+      << "the hunt has ended, so the player must be in the story";
   EXPECT_EQ(player.news(packets::EventProgressEventID), 0);
   EXPECT_EQ(state(hunt.EventID).State, EventParticipationState::Participated);
   EXPECT_EQ(player.profile().UnclaimedRewards.size(), chestsAtHome);
   const auto spoils = player.ask(requests::CollectEventReward{hunt.EventID}).Rewards;
-  ASSERT_EQ(spoils.size(), 1) << "the coins of a chest that was left there were the hunt's";
+  ASSERT_EQ(spoils.size(), 1) << "the coins of unopened chests must end with the hunt";
   EXPECT_GT(spoils[0].MonsterEvoMaterialCount, 0);
-  EXPECT_EQ(spoils[0].MonsterID, hunt.MonsterId) << "the parts are the guest's";
+  EXPECT_EQ(spoils[0].MonsterID, hunt.MonsterId) << "the parts must be those of the guest";
   player.refused(requests::CollectEventReward{hunt.EventID});
 }
 
-// What is remembered of a deed is short, however much news it has brought; and those are told as they are
-// now.
-TEST_F(Hunts, TellWhoAsksAgainWhatIsNew) {
+// The server caches the answer to a transaction without the news that came with it. If the request is
+// repeated, the news is sent as it is now. So cached answers stay short.
+TEST_F(Hunts, SendCurrentNewsWithACachedAnswer) {
   player.logIn();
   const int hunt = awaitHunt();
   player.ask(requests::JoinBossHunt{hunt});
@@ -238,17 +245,17 @@ TEST_F(Hunts, TellWhoAsksAgainWhatIsNew) {
   EXPECT_LT(longest.number(0), 500);
 }
 
-TEST_F(Hunts, LeaveOnlyTheLastRunBehind) {
+TEST_F(Hunts, KeepOnlyTheProfileOfTheLastOne) {
   player.logIn();
   for (int i = 0; i < 3; ++i, utc += 5 * 86400, player.logIn(), player.profile())
     player.ask(requests::JoinBossHunt{awaitHunt()});
   server::Database database(folder / "server.sqlite");
   auto profiles = database.query("SELECT count(*) FROM profiles");
   ASSERT_TRUE(profiles.next());
-  EXPECT_EQ(profiles.number(0), 2) << "the story's and the last hunt's";
+  EXPECT_EQ(profiles.number(0), 2) << "only the profiles of the story and of the last hunt may be left";
 }
 
-TEST_F(Hunts, MissionsCountForTheNextNewBeginningToo) {
+TEST_F(Hunts, CountMissionsForTheNextPrestigeToo) {
   player.logIn();
   const int hunt = awaitHunt();
   player.ask(requests::JoinBossHunt{hunt});
@@ -260,7 +267,7 @@ TEST_F(Hunts, MissionsCountForTheNextNewBeginningToo) {
   EXPECT_EQ(player.profile().Progress.GameProgressStats.MissionsCompleted, 1);
 }
 
-TEST_F(Hunts, VictoriesTakeTheirTime) {
+TEST_F(Hunts, LimitHowFastDefeatedBossesCount) {
   player.logIn();
   while (list().BossHuntEvents.front().StartTime > utc) utc += 86400;
   const int hunt = list().BossHuntEvents.front().EventID;
@@ -272,7 +279,7 @@ TEST_F(Hunts, VictoriesTakeTheirTime) {
   EXPECT_EQ(state(hunt).UserLeaderboardState.Score, 32);
 }
 
-TEST_F(Hunts, GiveWhatANewRankOpensAlsoWhereThePlayerHasPassed) {
+TEST_F(Hunts, GrantPassedMilestonesWhenANewRankUnlocksThem) {
   player.logIn();
   while (list().BossHuntEvents.front().StartTime > utc) utc += 86400;
   const int hunt = list().BossHuntEvents.front().EventID;
@@ -281,11 +288,11 @@ TEST_F(Hunts, GiveWhatANewRankOpensAlsoWhereThePlayerHasPassed) {
     for (int i = 0; i < bosses; ++i, utc += 10) player.ask(requests::CompleteFloor{});
     return state(hunt).PendingRewards.MilestoneRewards.size();
   };
-  EXPECT_EQ(beat(80), 9) << "the others are for higher ranks";
+  EXPECT_EQ(beat(80), 9) << "other milestones need a higher rank";
   RemotePlayerData profile = player.profile();
   profile.Level.Level = 20;
   profile.Progress.CurrentFloor = 81;
   player.ask(requests::Save{.Profile = {profile}, .EventId = hunt});
   EXPECT_EQ(beat(1), 12);
-  EXPECT_EQ(beat(1), 12) << "each once";
+  EXPECT_EQ(beat(1), 12) << "each milestone must be granted once";
 }

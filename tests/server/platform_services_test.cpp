@@ -1,5 +1,5 @@
-// What the backend platform offers beside accounts, asked by its own clients: scores, events, polls, state
-// and places for files, each with its refusals; and that nothing of one account reaches the next.
+// Tests the services of the backend platform with the game's own clients: scores, events, polls, state and
+// files. They must refuse wrong requests, and keep accounts apart.
 #include "online/account_store.h"
 #include "online/platform/blob_service.h"
 #include "online/platform/cloud_save_service.h"
@@ -18,7 +18,8 @@ struct PlatformServices : ReturningPlayer {
   int64_t account() { return platform().users.CurrentUser()->TrivaneID; }
   template <class T>
   const T& resultOf(online::AsyncOperation<T> operation) {
-    static std::vector<online::AsyncOperation<T>> all;  // the result must outlive the call
+    // Keep the operation, because this returns a reference to its result.
+    static std::vector<online::AsyncOperation<T>> all;
     all.push_back(operation);
     waitFor([&] { return operation.IsComplete(); });
     return operation.Data();
@@ -33,7 +34,8 @@ struct PlatformServices : ReturningPlayer {
     for (size_t at = log.find(path + " "); at != log.npos; at = log.find(path + " ", at + 1)) ++count;
     return count;
   }
-  // The device goes on with an account of its own, as after a choice between two.
+  // Logs in with another account, as after the player has chosen one of two. Without `to`, the account is
+  // new.
   void changePlayer(std::optional<User> to = {}) {
     if (!to) to = resultOf(platform().users.CreateAnonymousUser()).User;
     online::saveAccount(game->AppKey, *to);
@@ -77,7 +79,7 @@ TEST_F(PlatformServices, KeepTheBestScoreOfEachPlayer) {
 
   const int before = asked("/leaderboard/v1/score/submit");
   EXPECT_FALSE(succeeds(boards.Submit(1, "")));
-  EXPECT_EQ(asked("/leaderboard/v1/score/submit"), before) << "it names no leaderboard";
+  EXPECT_EQ(asked("/leaderboard/v1/score/submit"), before) << "without a leaderboard, no request may be sent";
   EXPECT_EQ(resultOf(boards.Submit(1, std::string(200, 'x'))).Error.TrivaneError, Error::LeaderboardInvalid);
   EXPECT_EQ(resultOf(boards.Submit(1, "", 9999)).Error.TrivaneError, Error::EventNotFound);
   goOffline(true);
@@ -86,8 +88,9 @@ TEST_F(PlatformServices, KeepTheBestScoreOfEachPlayer) {
   EXPECT_NE(lost.Data().Error.TrivaneError, Error::None);
 }
 
-// The game asks at its start: whoever plays on over midnight pays what he has read.
-TEST_F(PlatformServices, SellAtOnePriceForAWholeWeekend) {
+// The game loads prices only at its start. So they must hold for the whole weekend, also for a player who
+// plays past midnight.
+TEST_F(PlatformServices, KeepPricesForAWholeWeekend) {
   constexpr int64_t day = 86400, saturday = 6;
   while ((int64_t(utc) / day + 4) % 7 != saturday) utc += day;
   clock.utc = utc;
@@ -111,11 +114,11 @@ TEST_F(PlatformServices, FetchEventsOnceAndAgainOnlyWhenTheyChange) {
   EXPECT_EQ(fetched[0].Type, LimitedTimeEvent::LTEType::UserEvent);
   EXPECT_FALSE(fetched[0].Rewards.empty());
 
-  events.emplace(platform());  // the next start
+  events.emplace(platform());  // as at the next start of the game
   EXPECT_EQ(events->CurrentEvents().at(id).GenerateDataTree(), fetched[0].GenerateDataTree());
   EXPECT_EQ(resultOf(events->RefreshEvents({id})).size(), 1u);
   EXPECT_EQ(asked("/event/v1/hashes/valid"), 1);
-  EXPECT_EQ(asked("/event/v1/ids/get"), 1) << "nothing has changed";
+  EXPECT_EQ(asked("/event/v1/ids/get"), 1) << "unchanged events must not be fetched again";
 
   EXPECT_EQ(resultOf(events->GetRankedRewardData(fetched[0])).Error.TrivaneError, Error::RewardNotValid);
   EXPECT_TRUE(succeeds(events->SubmitScoreForEvent(fetched[0], 12)));
@@ -134,7 +137,7 @@ TEST_F(PlatformServices, FetchEventsOnceAndAgainOnlyWhenTheyChange) {
 
 TEST_F(PlatformServices, CountEachPlayersLastVote) {
   PollService service(platform());
-  const auto all = service.GetAll(), again = service.GetAll();  // each has a list of its own
+  const auto all = service.GetAll(), again = service.GetAll();  // each operation has its own list
   ASSERT_TRUE(succeeds(all) && succeeds(again));
   ASSERT_EQ(all.Data().size(), 1u);
   EXPECT_EQ(again.Data().size(), 1u);
@@ -148,16 +151,17 @@ TEST_F(PlatformServices, CountEachPlayersLastVote) {
   EXPECT_EQ(resultOf(service.GetUserResponse(poll.Event.Id)).at(0).Results, (std::vector{0, 0, 0, 0}));
   EXPECT_EQ(resultOf(service.GetResult(poll.Event.Id)).at(0).Results, (std::vector{0, 0, 1, 0}));
   EXPECT_FALSE(succeeds(service.Vote(poll.Event.Id, {{question, 4}})));
-  EXPECT_FALSE(succeeds(service.Vote(poll.Event.Id - 1, {{question, 0}}))) << "it is closed";
+  EXPECT_FALSE(succeeds(service.Vote(poll.Event.Id - 1, {{question, 0}})))
+      << "a closed poll must refuse votes";
 }
 
-TEST_F(PlatformServices, BringTheStateOfAnAccountToAllItsDevices) {
+TEST_F(PlatformServices, SynchroniseAnAccountsStateBetweenDevices) {
   using Choice = PrivateUserStateService::ResolveChoice;
   PrivateUserStateService state(platform());
   state.SetUserStateData("hat", "red");
-  state.ForceLocalWriteWithConfirmedSync();  // as if the server had it
+  state.ForceLocalWriteWithConfirmedSync();  // marks the state as sent, although the server does not have it
   EXPECT_EQ(resultOf(state.Synchronise()).State, SyncState::ConflictedLocal);
-  EXPECT_FALSE(succeeds(state.Resolve(Choice::Server))) << "it has nothing to give";
+  EXPECT_FALSE(succeeds(state.Resolve(Choice::Server))) << "the server has no state that could be restored";
   EXPECT_TRUE(succeeds(state.Resolve(Choice::Client)));
   state.SetUserStateData("hat", "red");
   EXPECT_TRUE(resultOf(state.Synchronise()).Success);
@@ -165,7 +169,7 @@ TEST_F(PlatformServices, BringTheStateOfAnAccountToAllItsDevices) {
   EXPECT_FALSE(succeeds(state.Resolve(Choice::Server))) << "there is no conflict";
   EXPECT_EQ(*state.GetUserStateData("hat"), Json("red"));
 
-  // Another device changes it; then this one does, too.
+  // Another device changes the state, then this one changes it too. That is a conflict.
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = platform().users.CurrentUser()->PrimaryAuthService()->ID;
   other.logIn();
@@ -180,7 +184,7 @@ TEST_F(PlatformServices, BringTheStateOfAnAccountToAllItsDevices) {
   EXPECT_TRUE(succeeds(state.Resolve(Choice::Client)));
   EXPECT_EQ(state.CurrentSyncState(), SyncState::UpToDate);
 
-  // What has not been sent waits for its own account, also over a restart.
+  // Changes that could not be sent stay with their account, also after a restart.
   state.SetUserStateData("hat", "gold");
   goOffline(true);
   EXPECT_FALSE(succeeds(state.Synchronise()));
@@ -200,7 +204,8 @@ TEST_F(PlatformServices, BringTheStateOfAnAccountToAllItsDevices) {
   CloudSaveService cloud(platform(), state);
   cloud.cloud = [&](const std::string& json) { record = json; };
   cloud.WriteToCloud();
-  EXPECT_EQ(record.find(mine.PrimaryAuthService()->ID), record.npos) << "it holds a login";
+  EXPECT_EQ(record.find(mine.PrimaryAuthService()->ID), record.npos)
+      << "the record must not hold the account's secret";
   cloud.OnCloudDataConflicted("other", record);
   EXPECT_FALSE(cloud.ConflictedProfile());
   cloud.OnCloudDataConflicted("__PROFILE", record);
@@ -213,14 +218,14 @@ TEST_F(PlatformServices, BringTheStateOfAnAccountToAllItsDevices) {
   EXPECT_EQ(open.GetCurrentUserState()->State, "hello");
 }
 
-TEST_F(PlatformServices, KeepPlacesForFiles) {
+TEST_F(PlatformServices, KeepTheFilesOfEachAccount) {
   BlobService service(platform());
   const int first = resultOf(service.GetNewBlob("film", {})).ID,
             second = resultOf(service.GetNewBlob("film", {})).ID;
   resultOf(service.GetNewBlob("sound", {}));
   EXPECT_EQ(resultOf(service.GetBlobs()).size(), 3u);
   EXPECT_TRUE(succeeds(service.DeleteBlobs("film", std::vector<int>())));
-  EXPECT_EQ(resultOf(service.GetBlobs("film")).size(), 2u) << "no file is not every file";
+  EXPECT_EQ(resultOf(service.GetBlobs("film")).size(), 2u) << "an empty list must not delete all files";
   EXPECT_TRUE(succeeds(service.DeleteBlobs("film", {}, {second})));
   EXPECT_EQ(resultOf(service.GetBlobs("film")).at(0).ID, second);
   EXPECT_NE(first, second);
@@ -230,7 +235,7 @@ TEST_F(PlatformServices, KeepPlacesForFiles) {
   EXPECT_FALSE(succeeds(service.GetBlobs()));
 }
 
-TEST_F(PlatformServices, LeadIntoAnAccountByReadyMadeWays) {
+TEST_F(PlatformServices, HaveCompleteLoginFlows) {
   UserOpCompleted end;
   const auto go = [&](LoginFlow flow) {
     struct Keep {
@@ -245,7 +250,8 @@ TEST_F(PlatformServices, LeadIntoAnAccountByReadyMadeWays) {
   EXPECT_TRUE(go(AutoLoginNoReAuth(platform(), std::nullopt)));
   EXPECT_NE(account(), stored.TrivaneID);
 
-  EXPECT_FALSE(go(SimpleLogin(platform(), "google"))) << "nobody vouches for him";
+  EXPECT_FALSE(go(SimpleLogin(platform(), "google")))
+      << "without an authentication service, the login must fail";
   platform().authentication.AddAuthServer("google", [](bool) {
     const online::AsyncOperation<std::string> token;
     token.Complete("token");
@@ -257,14 +263,14 @@ TEST_F(PlatformServices, LeadIntoAnAccountByReadyMadeWays) {
   EXPECT_EQ(end.Status.TrivaneError, Error::BindFailed);
   EXPECT_FALSE(go(signInWith(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::UpgradeAccountFailed)
-      << "he plays anonymously, and keeps that account";
+      << "an anonymous player must keep his account";
   platform().users.Logout();
   EXPECT_FALSE(go(Upgrade(platform(), "google")));
   EXPECT_FALSE(go(signInWith(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::CreateAccountFailed);
 }
 
-TEST_F(PlatformServices, SendNoDeedOfOnePlayerForAnother) {
+TEST_F(PlatformServices, SendNoTransactionForAnotherAccount) {
   road = [this](const HttpRequest& request, const online::Reply& reply) {
     if (request.address.find("complete_floor") == request.address.npos) return home->answer(request, reply);
     reply({.error = "no way"});
@@ -278,11 +284,11 @@ TEST_F(PlatformServices, SendNoDeedOfOnePlayerForAnother) {
   EXPECT_TRUE(succeeds(game->server.Send(online::requests::CompleteFloor{})));
 }
 
-TEST_F(PlatformServices, ForgetWhatTheDeviceKnowsOfThePlayerBefore) {
+TEST_F(PlatformServices, ClearSavedValuesWhenTheAccountChanges) {
   auto& his = ::platform::storage();
   his.SetValue("badge", 1);
   begin();
-  EXPECT_TRUE(his.Contains("badge")) << "he has only come back";
+  EXPECT_TRUE(his.Contains("badge")) << "the same player must keep his saved values";
   const auto letters = game->inbox.UserInbox().size();
   changePlayer();
   EXPECT_FALSE(his.Contains("badge"));

@@ -3,12 +3,13 @@
 
 #include "client.h"
 
-// A client that expects good answers.
+// A client that expects valid answers. An error in an answer fails the test.
 class TestPlayer : public Client {
  public:
   using Client::Client;
 
-  // The answer's record; what is refused fails the test, unless `refusal` takes it.
+  // Sends a request and returns the record in the answer. A refusal fails the test, unless `refusal` takes
+  // it.
   template <class R>
   auto ask(const R& asked, std::optional<online::ErrorResponse>* refusal = nullptr) {
     answer = send(request(asked));
@@ -33,7 +34,7 @@ class TestPlayer : public Client {
     EXPECT_TRUE(refusal) << R::endpoint.path;
     return refusal.value_or(online::ErrorResponse{});
   }
-  // A packet of the last answer.
+  // Returns a packet of the last answer; none if it is missing.
   template <class T>
   std::optional<T> news(online::Packet<T> kind) const {
     for (auto& packet : online::readPackets(answer.body)) {
@@ -41,10 +42,10 @@ class TestPlayer : public Client {
     }
     return {};
   }
-  HttpResponse answer;  // the last one
+  HttpResponse answer;  // to the last request
 
   online::RemotePlayerData profile() { return ask(online::requests::Login{}).PlayerData; }
-  // Has done all that they ask for, and the game says so.
+  // Saves a profile in which all missions are finished.
   void finishMissions(std::optional<int> hunt = {}) {
     online::RemotePlayerData done = profile();
     for (auto& mission : done.MissionCollection.Missions) mission.MissionProgress = 1e6;

@@ -1,4 +1,4 @@
-// What the game makes of the profile that the server keeps, over several sessions.
+// Tests what the game does with the profile that the server stores, over several sessions.
 #include "core/root/binder.h"
 #include "data/config/ui.h"
 #include "data/economy/costs.h"
@@ -34,7 +34,7 @@ Routine<> claimBossChests() {
                                      {.words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
 }
 
-TEST_F(PlayerComesBack, FindsWhatHeLeft) {
+TEST_F(PlayerComesBack, FindsHisProfileUnchanged) {
   EXPECT_EQ(me().squad.Loadout.MonsterIds.size(), 1u);
   EXPECT_EQ(me().progress.LastCompletedDistrict, -1);
   ASSERT_TRUE(me().progress.CurrentMissionSet);
@@ -46,12 +46,12 @@ TEST_F(PlayerComesBack, FindsWhatHeLeft) {
   me().squad.ActiveCharacterIndex = 1;
   const std::string left = profile();
   save();
-  start();  // another day, another server
+  start();  // a new server, which loads the stored profile
   begin();
   EXPECT_EQ(profile(), left);
 }
 
-TEST_F(PlayerComesBack, OwnsWhatHisMonstersEarnedMeanwhileBeforeHeHasSeenIt) {
+TEST_F(PlayerComesBack, GetsOfflineEarningsOnceEvenWithoutASave) {
   const auto coins = [&] { return me().wallet.getResourceAmount(data::ResourceType::Coin); };
   save();
   CmdGrantOfflineEarnings();
@@ -62,21 +62,22 @@ TEST_F(PlayerComesBack, OwnsWhatHisMonstersEarnedMeanwhileBeforeHeHasSeenIt) {
   me().shop.UnshownEarnings.NumFloorCompletions = online::maxDistrict + 1;
   CmdGrantOfflineEarnings();
   CmdGrantOfflineEarnings();
-  EXPECT_EQ(me().shop.UnshownEarnings.NumFloorCompletions, online::maxDistrict) << "nothing lies behind it";
+  EXPECT_EQ(me().shop.UnshownEarnings.NumFloorCompletions, online::maxDistrict)
+      << "there are no districts after the last one";
   const double earned = me().shop.UnshownEarnings.PassiveCoinReward;
   EXPECT_GT(earned, 0);
   EXPECT_EQ(coins(), before + earned);
 
-  begin();  // the plug was pulled before any save
+  begin();  // the game was killed before it could save
   CmdGrantOfflineEarnings();
   EXPECT_EQ(coins(), before + earned);
   save();
   begin();
   CmdGrantOfflineEarnings();
-  EXPECT_EQ(coins(), before + earned) << "a save has told that it is paid";
+  EXPECT_EQ(coins(), before + earned) << "after a save, the server must know that the earnings are paid";
 }
 
-// He looks in from a tunnel, again and again.
+// Base of tests with a player who opens the game again and again while the network is bad, as in a tunnel.
 struct PlayerInATunnel : ReturningPlayer {
   int resets = 0;
   Subscription onReset = App::Binder::EventBus.HardReset.connect([this](App::GameLoadType) { ++resets; });
@@ -94,7 +95,8 @@ struct PlayerInATunnel : ReturningPlayer {
     clock.utc = utc;
     application().paused(false);
   }
-  // What is asked there gets lost, or only the answer.
+  // Returns a network that loses requests whose URL contains `path`. If `arrives` is true, only their answers
+  // are lost.
   Road without(std::string path, bool arrives) {
     return [=, this](const HttpRequest& request, const online::Reply& reply) {
       if (request.address.find(path) == std::string::npos) return home->answer(request, reply);
@@ -105,7 +107,7 @@ struct PlayerInATunnel : ReturningPlayer {
 };
 
 TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
-  constexpr int perEnemy = 120;  // seconds
+  constexpr int perEnemy = 120;  // seconds of offline time for each defeated defender
   for (const bool arrives : {false, true}) {
     SCOPED_TRACE(arrives ? "the saves arrive, their answers do not" : "no save arrives");
     me().shop.UnshownEarnings = {};
@@ -135,8 +137,9 @@ TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
   EXPECT_EQ(resets, 0);
 }
 
-// What he has not seen is not in his purse, although his phone goes on trying to save for an hour.
-TEST_F(PlayerInATunnel, IsPaidForAllHoursInThePocket) {
+// In the background, the game tries to save for an hour. Such a save must not count as a payment for that
+// hour.
+TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
   for (const bool isSavedAtLast : {false, true}) {
     SCOPED_TRACE(isSavedAtLast ? "the network is back before he is" : "the phone dies without a network");
     save();
@@ -161,8 +164,8 @@ TEST_F(PlayerInATunnel, IsPaidForAllHoursInThePocket) {
   }
 }
 
-// The login was answered before that.
-TEST_F(PlayerInATunnel, IsPaidForTheHoursInThePocketWhileTheGameCameUp) {
+// The app was in the background for an hour, after the answer to the login and before the player was created.
+TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   clock.utc = utc += 3600;
   begin();
   clock.utc = utc += 3600;
@@ -171,7 +174,8 @@ TEST_F(PlayerInATunnel, IsPaidForTheHoursInThePocketWhileTheGameCameUp) {
   EXPECT_EQ(beaten(), 60);
 }
 
-// By the server's hand the profile has changed, and a save's answer was lost: it is his own all the same.
+// If the server has changed the profile, or the answer to a save was lost, the profile is still the one that
+// this device plays. Only a login of another device needs a hard reset.
 TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   CmdGainResources(data::ResourceType::Diamond, 500);
   save();
@@ -192,13 +196,13 @@ TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = game->platform.users.CurrentUser()->findAuthService("guid")->ID;
   other.logIn();
-  other.profile();  // from now on he may collect and buy there, and has not saved yet
+  other.profile();  // after this login, the other device may change the profile even before it saves
   away(7200);
   waitFor([&] { return resets == 1; });
   EXPECT_EQ(beaten(), 120);
 }
 
-TEST_F(PlayerInATunnel, GetsTheSaveThatHeWaitsForWhenHeHasLookedAway) {
+TEST_F(PlayerInATunnel, CompletesASaveThatAPauseHasInterrupted) {
   road = without("user/save", false);
   const auto saving = execute(CmdSavePlayerDataToOnlineStorage());
   for (int i = 0; i < 5; ++i) pass();
@@ -209,8 +213,8 @@ TEST_F(PlayerInATunnel, GetsTheSaveThatHeWaitsForWhenHeHasLookedAway) {
   EXPECT_EQ(beaten(), 60);
 }
 
-// The second login may reach the server when another phone plays already.
-TEST_F(PlayerInATunnel, LogsInOnceIfHeLooksTwice) {
+// A second login could reach the server after another phone has logged in, and take the game away from it.
+TEST_F(PlayerInATunnel, SendsOneLoginIfTwoAreStarted) {
   int logins = 0;
   road = [this, &logins](const HttpRequest& request, const online::Reply& reply) {
     logins += request.address.ends_with("/zqt/user/login");
@@ -224,7 +228,7 @@ TEST_F(PlayerInATunnel, LogsInOnceIfHeLooksTwice) {
   EXPECT_EQ(logins, 1);
 }
 
-TEST_F(PlayerInATunnel, IsPaidAgainWhenAClockThatWasAheadIsRight) {
+TEST_F(PlayerInATunnel, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
   away(86400);
   waitFor([&] { return beaten() > 0; });
   clock.utc = utc -= 86400;
@@ -241,11 +245,12 @@ TEST_F(PlayerInATunnel, IsPaidAgainWhenAClockThatWasAheadIsRight) {
   waitFor([&] { return beaten() > before; });
 }
 
-// All that he has dates from a time to come then: his next present, his energy, what refreshes.
-TEST_F(PlayerInATunnel, BeginsAnewOnceAClockThatWasAheadIsRight) {
+// While the clock was ahead, the game has stored times that lie in the future now: of the next present, the
+// energy, and what is refreshed. Only a hard reset corrects them.
+TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   for (const int back : {30, 3 * 3600}) {
-    EXPECT_EQ(resets, 0) << "a clock may be set by some seconds";
+    EXPECT_EQ(resets, 0) << "a change by some seconds must not cause a hard reset";
     pass();
     CmdGainResources(data::ResourceType::Diamond, 100);
     clock.utc = utc -= back;
@@ -257,9 +262,9 @@ TEST_F(PlayerInATunnel, BeginsAnewOnceAClockThatWasAheadIsRight) {
   EXPECT_EQ(gems(), left);
 }
 
-// The server remembers answers for a day, and that there was one for a month. What it had given him was taken
-// back by his next save.
-TEST_F(PlayerInATunnel, KeepsAGiftWhoseAnswerWasLostBeforeALongSleep) {
+// The server keeps answers for a day. For a month, it knows that there was one. Without the answer, the game
+// does not know the gift, and its next save removes it. So the player must get it again.
+TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
   const auto gifts = [&] {
     const Wallet& wallet = me().wallet;
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
@@ -270,7 +275,8 @@ TEST_F(PlayerInATunnel, KeepsAGiftWhoseAnswerWasLostBeforeALongSleep) {
     const double before = gifts();
     resets = 0;
     if (days > 28)
-      me().progress.CumulativeHeroStats.HighestFloor = 0;  // no city pays him, so he only goes on
+      // Without offline earnings, the game only continues after the pause.
+      me().progress.CumulativeHeroStats.HighestFloor = 0;
     road = without("inbox/collect", true);
     execute(CmdClaimLetter(letter));
     for (int i = 0; i < 10; ++i) pass();
@@ -283,9 +289,9 @@ TEST_F(PlayerInATunnel, KeepsAGiftWhoseAnswerWasLostBeforeALongSleep) {
   }
 }
 
-// He may win something at once and then throw the phone away, while his other one still holds an older
-// profile.
-TEST_F(PlayerComesBack, LetsHisOtherPhoneKnowAtOnce) {
+// The player can win something at once and then lose this phone, while his other phone has an older profile.
+// So the game saves right after its start.
+TEST_F(PlayerComesBack, SavesRightAfterTheStart) {
   save();
   const std::string before = *me().Saves.begin();
   begin();
@@ -297,7 +303,7 @@ TEST_F(PlayerComesBack, LetsHisOtherPhoneKnowAtOnce) {
   EXPECT_NE(saveIdOf(other.profile()), before);
 }
 
-TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
+TEST_F(PlayerComesBack, ClaimsABossChestOnce) {
   me().progress.LastCompletedDistrict = 2;
   save();
   const auto won = game->server.Send(online::requests::CompleteFloor{});
@@ -312,8 +318,8 @@ TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
   EXPECT_TRUE(claimed.empty());
 }
 
-// The game was closed where nothing can be saved.
-TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSaved) {
+// The game was closed while it could not save.
+TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSaved) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const auto winWithoutASave = [&](std::function<void()> then = [] {}) {
     road = [this](const HttpRequest& request, const online::Reply& reply) {
@@ -332,7 +338,7 @@ TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSaved) {
   CmdGainResources(data::ResourceType::Diamond, -500);
   save();
   begin();
-  EXPECT_EQ(gems(), before + 500) << "what was kept is older than the save";
+  EXPECT_EQ(gems(), before + 500) << "progress on the device that is older than the save must be ignored";
 
   winWithoutASave([&] {
     run(CmdClaimLetter("welcome"));
@@ -348,11 +354,11 @@ TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSaved) {
     other.profile();
   });
   begin();
-  EXPECT_EQ(gems(), withGift) << "another phone has played";
+  EXPECT_EQ(gems(), withGift) << "after a login of another phone, progress on this one must be ignored";
 }
 
-// His phone loses the network while it loads, before the next save.
-TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSavedSinceTheGameBeganAnew) {
+// The phone loses the network after a hard reset, before the next save.
+TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   run(CmdClaimLetter("welcome"));
   logIn();
@@ -371,8 +377,9 @@ TEST_F(PlayerComesBack, GoesOnWithWhatWasNotSavedSinceTheGameBeganAnew) {
 Routine<> buy(std::string window) { co_await CmdBuyFromShelf(window, 0); }
 Routine<> refreshShelf() { co_await sendInBackground(online::requests::RefreshFOMOState{}); }
 
-// The profile would tell the server what was paid, and take away what was bought.
-TEST_F(PlayerComesBack, OwnsWhatHeWasBuyingWhenASaveBegan) {
+// A save in the middle of a purchase would hold the lower amount of gems, but not the goods. So the goods
+// would be lost on the server.
+TEST_F(PlayerComesBack, OwnsGoodsThatHeBoughtDuringASave) {
   CmdGainResources(data::ResourceType::Diamond, 10'000);
   run(refreshShelf());
   save();
@@ -393,8 +400,9 @@ TEST_F(PlayerComesBack, OwnsWhatHeWasBuyingWhenASaveBegan) {
   EXPECT_EQ(profile(), left);
 }
 
-// The game has begun anew meanwhile: its next save would take away what his profile does not have.
-TEST_F(PlayerComesBack, FindsWhatWasStillOnItsWay) {
+// The game has logged in again while the request was on its way. If the new profile did not have the gift,
+// the next save would remove it.
+TEST_F(PlayerComesBack, GetsAGiftThatWasClaimedDuringANewLogin) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = gems();
   std::function<void()> arrive;
@@ -412,8 +420,9 @@ TEST_F(PlayerComesBack, FindsWhatWasStillOnItsWay) {
   EXPECT_GT(gems(), before);
 }
 
-// A save lay on the road as he put the phone away; what he does next waits for his login, not only for that.
-TEST_F(PlayerComesBack, LosesNothingToASaveThatArrivesLate) {
+// A save is still on its way when the player comes back. What he claims next must wait for the new login.
+// Otherwise the old save could overwrite it.
+TEST_F(PlayerComesBack, KeepsAGiftWhenAnOldSaveArrivesLate) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = gems();
   std::function<void()> arrive;
@@ -432,7 +441,7 @@ TEST_F(PlayerComesBack, LosesNothingToASaveThatArrivesLate) {
   EXPECT_GT(gems(), before);
 }
 
-TEST_F(PlayerComesBack, PaysForGoodsWhateverTheyCost) {
+TEST_F(PlayerComesBack, PaysForGoodsInTheirOwnCurrency) {
   writeFile(folder / "downloads/balancing_data-1.0.0.json",
             data::writeArchive(
                 {{"Data/DatabaseObjects/FomoStoreDatabase",
@@ -446,7 +455,8 @@ TEST_F(PlayerComesBack, PaysForGoodsWhateverTheyCost) {
   const auto tokens = [&] { return me().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency); };
   const double gems = me().wallet.getResourceAmount(data::ResourceType::Diamond);
   run(buy(window));
-  EXPECT_FALSE(me().shop.FOMOState.StoreItems[0].IsClaimed) << "he has no tokens";
+  EXPECT_FALSE(me().shop.FOMOState.StoreItems[0].IsClaimed)
+      << "without tokens, the player must not get the goods";
 
   const double price = tableRow<data::CostDatabase>("prestige_buff_3")->m_currencyPrestige;
   CmdGainResources(data::ResourceType::PrestigeCurrency, price + 1);
@@ -454,13 +464,13 @@ TEST_F(PlayerComesBack, PaysForGoodsWhateverTheyCost) {
   run(buy(window));
   EXPECT_TRUE(me().shop.FOMOState.StoreItems[0].IsClaimed);
   EXPECT_EQ(tokens(), 1);
-  begin();  // without another save: the server has counted the same
+  begin();  // starts the game without a save: the server must know the same amounts
   EXPECT_EQ(tokens(), 1);
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Diamond), gems);
 }
 
-// Harder missions are sent while he plays: what he has done is paid, and the rest asks for no more.
-TEST_F(PlayerComesBack, IsAskedForNoMoreThanWhenHisMissionsCame) {
+// A download makes a mission harder while the player has it. His mission must keep its old goal.
+TEST_F(PlayerComesBack, KeepsTheGoalsOfHisMissionsAfterADownload) {
   const auto mission = [this]() -> MissionInstance& { return me().progress.CurrentMissionSet->Instances[1]; };
   const int asked = mission().Mission->m_requirement;
   std::string table = readFile(resources().file("Data/DatabaseObjects/MissionsDatabase", ".txt"));
@@ -482,16 +492,16 @@ TEST_F(PlayerComesBack, IsNotOfferedAgainWhatHeBoughtOnAnotherDevice) {
   ASSERT_TRUE(isOffered());
   run(CmdBuyOffer("gems"));
   begin();
-  EXPECT_FALSE(isOffered()) << "he would pay, and get nothing";
+  EXPECT_FALSE(isOffered()) << "the player would pay again and get nothing";
 }
 
-TEST_F(PlayerComesBack, FindsTheChestsOfHisFrenzyAndEmptiesThemByBeginningAgain) {
+TEST_F(PlayerComesBack, FindsBossChestsOfAFrenzyThatLoseTheirCoinsInAPrestige) {
   me().progress.LastCompletedDistrict = 1;
   save();
   const auto begun = game->server.Send(online::requests::StartBerserk{});
   waitFor([&] { return begun.IsSuccessful(); });
   me().progress.LastCompletedDistrict = 9;
-  save();  // the fight goes on being saved
+  save();  // the game also saves during the frenzy
   const auto ended = game->server.Send(online::requests::FinishBerserk{
       .NewFloor = 11, .Perks = {}, .Upgrades = {}, .Wallet = {LocalWalletToRemoteWallet(me().wallet)}});
   waitFor([&] { return ended.IsSuccessful(); });
@@ -511,9 +521,9 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   auto& missions = me().progress.CurrentMissionSet->Instances;
   ASSERT_EQ(missions.size(), 7u);
   run(CmdEndMission(missions[0]));
-  EXPECT_FALSE(missions[0].RewardClaimed) << "it is not done";
+  EXPECT_FALSE(missions[0].RewardClaimed) << "an unfinished mission must not be paid";
 
-  save();  // a moment later he has done it, and taps
+  save();  // the server does not know yet that the player finishes the mission now
   me().progress.CumulativeHeroStats.MonstersKilled += missions[0].Mission->m_requirement;
   run(CmdEndMission(missions[0]));
   EXPECT_TRUE(missions[0].RewardClaimed);
@@ -526,9 +536,9 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   EXPECT_EQ(ended, 7);
   EXPECT_EQ(me().progress.CompletedMissions, 7);
   EXPECT_EQ(me().progress.CumulativeHeroStats.TotalMissionSetsCompleted, 1);
-  EXPECT_NE(profile(), before) << "they bring something";
+  EXPECT_NE(profile(), before) << "finished missions must bring rewards";
   run(CmdEndMission(missions[0]));
-  EXPECT_EQ(ended, 7) << "once each";
+  EXPECT_EQ(ended, 7) << "each mission must be paid once";
 
   utc = me().progress.CurrentMissionSet->EndTime;
   run(CmdStartMissionSet());
@@ -539,11 +549,12 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   utc = next.EndTime;
   const double end = next.EndTime;
   run(CmdStartMissionSet());
-  EXPECT_EQ(next.EndTime, end) << "what is done has to be collected first";
+  EXPECT_EQ(next.EndTime, end) << "finished missions must be claimed before new ones come";
 }
 
-// The server pays for what stands in their place, once each, whatever happens in between.
-TEST_F(PlayerComesBack, CollectsForEachMissionThatAnUpdateHasTakenOut) {
+// An update has removed missions that the player had finished. The server pays for the missions in their
+// place, each once, even if an answer is lost.
+TEST_F(PlayerComesBack, IsPaidForMissionsThatAnUpdateHasRemoved) {
   const auto missions = [this]() -> auto& { return me().progress.CurrentMissionSet->Instances; };
   for (const size_t done : {1, 2, 3}) missions()[done].StartValue -= 1e6;
   save();

@@ -1,4 +1,4 @@
-// What the game server gives and takes, by the game's own tables.
+// Tests what the game server grants and removes, with the game's own tables.
 #include "data/characters/monsters.h"
 #include "data/economy/costs.h"
 #include "data/economy/rewards.h"
@@ -30,7 +30,9 @@ struct ServerRules : ServerTest {
     return *std::ranges::find_if(profile.Monsters, [&](auto& m) { return m.ID == id; });
   }
   template <class R>
-  void expectOnce(const R& asked) {  // the same transaction again changes nothing and says the same
+  // Sends a request twice with the same transaction ID. The second one must change nothing and get the same
+  // answer.
+  void expectOnce(const R& asked) {
     const auto first = player.send(player.request(asked, "the same"));
     const auto after = toJson(player.profile());
     EXPECT_EQ(player.send(player.request(asked, "the same")).body, first.body);
@@ -45,14 +47,14 @@ int experience(const std::vector<RemoteRewardData>& rewards) {
 }
 }  // namespace
 
-TEST_F(ServerRules, MonstersGrowForTheirPrice) {
+TEST_F(ServerRules, MonstersAreLevelledAndEvolvedForAPrice) {
   player.ask(requests::LevelMonster{"dino"});
   auto now = player.profile();
   EXPECT_EQ(monster(now, "dino").Level.Level, 2);
   EXPECT_EQ(monster(now, "dino").SkillData->AvailablePoints, 1);
   EXPECT_LT(now.Items.XPPotions, 100);
 
-  // Four steps, then the one into the next tier: each gives experience, and a filled rank its own reward.
+  // Enhancements and the step into the next tier give experience. A new rank has a reward of its own.
   const auto steps = player.ask(requests::EnhanceMonster{"dino", 3}).Rewards;
   EXPECT_GT(experience(steps), 0);
   EXPECT_EQ(steps.front().RewardType, "Enhancement");
@@ -96,12 +98,12 @@ TEST_F(ServerRules, SummonsBringMonstersAndMaterials) {
   EXPECT_EQ(monster(player.profile(), "yeti").Level.Enhancements, 1);
   player.refused(requests::SummonMonster{"yeti"});
 
-  // The first draw of the day is free.
+  // The first summon of the day is free.
   const auto free = player.ask(requests::GetGachaReward{});
   EXPECT_EQ(free.Rewards.size(), 1);
   EXPECT_GT(free.NextGachaTimeStamp, utc);
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000);
-  player.save(before);  // it was on its way before the draw
+  player.save(before);  // a save that was sent before the summon, and arrives late
   EXPECT_EQ(player.ask(requests::GetGachaReward{}).NextGachaTimeStamp, free.NextGachaTimeStamp);
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000 - 150);
 
@@ -112,11 +114,11 @@ TEST_F(ServerRules, SummonsBringMonstersAndMaterials) {
     for (auto& prize : prizes) EXPECT_EQ(prize.MonsterID.empty(), prize.RewardType != "Gacha");
   }
   EXPECT_LT(player.profile().Wallet.PremiumCurrency, gems);
-  EXPECT_EQ(player.profile().Monsters.size(), 12) << "jackpots bring everybody";
+  EXPECT_EQ(player.profile().Monsters.size(), 12) << "jackpots must bring all monsters in the end";
   expectOnce(requests::GetMultiGachaReward{});
 }
 
-// Ten thousand capsules against what players read about their chances.
+// Compares 10,000 summons with the odds that the game shows to players.
 TEST_F(ServerRules, SummonsKeepToTheirOdds) {
   const auto& steps = tables.GetDatabase<data::GachaBracketDatabase>();
   std::map<data::GachaBracketType, int> drawn;
@@ -156,8 +158,8 @@ TEST_F(ServerRules, SummonsKeepToTheirOdds) {
   }
 }
 
-// Whatever is bought for gems, or given for a video: parts for who has outgrown himself are good for nothing.
-TEST_F(ServerRules, PartsAreForWhoStillGrows) {
+// Fully evolved monsters need no parts. So summons, the shop and videos must not give parts for them.
+TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
   const int grown = tables.GetDatabase<data::MonsterEvoDatabase>().GetEnhancementLevelForEvoTier(5);
   RemotePlayerData rich = player.profile();
   rich.Monsters.clear();
@@ -166,7 +168,7 @@ TEST_F(ServerRules, PartsAreForWhoStillGrows) {
       rich.Monsters.push_back({.ID = species.m_id, .Level = {.Level = 1, .Enhancements = grown}});
   }
   rich.Wallet.PremiumCurrency = 1e6;
-  rich.Level.Level = 75;  // all windows of the shop hold parts
+  rich.Level.Level = 75;  // at this rank, all shelves of the shop have parts
   std::set<std::string> fromSummons, fromShop;
   const auto see = [&] {
     player.save(rich);
@@ -182,7 +184,7 @@ TEST_F(ServerRules, PartsAreForWhoStillGrows) {
         fromShop.insert(good.MonsterId);
         goods.insert(good.RewardId);
       }
-      EXPECT_EQ(goods.size(), 4u) << "all places hold something, and none the same";
+      EXPECT_EQ(goods.size(), 4u) << "a shelf must have four different goods";
       const auto present = player.ask(requests::RefreshIVIState{});
       EXPECT_NE(std::string(present.StoreRewardID), "");
       fromShop.insert(present.StoreMonsterID);
@@ -190,10 +192,10 @@ TEST_F(ServerRules, PartsAreForWhoStillGrows) {
     fromSummons.erase("");
     fromShop.erase("");
   };
-  see();  // the first ones hold what is written for them
+  see();  // the first summons are fixed, so the next call looks at later ones
   see();
-  EXPECT_GT(fromSummons.size(), 2u) << "once nobody grows, it may be anybody";
-  EXPECT_EQ(fromShop, (std::set<std::string>())) << "but there are other things to sell";
+  EXPECT_GT(fromSummons.size(), 2u) << "if no monster can evolve, parts may be for any";
+  EXPECT_EQ(fromShop, (std::set<std::string>())) << "the shop must sell other goods then";
   for (auto& monster : rich.Monsters) {
     if (monster.ID == "blob" || monster.ID == "moth") monster.Level.Enhancements = grown - 1;
   }
@@ -201,7 +203,7 @@ TEST_F(ServerRules, PartsAreForWhoStillGrows) {
   EXPECT_EQ(fromSummons, (std::set<std::string>{"blob", "moth"}));
   EXPECT_EQ(fromShop, fromSummons);
 
-  // He grows while they lie there.
+  // Monsters become fully evolved while their parts are in the shop. The parts must be replaced.
   for (const char* id : {"blob", "moth"}) {
     player.ask(requests::EvolveMonster{id, 0});
     const auto shelf = player.news(packets::RefreshUserFomoStateRequest);
@@ -213,7 +215,7 @@ TEST_F(ServerRules, PartsAreForWhoStillGrows) {
   }
 }
 
-TEST_F(ServerRules, SnacksAreForWhoIsHungry) {
+TEST_F(ServerRules, SnacksAreOnlyOfferedWhileMonstersCanLevelUp) {
   const auto isSnack = [&](std::string_view reward) {
     const auto* row = tables.GetDatabase<data::RewardsDatabase>().GetDefinitionByStringId(reward);
     return row && row->m_potionXp > 0;
@@ -243,7 +245,7 @@ TEST_F(ServerRules, SnacksAreForWhoIsHungry) {
   see();
   EXPECT_GT(snacks, 0);
 
-  // They eat their last ones while others lie there.
+  // The monsters reach their last level while snacks are in the shop. The snacks must be replaced.
   for (auto& monster : rich.Monsters) player.ask(requests::LevelMonster{monster.ID});
   const auto shelf = player.news(packets::RefreshUserFomoStateRequest);
   ASSERT_TRUE(shelf);
@@ -252,7 +254,7 @@ TEST_F(ServerRules, SnacksAreForWhoIsHungry) {
   EXPECT_EQ(snacks, 0);
 }
 
-TEST_F(ServerRules, EachOfTheFirstSummonsBringsWhatIsWrittenForIt) {
+TEST_F(ServerRules, FirstSummonsHaveFixedResults) {
   auto alone = player.profile();
   std::erase_if(alone.Monsters, [](auto& one) { return one.ID != "dino"; });
   player.save(alone);
@@ -265,7 +267,7 @@ TEST_F(ServerRules, EachOfTheFirstSummonsBringsWhatIsWrittenForIt) {
   EXPECT_EQ(next().MonsterID, "tortoise");
 }
 
-TEST_F(ServerRules, WonDistrictsLeaveTheirBossesChests) {
+TEST_F(ServerRules, WonDistrictsGrantTheirBossChestsOnce) {
   RemotePlayerData profile = before;
   int chests = 0;
   for (int floor = 1; floor <= 8; ++floor) {
@@ -281,9 +283,10 @@ TEST_F(ServerRules, WonDistrictsLeaveTheirBossesChests) {
   EXPECT_FALSE(pending[0].Hash.empty());
 
   player.save(profile);
-  EXPECT_EQ(std::ssize(player.profile().UnclaimedRewards), chests) << "a save knows nothing of them";
+  EXPECT_EQ(std::ssize(player.profile().UnclaimedRewards), chests) << "a save must not remove the chests";
   for (int floor = 1; floor <= 8; ++floor) player.ask(requests::CompleteFloor{});
-  EXPECT_EQ(std::ssize(player.profile().UnclaimedRewards), chests) << "fought again after a plug was pulled";
+  EXPECT_EQ(std::ssize(player.profile().UnclaimedRewards), chests)
+      << "districts that are won again must grant no second chest";
   const int potions = player.profile().Items.XPPotions;
   EXPECT_TRUE(player.ask(requests::ClaimReward{pending[0].Hash}).Rewards.empty());
   EXPECT_TRUE(player.ask(requests::ClaimReward{pending[0].Hash}).Rewards.empty());
@@ -305,7 +308,8 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   const int count = static_cast<int>(missions.Missions.size());
   player.refused(requests::ClaimMission{missions.SetId, 0});
   player.finishMissions();
-  player.refused(requests::ClaimMission{missions.SetId, count - 1});  // the main one waits for all others
+  // The main mission can be claimed only after all others.
+  player.refused(requests::ClaimMission{missions.SetId, count - 1});
   for (int i = 0; i < count; ++i) {
     const auto claimed = player.ask(requests::ClaimMission{missions.SetId, i});
     EXPECT_EQ(claimed.Rewards.front().RewardType, "Mission");
@@ -315,7 +319,7 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   player.refused(requests::ClaimMission{missions.SetId, 0});
   player.refused(requests::ClaimMission{missions.SetId, count});
   player.refused(requests::ClaimMission{"another", 0});
-  player.save(before);  // it was on its way before they were claimed
+  player.save(before);  // a save that was sent before the claims, and arrives late
   player.finishMissions();
   player.refused(requests::ClaimMission{missions.SetId, 0});
   const auto stats = player.profile().User.LifetimeStats;
@@ -327,13 +331,14 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   EXPECT_NE(next.SetId, missions.SetId);
   EXPECT_GT(next.RefreshTimeStamp, utc);
 
-  auto risen = player.profile();  // who has risen does not get the same day again, only harder
+  // After a new rank, the player must get other missions, and not the same ones with harder goals.
+  auto risen = player.profile();
   risen.Level.Level = 20;
   player.save(risen);
   utc += 90000;
   EXPECT_FALSE(player.ask(requests::RefreshMissions{}).SetId.starts_with(next.SetId));
 
-  // Behind the last rank experience is of no use.
+  // After the last rank, experience has no use. So missions pay gems instead.
   auto last = player.profile();
   last.Level.Level = 200;
   player.save(last);
@@ -349,8 +354,9 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   EXPECT_EQ(gems, 20);
 }
 
-// A newer game plays on with others in place of those that it lacks, behind the rest.
-TEST_F(ServerRules, AMissionIsPaidWhereverItStandsByNow) {
+// A newer version of the game can replace missions, which changes the index of others. The server must still
+// recognise them.
+TEST_F(ServerRules, MissionsArePaidAlthoughTheirIndexHasChanged) {
   player.finishMissions();
   const auto& id = before.MissionCollection.SetId;
   player.ask(requests::ClaimMission{id, 1});
@@ -362,13 +368,13 @@ TEST_F(ServerRules, AMissionIsPaidWhereverItStandsByNow) {
   EXPECT_FALSE(player.ask(requests::ClaimMission{id, 2}).Rewards.empty());
 }
 
-TEST_F(ServerRules, PrestigePaysForTheWayAndBeginsAgain) {
+TEST_F(ServerRules, PrestigePaysForDistrictsAndResetsTheRun) {
   before.Progress.CurrentFloor = 62;
   before.Progress.GameProgressStats.MissionsCompleted = 10;
   before.Progress.Perks = {{"perk", 2}};
   player.save(before);
   const auto reward = player.ask(requests::Prestige{}).Reward;
-  EXPECT_EQ(reward->CurrencyPrestige, 93);  // 85, and a tenth more for ten missions
+  EXPECT_EQ(reward->CurrencyPrestige, 93);  // 85 for the districts, and a tenth more for ten missions
   const auto now = player.profile();
   EXPECT_EQ(now.Wallet.PrestigeCurrency, 393);
   EXPECT_EQ(now.Wallet.SoftCurrency, 0);
@@ -384,7 +390,7 @@ TEST_F(ServerRules, PrestigePaysForTheWayAndBeginsAgain) {
   player.refused(requests::BuyPrestigeBuff{"buff_everything", 1});
 }
 
-TEST_F(ServerRules, AFrenziedRunLeavesWhatItReached) {
+TEST_F(ServerRules, FrenzyNeedsAPotionAndKeepsItsProgress) {
   auto sober = player.profile();
   sober.Items.FrenzyPotions = 0;
   player.save(sober);
@@ -404,7 +410,7 @@ TEST_F(ServerRules, AFrenziedRunLeavesWhatItReached) {
   EXPECT_EQ(now.Wallet.PerkCurrency, 4);
 }
 
-TEST_F(ServerRules, GiftsOfTheRoadComeOnce) {
+TEST_F(ServerRules, OneOffRewardsCanBeClaimedOnce) {
   EXPECT_EQ(player.ask(requests::ClaimOneOffReward{1}).Rewards.size(), 1);
   EXPECT_EQ(player.news(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
   player.refused(requests::ClaimOneOffReward{1});
@@ -414,7 +420,7 @@ TEST_F(ServerRules, GiftsOfTheRoadComeOnce) {
   EXPECT_EQ(player.news(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
 }
 
-TEST_F(ServerRules, ExperienceFillsAsManyRanksAsItCan) {
+TEST_F(ServerRules, ExperienceCanFillSeveralRanks) {
   const auto& ranks = tables.GetDatabase<data::PlayerLevelDatabase>();
   before.Level = {
       3, 1. + ranks.GetDefinitionByIndex(3)->m_xpRequired + ranks.GetDefinitionByIndex(4)->m_xpRequired};
@@ -491,11 +497,11 @@ TEST_F(ServerRules, LettersComeWhenTheyAreDue) {
   player = TestPlayer([this](const HttpRequest& request) { return ask(request); }, connection);
   EXPECT_EQ(post(), Ids{"welcome"});
   utc -= 300 * 86400;
-  EXPECT_EQ(post(), Ids{"welcome"}) << "its clock was wrong, and the next ones come in time all the same";
+  EXPECT_EQ(post(), Ids{"welcome"}) << "after the clock was corrected, letters must come on their days";
   player.refused(requests::CollectMessageReward{"week"});
   player.refused(requests::MarkMessageRead{"jeep"});
   utc += 86400;
-  EXPECT_EQ(post(), (Ids{"jeep", "welcome"})) << "the newest first";
+  EXPECT_EQ(post(), (Ids{"jeep", "welcome"})) << "the newest letter must come first";
   RemotePlayerData far = player.profile();
   far.Progress.CurrentFloor = 13;
   player.save(far);
@@ -507,32 +513,32 @@ TEST_F(ServerRules, LettersComeWhenTheyAreDue) {
   EXPECT_EQ(post(), (Ids{"away", "paper", "jeep", "welcome"}));
   player.ask(requests::CollectMessageReward{"away"});
   utc += 3 * 86400;
-  EXPECT_EQ(post(), (Ids{"week", "paper", "jeep", "welcome"})) << "each comes once";
+  EXPECT_EQ(post(), (Ids{"week", "paper", "jeep", "welcome"})) << "each letter must come once";
   utc = player.news(packets::RefreshInbox)->UserInbox.at(1).ExpiryTime;
-  EXPECT_EQ(std::ranges::count(post(), "paper"), 0) << "it has run out";
+  EXPECT_EQ(std::ranges::count(post(), "paper"), 0) << "an expired letter must be gone";
 }
 
-TEST_F(ServerRules, MonstersGoOnWhileNobodyPlays) {
+TEST_F(ServerRules, OfflineEarningsCountOnceUpToALimit) {
   before.Progress.MinionsKilledOnFloor = 4;
   player.save(before);
   utc += 7200;
   const auto earned = player.ask(requests::Login{}).OfflineEarnings;
   EXPECT_EQ(earned.NumMinionKills, 60);
   EXPECT_GT(earned.PassiveCoinReward, 60);
-  EXPECT_EQ(earned.NumOverflowedMinionKills, 4) << "the player goes on where he was";
+  EXPECT_EQ(earned.NumOverflowedMinionKills, 4) << "the player must go on where he was";
   player.save(before);
   EXPECT_EQ(player.ask(requests::Login{}).OfflineEarnings.NumMinionKills, 0);
   utc += 6 * 86400;
   EXPECT_EQ(
       player.ask(requests::Login{}).OfflineEarnings.NumMinionKills,
       tables.GetDatabase<data::DistrictSoftCurrencyDatabase>().GetTierForLevel(0)->m_offlineMaxEnemyKills)
-      << "not for ever";
+      << "offline earnings must have a limit";
   player.save(before);
   utc -= 100'000;
   EXPECT_EQ(player.ask(requests::Login{}).OfflineEarnings.NumMinionKills, 0);
 }
 
-TEST_F(ServerRules, NothingWaitsForYearsBecauseAClockWasWrongOnce) {
+TEST_F(ServerRules, ShopAndVideosRefreshAfterAClockWasWrong) {
   constexpr double years = 1e8;
   utc += years;
   player.logIn();
@@ -552,8 +558,8 @@ TEST_F(ServerRules, NothingWaitsForYearsBecauseAClockWasWrongOnce) {
   }
 }
 
-// Whatever numbers a client has saved, each request ends with an answer.
-TEST_F(ServerRules, BearsAnyNumber) {
+// Whatever numbers a client has saved, the server must answer each request.
+TEST_F(ServerRules, AnswersWhateverNumbersAreSaved) {
   const auto fill = [](void* value, const Type& type, int number, auto& self) -> void {
     if (type.kind == Type::Int) *static_cast<int*>(value) = number;
     if (type.kind == Type::Double) *static_cast<double*>(value) = number * 1e300;
@@ -581,8 +587,8 @@ TEST_F(ServerRules, BearsAnyNumber) {
   }
 }
 
-// His game writes the statistics, where pets stand, too.
-TEST_F(ServerRules, GivesAPetWhateverStandsInItsPlace) {
+// Pets are stored in the statistics, a text that the game writes. It can be damaged.
+TEST_F(ServerRules, GrantsAPetAlthoughTheStatisticsAreDamaged) {
   for (const char* strange : {R"({"Possessions":5})", R"({"Possessions":{"Pets":5}})", "[]", "?"}) {
     RemotePlayerData profile = player.profile();
     profile.User.LifetimeStats.JsonDump = strange;
@@ -596,9 +602,9 @@ TEST_F(ServerRules, GivesAPetWhateverStandsInItsPlace) {
   }
 }
 
-// Parts of somebody who is not here yet are broken down until he can be summoned: not one after the other
-// where a save owes billions of them.
-TEST_F(ServerRules, BreaksDownWhatASaveCanHold) {
+// Parts of a monster that the player does not have are broken down until he can summon it. A save can claim
+// billions of parts, so the server must not break them down one by one.
+TEST_F(ServerRules, BreaksDownBillionsOfPartsAtOnce) {
   RemotePlayerData strange = before;
   for (auto& species : tables.GetDatabase<data::MonsterDatabase>()) {
     if (std::ranges::count(strange.Monsters, species.m_id, &RemoteMonster::ID)) continue;
@@ -612,8 +618,8 @@ TEST_F(ServerRules, BreaksDownWhatASaveCanHold) {
   for (auto& monster : player.profile().Monsters) EXPECT_GE(monster.Wallet.Material1Upgrades, 0);
 }
 
-// Shelf, hunts, letters and texts change at the same moment as the tables of the games.
-TEST_F(ServerRules, PlaysByWhatIsSent) {
+// The server must use the tables and texts that it sends to the games, for its own shop and letters too.
+TEST_F(ServerRules, UsesTheTablesThatItSends) {
   const auto builtIn = [](const std::string& table) {
     return readFile(resources().file("Data/DatabaseObjects/" + table, ".txt"));
   };
@@ -642,8 +648,8 @@ TEST_F(ServerRules, PlaysByWhatIsSent) {
   EXPECT_TRUE(titles.contains("Hi"));
 }
 
-// Older servers knew the presents along the road by their place in the table.
-TEST_F(ServerRules, PresentsAreKnownByName) {
+// Older servers stored a claimed present by its index in the table, and not by its name.
+TEST_F(ServerRules, ClaimedPresentsAreStoredByName) {
   home.reset();
   server::Database(folder / "server.sqlite").run("INSERT INTO gifts VALUES (1, 2)");
   start();

@@ -1,4 +1,4 @@
-// What belongs to one run stays with it, and what was earned is paid, whatever comes between.
+// Tests that a run keeps its own rewards, and that everything is paid once, whatever happens in between.
 #include <set>
 
 #include "data/enums/reward_source_type.h"
@@ -30,7 +30,7 @@ struct Runs : ServerTest {
       }
     }
   }
-  // The game is in this district, from 1, and says so.
+  // Saves that the player is in this district, counted from 1.
   void save(int district, std::optional<int> hunt = {}) {
     RemotePlayerData profile = player.profile();
     profile.Progress.CurrentFloor = district;
@@ -59,7 +59,7 @@ struct Runs : ServerTest {
 };
 }  // namespace
 
-TEST_F(Runs, LeaveEachBosssChestOnceWhateverTellsOfThem) {
+TEST_F(Runs, GrantEachBossChestOnce) {
   constexpr int end = 20;
   for (int district = 1; district < end; ++district) player.ask(requests::CompleteFloor{});
   const auto told = chests();
@@ -67,7 +67,7 @@ TEST_F(Runs, LeaveEachBosssChestOnceWhateverTellsOfThem) {
   save(end);
   player.ask(requests::StartBerserk{});
   player.ask(requests::FinishBerserk{.NewFloor = end, .Perks = {}, .Upgrades = {}, .Wallet = {}});
-  EXPECT_EQ(chests(), told) << "nothing twice";
+  EXPECT_EQ(chests(), told) << "no chest may be granted twice";
 
   for (const bool isHunt : {false, true}) {
     player.ask(requests::Prestige{});
@@ -75,7 +75,8 @@ TEST_F(Runs, LeaveEachBosssChestOnceWhateverTellsOfThem) {
     const size_t before = chests().size();
     player.ask(requests::StartBerserk{});
     RemotePlayerData raging;
-    for (const int district : {4, 9, 10, end}) {  // the fight goes on being saved, and the plug is pulled
+    // The game saves during the frenzy, and is then killed.
+    for (const int district : {4, 9, 10, end}) {
       raging = player.profile();
       raging.Progress.CurrentFloor = district;
       player.ask(requests::Save{.Profile = {raging}, .EventId = hunt});
@@ -83,11 +84,11 @@ TEST_F(Runs, LeaveEachBosssChestOnceWhateverTellsOfThem) {
     const auto left = chests();
     if (!isHunt) EXPECT_EQ(left.size() - before, told.size());
     if (isHunt) EXPECT_EQ(score(*hunt), end - 1);
-    EXPECT_EQ(chests(), left) << "each login tells the same";
+    EXPECT_EQ(chests(), left) << "each login must report the same chests";
   }
 }
 
-TEST_F(Runs, EndARageOnlyWhereItBegan) {
+TEST_F(Runs, EndAFrenzyOnlyInTheRunWhereItBegan) {
   save(60);
   const auto before = toJson(player.profile());
   const requests::FinishBerserk forged{.NewFloor = 300, .Perks = {}, .Upgrades = {}, .Wallet = {}};
@@ -96,21 +97,25 @@ TEST_F(Runs, EndARageOnlyWhereItBegan) {
 
   const int hunt = joinHunt();
   EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful);
-  auto cutOff = player.profile();  // his game has ended with the last potion drunk
+  // The game was killed in the frenzy, after the player had used his last potion.
+  auto cutOff = player.profile();
   cutOff.Items.FrenzyPotions = 0;
   player.ask(requests::Save{.Profile = {cutOff}, .EventId = hunt});
-  EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful) << "it goes on";
+  EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful)
+      << "the frenzy must go on without another potion";
   player.ask(requests::SwitchToStoryMode{});
   player.refused(forged);
   auto atHome = player.profile();
   atHome.Items.FrenzyPotions = 0;
   player.ask(requests::Save{.Profile = {atHome}, .EventId = {}});
-  EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful) << "but not here";
+  EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful)
+      << "the frenzy of the hunt must not go on in the story";
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 60);
 }
 
-TEST_F(Runs, KeepAFrenzyEachAndBringAHuntsHomeOnce) {
-  const auto leave = [this](int seconds, std::optional<int> hunt) {  // in the frenzy of his last potion
+TEST_F(Runs, KeepTheirOwnFrenzyAndAddThatOfAHuntToTheStoryOnce) {
+  // Leaves the game in a frenzy that has some seconds left.
+  const auto leave = [this](int seconds, std::optional<int> hunt) {
     player.ask(requests::StartBerserk{});
     RemotePlayerData raging = player.profile();
     raging.Progress.GameProgressStats.JsonDump = Json(Json::Object{{"RageLeft", seconds}}).text();
@@ -126,15 +131,15 @@ TEST_F(Runs, KeepAFrenzyEachAndBringAHuntsHomeOnce) {
   leave(30, joinHunt());
   EXPECT_EQ(begin(), 30);
   player.ask(requests::SwitchToStoryMode{});
-  EXPECT_EQ(begin(), 40) << "the second potion took nothing from the first";
+  EXPECT_EQ(begin(), 40) << "the frenzy of the hunt must not change that of the story";
 
   utc += 20 * 86400;
-  EXPECT_EQ(begin(), 70) << "the hunt is over";
+  EXPECT_EQ(begin(), 70) << "at the end of the hunt, its frenzy must be added to the story";
   EXPECT_EQ(begin(), 70);
   leave(20, joinHunt());
   utc += 5 * 86400;
   player.ask(requests::SwitchToStoryMode{});
-  EXPECT_EQ(begin(), 90) << "he saw the end of that one";
+  EXPECT_EQ(begin(), 90) << "the frenzy must also be added if the player leaves after the end";
   RemotePlayerData profile = player.profile();
   profile.Items.FrenzyPotions = 0;
   player.save(profile);
@@ -143,7 +148,7 @@ TEST_F(Runs, KeepAFrenzyEachAndBringAHuntsHomeOnce) {
   EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful);
 }
 
-TEST_F(Runs, LoseNoFrenzyOfAHuntThatEndsWhileTheyPlayAtHome) {
+TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   const int first = joinHunt();
   player.ask(requests::StartBerserk{});
   RemotePlayerData raging = player.profile();
@@ -151,7 +156,7 @@ TEST_F(Runs, LoseNoFrenzyOfAHuntThatEndsWhileTheyPlayAtHome) {
   player.ask(requests::Save{.Profile = {raging}, .EventId = first});
   player.ask(requests::SwitchToStoryMode{});
   utc += 5 * 86400;
-  player.profile();  // the game was in his pocket all the time
+  player.profile();  // the app was in the background all the time
   EXPECT_NE(joinHunt(), first);
   player.ask(requests::SwitchToStoryMode{});
   player.session.clear();
@@ -159,8 +164,9 @@ TEST_F(Runs, LoseNoFrenzyOfAHuntThatEndsWhileTheyPlayAtHome) {
   EXPECT_EQ(player.profile().Progress.GameProgressStats.JsonDump, R"({"RageLeft":30.0})");
 }
 
-// Former servers had one row for each account, and whoever goes back to one plays on.
-TEST_F(Runs, GoOnWithAFrenzyFromAFormerServer) {
+// Earlier versions of the server had one row per account for a frenzy. Both versions must be able to go on
+// with the other's database.
+TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
   auto profile = player.profile();
   profile.Items.FrenzyPotions = 0;
   player.save(profile);
@@ -181,7 +187,7 @@ TEST_F(Runs, GoOnWithAFrenzyFromAFormerServer) {
   }
 }
 
-TEST_F(Runs, KeepTheirChestsThroughANewBeginningElsewhere) {
+TEST_F(Runs, KeepTheChestsOfAHuntThroughAPrestigeInTheStory) {
   const int hunt = joinHunt();
   for (int i = 0; i < 3; ++i) player.ask(requests::CompleteFloor{});
   const auto pending = toJson(player.profile().UnclaimedRewards);
@@ -191,7 +197,7 @@ TEST_F(Runs, KeepTheirChestsThroughANewBeginningElsewhere) {
   EXPECT_EQ(toJson(player.profile().UnclaimedRewards), pending);
 }
 
-TEST_F(Runs, GetWhatIsNotWonInTheFightInTheCity) {
+TEST_F(Runs, PayRewardsFromOutsideTheFightInTheStory) {
   save(40);
   const double before = coins();
   player.finishMissions(joinHunt());
@@ -202,8 +208,9 @@ TEST_F(Runs, GetWhatIsNotWonInTheFightInTheCity) {
   EXPECT_GT(coins(), before) << toJson(given).text();
 }
 
-// Else whoever is killed before his next save has fewer coins than he was shown.
-TEST_F(Runs, PayWhatTheMonsterAddsToCoins) {
+// The server must add the same bonus to coins as the game. Otherwise a player whose game is killed before the
+// next save has fewer coins than it has shown.
+TEST_F(Runs, PayTheCoinBonusOfTheMonster) {
   const auto paid = [this](const char* statistics) {
     TestPlayer newcomer([this](const HttpRequest& request) { return ask(request); }, connection);
     newcomer.logIn();
@@ -217,12 +224,13 @@ TEST_F(Runs, PayWhatTheMonsterAddsToCoins) {
   const double plain = paid("{}");
   EXPECT_GT(plain, 0);
   EXPECT_EQ(paid(R"({"CoinBonus": 1.5})"), 1.5 * plain);
-  EXPECT_EQ(paid(R"({"CoinBonus": 4, "CoinBonusInCity": 1.5})"), 1.5 * plain) << "a hunt's rule ends there";
+  EXPECT_EQ(paid(R"({"CoinBonus": 4, "CoinBonusInCity": 1.5})"), 1.5 * plain)
+      << "the bonus of a hunt must not count in the story";
   EXPECT_EQ(paid(R"({"CoinBonus": "much"})"), plain);
-  EXPECT_EQ(paid("?"), plain) << "damaged, and the player is paid all the same";
+  EXPECT_EQ(paid("?"), plain) << "damaged statistics must not stop the payment";
 }
 
-TEST_F(Runs, TellOfPurchasesThoughManyChestsWait) {
+TEST_F(Runs, ReportPurchasesAlthoughManyChestsWait) {
   save(250);
   ASSERT_EQ(chests().size(), 60u);
   player.ask(requests::BuyOffer{"gems"});
@@ -239,8 +247,8 @@ TEST_F(Runs, TellOfPurchasesThoughManyChestsWait) {
   EXPECT_GT(std::ranges::count(others, RewardSourceType::Boss, &RemoteRewardData::Source), 0);
 }
 
-// Parts lie in the last chests, too.
-TEST_F(Runs, OfAHuntKeepThePartsOfAllChests) {
+// Even the last of many chests hold parts, which must be paid at the end of the hunt.
+TEST_F(Runs, OfAHuntPayThePartsOfAllChests) {
   const int hunt = joinHunt();
   for (int i = 0; i < 110; ++i, utc += 10) player.ask(requests::CompleteFloor{});
   const auto all = score(hunt);
@@ -251,7 +259,7 @@ TEST_F(Runs, OfAHuntKeepThePartsOfAllChests) {
   EXPECT_GT(player.ask(requests::CollectEventReward{hunt}).Rewards.size(), 3u);
 }
 
-TEST_F(Runs, OfAHuntHaveAPlaceForEverybody) {
+TEST_F(Runs, OfAHuntGiveEachPlayerARankAndItsPrize) {
   constexpr int hunters = 299;
   const int hunt = joinHunt();
   player.ask(requests::CompleteFloor{});
@@ -297,7 +305,7 @@ TEST_F(Runs, OfAHuntHaveAPlaceForEverybody) {
   }
 }
 
-TEST_F(Runs, OfAHuntCountAgainAfterAClockWasWrong) {
+TEST_F(Runs, OfAHuntCountBossesAfterAClockWasWrong) {
   const int hunt = joinHunt();
   utc += 86400;
   player.ask(requests::CompleteFloor{});

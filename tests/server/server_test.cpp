@@ -1,4 +1,5 @@
-// What the server promises: nobody speaks for others, nothing confirmed is lost, nothing counts twice.
+// Tests what the server guarantees: nobody can act for another account, nothing that was confirmed is lost,
+// and nothing counts twice.
 #include "server/server.h"
 
 #include <csignal>
@@ -28,7 +29,8 @@ std::string openssl(const std::string& arguments, const std::string& input) {
   return text.substr(text.rfind(' ') + 1, 40);
 }
 
-// The key by hand: the digits of the masked secret.
+// Returns the option with which openssl signs. The key is computed here once more: the secret, combined with
+// the mask by XOR.
 std::string keyOf(const SigningSecret& secret) {
   std::string bytes = fromBase64(secret.secret);
   const std::string mask = fromBase64(secret.mask);
@@ -40,13 +42,14 @@ std::string& headerOf(HttpRequest& request, std::string_view name) {
   return std::ranges::find(request.headers, name, &HttpHeaders::value_type::first)->second;
 }
 
-// All that an upload cannot change.
+// Returns the profile without the fields that a save cannot change.
 RemotePlayerData withoutWhatTheServerOwns(RemotePlayerData profile) {
   profile.User.UserID = 0;
   profile.User.IsBanned = false;
   profile.User.LifetimeStats.MissionsCompleted = profile.User.LifetimeStats.TotalMissionSetsCompleted = 0;
   profile.UnclaimedRewards.clear();
-  profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 0;  // never years ahead
+  // The server limits these times.
+  profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 0;
   UserIVIStateData& videos = profile.User.UserIVIState;
   videos.StoreNextRefreshTimeStamp = videos.BundleNextRefreshTimeStamp = videos.CounterRefreshTimeStamp =
       profile.User.UserFOMOState.NextRefreshTimeStamp = 0;
@@ -54,9 +57,9 @@ RemotePlayerData withoutWhatTheServerOwns(RemotePlayerData profile) {
 }
 }  // namespace
 
-// On the road a client says neither the usual port nor a number as he was given it, and a proxy may say
-// nothing.
-TEST_F(ServerTest, KnowsItselfByEachOfItsNames) {
+// Clients leave out the usual port, may write an IP address in another form, and a proxy can leave out the
+// host. The server must accept requests to each form of its URL.
+TEST_F(ServerTest, AcceptsEachFormOfItsUrl) {
   const struct {
     const char *own, *asked, *host;
     bool isKnown = true;
@@ -85,7 +88,7 @@ TEST_F(ServerTest, KnowsItselfByEachOfItsNames) {
   }
 }
 
-TEST_F(ServerTest, ANewPlayerCanBeginAtOnce) {
+TEST_F(ServerTest, GivesANewPlayerACompleteProfile) {
   player.logIn();
   EXPECT_EQ(player.account, 1);
   const LoginResponseData login = player.ask(requests::Login{});
@@ -110,8 +113,8 @@ TEST_F(ServerTest, ANewPlayerCanBeginAtOnce) {
   EXPECT_EQ(player.ask(requests::GetTime{}), 1'800'000'000);
 }
 
-// Saves a profile with every field set, and then farther and farther floors, until it is killed.
-TEST_F(ServerTest, AKilledServerStillHasEveryProfileThatItConfirmed) {
+// A process saves a profile with all fields set, and then one district after the other, until it is killed.
+TEST_F(ServerTest, KeepsEveryConfirmedSaveWhenItIsKilled) {
   constexpr int kills = 5;
   player.logIn();
   const RemotePlayerData first = player.profile();
@@ -146,7 +149,8 @@ TEST_F(ServerTest, AKilledServerStillHasEveryProfileThatItConfirmed) {
     start();
     const RemotePlayerData found = player.profile();
     EXPECT_GE(found.Progress.CurrentFloor, confirmed);
-    EXPECT_LE(found.Progress.CurrentFloor, confirmed + 1);  // written, but no longer confirmed
+    // One more save may be stored, but not confirmed yet.
+    EXPECT_LE(found.Progress.CurrentFloor, confirmed + 1);
     profile.Progress.CurrentFloor = found.Progress.CurrentFloor;
     EXPECT_EQ(toJson(withoutWhatTheServerOwns(found)).text(),
               toJson(withoutWhatTheServerOwns(profile)).text());
@@ -155,7 +159,7 @@ TEST_F(ServerTest, AKilledServerStillHasEveryProfileThatItConfirmed) {
   }
 }
 
-TEST_F(ServerTest, SignaturesAreThoseOfOpensslAndCoverEveryByte) {
+TEST_F(ServerTest, ChecksTheSignatureOfEveryByte) {
   player.logIn();
   HttpRequest post = player.request(requests::LevelMonster{"dino"});
   EXPECT_EQ(openssl(keyOf(connection.post), post.body + player.session), headerOf(post, "rhash"));
@@ -190,10 +194,10 @@ TEST_F(ServerTest, SignaturesAreThoseOfOpensslAndCoverEveryByte) {
   };
   EXPECT_FALSE(alias(changed(platform, [](auto& r) { r.body[18] = 'N'; })));
   EXPECT_TRUE(alias(platform));
-  EXPECT_FALSE(alias(platform)) << "what changes something counts once";
+  EXPECT_FALSE(alias(platform)) << "a request that changes something must count once";
 }
 
-TEST_F(ServerTest, WhatWasOverheardCannotBeSaidAgainAsSomethingElse) {
+TEST_F(ServerTest, RejectsANonceThatWasUsedInAnotherRequest) {
   player.logIn();
   const RemotePlayerData before = player.profile();
   const auto asSave = [&](HttpRequest overheard) {
@@ -213,7 +217,7 @@ TEST_F(ServerTest, WhatWasOverheardCannotBeSaidAgainAsSomethingElse) {
   player.send(secondTry);
   EXPECT_EQ(asSave(secondTry), "this nonce has been used before");
 
-  // Nor does a save count that says nothing, or nothing that could be played.
+  // A save without a profile, or with one that cannot be played, is refused too.
   EXPECT_EQ(asSave(player.request(requests::FetchEventData{})),
             "the profile has no monster that could fight");
   RemotePlayerData stranger = before;
@@ -221,14 +225,14 @@ TEST_F(ServerTest, WhatWasOverheardCannotBeSaidAgainAsSomethingElse) {
   player.refused(requests::Save{.Profile = {stranger}, .EventId = {}});
   EXPECT_EQ(toJson(player.profile()).text(), toJson(before).text());
 
-  // What nobody has signed is not even read.
+  // A request without a valid signature is refused before its content is parsed.
   HttpRequest unsignedOne = player.platformRequest("/time", Json::Object());
   unsignedOne.body.replace(unsignedOne.body.find("nonce"), 1, "\"");
   EXPECT_EQ(*readJson(player.send(unsignedOne).body).find("error")->find("message")->as<std::string>(),
             "the signature is wrong");
 }
 
-TEST_F(ServerTest, OnlyWhoHoldsASecretSpeaksForTheAccount) {
+TEST_F(ServerTest, AcceptsOnlyTheAccountsSecretAndSession) {
   player.logIn();
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.logIn();
@@ -239,7 +243,7 @@ TEST_F(ServerTest, OnlyWhoHoldsASecretSpeaksForTheAccount) {
                                     Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", "1"}}}});
   EXPECT_EQ(login.find("error")->find("code")->wholeNumber(), 20002);
 
-  // Neither secret nor session can be read from what the server keeps.
+  // Neither the secret nor the session may stand in the server's files in readable form.
   std::string kept;
   for (auto& entry : std::filesystem::directory_iterator(folder)) {
     kept += readFile(entry.path());
@@ -251,22 +255,23 @@ TEST_F(ServerTest, OnlyWhoHoldsASecretSpeaksForTheAccount) {
   EXPECT_NE(kept.find("Quillfen1"), kept.npos);
 }
 
-TEST_F(ServerTest, BeginsAnewWhenItsMemoryIsDamaged) {
+TEST_F(ServerTest, CreatesANewDatabaseWhenTheOldOneIsDamaged) {
   player.logIn();
   home.reset();
   writeFile(folder / "server.sqlite", std::string(9000, 'x'));
   start();
   EXPECT_TRUE(std::filesystem::exists(folder / "server.sqlite.damaged"));
-  player.logIn();  // with the secret that the device remembers
+  player.logIn();  // with the secret that the device has saved
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 1);
 }
 
-// A row that a disk has damaged costs its player what stood there, and nobody else anything.
-TEST_F(ServerTest, LetsWhoeverHasADamagedRowPlay) {
+// A damaged row in the database costs its player only the data in that row. He can go on, and others notice
+// nothing.
+TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   profile.Progress.CurrentFloor = 30;
-  utc += 60;  // for the next copy
+  utc += 60;  // time until the next copy of the profile
   player.save(profile);
   player.ask(requests::BuyOffer{"gems"});
   home.reset();
@@ -286,7 +291,7 @@ TEST_F(ServerTest, LetsWhoeverHasADamagedRowPlay) {
   for (int i = 0; i < 3; ++i) {
     player.logIn();
     const RemotePlayerData found = player.profile();
-    EXPECT_EQ(found.Progress.CurrentFloor, 30) << "by the copy";
+    EXPECT_EQ(found.Progress.CurrentFloor, 30) << "the profile must come from its copy";
     EXPECT_EQ(std::ranges::count(found.UnclaimedRewards, "PremiumPack5", &RemoteRewardData::PremiumPackId),
               1);
     player.ask(requests::GetGachaReward{});
@@ -295,8 +300,8 @@ TEST_F(ServerTest, LetsWhoeverHasADamagedRowPlay) {
   for (auto& [line, times] : told) EXPECT_LE(times, 1) << line;
 }
 
-// Copies are made now and then, and of all that was done last when the server ends.
-TEST_F(ServerTest, CopiesWhatWasDoneLast) {
+// The server copies profiles from time to time. When it ends, it copies those that have changed since.
+TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   const auto copy = folder / "profiles" / toHex(sha256(player.secret));
@@ -309,8 +314,8 @@ TEST_F(ServerTest, CopiesWhatWasDoneLast) {
   EXPECT_EQ(fromMessagePack<RemotePlayerData>(readFile(copy)).Progress.CurrentFloor, 32);
 }
 
-// The disk may take its time with them: here it does so until a newcomer has been answered.
-TEST_F(ServerTest, LetsNobodyWaitForCopiesOfProfiles) {
+// Writing a copy can take long. Here it lasts until a new player has been answered, who must not wait for it.
+TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   player.logIn();
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
@@ -327,7 +332,8 @@ TEST_F(ServerTest, LetsNobodyWaitForCopiesOfProfiles) {
   EXPECT_FALSE(hasWaited);
 }
 
-// Somebody who was helped after losing his phone has two keys, and a new memory knows only the one he brings.
+// Support can connect a player's old account with the key of his new phone. After a loss of the database,
+// each of his keys must lead to the profile.
 TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -349,7 +355,8 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   home.reset();
   std::filesystem::remove(folder / "server.sqlite");
 
-  // Nobody begins anew because their folder cannot be entered, as after a copy was brought back by root.
+  // If the folder of copies cannot be read, for example after root has restored it, nobody may get a new
+  // profile instead of his own.
   std::filesystem::rename(folder / "profiles", folder / "whole");
   writeFile(folder / "profiles", "");
   start();
@@ -365,8 +372,9 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   }
 }
 
-// Phones remember the numbers that they were given.
-TEST_F(ServerTest, GivesNoNumberTwiceThoughItsMemoryIsOlderOrNew) {
+// Phones keep the account numbers that they were given. So a server with an older or a new database must not
+// give these numbers to others.
+TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   player.logIn();
   player.profile();
   home.reset();
@@ -390,8 +398,8 @@ TEST_F(ServerTest, GivesNoNumberTwiceThoughItsMemoryIsOlderOrNew) {
   EXPECT_TRUE(numbers.insert(last.account).second) << last.account;
 }
 
-// It kept nonces and answers at full length, by session.
-TEST_F(ServerTest, GoesOnWithAMemoryOfFormerVersions) {
+// Earlier versions stored nonces and answers at full length, by session.
+TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   profile.Items.XPPotions = 5;
@@ -412,20 +420,21 @@ TEST_F(ServerTest, GoesOnWithAMemoryOfFormerVersions) {
   }
   start();
   player.answer = player.send(old);
-  EXPECT_TRUE(player.news(packets::ErrorMessage)) << "asked before";
+  EXPECT_TRUE(player.news(packets::ErrorMessage)) << "a nonce that was used before must be refused";
   EXPECT_EQ(player.send(player.request(requests::ClaimPotion{3, 1}, "former")).body, "");
-  EXPECT_EQ(player.profile().Items.XPPotions, 5) << "done before";
+  EXPECT_EQ(player.profile().Items.XPPotions, 5) << "a transaction that was done before must not count again";
   utc += 86400 + 1;
   player.answer = player.send(player.request(requests::ClaimPotion{3, 1}, "former"));
   EXPECT_EQ(player.news(packets::ErrorMessage).value_or(ErrorResponse{}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode)
-      << "his next save has taken back what it gave him";
+      << "after a day the answer is gone, so the game must load the profile again";
 
   home.reset();
-  server::Database(folder / "server.sqlite").script("UPDATE accounts SET draws = draws + 1");  // as they do
+  // Earlier versions run this command, so it must still work on the database.
+  server::Database(folder / "server.sqlite").script("UPDATE accounts SET draws = draws + 1");
 }
 
-TEST_F(ServerTest, WhoeverLoggedInLastPlays) {
+TEST_F(ServerTest, AcceptsSavesOnlyFromTheLatestLogin) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   TestPlayer older = player;
@@ -438,22 +447,24 @@ TEST_F(ServerTest, WhoeverLoggedInLastPlays) {
   EXPECT_EQ(older.refused(requests::FinishBerserk{.NewFloor = 3}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
   EXPECT_EQ(older.refused(requests::Prestige{}).ErrorCode, ErrorCode::SaveDataForIncorrectMode);
-  EXPECT_EQ(older.refused(requests::Login{}).ErrorCode, ErrorCode::InvalidSession) << "it comes late";
+  EXPECT_EQ(older.refused(requests::Login{}).ErrorCode, ErrorCode::InvalidSession)
+      << "a login that arrives late must be refused";
   EXPECT_EQ(player.profile().Level.XP, 5);
 
   player.ask(requests::Save{.Profile = {profile}, .EventId = {}, .Number = 8});
   profile.Level.XP = 4;
   player.refused(requests::Save{.Profile = {profile}, .EventId = {}, .Number = 7});
-  EXPECT_EQ(player.profile().Level.XP, 5) << "what comes late takes nothing back";
+  EXPECT_EQ(player.profile().Level.XP, 5) << "a save that arrives late must not replace a newer one";
 
   player.ask(requests::Prestige{});
   profile.Progress.CurrentFloor = 60;
   player.ask(requests::Save{.Profile = {profile}, .EventId = {}, .Number = 8});
-  EXPECT_EQ(player.profile().Progress.CurrentFloor, 1) << "nor does what comes a second time";
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 1)
+      << "a save that arrives twice must not undo a prestige";
 }
 
-// Nobody knows which of his logins the player has heard of, until he uses one.
-TEST_F(ServerTest, ALoginWhoseAnswerIsLostTakesTheGameFromNobody) {
+// The server cannot know whether the answer to a login has arrived, until the player uses the new session.
+TEST_F(ServerTest, KeepsTheSessionWhenTheAnswerToALoginIsLost) {
   const auto nameOf = [](const RemotePlayerData& profile) {
     const Json statistics = readJson(profile.User.LifetimeStats.JsonDump);
     const Json* name = statistics.find(online::saveName);
@@ -473,19 +484,19 @@ TEST_F(ServerTest, ALoginWhoseAnswerIsLostTakesTheGameFromNobody) {
   EXPECT_FALSE(isRefused(player));
   EXPECT_TRUE(isRefused(former) && isRefused(unheard));
   player.logIn();
-  EXPECT_EQ(nameOf(player.profile()), name) << "he plays on";
+  EXPECT_EQ(nameOf(player.profile()), name) << "the same device must go on with its profile";
 
   TestPlayer other = player;
   other.session.clear();
   other.logIn();
-  EXPECT_TRUE(isRefused(other)) << "he has no profile yet";
+  EXPECT_TRUE(isRefused(other)) << "a device without a profile must log in first";
   EXPECT_NE(nameOf(other.profile()), name);
   EXPECT_TRUE(isRefused(player));
   player.logIn();
-  EXPECT_TRUE(isRefused(player)) << "his profile is an older one";
+  EXPECT_TRUE(isRefused(player)) << "a device with an older profile must be refused";
 }
 
-TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatCostOthersTime) {
+TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   profile.Level.XP = 5;
@@ -498,7 +509,7 @@ TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatCostOthersTime) {
             "the profile is too large");
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = 5}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
-  // Many small records are short on the road, and take up far more once they are read.
+  // Many small records take up few bytes in a request, but much memory once they are read.
   RemotePlayerData crowded = player.profile();
   const std::vector<RemoteSkillTree> trees(1000);
   crowded.User.LifetimeStats.JsonDump.clear();
@@ -507,7 +518,8 @@ TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatCostOthersTime) {
   EXPECT_EQ(player.refused(requests::Save{.Profile = {crowded}, .EventId = {}}).Description,
             "the profile is too large");
 
-  // What his game has kept is left aside with a login, as he could never come back.
+  // A login can also bring progress that the game could not save. If that cannot be read, the server ignores
+  // it. Otherwise the player could never log in again.
   RemotePlayerData named = player.profile();
   named.User.LifetimeStats.JsonDump = R"({"Save":"mine"})";
   player.save(named);
@@ -531,7 +543,7 @@ TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatCostOthersTime) {
   EXPECT_EQ(player.refused(requests::FinishBerserk{.NewFloor = 2, .Perks = {tooMany}}).Description,
             "the profile is too large");
 
-  // One that an older server has let grow plays on.
+  // A profile that has grown too large on an older server can still be played.
   RemotePlayerData old = player.profile();
   old.User.LifetimeStats.JsonDump = std::string(300'000, 'x');
   server::Database(folder / "server.sqlite")
@@ -555,7 +567,7 @@ TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatCostOthersTime) {
   EXPECT_EQ(player.profile().Level.XP, 6);
 }
 
-TEST_F(ServerTest, NoAccountFillsTheDisk) {
+TEST_F(ServerTest, LimitsHowMuchAnAccountCanStore) {
   player.logIn();
   TestPlayer oldest = player;
   for (int i = 0; i < 120; ++i, ++utc) player.logIn();
@@ -569,7 +581,7 @@ TEST_F(ServerTest, NoAccountFillsTheDisk) {
   };
   for (int board = 0; board < 100; ++board) EXPECT_FALSE(refusalOf(board));
   EXPECT_TRUE(refusalOf(100));
-  EXPECT_FALSE(refusalOf(7)) << "where he stands already";
+  EXPECT_FALSE(refusalOf(7)) << "a new score on a known leaderboard must be accepted";
   home.reset();
 
   server::ServerContext world(
@@ -593,8 +605,9 @@ TEST_F(ServerTest, NoAccountFillsTheDisk) {
   EXPECT_TRUE(isKept(1, "the next day"));
 }
 
-// After a standstill a great deal is old at once, and nobody waits until all of it is gone.
-TEST_F(ServerTest, ForgetsLittleByLittleWhatHasGrownOld) {
+// After the server was off for long, many rows are out of date at once. It deletes them little by little, so
+// that nobody waits.
+TEST_F(ServerTest, DeletesOldRowsLittleByLittle) {
   player.logIn();
   server::Database database(folder / "server.sqlite");
   const auto left = [&](const std::string& which) {
@@ -613,10 +626,11 @@ TEST_F(ServerTest, ForgetsLittleByLittleWhatHasGrownOld) {
   EXPECT_EQ(left("asked WHERE time = 0"), 18);
   for (int i = 0; i < 25; ++i) player.logIn();
   EXPECT_EQ(left("asked WHERE time = 0") + left("deeds WHERE time = 0"), 0);
-  EXPECT_EQ(left("deeds WHERE answer = x'00'"), 20) << "that they were done is still known";
+  EXPECT_EQ(left("deeds WHERE answer = x'00'"), 20)
+      << "the server must still know that these transactions were done";
 }
 
-TEST_F(ServerTest, ReadsALongLeaderboardAroundThePlayer) {
+TEST_F(ServerTest, ReturnsTheRowsOfALeaderboardAroundThePlayer) {
   player.logIn();
   const Json score = Json::Object{{"lb_name", "long"}, {"score", 150}};
   player.platform("/leaderboard/v1/score/submit", score);
@@ -637,8 +651,9 @@ TEST_F(ServerTest, ReadsALongLeaderboardAroundThePlayer) {
   EXPECT_EQ(ranks("leaders"), "1 2 3 4 5 ");
 }
 
-// The game goes on while the disk is slow, so an answer may not come before all that it says is kept.
-TEST_F(ServerTest, AnswersTheGameBesideItWhenAllIsKept) {
+// The game goes on while the local server writes to a slow disk. So an answer may come only when all that it
+// confirms is stored.
+TEST_F(ServerTest, LocalServerAnswersOnlyWhenEverythingIsStored) {
   home.reset();
   auto beside = std::make_unique<server::LocalServer>(options());
   TestPlayer guest{[&](const HttpRequest& request) {
@@ -660,12 +675,12 @@ TEST_F(ServerTest, AnswersTheGameBesideItWhenAllIsKept) {
   getrlimit(RLIMIT_FSIZE, &usual);
   const rlimit full{100, usual.rlim_max};
   setrlimit(RLIMIT_FSIZE, &full);
-  EXPECT_FALSE(guest.send(saveWith(7)).error.empty()) << "the game asks again by itself";
+  EXPECT_FALSE(guest.send(saveWith(7)).error.empty()) << "a save that cannot be stored must not be confirmed";
   setrlimit(RLIMIT_FSIZE, &usual);
   std::signal(SIGXFSZ, before);
   EXPECT_EQ(guest.profile().Level.XP, 0);
 
-  int answers = 0;  // the last ones before the game ends
+  int answers = 0;  // answers to the last requests before the game ends
   for (const int experience : {8, 9})
     beside->answer(saveWith(experience),
                    [&](const HttpResponse& response) { answers += response.status == 200; });
@@ -677,7 +692,7 @@ TEST_F(ServerTest, AnswersTheGameBesideItWhenAllIsKept) {
   EXPECT_EQ(player.profile().Level.XP, 9);
 }
 
-TEST_F(ServerTest, KnowsWhoAsksBeforeItWorksForHim) {
+TEST_F(ServerTest, FindsTheAccountBeforeItHandlesARequest) {
   const auto errorOf = [this] {
     const Json answer = player.platform("/event/v1/ids/get", Json::Object{{"ids", Json::List{1}}});
     const Json* error = answer.find("error");
@@ -690,22 +705,24 @@ TEST_F(ServerTest, KnowsWhoAsksBeforeItWorksForHim) {
   const auto accountOfRequest = [this](const Json& login) {
     return home->accountOfRequest(player.platformRequest("/user/state/load", Json::Object{{"login", login}}));
   };
-  EXPECT_EQ(accountOfRequest(Json::Object()), player.account) << "whatever else he says";
+  EXPECT_EQ(accountOfRequest(Json::Object()), player.account)
+      << "the session must decide, whatever else the request says";
   player.session.clear();
   EXPECT_EQ(accountOfRequest(Json::Object{{"token", player.secret}}), player.account);
   EXPECT_EQ(accountOfRequest(Json::Object()), 0);
 
   const Json large = Json::Object{{"x", std::string(5000, 'x')}};
   const Json state = Json::Object{{"state", Json::Object{{"version", ""}, {"data", large}}}};
-  EXPECT_TRUE(player.platform("/time", large).find("error")) << "nothing long is read from strangers";
+  EXPECT_TRUE(player.platform("/time", large).find("error"))
+      << "long requests from strangers must be refused";
   player.logIn();
   EXPECT_EQ(home->accountOfRequest(player.platformRequest("/user/state/update", state)), player.account);
   EXPECT_TRUE(player.platform("/user/state/update", state).find("state"));
 }
 
-// A thousand deeds over a road that loses, doubles and damages what passes. The client asks again until it
-// has an answer, as the game does.
-TEST_F(ServerTest, ABadRoadNeitherDoublesNorLosesAnything) {
+// Sends 1,000 transactions over a network that loses, doubles and damages requests and answers. The client
+// resends each one until it has an answer, as the game does.
+TEST_F(ServerTest, CountsEachTransactionOnceOverABadNetwork) {
   player.logIn();
   RemotePlayerData rich = player.profile();
   rich.Items.XPPotions = 1003;
@@ -734,7 +751,7 @@ TEST_F(ServerTest, ABadRoadNeitherDoublesNorLosesAnything) {
   EXPECT_EQ(player.profile().Items.XPPotions, 3);
 }
 
-TEST_F(ServerTest, RequestsFailAsTheyAreTold) {
+TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
   faults = {{"user/save", "refuse:1"},
             {"/time", "fail:1"},
             {"claim_potion", "drop:1"},
@@ -766,10 +783,11 @@ TEST_F(ServerTest, RequestsFailAsTheyAreTold) {
   }
 }
 
-TEST_F(ServerTest, AnswersComeLateInATrainAndSomeNever) {
+TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);  // its own fault comes first
+  // The fault for `time` counts before the one for all paths.
+  EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;
   int answered = 0;
@@ -786,6 +804,7 @@ TEST_F(ServerTest, AnswersComeLateInATrainAndSomeNever) {
   for (int i = 0; i < 700; ++i, time += 0.5) home->update();
   const auto done = std::ranges::count(log, '\n');
   EXPECT_NEAR(answered, asked * 0.9, 15);
-  EXPECT_GT(done, answered);  // some answers are lost, and some requests come when nobody waits any more
+  // Some requests arrive, but their answers are lost or come too late.
+  EXPECT_GT(done, answered);
   EXPECT_LT(done, asked);
 }

@@ -6,11 +6,11 @@
 namespace {
 using namespace online;
 
-// Somebody who helps players, and the player whom he helps.
+// Base of tests for support: an operator with his credential, and a player whom he helps.
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  static constexpr int late = 0;  // no answer yet
+  static constexpr int late = 0;  // status while there is no answer
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }
 
@@ -30,7 +30,7 @@ struct SupportTest : ServerTest {
   }
 };
 
-TEST_F(SupportTest, AnswersNobodyWithoutTheRightCredential) {
+TEST_F(SupportTest, GivesNoAnswerWithoutTheRightCredential) {
   player.logIn();
   for (const char* wrong : {"", "a long secret of the operator'", "wrong"}) {
     said = wrong;
@@ -38,9 +38,9 @@ TEST_F(SupportTest, AnswersNobodyWithoutTheRightCredential) {
     EXPECT_EQ(ban(true).status, late) << wrong;
     EXPECT_EQ(give({.CurrencyPremium = 5}).status, late) << wrong;
   }
-  EXPECT_EQ(player.profile().UnclaimedRewards.size(), 0u) << "others are answered at once";
+  EXPECT_EQ(player.profile().UnclaimedRewards.size(), 0u) << "players must be answered at once";
 
-  // Nor with one that others could know.
+  // A credential is also refused if it is too short, or if other users of the computer can read it.
   const auto isUsed = [&](const std::string& kept) {
     writeSecretFile(folder / "operator.key", kept);
     said = kept;
@@ -53,7 +53,7 @@ TEST_F(SupportTest, AnswersNobodyWithoutTheRightCredential) {
   writeFile(folder / "operator.key", credential);
   std::filesystem::permissions(folder / "operator.key", std::filesystem::perms(0644));
   EXPECT_EQ(help(support::playerPath, R"({"d":1})").status, late);
-  std::filesystem::remove(folder / "operator.key");  // then there is no operator at all
+  std::filesystem::remove(folder / "operator.key");  // without this file, no credential is accepted
   EXPECT_EQ(help(support::playerPath, R"({"d":1})").status, late);
   EXPECT_EQ(log.find("long secret"), log.npos) << log;
 }
@@ -71,11 +71,11 @@ TEST_F(SupportTest, FindsPlayersByNumberAndByName) {
     EXPECT_EQ(help(support::playerPath, wrong).status, 400) << wrong;
 }
 
-TEST_F(SupportTest, BansUntilThatIsTakenBack) {
+TEST_F(SupportTest, BansPlayersUntilTheBanIsLifted) {
   player.logIn();
   EXPECT_EQ(ban(true, "[1,99]").body, R"({"changed_ids":["1"]})");
   EXPECT_EQ(ban(true).body, R"({"changed_ids":[]})");
-  player.logIn();  // the account itself is still his
+  player.logIn();  // he can still log into the backend platform
   EXPECT_EQ(player.refused(requests::Login{}).ErrorCode, accountBanned);
   EXPECT_TRUE(player.platform("/user/alias", Json::Object{{"alias", "Me again"}}).find("error"));
   for (const char* wrong : {"[1,\"x\"]", "1", "["}) EXPECT_EQ(ban(false, wrong).status, 400) << wrong;
@@ -87,7 +87,7 @@ TEST_F(SupportTest, SendsAGiftOnce) {
   player.logIn();
   const double before = player.profile().Wallet.PremiumCurrency;
   EXPECT_EQ(give({.CurrencyPremium = 5}).status, 200);
-  EXPECT_EQ(give({.CurrencyPremium = 5}).status, 200);  // the same, on its way twice
+  EXPECT_EQ(give({.CurrencyPremium = 5}).status, 200);  // the same request, which arrives twice
   EXPECT_EQ(give({}, "2").status, 400);
   EXPECT_EQ(give({.CurrencyPremium = -90, .CurrencySquadStats = 5}, "2").status, 400);
   EXPECT_EQ(give({.MonsterID = "nobody", .MonsterEvoMaterialCount = 1}, "3").status, 400);

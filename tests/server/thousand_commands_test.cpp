@@ -1,4 +1,4 @@
-// A player who does everything there is to do, over a road that loses half of what he says.
+// Tests with a thousand random commands, over a network that loses, damages and delays requests and answers.
 #include <set>
 
 #include "data/config/ui.h"
@@ -27,7 +27,7 @@ namespace {
 using App::ConfigUi::CeremonyEntries;
 using data::PotionType, data::ResourceType;
 
-// As when a rage begins and ends.
+// Send the requests that belong to the beginning and the end of a frenzy.
 Routine<> rage() { co_await sendInBackground(online::requests::StartBerserk{}); }
 Routine<> endRage() {
   co_await untilRequestsAreDone();
@@ -40,7 +40,7 @@ Routine<> endRage() {
 
 struct ThousandCommands : ReturningPlayer {
   Random chance{11};
-  std::map<ResourceType, double> resources;  // what the commands say that the player has
+  std::map<ResourceType, double> resources;  // sum of all gains and costs that events have reported
   std::map<PotionType, int> potions;
 
   ThousandCommands() {
@@ -63,8 +63,8 @@ struct ThousandCommands : ReturningPlayer {
     for (auto& [type, amount] : potions) EXPECT_EQ(me().wallet.getPotionAmount(type), amount) << nameOf(type);
   }
 
-  // Of ten requests of the game one does not arrive, the answers to two are lost or damaged, one arrives late
-  // and two are answered late.
+  // Makes the network bad. Of ten requests to the game server, one is lost and one arrives late. Of the
+  // answers, one is lost, one is damaged, and two come late.
   void loseThings() {
     road = [this](const HttpRequest& request, const online::Reply& reply) {
       const HttpResponse silence{.error = "the line is dead"};
@@ -93,8 +93,8 @@ struct ThousandCommands : ReturningPlayer {
   T any(const std::vector<T>& list) {
     return list[size_t(chance.whole(0, int(list.size())))];
   }
-  void doSomething();   // alone or with the server
-  void askSomething();  // for what only the server gives
+  void doSomething();   // runs a random command
+  void askSomething();  // runs a random command that needs the server
   template <class Do>
   void doThings(int count, Do doOne) {
     for (; count > 0; --count) {
@@ -103,13 +103,14 @@ struct ThousandCommands : ReturningPlayer {
     }
   }
 
-  // What the server keeps of what it gives and sells.
+  // Returns the stored amounts of all that the server grants and sells.
   std::string kept() {
     server::Database memory(folder / "server.sqlite");
     auto found = memory.query("SELECT profile FROM profiles");
     if (!found.next()) return "";
     auto profile = fromMessagePack<online::RemotePlayerData>(found.text(0));
-    for (auto& monster : profile.Monsters) monster.SkillData = {};  // the game adds its trees
+    // Left out, because the game adds skill trees.
+    for (auto& monster : profile.Monsters) monster.SkillData = {};
     return std::to_string(profile.Wallet.PremiumCurrency) + " " +
            std::to_string(profile.Wallet.PrestigeCurrency) + toJson(profile.Items).text() +
            toJson(profile.Level).text() + toJson(profile.Monsters).text();
@@ -149,7 +150,9 @@ void ThousandCommands::askSomething() {
     case 4:
       return void(
           execute(CmdClaimRewards(data::RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY})));
-    case 5: {  // as cards are. Experience comes by a claim of all, which also brings the rank's own prize
+    // Consume a single reward, as cards are consumed. Leave out those with experience: it could also bring
+    // the reward of a new rank.
+    case 5: {
       auto& waiting = player.shop.UnclaimedRewards;
       const auto one = std::ranges::find(waiting, 0, [](auto& r) { return r.total(ResourceType::Xp); });
       if (one != waiting.end()) CmdConsumeReward(*one);
@@ -198,7 +201,7 @@ void ThousandCommands::doSomething() {
   }
 }
 
-TEST_F(ThousandCommands, LeaveGameAndServerWithTheSame) {
+TEST_F(ThousandCommands, LeaveTheSameProfileInGameAndServer) {
   CmdGainResources(ResourceType::PrestigeCurrency, 500);
   loseThings();
   doThings(1000, [this] { doSomething(); });
@@ -214,7 +217,8 @@ TEST_F(ThousandCommands, LeaveGameAndServerWithTheSame) {
   expectSameInPurse();
 }
 
-// Whoever pulls the plug right after it loses nothing.
+// A save must not change what only the server grants. So nothing is lost if the game is killed right after a
+// command.
 TEST_F(ThousandCommands, AreNotUndoneByASave) {
   CmdGainResources(ResourceType::Diamond, 20'000);
   CmdGainResources(ResourceType::PrestigeCurrency, 2000);
@@ -225,8 +229,8 @@ TEST_F(ThousandCommands, AreNotUndoneByASave) {
            [this] { chance.whole(0, 60) ? askSomething() : void(execute(RoutineBody(CmdPrestige()))); });
 }
 
-// Of each boost the player has no level twice, however often somebody pulls the plug.
-TEST_F(ThousandCommands, GoOnWhereTheServerIs) {
+// However often the game is killed, the player must not own the same level of a boost twice.
+TEST_F(ThousandCommands, BuyNoBoostLevelTwiceAfterRestarts) {
   for (int life = 0; life < 25; ++life) {
     CmdGainResources(ResourceType::PrestigeCurrency, 100);
     loseThings();
