@@ -90,7 +90,7 @@ TEST_F(MotionTest, TasksMoveRotateAndScaleAtTheSameTime) {
   animation.addTask(turn);
   clock.fixedDelta = 0.125;
   frames(2, 0.125);
-  EXPECT_NEAR(thing.forward().z, -1, 1e-4) << "half a turn";
+  EXPECT_NEAR(thing.forward().z, -1, 1e-4) << "after half of its time, the object must have made half a turn";
   frames(2, 0.125);
   EXPECT_NEAR(thing.forward().z, 1, 1e-4);
   EXPECT_NEAR(thing.local().scale.x, 2, 1e-4);

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Colour, HasATextForm) {
+TEST(Colour, IsParsedAndPrinted) {
   Colour::setNamed("test-gold", {1, 0.5f, 0, 1});
   for (auto [text, printed] : std::initializer_list<std::pair<const char*, const char*>>{
            {"test-gold", "ff7f00"}, {"#2b1a3d", "2b1a3d"}, {"2b1a3d80", "2b1a3d80"}}) {

@@ -32,7 +32,7 @@ struct Loops : testing::Test {
 };
 }  // namespace
 
-TEST(Options, DocumentationIsWhatHelpPrints) {
+TEST(Options, DocumentationMatchesHelp) {
   EXPECT_EQ(readFile("docs/options.txt"), usage())
       << "docs/options.txt is old; run: build/check/ironpace --help >docs/options.txt";
 }

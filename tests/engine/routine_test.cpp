@@ -195,7 +195,7 @@ TEST_F(RoutineTest, CanBeEndedByThePredicateThatItWaitsFor) {
   EXPECT_EQ(heard(), "~held");
 }
 
-// ---- Waiting for each other
+// ---- Routines that wait for each other
 
 namespace {
 struct Nest : Host {

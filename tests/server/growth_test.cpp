@@ -198,7 +198,7 @@ TEST_F(RichPlayer, GetsAJackpotAfterManySummonsWithoutOne) {
   EXPECT_EQ(misses, 0);
 }
 
-TEST_F(RichPlayer, HasPetsWithALastLevel) {
+TEST_F(RichPlayer, CannotLevelPetsBeyondTheirLastLevel) {
   const std::string id = database<data::PetDatabase>().Definitions().front().m_id;
   me().collection.PetCollection.clear();
   std::string heard;

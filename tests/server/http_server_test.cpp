@@ -62,7 +62,7 @@ struct HttpServerTest : ServerTest {
     return answer;
   }
 
-  // Plays a fixed series of requests through `road`, and returns the player's profile at the end.
+  // Plays a fixed series of requests over the given connection, and returns the player's profile at the end.
   RemotePlayerData play(const TestPlayer::Road& road) {
     TestPlayer visitor(road, connection);
     visitor.platform("/handshake");

@@ -129,7 +129,7 @@ TEST_F(PlatformServices, FetchEventsOnceAndAgainOnlyWhenTheyChange) {
   EXPECT_EQ(reward.Reward.Items.size(), 1u);
 
   EXPECT_TRUE(events->PurgeAllExpiredEvents(1));
-  EXPECT_EQ(events->CurrentEvents().size(), 1u) << "a day has not passed yet";
+  EXPECT_EQ(events->CurrentEvents().size(), 1u) << "an event must be kept for a day after its end";
   changePlayer();
   EXPECT_TRUE(events->CurrentEvents().empty());
   EXPECT_TRUE(LimitedTimeEventService(platform()).CurrentEvents().empty());
@@ -166,7 +166,7 @@ TEST_F(PlatformServices, SynchroniseAnAccountsStateBetweenDevices) {
   state.SetUserStateData("hat", "red");
   EXPECT_TRUE(resultOf(state.Synchronise()).Success);
   EXPECT_TRUE(state.AllDataRevisionsSynced());
-  EXPECT_FALSE(succeeds(state.Resolve(Choice::Server))) << "there is no conflict";
+  EXPECT_FALSE(succeeds(state.Resolve(Choice::Server))) << "without a conflict there is nothing to resolve";
   EXPECT_EQ(*state.GetUserStateData("hat"), Json("red"));
 
   // Another device changes the state, then this one changes it too. That is a conflict.

@@ -73,7 +73,8 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   EXPECT_EQ(left(), "OfflineEarnings 28800 ")
       << "a beginner's upgrades are cheap, but 8 hours must pass all the same";
   for (auto& strength : data::squadStats) player().squad.Stats.SetStatLevel(strength.stat, 50);
-  EXPECT_EQ(left(), "OfflineEarnings 28860 ") << "240 defenders, two minutes each, and one minute";
+  EXPECT_EQ(left(), "OfflineEarnings 28860 ")
+      << "the phone must wait for 240 defenders at two minutes each, and one minute more";
 }
 
 TEST_F(Notifications, CancelThoseOfTheLastStart) {

@@ -97,7 +97,7 @@ TEST_F(Images, AreLoadedAtOnceEvenIfAllThreadsAreBusy) {
   end.set_value();
 }
 
-TEST_F(Images, ScaledDownPixelsAreMeans) {
+TEST_F(Images, AreAveragedWhenScaledDown) {
   Pixels pixels(3, 2);
   for (size_t i = 0; i < 6; ++i) pixels.rgba[i * 4 + i % 2] = uint8_t(30 * (i + 1));
   const Pixels half = scaledDown(pixels, 0.5f);
