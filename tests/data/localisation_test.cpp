@@ -281,8 +281,9 @@ TEST_F(LocalisationTest, UpperAndLowerCaseFollowTheLanguage) {
   EXPECT_EQ(CapitaliseFirst("öLD town-HALL"), "Öld Town-Hall");
 }
 
-// Before these marks, only a space that keeps the line together is allowed. French has one before most of
-// them, German before the percent sign. In Turkish, the percent sign stands in front of its number.
+// A line must not begin with a punctuation mark. So only a space that keeps the line together may stand
+// before one: French has it before most marks, German before the percent sign. In Turkish, the percent sign
+// comes before the number.
 TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
   for (auto& language : Languages()) {
     for (auto& [key, text] : builtInTexts().of(language)) {

@@ -45,8 +45,7 @@ TEST(OnlineRecords, KeepTheOrderOfMembersInStoredProfiles) {
   std::string members;
   listMembers(members, "Profile", &profile, typeOf<RemotePlayerData>());
   EXPECT_EQ(members, readFile("tests/online/profile.txt"))
-      << "stored profiles are read by the order of members: add new ones at the end of FIELDS, then to that "
-         "file";
+      << "stored profiles are read by the order of members: add new ones at the end of both lists";
 }
 
 TEST(OnlineRecords, AreTheSameAfterWritingAndReading) {

@@ -400,8 +400,8 @@ TEST_F(PlayerComesBack, OwnsGoodsThatHeBoughtDuringASave) {
   EXPECT_EQ(profile(), left);
 }
 
-// The game has logged in again while the request was on its way. If the new profile did not have the gift,
-// the next save would remove it.
+// The game logs in again while its request for a gift is on its way. If the new profile did not have the
+// gift, the next save would remove it.
 TEST_F(PlayerComesBack, GetsAGiftThatWasClaimedDuringANewLogin) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = gems();

@@ -168,7 +168,7 @@ TEST_F(Statistics, FunnelsOnlyMoveForward) {
 
   using enum App::LoadStep;
   for (const auto step : {CreateObjectPools, SignalGameStart, InitialisePathfinding}) App::SetLoadStep(step);
-  EXPECT_EQ(last()["Progression"], Json(5)) << "a later step must not count before the city is loaded";
+  EXPECT_EQ(last()["Progression"], Json(5)) << "steps that do not belong to the funnel must not count";
   App::SetLoadStep(MAX);
   EXPECT_EQ(last()["Progression"], Json(6));
   EXPECT_EQ(names(), "funnel.boot, funnel.boot");

@@ -99,7 +99,8 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
 
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
   GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::START_CEREMONY_STEP2;
-  ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt)) << "leaving must also work while a district waits to start";
+  ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt))
+      << "leaving must also work during the ceremonies before the fight";
   comesUp();
   EXPECT_FALSE(me().IsInBossHunt());
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 777);

@@ -228,9 +228,8 @@ TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
   frame();
   // All glyphs are on the sheet, so nothing is drawn again.
   EXPECT_EQ(canvas.updatedDrawList().version, version);
-  // The graphics card gets only the new glyphs. Its sheet still has old pixels elsewhere, for which 77 stands
-  // here. So each glyph of both texts must lie on new pixels, with an empty border that makes its edges
-  // smooth.
+  // The sheet on the graphics card still has old pixels (here 77 everywhere), and gets only the new glyphs.
+  // So each glyph of both texts must lie on new pixels, with an empty border that makes its edges smooth.
   const int width = letterSheet().width(), height = letterSheet().height();
   std::vector<uint8_t> card(size_t(width) * height, 77);
   const auto at = [&](int x, int y) -> uint8_t& { return card.at(size_t(y) * width + x); };
