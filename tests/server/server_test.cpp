@@ -271,7 +271,7 @@ TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   profile.Progress.CurrentFloor = 30;
-  utc += 60;  // time until the next copy of the profile
+  utc += 60;  // so that the next copy of the profile is due
   player.save(profile);
   player.ask(requests::BuyOffer{"gems"});
   home.reset();

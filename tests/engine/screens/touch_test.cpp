@@ -159,7 +159,7 @@ class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    // Objects from templates can have a plain button besides the one that spends.
+    // As objects from templates do, this one has a plain button besides the one that spends.
     object.add<Button>();
     Button& button = object.add<Button>();
     button.spends = spends;
