@@ -26,15 +26,17 @@
 #include "engine/content/resources.h"
 #include "engine/formats/csv.h"
 #include "engine/system/files.h"
+#include "table_text.h"
 
 using namespace data;
 
-// The game's own tables, as they are played.
+// Checks the game's own tables.
 namespace {
 struct GameDataTest : testing::Test {
   DatabaseSystem tables{resources()};
 
-  // What a district is, told as the run flow tells it: the tutorial's tables as long as it lasts.
+  // Returns the city and the boss of a district. The tables of the tutorial hold for as many districts as
+  // `tutorialDistricts` says.
   std::string districtOf(int district, int tutorialDistricts) const {
     const auto campaign = [&](int d) { return d < tutorialDistricts ? Campaign::Tutorial : Campaign::Story; };
     const auto here = campaign(district);
@@ -54,102 +56,117 @@ struct GameDataTest : testing::Test {
 };
 }  // namespace
 
-// A mistake of each kind, and what the check says of it: build/check/tests --gtest_filter=*Slips* prints it.
-// Players would meet each of them.
-TEST_F(GameDataTest, CheckNamesSlipsOfEachKind) {
+// `build/check/tests --gtest_filter=*EachKindOfMistake` prints what the check says.
+TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
+  using Change = std::function<void(TableText&)>;
+  const auto set = [](std::string row, std::string field, std::string value) -> Change {
+    return [=](TableText& table) { table.set(row, field, value); };
+  };
+  const auto rename = [](std::string row, std::string name) -> Change {
+    return [=](TableText& table) { table.rename(row, name); };
+  };
+  const auto addBefore = [](std::string row, std::string lines) -> Change {
+    return [=](TableText& table) { table.addBefore(row, lines); };
+  };
+  const size_t columns = TableText(EnemyDatabase::table).columns("soldier_s1_01");
   const struct {
     std::string_view file;
-    std::string before, after, problem;
-  } slips[] = {
-      // left out
-      {LocalOfferDatabase::table, " m_rewardId=offer_frenzy", "", "frenzy: m_rewardId is missing"},
-      {SquadStatUpgradeDatabase::table, "perk_1_1        perk_1_2,", "\"\" perk_1_2,",
+    Change mistake;
+    std::string problem;
+  } mistakes[] = {
+      // a value is missing
+      {LocalOfferDatabase::table, set("frenzy", "m_rewardId", ""), "frenzy: m_rewardId is missing"},
+      {SquadStatUpgradeDatabase::table, set("perk_atk_increase_attack_damage_1", "m_unlockCostId", ""),
        "m_unlockCostId is missing"},
-      {MonsterLevelDatabase::table, "\n  2           xp_potions_1", "\n  2 \"\"", "2: m_costId is missing"},
-      {MissionSetsDatabase::table, "\nfirst_day ", "\nlazy_day m_playerLevelMin=1\nfirst_day ",
+      {MonsterLevelDatabase::table, set("2", "m_costId", ""), "2: m_costId is missing"},
+      {MissionSetsDatabase::table, addBefore("first_day", "lazy_day m_playerLevelMin=1"),
        "lazy_day: m_missions is missing"},
-      {EnemyDatabase::table, "0.86            0.8 ", "0.8 ", "soldier_s1_01: 8 columns and only 7 values"},
-      // nothing where something must be
-      {CostDatabase::table, "cost_gacha_single             150", "cost_gacha_single 0",
+      {EnemyDatabase::table, [](TableText& table) { table.dropCell("soldier_s1_01", "m_attackDamage"); },
+       "soldier_s1_01: " + std::to_string(columns) + " columns and only " + std::to_string(columns - 1) +
+           " values"},
+      // zero where there must be something
+      {CostDatabase::table, set("cost_gacha_single", "m_currencyPremium", "0"),
        "cost_gacha_single costs nothing"},
-      {"Data/Catalogues/PhonePrices", "offer_frenzy      1.99", "offer_frenzy 0",
-       "m_euros=0 must be more than 0"},
-      {MapDatabase::table, "Mood_Garden_1        52 ", "Mood_Garden_1 0 ",
+      {"Data/Catalogues/PhonePrices", set("offer_frenzy", "", "0"), "m_euros=0 must be more than 0"},
+      {MapDatabase::table, set("0", "m_groupsRequiredToProgress", "0"),
        "m_groupsRequiredToProgress=0 must be more than 0"},
-      {ProjectileDatabase::table, "m_isHoming=yes m_maxLifetime=3", "m_isHoming=yes m_maxLifetime=0",
+      {ProjectileDatabase::table, set("Rocket", "m_maxLifetime", "0"),
        "Rocket: m_maxLifetime=0 must be more than 0"},
-      {MonsterSkillDatabase::table, "surf  m_cooldown=9", "surf m_cooldown=0",
+      {MonsterSkillDatabase::table, set("dino/surf", "m_cooldown", "0"),
        "dino/surf: m_cooldown must be more than 0"},
-      {GachaContentsMonstersDatabase::table, "\ngorilla", "\ndefaults m_isUsed=no\ngorilla",
+      {GachaContentsMonstersDatabase::table, addBefore("", "defaults m_isUsed=no"),
        "no monster can be summoned: m_isUsed is off in all rows"},
-      // another unit, the wrong way round, out of range
-      {MonsterDatabase::table, "m_critChance=0.05", "m_critChance=5",
+      // a wrong unit or order, or out of range
+      {MonsterDatabase::table, set("moth", "m_critChance", "5"),
        "m_critChance=5 is no share from 0 to 1; did you mean 0.05?"},
-      {OnlineConfig::resource, "m_gachaRefreshDelay=22h", "m_gachaRefreshDelay=22",
+      {OnlineConfig::resource, set("", "m_gachaRefreshDelay", "22"),
        "m_gachaRefreshDelay=22: a time with its unit"},
-      {StoreIVIDatabase::table, "20                49", "49 20",
+      {StoreIVIDatabase::table,
+       [](TableText& table) {
+         table.set("potions_2", "m_playerLevelMin", "49").set("potions_2", "m_playerLevelMax", "20");
+       },
        "m_playerLevelMin=49 is more than m_playerLevelMax=20"},
-      {SaleDatabase::table, "m_days=0,6", "m_days=6,7", "m_days=7 is no day of the week"},
-      // misspelt
-      {"Data/Config/Notifications", "open/Missions", "open/Mission",
+      {SaleDatabase::table, set("weekend", "m_days", "6,7"), "m_days=7 is no day of the week"},
+      // misspelt names
+      {"Data/Config/Notifications", set("NewMissions", "m_deepLink", "ironpace://open/Mission"),
        "did you mean 'ironpace://open/Missions'?"},
-      {"Animations/Alien", "when=SKILL1", "when=SKIL1",
+      {"Animations/Alien", set("Skill 1", "when", "SKIL1"),
        "SKIL1: no code sets this trigger; did you mean 'SKILL1'?"},
-      // forgotten elsewhere
-      {PerkSkillDatabase::table, "perk_skill_skill_2_cooldown ", "perk_untold ",
+      // something else that must be changed too is missing
+      {PerkSkillDatabase::table, rename("perk_skill_skill_2_cooldown", "perk_untold"),
        "no text 'PERK_UNTOLD_NAME'"},
-      {BossListDatabase::table, "- boss_carrier ", "- bomb_bot_s1_01 ", "no text 'BOMB_BOT_S1_01'"},
-      {MissionsDatabase::table, " crit_hits              Exp", " boss_kill_frenzy  Exp",
+      {BossListDatabase::table, rename("boss_carrier", "bomb_bot_s1_01"), "no text 'BOMB_BOT_S1_01'"},
+      {MissionsDatabase::table, set("crit_hits", "m_goalName", "boss_kill_frenzy"),
        "no count in HeroStats measures boss_kill_frenzy"},
-      {EnemyLevelDatabase::table, "\n  10   ", "\n  10 -1 -1 0 -1 1\n  11 ",
+      {EnemyLevelDatabase::table, set("10", "m_maxHealthIncrease", "-1"),
        "m_maxHealthIncrease must be more than -1"},
-      {PlayerLevelDatabase::table, "  52  ", "  -5  ", "m_xpRequired=-5 must not be less than 0"},
-      {FomoStoreDatabase::table, "fomo_large ", "summon_monster ", "nobody can pay summon_monster"},
-      {CostDatabase::table, "fomo_medium                   ", "fomo_medium -",
+      {PlayerLevelDatabase::table, set("10", "m_xpRequired", "-5"),
+       "m_xpRequired=-5 must not be less than 0"},
+      {FomoStoreDatabase::table, rename("frenzy_day/fomo_large", "summon_monster"),
+       "nobody can pay summon_monster"},
+      {CostDatabase::table, set("fomo_medium", "m_currencyPremium", "-50"),
        "fomo_medium: m_currencyPremium=-50 must not be less than 0"},
-      {RewardsDatabase::table, "m_potionFrenzy=5", "m_potionFrenzy=0", "road_far_frenzies gives nothing"},
-      {MonsterDatabase::table, "\n  rabbit ", "\n  penguin monster_category_3 Type2 1 1 1 0 1\n  rabbit ",
+      {RewardsDatabase::table, set("road_far_frenzies", "m_potionFrenzy", "0"),
+       "road_far_frenzies gives nothing"},
+      {MonsterDatabase::table, [](TableText& table) { table.copy("rabbit", "penguin"); },
        "nobody can win penguin"},
-      {MonsterSkillDatabase::table, "\nrabbit\n", "\nghost like=dino\n  -surf\nrabbit\n  nap\n",
+      {MonsterSkillDatabase::table, addBefore("rabbit", "ghost like=dino\n  -surf"),
        "ghost must have three skills"},
-      {MonsterSkillDatabase::table, "\nrabbit\n", "\nrabbit\n", "nothing can be learnt for rabbit's nap"},
-      {MonsterPortraitResources::resource, "SkillIcons=", "SkillIcons=attack # ",
-       "dino has more skills than"},
-      {MonsterSkillDatabase::table, "DealDamage hit ", "DealDamage hit group=Group3 ",
+      {MonsterSkillDatabase::table, [](TableText& table) { table.addBelow("rabbit", "nap"); },
+       "nothing can be learnt for rabbit's nap"},
+      {MonsterPortraitResources::resource, set("dino", "SkillIcons", "attack"), "dino has more skills than"},
+      {MonsterSkillDatabase::table, set("dino/surf/DealDamage hit", "group", "Group3"),
        "dino: surf: DealDamage hit: nobody is ever in Group3"},
-      {EnemyGroupsDatabase::table, "soldier_s1_01 13", "soldier_s1_01 0",
-       "patrol: this group has no defenders"},
-      {MissionSetsDatabase::table, " kill_enemies mission_coins", " kill_enemies",
+      {EnemyGroupsDatabase::table, addBefore("platoon", "ghosts\n  soldier_s1_01 0"),
+       "ghosts: this group has no defenders"},
+      {MissionSetsDatabase::table, set("first_day/kill_enemies", "", ""),
        "first_day/kill_enemies: m_rewardId is missing"},
-      {MonsterEvoDatabase::table, "\n  3 ", "\n  33 ", "MonsterEvoDatabase: 3 must stay in its place"},
+      {MonsterEvoDatabase::table, rename("3", "33"), "MonsterEvoDatabase: 3 must stay in its place"},
   };
+  std::map<std::string_view, TableText> tables;
+  for (auto& [file, mistake, problem] : mistakes) mistake(tables.try_emplace(file, file).first->second);
   std::map<std::string, std::string> texts;
-  for (auto& slip : slips) {
-    std::string& text = texts[std::string(slip.file)];
-    if (text.empty()) text = readFile(resources().file(slip.file, ".txt"));
-    const size_t at = text.find(slip.before);
-    ASSERT_NE(at, text.npos) << slip.before;
-    text.replace(at, slip.before.size(), slip.after);
-  }
+  for (auto& [file, table] : tables) texts[std::string(file)] = table.text();
   Resources changed(resources(), texts);
   std::string problems;
   for (auto* folder : {"Data/", "Animations/"}) {
     for (auto& problem : checkContent(changed, folder)) problems += problem + "\n";
   }
   std::puts(problems.c_str());
-  for (auto& slip : slips)
-    EXPECT_NE(problems.find(slip.problem), problems.npos) << slip.problem << "\n" << problems;
+  for (auto& [file, mistake, problem] : mistakes)
+    EXPECT_NE(problems.find(problem), problems.npos)
+        << "the check does not say '" << problem << "' of " << file;
 }
 
-// Else nobody would notice when the next version lacks it.
-TEST_F(GameDataTest, ANewStepIsOnTheListOfThoseThatStay) {
+// The list in Data/Config/Steps names the rows that no later version may lack.
+TEST_F(GameDataTest, EachEvolutionStepIsOnTheListOfPermanentRows) {
   for (auto& steps : resources().lines("Data/Config/Steps")->items) {
     const std::string listed = readFile(resources().file("Data/Config/Steps", ".txt"));
     EXPECT_NE(listed.find("," + rowsIn(resources(), steps.name).back() + "\n"), listed.npos) << steps.name;
   }
 }
 
-TEST_F(GameDataTest, TheCampaignDoesNotJumpWhereTheTutorialEnds) {
+TEST_F(GameDataTest, TheDistrictsStayTheSameWhenTheTutorialEnds) {
   const int tutorial = tables.GetDatabase<Tutorial_MapDatabase>().Count();
   EXPECT_EQ(tutorial, 13);
   for (int district = 0; district < 60; ++district) {
@@ -159,7 +176,7 @@ TEST_F(GameDataTest, TheCampaignDoesNotJumpWhereTheTutorialEnds) {
   EXPECT_EQ(districtOf(7, tutorial), "baymouth");
 }
 
-TEST_F(GameDataTest, HoldsWhatTheRulesAskForByName) {
+TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
   const auto expectRows = [](const auto& table, std::initializer_list<const char*> ids) {
     for (auto* id : ids) EXPECT_TRUE(table.GetDefinitionByStringId(id)) << table.table << " " << id;
   };
@@ -178,7 +195,7 @@ TEST_F(GameDataTest, HoldsWhatTheRulesAskForByName) {
   expectRows(tables.GetDatabase<PetDatabase>(), {"comet"});
   expectRows(tables.GetDatabase<MenuDatabase>(), {"StackedPopupMenu", "GachaCeremony"});
 
-  // Every monster has its template, skills and pictures.
+  // Each monster has skills, pictures and a template.
   const ArtResourceSystem art(resources());
   for (auto& monster : tables.GetDatabase<MonsterDatabase>()) {
     const auto* skills = tables.GetDatabase<MonsterSkillDatabase>().GetDefinitionByStringId(monster.m_id);
@@ -192,14 +209,14 @@ TEST_F(GameDataTest, HoldsWhatTheRulesAskForByName) {
     for (auto& row : table) EXPECT_NE(prefabOf(row.m_id), CharacterPrefab::UNSPECIFIED) << row.m_id;
   };
   expectTemplates(tables.GetDatabase<MonsterDatabase>());
-  for (auto& row : tables.GetDatabase<EnemyDatabase>()) {  // helpers say whose template they use
+  for (auto& row : tables.GetDatabase<EnemyDatabase>()) {  // helpers name their template in the table
     const bool isKnown = prefabOf(row.m_id) != CharacterPrefab::UNSPECIFIED;
     EXPECT_TRUE(isKnown || row.m_prefab != CharacterPrefab::UNSPECIFIED) << row.m_id;
   }
   expectTemplates(tables.GetDatabase<PetDatabase>());
   for (auto& perk : tables.GetDatabase<SquadStatUpgradeDatabase>())
     EXPECT_EQ(perk.m_upgradeCostIds.size(), 5u);
-  // Rows 0 to 21 are read for monsters and for the bosses of cities.
+  // The code reads steps 0 to 21 for monsters and for the bosses of cities.
   EXPECT_EQ(tables.GetDatabase<MonsterEvoDatabase>().Count(), 22);
 
   EXPECT_EQ(VendorShopEntries().size(), 208u);
@@ -210,7 +227,7 @@ TEST_F(GameDataTest, HoldsWhatTheRulesAskForByName) {
             "dino");
 }
 
-TEST_F(GameDataTest, RuleFilesCountFromOne) {
+TEST_F(GameDataTest, RowsOfRuleFilesAreNumberedFromOne) {
   for (auto [file, rows] : {std::pair("JDW/Rules/Dungeon-Instances", 89), {"JDW/Rules/Rules-LevelUp", 200}}) {
     const CsvGrid grid(readFile(resources().file(file, ".csv")));
     for (int row = 0; row < rows; ++row) EXPECT_EQ(grid.cell(0, row), std::to_string(row + 1)) << file;

@@ -16,6 +16,7 @@
 #include "data/tables/archive.h"
 #include "data/tables/database_system.h"
 #include "engine/system/files.h"
+#include "table_text.h"
 
 using namespace data;
 
@@ -33,14 +34,14 @@ struct RemoteBalancingTest : testing::Test {
     const DatabaseSystem tables(manager.resources());
     return tables.GetDatabase<DebuffCapDatabase>().GetDefinitionByStringId("player")->m_max_health;
   }
-  // A download that changes one table.
+  // Returns a download that changes one table.
   static std::string archive(std::string_view table, const std::string& text) {
     return writeArchive({{std::string(table), text}});
   }
 };
 }  // namespace
 
-TEST_F(RemoteBalancingTest, ReplacesTheTablesThatItBrings) {
+TEST_F(RemoteBalancingTest, ADownloadReplacesItsTables) {
   RemoteBalancingManager manager(builtIn);
   const float before = leastHealth(manager);
   const std::string sent = writeArchive({{std::string(DebuffCapDatabase::table), caps},
@@ -53,20 +54,20 @@ TEST_F(RemoteBalancingTest, ReplacesTheTablesThatItBrings) {
   EXPECT_GT(DatabaseSystem(manager.resources()).GetDatabase<MenuDatabase>().Count(), 0);
   EXPECT_EQ(leastHealth(manager), 0.7f);
 
-  // The next start without a download has the built-in tables, and still tells the version.
+  // After a restart without a download the built-in tables are back. The version stays.
   RemoteBalancingManager next(builtIn);
   EXPECT_EQ(leastHealth(next), before);
   EXPECT_EQ(RemoteBalancingManager::version().text(), "1.4.2");
 }
 
-TEST_F(RemoteBalancingTest, KeepsTheBuiltInTablesWhenTheDownloadIsBad) {
+TEST_F(RemoteBalancingTest, AnInvalidDownloadIsIgnored) {
   const std::pair<std::string, std::string> downloads[] = {
       {"PK\x03\x04", "2.0.0"},
       {archive(DebuffCapDatabase::table, "player m_max_health=lots\nenemy"), "2.0.0"},
       {archive(DebuffCapDatabase::table, caps), "two"},
       {R"({"../../etc/passwd":"x"})", "2.0.0"},
-      // All of these read right. The code asks for caps of "enemy", other tables name the bullet, and players
-      // own gorillas.
+      // These tables are valid by themselves. But the code needs a row "enemy", other tables name
+      // SoldierBullet, and players own gorillas.
       {archive(DebuffCapDatabase::table, "player m_max_health=0.7"), "2.0.0"},
       {archive(ProjectileDatabase::table, "Rocket"), "2.0.0"},
       {archive(MonsterDatabase::table, "dino m_category=monster_category_1 m_maxHealth=7"), "2.0.0"},
@@ -81,34 +82,32 @@ TEST_F(RemoteBalancingTest, KeepsTheBuiltInTablesWhenTheDownloadIsBad) {
   EXPECT_EQ(updates, 0);
 }
 
-// Whoever sends it out may want what is odd: he is told, and gets it.
-TEST_F(RemoteBalancingTest, TakesWhatMayBeMeantAndSaysSo) {
-  const std::tuple<std::string_view, std::string, std::string, const char*> odd[] = {
-      {CostDatabase::table, "cost_gacha_single             150", "cost_gacha_single 0",
-       "cost_gacha_single costs nothing"},
-      {MonsterDatabase::table, "m_critChance=0.05", "m_critChance=5", "did you mean 0.05?"},
-      {EnemyGroupsDatabase::table, "nuf_combat_jeep_s1_01 1\n  soldier_s1_01 7", "soldier_s1_01 0",
-       "first_jeep: this group has no defenders"},
-      {MonsterSkillDatabase::table, "m_perkIconResource=glue", "m_perkIconResource=former",
-       "there is no sprite 'former'"}};
-  for (auto& [table, from, to, doubt] : odd) {
-    std::string text = readFile("content/" + std::string(table) + ".txt");
-    text.replace(text.find(from), from.size(), to);
+TEST_F(RemoteBalancingTest, OddValuesAreAcceptedWithAWarning) {
+  std::vector<std::tuple<std::string_view, TableText, const char*>> odd;
+  const auto add = [&](std::string_view table, const char* warning) -> TableText& {
+    return std::get<TableText>(odd.emplace_back(table, TableText(table), warning));
+  };
+  add(CostDatabase::table, "cost_gacha_single costs nothing")
+      .set("cost_gacha_single", "m_currencyPremium", "0");
+  add(MonsterDatabase::table, "did you mean 0.05?").set("moth", "m_critChance", "5");
+  add(EnemyGroupsDatabase::table, "ghosts: this group has no defenders")
+      .addBefore("platoon", "ghosts\n  soldier_s1_01 0");
+  add(MonsterSkillDatabase::table, "there is no sprite 'former'")
+      .set("stickier", "m_perkIconResource", "former");
+  for (auto& [table, changed, warning] : odd) {
     std::string told;
-    const auto merged = mergeContent(builtIn, {.tables = archive(table, text), .texts = {}},
+    const auto merged = mergeContent(builtIn, {.tables = archive(table, changed.text()), .texts = {}},
                                      [&](const std::string& remark) { told += remark + "\n"; });
     EXPECT_TRUE(merged) << table;
-    EXPECT_PRED2(holds, told, doubt);
+    EXPECT_PRED2(holds, told, warning);
   }
 }
 
-// A row that profiles name or count is never taken out; whatever else changes may change.
-TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
+// Profiles name some rows and count others. So a download must not remove them; it may change all else.
+TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   const std::string folder = "Data/DatabaseObjects/";
-  const auto said = [&](const std::string& table, const auto& change) {
-    std::string text = readFile("content/" + folder + table + ".txt");
-    change(text);
-    const std::string sent = writeArchive({{folder + table, text}});
+  const auto answerTo = [&](const std::string& table, std::string text) {
+    const std::string sent = writeArchive({{folder + table, std::move(text)}});
     try {
       mergeContent(builtIn, {sent, {}}, [](const std::string&) {});
       return std::string("taken");
@@ -116,60 +115,63 @@ TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
       return std::string(refusal.what());
     }
   };
-  const auto replace = [](std::string_view from, std::string_view to) {
-    return [=](std::string& text) {
-      const size_t at = text.find(from);
-      ASSERT_NE(at, text.npos) << from;
-      text.replace(at, from.size(), to);
-    };
+  const auto said = [&](const std::string& table, const auto& change) {
+    TableText text(folder + table);
+    change(text);
+    return answerTo(table, text.text());
   };
-  const auto swap = [&](std::string a, std::string b) {
-    return [=](std::string& text) { replace(a, "@")(text), replace(b, a)(text), replace("@", b)(text); };
+  const auto set = [](std::string row, std::string field, std::string value) {
+    return [=](TableText& table) { table.set(row, field, value); };
   };
-  const auto halve = [](std::string& text) { text.resize(text.rfind('\n', text.size() * 3 / 4) + 1); };
-  EXPECT_PRED2(holds, said("MonsterEvoDatabase", halve), "must stay in its place");
-  EXPECT_PRED2(holds, said("MonsterEvoDatabase", swap("\n  3 ", "\n  4 ")), "3 must stay in its place");
-  EXPECT_PRED2(holds, said("PetEvoDatabase", halve), "must stay in its place");
-  EXPECT_PRED2(holds, said("BossHuntCitiesDatabase", [](std::string& text) { text = "# nothing\n"; }),
-               "has no rows");
-  const auto loseTail = [](std::string& text) { text.resize(text.rfind('\n', text.size() / 2) + 1); };
-  EXPECT_PRED2(holds, said("MapDatabase", loseTail), "the last districts need m_loop");
-  const auto forgetVeterans = [](std::string& text) {
-    for (size_t at; (at = text.find("=200")) != text.npos;) text.replace(at, 4, "=100");
+  const auto swap = [](std::string a, std::string b) { return [=](TableText& table) { table.swap(a, b); }; };
+  const auto remove = [](std::string row) { return [=](TableText& table) { table.remove(row); }; };
+  // Returns the first lines of a table, as many as make up this share of its text.
+  const auto part = [&](const std::string& table, double share) {
+    const std::string text = TableText(folder + table).text();
+    return text.substr(0, text.rfind('\n', size_t(double(text.size()) * share)) + 1);
   };
-  EXPECT_PRED2(holds, said("MissionSetsDatabase", forgetVeterans), "for players of rank 101");
-  EXPECT_PRED2(holds, said("MonsterSkillDatabase", replace("          hit effect=damage_300\n", "")),
+  for (const std::string table : {"MonsterEvoDatabase", "PetEvoDatabase"})
+    EXPECT_PRED2(holds, answerTo(table, part(table, 0.75)), "must stay in its place");
+  EXPECT_PRED2(holds, said("MonsterEvoDatabase", swap("3", "4")), "3 must stay in its place");
+  EXPECT_PRED2(holds, answerTo("BossHuntCitiesDatabase", "# nothing\n"), "has no rows");
+  EXPECT_PRED2(holds, answerTo("MapDatabase", part("MapDatabase", 0.5)), "the last districts need m_loop");
+  std::string forVeterans = TableText(folder + "MissionSetsDatabase").text();
+  for (size_t at; (at = forVeterans.find("=200")) != forVeterans.npos;) forVeterans.replace(at, 4, "=100");
+  EXPECT_PRED2(holds, answerTo("MissionSetsDatabase", forVeterans), "for players of rank 101");
+  EXPECT_PRED2(holds, said("MonsterSkillDatabase", remove("dino/surf/harder/1/hit")),
                "a level of surf's harder is missing, or changes nothing");
-  EXPECT_PRED2(holds, said("LetterDatabase", replace("welcome", "hello")), "lacks welcome");
-  EXPECT_PRED2(holds, said("MissionSetsDatabase", replace("  kill_bosses_3 mission_perks_3\n", "")),
+  EXPECT_PRED2(holds, said("LetterDatabase", [](TableText& table) { table.rename("welcome", "hello"); }),
+               "lacks welcome");
+  EXPECT_PRED2(holds, said("MissionSetsDatabase", remove("brawler_3/kill_bosses_3")),
                "brawler_3 lacks kill_bosses_3");
-  // Numbers that would cost him something, or the game.
-  const std::tuple<const char*, const char*, const char*, const char*> numbers[] = {
-      {"CostDatabase", "fomo_small                    30", "fomo_small -30",
+  // Numbers that would cost the player something, or stop the game: table, row, field, value and refusal.
+  const std::tuple<const char*, const char*, const char*, const char*, const char*> numbers[] = {
+      {"CostDatabase", "fomo_small", "m_currencyPremium", "-30",
        "fomo_small: m_currencyPremium=-30 must not be less than 0"},
-      {"DistrictSoftCurrencyDatabase", "0                          0.08", "0 -0.08",
+      {"DistrictSoftCurrencyDatabase", "0", "m_softCurrencyPerDistrictIncrease", "-0.08",
        "must not be less than 0"},
-      {"MissionsDatabase", "Play        400", "Play 0", "m_requirement=0 must be more than 0"},
-      {"ItemsWeaponDatabase", "m_rarityGroup=1", "m_rarityGroup=6", "there is no rarity for m_rarityGroup=6"},
-      {"LimitedTimeOfferDatabase", "m_duration=1d", "m_duration=0",
+      {"MissionsDatabase", "kill_enemies", "m_requirement", "0", "m_requirement=0 must be more than 0"},
+      {"ItemsWeaponDatabase", "defaults", "m_rarityGroup", "6", "there is no rarity for m_rarityGroup=6"},
+      {"LimitedTimeOfferDatabase", "first_time_offer", "m_duration", "0",
        "first_time_offer: m_duration=0s must be more"},
   };
-  for (auto& [table, from, to, why] : numbers) EXPECT_PRED2(holds, said(table, replace(from, to)), why);
-  // What code makes or passes one by one.
+  for (auto& [table, row, field, value, refusal] : numbers)
+    EXPECT_PRED2(holds, said(table, set(row, field, value)), refusal);
+  // Numbers of things that the game creates, or goes through one by one.
   const std::tuple<const char*, const char*, const char*> counts[] = {
-      {"EnemyGroupsDatabase", "soldier_s1_01 13", "soldier_s1_01 2000000000"},
-      {"CitiesDatabase", "ashfield         2 ", "ashfield 2000000000 "},
-      {"BossHuntCalendarDatabase", "Mood_Night_1         2", "Mood_Night_1 2 m_players=2000000000"},
+      {"EnemyGroupsDatabase", "patrol/soldier_s1_01", ""},
+      {"CitiesDatabase", "ashfield", "m_numDistricts"},
+      {"BossHuntCalendarDatabase", "jan_01", "m_players"},
   };
-  for (auto& [table, from, to] : counts)
-    EXPECT_PRED2(holds, said(table, replace(from, to)), "a whole number from 0 to 1000 expected") << table;
+  for (auto& [table, row, field] : counts)
+    EXPECT_PRED2(holds, said(table, set(row, field, "2000000000")), "a whole number from 0 to 1000 expected")
+        << table;
   EXPECT_EQ(said("MissionSetsDatabase", swap("kill_bosses_3", "kill_enemies_3")), "taken");
-  EXPECT_EQ(said("CostDatabase", replace("fomo_small                    30", "fomo_small 31")), "taken");
-  EXPECT_EQ(said("PlayerLevelDatabase", replace("91            rank_0", "91 \"\"")), "taken")
-      << "a rank needs no reward";
+  EXPECT_EQ(said("CostDatabase", set("fomo_small", "m_currencyPremium", "31")), "taken");
+  EXPECT_EQ(said("PlayerLevelDatabase", set("4", "m_rewardId", "")), "taken") << "a rank needs no reward";
 }
 
-TEST_F(RemoteBalancingTest, KnowsTheTextsThatComeWithTheTables) {
+TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
   const std::string letter = "Data/DatabaseObjects/LetterDatabase";
   const std::string tables =
       writeArchive({{letter, readFile("content/" + letter + ".txt") + "\nparty m_day=3\n"},
@@ -206,8 +208,8 @@ TEST_F(RemoteBalancingTest, KnowsTheTextsThatComeWithTheTables) {
   EXPECT_EQ(all.text(german, "HUD_UI_ENEMY_COUNTER"), "Noch {0} Verteidiger");
 }
 
-// A few lines that are like each other must not fill the memory.
-TEST_F(RemoteBalancingTest, NothingGrowsWithoutEnd) {
+// Ten tables, each with ten rows that copy a whole table before it, would multiply without a limit.
+TEST_F(RemoteBalancingTest, RepeatedLikeReferencesCannotFillTheMemory) {
   Archive files;
   constexpr std::string_view names[] = {"CostDatabase",     "RewardsDatabase", "CraftingDatabase",
                                         "MissionsDatabase", "SaleDatabase",    "ProductDatabase",

@@ -3,7 +3,7 @@
 
   blow.py LEVEL STEP SQUAD_LEVEL PRESTIGE_LEVELS MONSTER [OTHER_OF_THE_SQUAD]...
 """
-import pathlib, sys
+import pathlib, shlex, sys
 
 tables = pathlib.Path(__file__).parents[2] / "content/Data/DatabaseObjects"
 
@@ -12,7 +12,7 @@ def rows(name):
     """Each row of a table as a dictionary, with its defaults."""
     defaults, columns, found = {}, [], []
     for line in (tables / f"{name}.txt").read_text().splitlines():
-        words = line.split("#")[0].split()
+        words = shlex.split(line, comments=True)
         if not words:
             continue
         pairs = dict(word.split("=", 1) for word in words if "=" in word)

@@ -16,7 +16,7 @@ using data::BaseStat;
 
 struct Characters : testing::Test, Fight {};
 
-TEST_F(Characters, HaveTheStatsOfTheirRowsAndTheSizeOfTheirBodies) {
+TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
   const auto& dino = monster("dino");
   EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
   EXPECT_GT(dino.MaxLife(), 0);
@@ -44,12 +44,14 @@ TEST_F(Characters, HaveTheStatsOfTheirRowsAndTheSizeOfTheirBodies) {
   EXPECT_EQ(gorilla.EvoLevel(), 3);
   EXPECT_FLOAT_EQ(gorilla.Radius(), (0.8f + 0.4f) * 1.25f * 1.75f) << "it towers over the dino";
   const auto& evolved = database<data::MonsterEvoDatabase>().step(11);
+  const double health = tableRow<data::MonsterDatabase>("gorilla")->m_maxHealth;
   EXPECT_FLOAT_EQ(gorilla.MaxLife(), (1 + evolved.m_maxHealthIncrease) *
-                                         (360 * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
+                                         (health * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
 }
 
-// Whoever held one before its return knows nothing of its next life.
-TEST_F(Characters, ComeBackFromThePoolAsNew) {
+// References to a character become empty when it returns to the pool, though the pool uses the same object
+// again.
+TEST_F(Characters, ACharacterFromThePoolKeepsNothingOfItsLastUse) {
   auto& soldier = defender({5, 0, 0});
   const Fighter before = soldier;
   const std::string id = soldier.Id;
@@ -69,7 +71,7 @@ TEST_F(Characters, ComeBackFromThePoolAsNew) {
   EXPECT_EQ(next.PhysicsBody->AttachedCharacter.get(), &next);
 }
 
-TEST_F(Characters, WalkWhereTheyWantToAndStandInNobody) {
+TEST_F(Characters, ACrowdReachesItsTargetWithoutOverlapping) {
   auto& dino = monster("dino");
   std::vector<Fighter> soldiers;
   for (int i = 0; i < 12; ++i) soldiers.push_back(defender({10 + float(i % 4), 0, float(i / 4)}));
@@ -91,7 +93,7 @@ TEST_F(Characters, WalkWhereTheyWantToAndStandInNobody) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(Characters, TellOnceWhomTheyAimAt) {
+TEST_F(Characters, ATargetIsReportedOnlyWhenItChanges) {
   auto& dino = monster("dino");
   auto& soldier = defender({5, 0, 0});
   int told = 0;
@@ -103,7 +105,7 @@ TEST_F(Characters, TellOnceWhomTheyAimAt) {
   EXPECT_EQ(told, 2);
 }
 
-TEST_F(Characters, FlyWhenTheyArePushedAndStayInTheCity) {
+TEST_F(Characters, APushEndsAtTheEdgeOfTheStreet) {
   auto& soldier = defender({27, 0, 0});
   soldier.PhysicsBody->start(CmdPushCharacter(soldier, {24, 0, 0}));
   EXPECT_TRUE(soldier.ExternallyControlled.on());
@@ -113,14 +115,14 @@ TEST_F(Characters, FlyWhenTheyArePushedAndStayInTheCity) {
   EXPECT_GT(soldier.position().x, 28);
   EXPECT_LT(soldier.position().x, 31);
 
-  // A push that ends early gives the character back.
+  // A push that is stopped early returns the control of the character.
   soldier.PhysicsBody->start(CmdPushCharacter(soldier, {-24, 0, 0}));
   soldier.PhysicsBody->stopRoutines();
   EXPECT_FALSE(soldier.ExternallyControlled.on());
 }
 
-// Who is large and slides round a corner would land where nobody finds back to the street.
-TEST_F(Characters, AreNotPushedOffTheGroundByHouses) {
+// A large monster that slides round a corner could land where no way leads back to the street.
+TEST_F(Characters, APushPastAHouseEndsOnWalkableGround) {
   auto& house = scene.root().addChild("House", false);
   house.layer = ::Layer::DestructibleStatics;
   house.add<Collider>().size = {2, 8, 4};
@@ -135,7 +137,7 @@ TEST_F(Characters, AreNotPushedOffTheGroundByHouses) {
   EXPECT_TRUE(dino.PhysicsBody->walker->onMesh()) << dino.position().x;
 }
 
-TEST_F(Characters, AreJoinedByOthersFromFiles) {
+TEST_F(Characters, CharactersCanBeAddedFromRuleFiles) {
   Binder::DungeonResources = std::make_shared<DungeonResources>();
   CharacterResources all;
   all.LoadCsvEnemyCharacter(
@@ -165,7 +167,7 @@ TEST_F(Characters, AreJoinedByOthersFromFiles) {
   EXPECT_EQ(all.getResource("ghost")->Rarity, 3);
 }
 
-TEST_F(Characters, WearTheSkinsThatTheirPlayerOwns) {
+TEST_F(Characters, APetWearsTheSkinThatThePlayerHasChosen) {
   const auto skins = Binder::CharacterSkinResources = std::make_shared<CharacterSkinResources>();
   skins->loadCsvPetSkins(
       "Red,RED,,comet,PetDragon1,icon_red,AutoUnlock\nBlue,BLUE,,comet,PetDragon2,icon_blue,\n", "skins.csv");
@@ -187,7 +189,7 @@ TEST_F(Characters, WearTheSkinsThatTheirPlayerOwns) {
   Binder::CharacterSkinResources = {};
 }
 
-TEST_F(Characters, BringTheirPetIntoTheNextStreet) {
+TEST_F(Characters, ThePetMovesWithTheSquadIntoTheNextDistrict) {
   auto& dino = monster("dino");
   player.collection.PetCollection.emplace_back(*kind("comet")->PetData);
   Binder::CharacterSpawningSystem->refreshPetSummons();
@@ -197,7 +199,7 @@ TEST_F(Characters, BringTheirPetIntoTheNextStreet) {
   EXPECT_LT(dot(way, dino.PhysicsBody->object().forward()), 0) << "not before its face";
 }
 
-TEST_F(Characters, WaitOnGuardUntilSomebodyComes) {
+TEST_F(Characters, ADefenderOnGuardStandsStill) {
   layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
   auto& dino = monster("dino");
   auto& soldier = defender({20, 0, 0});

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "../data/table_text.h"
 #include "data/economy/costs.h"
 #include "data/economy/rewards.h"
 #include "data/economy/server_tables.h"
@@ -33,8 +34,8 @@ using enum data::EvoMaterialType;
 
 struct PlayerRules : testing::Test, Profile {};
 
-// Each source of strength, one after the other, on round numbers.
-TEST_F(PlayerRules, AddsUpWhatMakesAMonsterStrong) {
+// Adds one source of attack damage after the other, with round numbers.
+TEST_F(PlayerRules, AttackDamageCombinesAllItsSources) {
   replaceTables({{"MonsterDatabase",
                   "dino m_category=monster_category_1 m_attackDamage=100 m_stepDamage=10 m_critChance=0.05\n"
                   "gorilla m_category=monster_category_2\n"},
@@ -48,7 +49,7 @@ TEST_F(PlayerRules, AddsUpWhatMakesAMonsterStrong) {
   const auto attack = [&](const RunningEffects& effects = {}, bool squad = false) {
     return dino().GetFinalStat(BaseStat::AttackDamage, effects, squad);
   };
-  // The first city favours the dinosaur's family: 0.2 counts twice.
+  // The family's bonus of 0.2 counts twice, because the first city favours the dinosaur's family.
   EXPECT_FLOAT_EQ(attack(), 100 * 1.4);
   dino().SetEvoEnhancementLevel(2);
   dino().LevelUp();
@@ -67,7 +68,7 @@ TEST_F(PlayerRules, AddsUpWhatMakesAMonsterStrong) {
   EXPECT_FLOAT_EQ(dino().GetFinalStat(BaseStat::AttackRange, {}, true), 0.2);
 }
 
-TEST_F(PlayerRules, PetsFollowTheActiveMonster) {
+TEST_F(PlayerRules, APetIsFasterThanTheMonsterThatItFollows) {
   CmdGainPet("comet");
   PetInstanceData& pet = player().collection.PetCollection[0];
   const double speed = pet.GetPermanentStat(BaseStat::MovementSpeed);
@@ -82,12 +83,12 @@ TEST_F(PlayerRules, PetsFollowTheActiveMonster) {
   EXPECT_EQ(pet.EvoEnhancement(), 22) << "the last step";
 }
 
-TEST_F(PlayerRules, StepsLeadNoFartherThanIntoTheNextTier) {
+TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
   struct Case {
     int step, common, rare;
     Enhancements steps;
   };
-  // Steps 1 to 5 cost 2, 3, 4, 5 and 6 common materials, the next ones rare ones.
+  // Steps 1 to 5 cost 2, 3, 4, 5 and 6 common parts. Later steps cost rare ones.
   for (const Case& c : {Case{1, 1, 99, {0, 0, false}},
                         {1, 7, 0, {2, 5, false}},
                         {3, 99, 99, {3, 15, true}},
@@ -108,7 +109,7 @@ TEST_F(PlayerRules, StepsLeadNoFartherThanIntoTheNextTier) {
   EXPECT_FALSE(dino().HasUsedRespec) << "each tier brings a free one";
 }
 
-TEST_F(PlayerRules, BreaksMaterialsDownWithoutSpendingWhatIsNotThere) {
+TEST_F(PlayerRules, PartsAreBrokenDownOnlyIfThereAreEnough) {
   replaceTables({{"CraftingDatabase",
                   "columns m_id m_materialTier m_crafting m_costId m_rewardId\n"
                   "  common_up Common yes craft_common \"\"\n"
@@ -129,7 +130,7 @@ TEST_F(PlayerRules, BreaksMaterialsDownWithoutSpendingWhatIsNotThere) {
   EXPECT_EQ(crafting.worthInCommon(held), 4 + 1 + 2 * 3) << "a rare one counts as a common one";
 }
 
-TEST_F(PlayerRules, MaterialsOfAMonsterToSummonBecomeCommon) {
+TEST_F(PlayerRules, PartsOfAMissingMonsterBecomeCommonOnes) {
   CmdGainEvoMaterials("gorilla", Epic, 1);
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Common), 9);
   EXPECT_FALSE(CanSummonMonster(player(), "gorilla"));
@@ -141,7 +142,7 @@ TEST_F(PlayerRules, MaterialsOfAMonsterToSummonBecomeCommon) {
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("dino", Rare), 3) << "it is here already";
 }
 
-TEST_F(PlayerRules, SpendsDownToNothing) {
+TEST_F(PlayerRules, ResourcesNeverFallBelowZero) {
   double told = 0;
   const auto hold =
       playerEvents().ResourcesGained.connect([&](const ResourceGain& gain) { told = gain.amount; });
@@ -162,7 +163,7 @@ TEST_F(PlayerRules, SpendsDownToNothing) {
   EXPECT_EQ(player().wallet.getPotionAmount(PotionType::Revive), std::numeric_limits<int>::max());
 }
 
-TEST_F(PlayerRules, PrestigePaysForTheWayAndForMissions) {
+TEST_F(PlayerRules, APrestigePaysForDistrictsAndMissions) {
   replaceTables(
       {{"PrestigeDistrictMilestoneDatabase",
         "columns m_id m_districtRequired m_rewardId\n  0 0 none\n  1 10 prestige_a\n  2 25 prestige_b\n"},
@@ -187,7 +188,7 @@ std::string offersOf(const Player& player) {
   return text;
 }
 
-TEST_F(PlayerRules, StoreOffersBuffsInTurn) {
+TEST_F(PlayerRules, PrestigeBuffsAreOfferedInTurn) {
   replaceTables(
       {{"PrestigeBuffOrderDatabase", "buff_attack_damage 2\nbuff_max_health 0\nbuff_crit_damage 0\n"}});
   auto& buffs = player().collection.PrestigeBuffs;
@@ -199,24 +200,26 @@ TEST_F(PlayerRules, StoreOffersBuffsInTurn) {
   refillPrestigeBuffOffers(player(), {"buff_crit_damage", 1});
   EXPECT_EQ(offersOf(player()), "m1 m2 c2 m3 c3 m4 ");
 
-  // Where everything has been bought, the search ends.
+  // The search for the next offer must end when everything has been bought.
   replaceTables({{"PrestigeBuffOrderDatabase", "buff_attack_damage 2\n"}});
   EXPECT_EQ(offersOf(player()), "a1 a2 ");
 }
 
-TEST_F(PlayerRules, MissionsCountFromWhereTheyBegan) {
-  LoadMissionData(player().progress, {.SetId = "first_day",
-                                      .Missions = {{.MissionId = 0, .StartValue = 480},
-                                                   {.MissionId = 3, .StartValue = -1},
-                                                   {.MissionId = 6, .StartValue = 0}}});
+TEST_F(PlayerRules, MissionsCountFromTheirStartValue) {
+  const int asked = tableRow<data::MissionsDatabase>("kill_enemies")->m_requirement;
+  LoadMissionData(player().progress,
+                  {.SetId = "first_day",
+                   .Missions = {{.MissionId = 0, .MissionName = "kill_enemies", .StartValue = 480},
+                                {.MissionId = 3, .MissionName = "level_monster", .StartValue = -1},
+                                {.MissionId = 6, .MissionName = "complete_all", .StartValue = 0}}});
   auto& progress = player().progress;
   auto& missions = progress.CurrentMissionSet->Instances;
   MissionInstance &kill = missions[0], &level = missions[1], &all = missions[2];
   EXPECT_EQ(GetMissionProgress(progress, level).done, 0);
-  progress.CumulativeHeroStats.MonstersKilled = 680;
-  EXPECT_EQ(GetMissionProgress(progress, kill).done, 200);
-  EXPECT_EQ(GetMissionProgress(progress, kill).share, 0.5);
-  progress.CumulativeHeroStats.MonstersKilled = 999;
+  progress.CumulativeHeroStats.MonstersKilled = 480 + asked / 2;
+  EXPECT_EQ(GetMissionProgress(progress, kill).done, asked / 2);
+  EXPECT_NEAR(GetMissionProgress(progress, kill).share, 0.5, 0.01);
+  progress.CumulativeHeroStats.MonstersKilled = 480 + asked;
   EXPECT_TRUE(IsReadyToClaim(progress, kill));
   kill.RewardClaimed = true;
   EXPECT_EQ(GetMissionProgress(progress, all).share, 0.5);
@@ -228,7 +231,7 @@ TEST_F(PlayerRules, MissionsCountFromWhereTheyBegan) {
   EXPECT_FALSE(AllMissionsReadyToClaim(progress)) << "the last one waits for the others";
 }
 
-TEST_F(PlayerRules, OlderMissionsAskForMoreStepByStep) {
+TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
   const auto none = std::exchange(data::MISSIONS, {{"kill", {5, 10}}, {"feed", {3}, false}});
   for (auto [step, asked] : {std::pair{0, 5}, {1, 10}, {2, 5}})
     EXPECT_EQ(data::GetMissionRequirement("kill", step), asked) << step;
@@ -246,8 +249,9 @@ TEST_F(PlayerRules, OlderMissionsAskForMoreStepByStep) {
   EXPECT_EQ(reward.total(ResourceType::Diamond), 7);
 }
 
-// Each start opens again what the lessons have opened once.
-TEST_F(PlayerRules, MissionsGoOnWhenTheGameStartsAgain) {
+// Each start of the game reports again that the feature "Missions" is unlocked. This must not start the
+// missions anew.
+TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
   LoadMissionData(player().progress,
                   {.SetId = "first_day", .Missions = {{.StartValue = 480}}, .RefreshTimeStamp = 2e9});
   const MissionInstance& kill = player().progress.CurrentMissionSet->Instances[0];
@@ -260,8 +264,10 @@ TEST_F(PlayerRules, MissionsGoOnWhenTheGameStartsAgain) {
   EXPECT_EQ(kill.StartValue, 680) << "now he sees them for the first time";
 }
 
-// Done ones wait for whoever did them. The first ones show no clock, so they wait until all are done.
-TEST_F(PlayerRules, MissionsStayUntilTheyArePaid) {
+// Missions that are done wait until the player claims them. Those of the first day have no time limit, so
+// they wait until all are claimed.
+TEST_F(PlayerRules, MissionsThatAreDoneStayUntilTheyAreClaimed) {
+  const double enough = tableRow<data::MissionsDatabase>("kill_enemies")->m_requirement;
   const struct {
     const char* set;
     double beaten;
@@ -269,11 +275,13 @@ TEST_F(PlayerRules, MissionsStayUntilTheyArePaid) {
   } cases[] = {{"first_day", 0, false, true},
                {"first_day", 0, true, false},
                {"brawler", 0, false, false},
-               {"brawler", 400, false, true}};
+               {"brawler", enough, false, true}};
   Progress& progress = player().progress;
   for (auto& c : cases) {
     progress.CumulativeHeroStats.MonstersKilled = c.beaten;
-    LoadMissionData(progress, {.SetId = c.set, .Missions = {{.Claimed = c.isClaimed, .StartValue = 0}}});
+    LoadMissionData(progress,
+                    {.SetId = c.set,
+                     .Missions = {{.MissionName = "kill_enemies", .Claimed = c.isClaimed, .StartValue = 0}}});
     EXPECT_EQ(mustKeepMissionSet(progress), c.stay) << c.set << c.beaten;
   }
 }
@@ -291,8 +299,9 @@ TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   EXPECT_EQ(getFirstCompletableAchievement(progress).id, "BeatBoss");
 }
 
-// What the first summons bring is written down, and who has waited long enough gets somebody new.
-TEST_F(PlayerRules, OddsAreThoseOfTheNextSummon) {
+// The table OnlineConfig fixes the results of the first summons. After ten summons without a new monster, the
+// next one brings one.
+TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
   HeroStats& life = player().progress.CumulativeHeroStats;
   const auto odds = [&](int drawn, int misses) {
     life.GatchasOpened = drawn;
@@ -314,16 +323,15 @@ TEST_F(PlayerRules, OddsAreThoseOfTheNextSummon) {
   EXPECT_EQ(odds(0, 9), "56 33 11") << "the gorilla is here already";
 
   const std::string config(data::OnlineConfig::resource);
-  std::string changed = readFile("content/" + config + ".txt");
-  changed.replace(changed.find("gorilla   NewMonster"), 7, "moth   ");
-  const std::string sent = data::writeArchive({{config, changed}});
+  const TableText changed = TableText(config).rename("m_setSingleNUFGachaData/gorilla", "moth");
+  const std::string sent = data::writeArchive({{config, changed.text()}});
   Binder::RemoteBalancingManager = std::make_shared<data::RemoteBalancingManager>(resources());
   Binder::RemoteBalancingManager->LoadRemoteBalancingData({.tables = sent, .texts = {}}, "");
   EXPECT_EQ(odds(0, 9), "0 0 100 moth") << "this server has written down somebody else";
   Binder::RemoteBalancingManager = {};
 }
 
-TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
+TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
   player().shop.NextGachaTimeStamp = 1'000'010;
   player().progress.CompletedTutorials = {"Gacha 3"};
   EXPECT_FALSE(CanClaimGacha(player()));
@@ -337,7 +345,7 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   EXPECT_EQ(GetMultiGachaSummonAmount(), 10);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
 
-  // Parts come for who still grows; once nobody does, for anybody.
+  // Parts are given for monsters that can still evolve; if there are none, for all.
   using Ids = std::vector<std::string>;
   auto& other = player().collection.MonsterCollection[1];
   other.Summon();
@@ -356,8 +364,9 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   EXPECT_TRUE(hasAllMonstersAtMaxEvo(player())) << "and not for ten";
 }
 
-TEST_F(PlayerRules, TakingARewardBringsAllOfItOnce) {
-  player().squad.Loadout.MonsterIds = {"dino", "moth", "blob"};  // nobody else can join
+TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
+  player().squad.Loadout.MonsterIds = {"dino", "moth",
+                                       "blob"};  // the squad is full, so that a new monster does not join it
   Reward reward;
   reward.Hash = "gift";
   reward.addResourceDrop(ResourceType::Coin, 10);
@@ -392,7 +401,7 @@ TEST_F(PlayerRules, EnergyGrowsWithTheServersClock) {
   EXPECT_EQ(energy(-1e6), 2) << "a clock that goes back takes nothing";
 }
 
-TEST_F(PlayerRules, NotToWaitCostsMoreTheLongerItWouldTake) {
+TEST_F(PlayerRules, SkippingALongerWaitCostsMore) {
   const ResourcePriceTable prices{.PricePoints = {{60, 10}, {3600, 100}}};
   EXPECT_DOUBLE_EQ(prices.evaluate(1830), 55);
   EXPECT_DOUBLE_EQ(prices.evaluate(7200), 200);
@@ -403,7 +412,7 @@ TEST_F(PlayerRules, NotToWaitCostsMoreTheLongerItWouldTake) {
   EXPECT_EQ(errors.size(), 1u);
 }
 
-TEST_F(PlayerRules, RanksNeedExperience) {
+TEST_F(PlayerRules, ARankNeedsItsExperience) {
   replaceTables({{"PlayerLevelDatabase",
                   "columns m_playerLevel m_xpRequired\n  0 40\n  1 50\n  2 60\n3 m_isUsed=no\n"}});
   CmdGainResources(ResourceType::Xp, 49);
@@ -422,14 +431,17 @@ TEST_F(PlayerRules, RanksNeedExperience) {
   EXPECT_THROW(LevelUpRules("1,0,10\n1,0,10\n"), std::runtime_error) << "a rank of its own is needed";
 }
 
-// One says what is spent from rank to rank, the other what has been earned up to each.
-TEST_F(PlayerRules, BothLaddersOfRanksAreTheSame) {
+// PlayerLevelDatabase has the experience from one rank to the next, Rules-LevelUp.csv the sum up to each
+// rank.
+TEST_F(PlayerRules, BothTablesOfRanksAskForTheSameExperience) {
   const LevelUpRules ladder;
   for (int rank = 1; rank < database<data::PlayerLevelDatabase>().Levels(); ++rank)
-    EXPECT_EQ(ladder.getNeededXpForTargetLevel(rank, rank + 1), getNeededXp(rank)) << "rank " << rank;
+    EXPECT_EQ(ladder.getNeededXpForTargetLevel(rank, rank + 1), getNeededXp(rank))
+        << "The experience for rank " << rank + 1 << " stands in two files. Change both: "
+        << "Data/DatabaseObjects/PlayerLevelDatabase.txt and JDW/Rules/Rules-LevelUp.csv";
 }
 
-TEST_F(PlayerRules, FeaturesTellWhenTheyOpen) {
+TEST_F(PlayerRules, UnlockingAFeatureIsReportedOnce) {
   FeatureLocker features;
   int told = 0;
   const auto hold = playerEvents().FeatureUnlocked.connect([&](data::FeatureType) { ++told; });
@@ -453,7 +465,7 @@ std::string roadThrough(const Player& player, int city) {
   return road;
 }
 
-TEST_F(PlayerRules, RoadLeadsThroughACityFromBossToBoss) {
+TEST_F(PlayerRules, TheRoadOfACityListsItsBossesAndPresents) {
   std::string districts = "columns m_id m_isBossLevel m_groupIds m_groupSpacing m_loop\n";
   for (int i = 0; i < 10; ++i) {
     districts += "  " + std::to_string(i) + (i % 5 == 4 ? " yes" : " no") + " patrol 1 " +
@@ -463,7 +475,7 @@ TEST_F(PlayerRules, RoadLeadsThroughACityFromBossToBoss) {
                  {"CitiesDatabase", "columns m_id m_numDistricts m_loop\n  a 3 no\n  b 4 yes\n"},
                  {"OneOffRewardDatabase", "columns m_id m_numDistricts\n  x 5\n  y 13\n  z 10\n"}});
   auto& progress = player().progress;
-  progress.PrestigeLevel = 1;  // no tutorial
+  progress.PrestigeLevel = 1;  // so that the tables of the tutorial do not count
   EXPECT_EQ(roadThrough(player(), 0), "4bp 9b 14b ");
   EXPECT_EQ(roadThrough(player(), 1), "17p 19b 24b 27p 29b 34b ");
   EXPECT_EQ(roadThrough(player(), 2), "39b 44b 49b 54b ") << "the last city repeats";
@@ -478,7 +490,7 @@ TEST_F(PlayerRules, RoadLeadsThroughACityFromBossToBoss) {
   EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 1);
 }
 
-TEST_F(PlayerRules, RewardsCountWhatIsInThem) {
+TEST_F(PlayerRules, ARewardCountsItsContents) {
   Reward reward;
   EXPECT_TRUE(reward.isEmpty());
   reward.addMonsterEvoMaterialDrop("dino", Common, 2);
