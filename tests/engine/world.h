@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <gtest/gtest.h>
+#include <source_location>
 
 #include "engine/device/application.h"
 #include "engine/scene/scene.h"
@@ -22,6 +24,17 @@ struct World {
   ~World() { diary.clear(); }
   void frames(int count, double seconds = 0.02) {
     while (count-- > 0) scene.frame(seconds);
+  }
+  // Lets frames pass until the condition holds. The test fails if it does not hold within a minute of the
+  // scene's time. Prefer this to frames(), which is for tests of time itself: they alone should fail when
+  // something takes a little longer.
+  void until(const std::function<bool()>& condition,
+             std::source_location where = std::source_location::current()) {
+    for (int i = 0; i < 3000; ++i) {
+      if (condition()) return;
+      frames(1);
+    }
+    ADD_FAILURE_AT(where.file_name(), int(where.line())) << "this condition did not hold within a minute";
   }
   SceneObject& object(bool active = true) { return scene.root().addChild("object", active); }
   template <class T, class... A>

@@ -1,10 +1,11 @@
-// What lies around the fight: missions, letters, the road and settings.
+// Screens for missions, letters, the road, settings and maps.
 #include <set>
 
 #include "../view/menu_fight.h"
 #include "core/files/persistent_storage.h"
 #include "core/root/binder.h"
 #include "data/economy/missions.h"
+#include "data/economy/rewards.h"
 #include "data/economy/squad.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
@@ -120,14 +121,19 @@ struct AroundTest : testing::Test, MenuFight {
     data::localisation().Initialise("English");
   }
 
-  void pass(int count = 20) {
+  void pass(int count) {
     for (int i = 0; i < count; ++i) transport.update(), frames(1);
+  }
+  // Delivers the server's answers until no menu opens or closes, however long that takes.
+  void settled(std::source_location where = std::source_location::current()) {
+    pass(10);
+    until([this, areStill = menusAreStill()]() mutable { return transport.update(), areStill(); }, where);
   }
   double gems() { return player.wallet.getResourceAmount(data::ResourceType::Diamond); }
   template <class Screen>
   Screen& open(MenuEntry entry) {
     openAbove(std::move(entry));
-    pass();
+    settled();
     return dynamic_cast<Screen&>(*menus->topmostActiveMenu()->activeContentObject());
   }
 
@@ -162,7 +168,7 @@ std::vector<std::string> titles(SceneObject& list) {
 }
 }  // namespace
 
-TEST_F(AroundTest, MissionsAreCollectedAndGoToTheEnd) {
+TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   auto& missions = today().Instances;
   missions[3].StartValue = -1000;
   auto& popup = open<MissionsPopupContent>(menus::Missions{});
@@ -174,9 +180,9 @@ TEST_F(AroundTest, MissionsAreCollectedAndGoToTheEnd) {
 
   serverAgrees = false;
   rows[0]->_OnCollectReward();
-  pass();
+  settled();
   serverErrorPopup().Retry();
-  pass();
+  settled();
   EXPECT_FALSE(missions[3].RewardClaimed);
   EXPECT_TRUE(rows[0]->CollectCTAButton->interactable) << "the server has refused: he may try again";
   EXPECT_FALSE(GameLogic::Binder::MissionSystem->Waits.on());
@@ -185,11 +191,10 @@ TEST_F(AroundTest, MissionsAreCollectedAndGoToTheEnd) {
   const double before = gems();
   rows[0]->_OnCollectReward();
   rows[0]->_OnCollectReward();
-  pass();
+  settled();
   EXPECT_EQ(gems(), before + 20) << "his before he sees it, and once";
   menus->returnToPreviousMenu(true);
-  pass(60);
-  EXPECT_EQ(rows[5]->Instance(), Ref(&missions[3]));
+  until([&] { return rows[5]->Instance() == Ref(&missions[3]); });  // it moves after it has been ticked off
   EXPECT_TRUE(rows[5]->CompletedCheckmark->active());
   EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go");
   EXPECT_EQ(popup.SubtitleText->text, "Missions to go: 5") << "both say the same";
@@ -206,7 +211,7 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   const double before = gems();
   for (const size_t row : {0, 1}) {
     rows[row]->_OnCollectReward();
-    pass();
+    settled();
     const RoutineHandle closes = menus->returnToPreviousMenu(true);
     while (closes.running()) pass(1);
     pass(3);
@@ -217,20 +222,21 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "and goes to the end";
 }
 
-// So that his free summon, which he uses next, counts for them.
-TEST_F(AroundTest, NewMissionsComeAsSoonAsTheLastOldOneIsPaid) {
+// The player's next step is often the free summon. It must count for the new missions.
+TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
   const std::string& set = player.progress.CurrentMissionSet->Id;
   open<MissionsPopupContent>(menus::Missions{}).MainMission->_OnCollectReward();
-  pass();
+  settled();
   EXPECT_EQ(set, "first_day") << "he still looks at its prize";
   menus->returnToPreviousMenu(true);
-  pass(60);
+  settled();
   EXPECT_EQ(set, "brawler");
 }
 
-// The pig brings more than others. Behind the page the fight goes on, and somebody else may take its place.
-TEST_F(AroundTest, CoinsArePromisedAsTheyArePaidJustNow) {
+// The pig brings more coins than other monsters. The fight goes on behind the screen, and another monster may
+// take the lead.
+TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   today();
   monster("pig");
   const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllBelow<MissionCell>();
@@ -239,7 +245,8 @@ TEST_F(AroundTest, CoinsArePromisedAsTheyArePaidJustNow) {
   ASSERT_NE(row, rows.end());
   const auto page = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
   auto gift = letter(100, UserMessageType::Gift);
-  gift.Reward = RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};  // as for the mission
+  gift.Reward =
+      RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};  // the same amount as in the mission's reward
   page->Refresh(gift);
   const auto& lookedAt = open<MissionInspectionPopupContent>(menus::MissionPrize{"mission_coins"});
   const auto& words = lookedAt.m_missionInspectionCellList->findBelow<MissionInspectionCell>()->m_rewardName;
@@ -259,41 +266,41 @@ TEST_F(AroundTest, CoinsArePromisedAsTheyArePaidJustNow) {
   EXPECT_FALSE(missionPrizes("mission_xp_3").front().isExperience) << "he is paid gems by now";
 }
 
-TEST_F(AroundTest, WhoLeavesTheClipMayStillDoubleWhatHisMonstersEarned) {
+TEST_F(AroundTest, AVideoThatWasInterruptedCanBeWatchedAgainToDoubleTheEarnings) {
   servers.platform.Connect();
-  pass();
+  settled();
   servers.platform.users.Login("guid", "secret");
   GameLogic::Binder::TrivaneManager = &servers.platform;
   Services::System<Service::Advertising> = make<Service::Advertising>();
   Services::System<Service::AdsSystem> = make<Service::AdsSystem>();
-  pass();
+  settled();
   player.shop.UnshownEarnings = {.NumMinionKills = 3, .PassiveCoinReward = 100};
   auto& news = open<WelcomeBackContent>(menus::WelcomeBack{});
   for (const bool watches : {false, true}) {
     news.OnGetDoubleEarnings();
-    pass(60);
+    settled();
     platform::clipPlayer().end(watches);
-    pass(60);
+    settled();
   }
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+200")) << news.m_rewardQuantity->text;
 }
 
-// The answer is slow, and he closes the page.
-TEST_F(AroundTest, WhatIsPaidIsShownThoughItsPageHasClosed) {
+// The server answers slowly, and the player closes the screen before that.
+TEST_F(AroundTest, ARewardIsShownEvenIfItsScreenHasClosed) {
   const auto expectShown = [&](const char* what, auto collect) {
     SCOPED_TRACE(what);
     isSlow = true;
     collect();
     pass(3);
     menus->returnToPreviousMenu(true);
-    pass();
+    settled();
     EXPECT_FALSE(menus->IsInMenu());
     isSlow = false;
     for (auto& answer : std::exchange(late, {})) answer();
-    pass();
+    settled();
     EXPECT_TRUE(menus->menuTypeInActiveStack(menus::Rewards::menu));
     menus->returnToPreviousMenu(true);
-    pass(60);
+    settled();
   };
   today().Instances[3].StartValue = -1000;
   auto& popup = open<MissionsPopupContent>(menus::Missions{});
@@ -309,8 +316,8 @@ TEST_F(AroundTest, WhatIsPaidIsShownThoughItsPageHasClosed) {
   expectShown("a present", [&] { (*present)->_ClaimGift(); });
 }
 
-// With rare parts somebody grows as soon as they are broken down, one after the other.
-TEST_F(AroundTest, OneHourglassStandsUntilAMonsterHasGrown) {
+// Rare parts are broken down first, and then the monster evolves. Each step is a request of its own.
+TEST_F(AroundTest, OneBusyOverlayStaysForAllRequestsOfAnEvolution) {
   GameLogic::CmdGainEvoMaterials("dino", data::EvoMaterialType::Epic, 60);
   isSlow = true;
   openAbove(menus::MonsterProfile{.monster = *dino.MonsterInstanceData, .ShouldAutoEnhance = true});
@@ -331,7 +338,7 @@ TEST_F(AroundTest, OneHourglassStandsUntilAMonsterHasGrown) {
   menus->instantCloseAllMenus();
 }
 
-TEST_F(AroundTest, AnEventsMissionShowsItsPrizeUntilItIsDone) {
+TEST_F(AroundTest, AnEventMissionShowsItsPrizeUntilItIsDone) {
   auto& missions = today().Instances;
   missions[3].StartValue = -1000;
   const auto cell =
@@ -346,7 +353,7 @@ TEST_F(AroundTest, AnEventsMissionShowsItsPrizeUntilItIsDone) {
   EXPECT_EQ(cell->ProgressBarText->text, required + " / " + required) << "never more than is asked for";
 }
 
-TEST_F(AroundTest, MissionsBearThatThereAreNone) {
+TEST_F(AroundTest, TheMissionScreenWorksWithoutMissions) {
   auto& popup = open<MissionsPopupContent>(menus::Missions{});
   EXPECT_TRUE(popup.m_noMissions->active());
   auto& missions = today().Instances;
@@ -360,17 +367,17 @@ TEST_F(AroundTest, MissionsBearThatThereAreNone) {
       << "their time is up, and the server sends no others";
 }
 
-TEST_F(AroundTest, NobodyMustSayHisName) {
+TEST_F(AroundTest, ThePlayerCanCloseTheQuestionForHisName) {
   bool isNamed = false;
   auto& question = open<EnterNamePopupContent>(menus::EnterName{.whenNamed = [&isNamed] { isNamed = true; }});
   EXPECT_FALSE(question.onCloseButtonClicked()) << "its button closes it";
   App::Binder::BackKey.press();
-  pass(60);
+  settled();
   EXPECT_FALSE(menus->IsInMenu());
   EXPECT_FALSE(isNamed) << "and he stays where he was";
 }
 
-TEST_F(AroundTest, ALetterOffersWhatItsKindAllows) {
+TEST_F(AroundTest, ALetterHasTheButtonsOfItsKind) {
   using enum UserMessageType;
   struct Case {
     UserMessageType type;
@@ -400,7 +407,7 @@ TEST_F(AroundTest, ALetterOffersWhatItsKindAllows) {
   }
 }
 
-TEST_F(AroundTest, TheSettingsOpenWhereTheirDoorIsMarked) {
+TEST_F(AroundTest, TheSettingsOpenAtTheTabWithABadge) {
   const auto tab = [&] { return open<MenuContent>(menus::Options{}).ActiveTabIndex(); };
   EXPECT_EQ(tab(), menus::Options::Settings);
   menus->instantCloseAllMenus();
@@ -409,7 +416,7 @@ TEST_F(AroundTest, TheSettingsOpenWhereTheirDoorIsMarked) {
   EXPECT_EQ(tab(), menus::Options::Inbox);
 }
 
-TEST_F(AroundTest, LettersFollowTheInbox) {
+TEST_F(AroundTest, TheListOfLettersFollowsTheInbox) {
   using enum UserMessageType;
   auto read = letter(4, Gift), runsOut = letter(3, InfoNoDismiss);
   read.IsRead = true;
@@ -428,21 +435,21 @@ TEST_F(AroundTest, LettersFollowTheInbox) {
   serverAgrees = false;
   gift->_OnCollectButtonClicked();
   EXPECT_FALSE(gift->m_collectRewardButton->interactable);
-  pass();
+  settled();
   serverErrorPopup().Retry();
-  pass();
+  settled();
   EXPECT_TRUE(gift->m_collectRewardButton->interactable) << "refused: he may try again";
   EXPECT_EQ(gems(), before);
   serverAgrees = true;
   gift->_OnCollectButtonClicked();
-  pass();
+  settled();
   EXPECT_EQ(gems(), before + 20);
   clock.utc += 61;
   pass(2);
   EXPECT_EQ(titles(list), (Titles{"Title 2", "Title 1"}));
 }
 
-TEST_F(AroundTest, LinksLeadToTheWebAlone) {
+TEST_F(AroundTest, LettersOpenOnlyWebAddresses) {
   std::vector<std::string> opened;
   platform::browser = [&](const std::string& address) { opened.push_back(address); };
   const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
@@ -457,7 +464,7 @@ TEST_F(AroundTest, LinksLeadToTheWebAlone) {
   EXPECT_EQ(opened, (std::vector<std::string>{"https://ashbrook.example/news", "http://ashbrook.example"}));
 }
 
-TEST_F(AroundTest, ALetterAheadOfItsReaderSaysWhereItsDoorOpens) {
+TEST_F(AroundTest, ALinkToALockedFeatureSaysWhereItOpens) {
   const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
   auto sale = letter(1, UserMessageType::SaleLink);
   sale.DeepLinkLocation = online::MessageDeepLinkLocation::StoreSupplies;
@@ -465,23 +472,26 @@ TEST_F(AroundTest, ALetterAheadOfItsReaderSaysWhereItsDoorOpens) {
   auto& features = *GameLogic::Binder::FeatureLocker;
   features.LockFeature(data::FeatureType::StoreIVI);
   cell->_OnLinkButtonClicked();
-  pass();
+  settled();
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
   menus->returnToPreviousMenu(true);
-  pass();
+  settled();
   features.UnlockFeature(data::FeatureType::StoreIVI);
   cell->_OnLinkButtonClicked();
-  pass();
+  settled();
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::ThinPopupMenu);
 }
 
-TEST_F(AroundTest, SeenMessagesAreKeptWhileTheyAreThere) {
+TEST_F(AroundTest, SeenLettersAreStoredAtOnceAndForThisAccountOnly) {
   Service::InboxSystem& inbox = *Services::System<Service::InboxSystem>;
   EXPECT_FALSE(inbox.Refresh()) << "there is no player yet";
   GameLogic::gameplayEvents().GameStateInitialized();
   EXPECT_EQ(inbox.GetRefreshTimeStamp(), GameLogic::serverTime() + 500);
   post({letter(1, UserMessageType::Gift), letter(2, UserMessageType::Gift)});
   for (const char* guid : {"1", "2", "2", "gone"}) inbox.MarkAsSeen(guid);
+  const auto& afterCrash = make<Service::InboxSystem>();  // reads what is stored, before `inbox` has ended
+  EXPECT_TRUE(afterCrash.IsSeen("1") && afterCrash.IsSeen("2"))
+      << "a seen letter is stored at once: after a crash it must not be new again";
   inbox.setEnabled(false);
   inbox.setEnabled(true);
   EXPECT_TRUE(inbox.IsSeen("1") && inbox.IsSeen("2"));
@@ -492,11 +502,11 @@ TEST_F(AroundTest, SeenMessagesAreKeptWhileTheyAreThere) {
   EXPECT_FALSE(inbox.IsSeen("1")) << "another account plays here, whose first letters are called the same";
 }
 
-TEST_F(AroundTest, TheRoadShowsEachCityOnceThereAndBack) {
+TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
   player.progress.LastCompletedDistrict = 4;
   player.progress.CumulativeHeroStats.HighestFloor = 6;
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
-  std::pair<int, bool> last;  // where a boss guards a present, he stands before it
+  std::pair<int, bool> last;  // if a district has both a boss and a present, the boss comes first
   for (int city = 0; city < 12; ++city) {
     const RoadSegmentData data = CreateRoadSegmentData(city);
     EXPECT_FALSE(data.RoadNodes.empty() || data.CityName.empty()) << city;
@@ -517,7 +527,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceThereAndBack) {
     pass(1);
     const auto [left, right] = cities();
     EXPECT_EQ(left + 1, right);
-    const auto& boards = road.m_roadSegments;  // where much stands on the road, one is longer
+    const auto& boards = road.m_roadSegments;  // a board with more on it is longer
     const size_t first = road.cityOf(0) == left ? 0 : 1;
     EXPECT_EQ(boards[first]->object().rect->offsetMax.x, boards[1 - first]->object().rect->offsetMin.x);
     for (auto& board : boards) EXPECT_EQ(board->m_progressLine->rect->offsetMin.x, 0) << "its own wreck";
@@ -532,52 +542,53 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceThereAndBack) {
       << "nobody gets left of the first city";
 }
 
-TEST_F(AroundTest, APresentFartherOnSaysWhereItIsToBeHad) {
+TEST_F(AroundTest, APresentOnTheRoadNamesItsDistrict) {
   const auto nodes =
       open<MenuContent>(menus::Options{.tab = menus::Options::Player}).object().findAllBelow<RoadNode>();
   const auto present =
       std::ranges::find_if(nodes, [](auto& node) { return node->m_claimGiftButton->object().active(); });
   ASSERT_NE(present, nodes.end());
   (*present)->m_claimGiftButton->onRefused();
-  pass();
+  settled();
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
 }
 
-TEST_F(AroundTest, APrizeIsNamedToWhoeverTapsItsPicture) {
+TEST_F(AroundTest, ATapOnAPrizeNamesIt) {
   const auto tap = [&](SceneObject& prize) {
     prize.find<Button>()->onClick();
-    pass();
+    settled();
     const auto tip = menus->topmostActiveMenu()->activeContentObject()->object().find<InfoTooltip>();
     const std::string said = tip ? tip->Text->text : "";
     menus->closeMenu(data::MenuType::TooltipMenu, true);
-    pass();
+    settled();
     return said;
   };
   const auto firstOf = [](SceneObject& prizes) -> SceneObject& {
     return prizes.findBelow<IconWithText>()->object();
   };
   today();
+  const auto gems = GameLogic::tableRow<data::RewardsDatabase>("mission_all_dino")->m_currencyPremium;
   EXPECT_EQ(tap(firstOf(*open<MissionsPopupContent>(menus::Missions{}).MainMission->m_rewardsPanel)),
-            "Gems x40");
+            "Gems x" + std::to_string(int(gems)));
 
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
   SceneObject& page = *resources().instantiate("UI/Letters/Letter", screen.object());
   page.find<InboxItemCell>()->Refresh(letter(1, UserMessageType::Gift));
   EXPECT_EQ(tap(firstOf(*page.find<InboxItemCell>()->m_rewardItem)), "Gems x20");
   for (auto& node : screen.object().findAllBelow<RoadNode>()) node->_OnInspectReward();
-  pass();
+  settled();
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
 }
 
-TEST_F(AroundTest, ARankSaysWhatIsMissingAsLongAsThereIsANextOne) {
+TEST_F(AroundTest, TheRankShowsTheMissingExperience) {
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
   const auto said = [&] {
     screen.object().findBelow<PlayerDetails>()->m_levelProgressBar->object().find<Button>()->onClick();
-    pass();
+    settled();
     const std::string text =
         menus->topmostActiveMenu()->activeContentObject()->object().find<LevelTooltip>()->Text->text;
     menus->closeMenu(data::MenuType::TooltipMenu, true);
-    pass();
+    settled();
     return text;
   };
   EXPECT_NE(said().find("XP to next level:"), std::string::npos);
@@ -585,7 +596,7 @@ TEST_F(AroundTest, ARankSaysWhatIsMissingAsLongAsThereIsANextOne) {
   EXPECT_EQ(said(), "MAX");
 }
 
-TEST_F(AroundTest, SettingsCountAtOnceAndAreKept) {
+TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {
   View::System<SoundSettings> = make<SoundSettings>();
   auto& page = *open<MenuContent>(menus::Options{}).object().findBelow<SettingsPage>();
   AudioSettings& music = *page.m_musicSettings;
@@ -605,19 +616,19 @@ TEST_F(AroundTest, SettingsCountAtOnceAndAreKept) {
   platform::localNotifications().ScheduleNotification({.Identifier = 1});
   EXPECT_TRUE(platform::localNotifications().Scheduled.empty());
   menus->returnToPreviousMenu(true);
-  pass();
+  settled();
   auto& again = *open<MenuContent>(menus::Options{}).object().findBelow<SettingsPage>();
   EXPECT_EQ(again.m_musicSettings->Slider->value, 0);
   EXPECT_FALSE(again.NotificationsToggle->isOn);
   EXPECT_FLOAT_EQ(again.m_soundSettings->Slider->value, 0.1f);
 }
 
-TEST_F(AroundTest, APlayerNamesHimself) {
-  serverPreferences().set("user:alias", "Quillfen8");  // chosen by another player of this device
+TEST_F(AroundTest, ThePlayerCanChangeHisName) {
+  serverPreferences().set("user:alias", "Quillfen8");  // the name of another player on this device
   servers.platform.Connect();
-  pass();
+  settled();
   servers.platform.users.Login("guid", "secret");
-  pass();
+  settled();
   ASSERT_TRUE(servers.platform.users.CurrentUser());
   auto& page = *open<MenuContent>(menus::Options{}).object().findBelow<SettingsPage>();
   TextField& field = *page.m_playerNameLabel;
@@ -625,7 +636,7 @@ TEST_F(AroundTest, APlayerNamesHimself) {
     page._BeginEditPlayerName();
     field.set(name);
     page._BeginEditPlayerName();
-    pass();
+    settled();
   };
   EXPECT_EQ(field.text, "") << "what the server calls him is no name";
   write("  ");
@@ -639,7 +650,7 @@ TEST_F(AroundTest, APlayerNamesHimself) {
   serverErrorPopup().Retry();
   EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfen8");
 
-  platformSays["/user/alias"] = {};  // it fails, however often he tries
+  platformSays["/user/alias"] = {};  // the request fails each time
   write("Mo");
   int tries = 0;
   for (; serverErrorPopup().IsOpen() && tries < 10; ++tries) {
@@ -667,8 +678,8 @@ TEST_F(AroundTest, APlayerNamesHimself) {
   EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Mo");
 }
 
-TEST_F(AroundTest, TheFirstPictureOfAScreenIsRight) {
-  data::localisation().SetLanguage("Thai");  // far down in the list
+TEST_F(AroundTest, TheFirstFrameOfAScreenIsComplete) {
+  data::localisation().SetLanguage("Thai");  // near the end of the list, so that the list must scroll
   const auto looks = [](SceneObject& screen) {
     std::string looks;
     for (auto& part : screen.findAllBelow<Graphic>()) {
@@ -693,12 +704,12 @@ TEST_F(AroundTest, TheFirstPictureOfAScreenIsRight) {
       pass(60);
       EXPECT_EQ(first, looks(*screen)) << entry.content.name() << " opens for the " << time << " time";
       menus->returnToPreviousMenu(true);
-      pass(60);
+      settled();
     }
   }
 }
 
-TEST_F(AroundTest, WhoeverCancelsHasHisLanguageBack) {
+TEST_F(AroundTest, CancellingRestoresTheLanguage) {
   auto& popup = open<LanguagePopupContent>(menus::Language{});
   const auto cells = popup.object().findAllBelow<LanguageItemCell>();
   ASSERT_EQ(cells.size(), data::Languages().size());
@@ -714,26 +725,27 @@ TEST_F(AroundTest, WhoeverCancelsHasHisLanguageBack) {
   choose(7);
   EXPECT_EQ(popup.m_contentMenu->m_titleText->text, "Sprache: Deutsch");
   popup.CancelChanges();
-  pass(60);
+  settled();
   EXPECT_EQ(spoken(), "English");
 
   open<LanguagePopupContent>(menus::Language{});
   choose(7);
   popup._Close();
-  pass(60);
+  settled();
   EXPECT_EQ(spoken(), "German");
 }
 
-TEST_F(AroundTest, TheMapOfDungeonsLeadsOnBehindEachPresent) {
+TEST_F(AroundTest, TheMapOfDungeonsOpensStepByStep) {
   GameLogic::Binder::DungeonResources = std::make_shared<GameLogic::DungeonResources>();
   openAbove(menus::Map{});
-  pass(120);
+  settled();
   auto& map = dynamic_cast<MapMenu&>(*menus->topmostActiveMenu());
   const auto open = [&] {
     std::string open;
     for (auto& node : map.nodes()) open += node->Point->interactable ? 'o' : '-';
     return open;
   };
+  until([&] { return open() == "oo---"; });
   EXPECT_EQ(open(), "oo---") << "the first dungeon, and the present that he was shown";
   EXPECT_EQ(player.progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex, 1);
   player.progress.DungeonMap.ClaimedRewardIds = {"city_boss_1"};
@@ -741,30 +753,31 @@ TEST_F(AroundTest, TheMapOfDungeonsLeadsOnBehindEachPresent) {
   EXPECT_EQ(open(), "o-o--") << "the next present has still to be revealed";
 }
 
-TEST_F(AroundTest, AnAreaIsExploredOnceItsPriceAndRankAreThere) {
+TEST_F(AroundTest, AnAreaNeedsItsPriceAndRankToBeExplored) {
   GameLogic::Binder::DungeonResources = std::make_shared<GameLogic::DungeonResources>();
   player.progress.DungeonExplored = {"1"};
   openAbove({data::MenuType::BattleMenu});
-  pass();
+  settled();
   auto& areas = dynamic_cast<BattleMenu&>(*menus->topmostActiveMenu());
   MapCell& second = *areas.cellOf(2);
   EXPECT_TRUE(second.ExploreButton->object().active());
   EXPECT_FALSE(second.ExploreButton->interactable);
   EXPECT_FALSE(areas.cellOf(3)->LockedContentRoot->object().active()) << "under clouds";
 
-  player.progress.Rank = 4;
+  const GameLogic::Dungeon& dungeon = *GameLogic::Binder::DungeonResources->getResource("2");
+  player.progress.Rank = dungeon.LevelRequirement;
   player.progress.LastCompletedDistrict = 0;
   areas.refreshMapCells();
   EXPECT_TRUE(second.ExploreButton->interactable);
-  player.wallet.setResourceAmount(data::ResourceType::Coin, 470);
+  player.wallet.setResourceAmount(data::ResourceType::Coin, dungeon.ExploreCost - 30);
   second.onExploreButtonClicked();
   EXPECT_FALSE(second.isExplored());
-  pass(60);
+  settled();
   menus->returnToPreviousMenu(true);
-  pass(60);
-  player.wallet.setResourceAmount(data::ResourceType::Coin, 500);
+  settled();
+  player.wallet.setResourceAmount(data::ResourceType::Coin, dungeon.ExploreCost);
   second.onExploreButtonClicked();
-  pass(60);
+  settled();
   EXPECT_TRUE(second.isExplored() && second.OpenContentRoot->active());
   EXPECT_TRUE(areas.cellOf(3)->LockedContentRoot->object().active());
   EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Coin), 0);

@@ -1,6 +1,7 @@
-// The collection, and what skills can learn.
+// The screens for the collection of monsters and for their skill trees.
 #include "logic/player/monsters.h"
 
+#include "../data/table_text.h"
 #include "../view/menu_fight.h"
 #include "data/characters/monsters.h"
 #include "data/enums/feature_type.h"
@@ -48,12 +49,12 @@ struct MonsterScreens : testing::Test, MenuFight {
   template <class Screen>
   Screen& open(MenuEntry entry) {
     openAbove(std::move(entry));
-    frames(40);
+    settled();
     return dynamic_cast<Screen&>(*menus->topmostActiveMenu()->activeContentObject());
   }
   void close() {
     menus->returnToPreviousMenu(true);
-    frames(40);
+    settled();
   }
   void tap(SceneObject& what) {
     press(viewportOf(what).centre());
@@ -65,7 +66,7 @@ struct MonsterScreens : testing::Test, MenuFight {
   }
 };
 
-TEST_F(MonsterScreens, ACardSaysWhatCanBeDone) {
+TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   using enum BadgeTypes;
   const auto badge = [&](const char* id) { return lookOfCard(player, id).badge; };
   player.progress.Rank = 1;
@@ -89,12 +90,12 @@ TEST_F(MonsterScreens, ACardSaysWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-TEST_F(MonsterScreens, SomebodyTakesAPlaceInTheSquadAndInTheStreet) {
+TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   owns("alien");
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::WAITING);
   tap(card(screen, "alien"));
-  frames(30);  // else it is a double tap
+  frames(30);  // so that the next tap is not a double tap
   const auto choice = screen.object().findBelow<MonsterCollectionCardViewSwapButton>();
   ASSERT_TRUE(choice);
   tap(*choice->m_swapButtonToggle);
@@ -108,20 +109,20 @@ TEST_F(MonsterScreens, SomebodyTakesAPlaceInTheSquadAndInTheStreet) {
   EXPECT_FALSE(screen.m_swapModePanel->active()) << "back to the others, not to the street";
   screen.EnterSwapMode("alien");
   screen._SquadSwapButtonClicked(0);
-  screen._SquadSwapButtonClicked(1);  // too late
-  menus->returnToPreviousMenu(true);  // it waits until the card has arrived
-  frames(80);
+  screen._SquadSwapButtonClicked(1);  // has no effect, because the swap has begun
+  menus->returnToPreviousMenu(true);  // the screen waits until the card has arrived
+  until([&] { return dungeon.CurrentGameplayState == GameLogic::GameplayState::ACTION; });
   EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"alien", "gorilla", "moth"}));
   EXPECT_EQ(player.squad.ActiveCharacter()->Character->Id, "alien");
   EXPECT_TRUE(player.squad.ActiveCharacter()->PhysicsBody->object().active());
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::ACTION);
 }
 
-TEST_F(MonsterScreens, WhoeverIsStillToComeSaysHowManyOfHisPartsAreMissing) {
+TEST_F(MonsterScreens, AMissingMonstersCardSaysHowManyPartsAreMissing) {
   player.wallet.MonsterEvoMaterials["alien"][EvoMaterialType::Common] = GameLogic::GetSummoningCost() - 3;
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   tap(card(screen, "alien"));
-  frames(30);
+  settled();
   ASSERT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
   bool isSaid = false;
   for (auto& text : menus->topmostActiveMenu()->object().findAllBelow<Text>())
@@ -129,13 +130,11 @@ TEST_F(MonsterScreens, WhoeverIsStillToComeSaysHowManyOfHisPartsAreMissing) {
   EXPECT_TRUE(isSaid);
 }
 
-// A newcomer is not left out, and what can be done with him stays on the screen.
-TEST_F(MonsterScreens, AFamilyHasACardForEachOfItsMonsters) {
+// A monster that is added to a family must also have its card, and buttons that fit on the screen.
+TEST_F(MonsterScreens, AFamilyHasRoomForAllItsMonsters) {
   constexpr std::string_view table = data::MonsterData::table;
-  std::string rows = readFile(resources().file(table, ".txt"));
-  const std::string family = "monster_category_3", rabbit = "\n  rabbit          ";
-  rows.replace(rows.find(rabbit + family) + rabbit.size(), family.size(), "monster_category_2");
-  Resources content(resources(), {{std::string(table), rows}});
+  const TableText changed = TableText(table).set("rabbit", "m_category", "monster_category_2");
+  Resources content(resources(), {{std::string(table), changed.text()}});
   const auto before =
       std::exchange(GameLogic::Binder::Databases, std::make_shared<const data::DatabaseSystem>(content));
   owns("rabbit");
@@ -155,7 +154,7 @@ TEST_F(MonsterScreens, AFamilyHasACardForEachOfItsMonsters) {
   GameLogic::Binder::Databases = before;
 }
 
-TEST_F(MonsterScreens, WhoeverIsJustComingIsReplacedOnceHeIsThere) {
+TEST_F(MonsterScreens, AMonsterThatIsStillEnteringCanBeSwapped) {
   owns("alien");
   GameLogic::execute(GameLogic::CmdSwitchActiveCharacter(1));
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
@@ -163,15 +162,16 @@ TEST_F(MonsterScreens, WhoeverIsJustComingIsReplacedOnceHeIsThere) {
   screen._SquadSwapButtonClicked(1);
   frames(300);
   menus->returnToPreviousMenu(true);
-  frames(80);
+  until([&] { return dungeon.CurrentGameplayState == GameLogic::GameplayState::ACTION; });
   EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"dino", "alien", "moth"}));
   EXPECT_EQ(player.squad.ActiveCharacter()->Character->Id, "alien");
   EXPECT_TRUE(player.squad.ActiveCharacter()->PhysicsBody->object().active());
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::ACTION);
 }
 
-// Whoever is there already can only be looked at. A tap elsewhere closes that.
-TEST_F(MonsterScreens, OneChoiceMovesFromCardToCard) {
+// A monster that is already in the squad can only be inspected. A tap on a missing monster closes the
+// buttons.
+TEST_F(MonsterScreens, TheSwapButtonAppearsOnlyOnTheChosenCard) {
   owns("alien");
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   tap(card(screen, "alien"));
@@ -184,7 +184,7 @@ TEST_F(MonsterScreens, OneChoiceMovesFromCardToCard) {
   EXPECT_FALSE(choice->object().active());
 }
 
-TEST_F(MonsterScreens, AFamilySaysWhatItBringsOnceSomebodyOfItIsHere) {
+TEST_F(MonsterScreens, AFamilyShowsItsBonusOnceThePlayerOwnsAMember) {
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   const auto family = [&](const char* member) {
     return card(screen, member).findAbove<MonsterCollectionCategoryGroup>();
@@ -192,15 +192,16 @@ TEST_F(MonsterScreens, AFamilySaysWhatItBringsOnceSomebodyOfItIsHere) {
   EXPECT_TRUE(family("dino")->m_stats->object().active());
   EXPECT_FALSE(family("dino")->Name->object().active());
   EXPECT_FALSE(family("tortoise")->m_stats->object().active());
-  EXPECT_EQ(family("tortoise")->Name->text, "Hard Shells");
+  EXPECT_EQ(family("tortoise")->Name->text, data::L("MONSTER_CATEGORY_4_NAME"));
   tap(family("tortoise")->Plate->object());
-  frames(20);
+  settled();
   const auto tip = dynamic_cast<TooltipContent*>(menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(tip);
-  EXPECT_TRUE(tip->Text->text.starts_with("Hard Shells\nSkill damage ")) << tip->Text->text;
+  EXPECT_TRUE(tip->Text->text.starts_with(data::L("MONSTER_CATEGORY_4_NAME") + "\nSkill damage "))
+      << tip->Text->text;
 }
 
-TEST_F(MonsterScreens, WhatTheSquadHasGainedIsGreenUntilThePlayerLooksAgain) {
+TEST_F(MonsterScreens, ChangedSquadBonusesHaveArrowsUntilTheScreenIsOpenedAgain) {
   owns("rabbit");
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   const auto says = [&](Text& text, const char* what) { return text.text.find(what) != std::string::npos; };
@@ -218,7 +219,7 @@ TEST_F(MonsterScreens, WhatTheSquadHasGainedIsGreenUntilThePlayerLooksAgain) {
   EXPECT_FALSE(says(*bonus.Skill, "arrow"));
 }
 
-TEST_F(MonsterScreens, ANodeOpensWithItsStarAndAfterTheOneBefore) {
+TEST_F(MonsterScreens, ASkillNodeNeedsItsStarAndTheNodeBefore) {
   using enum SkillVisualNodeState;
   using enum SkillNodeOffer::Hint;
   const auto& node = owns("alien").MonsterSkills.m_skills[0].m_skillTree[0];
@@ -255,7 +256,7 @@ TEST_F(MonsterScreens, ANodeOpensWithItsStarAndAfterTheOneBefore) {
   }
 }
 
-TEST_F(MonsterScreens, ASkillCallsOnlyOnceItsTreeIsOpen) {
+TEST_F(MonsterScreens, ASkillHasNoBadgeWhileTheSkillTreeIsLocked) {
   struct Mark : IBadge {
     BadgeTypes shows = BadgeTypes::None;
     void SetBadgeAlignment(BadgeAlignment) override {}
@@ -273,7 +274,7 @@ TEST_F(MonsterScreens, ASkillCallsOnlyOnceItsTreeIsOpen) {
   EXPECT_EQ(mark.shows, BadgeTypes::Exclaimation);
 }
 
-TEST_F(MonsterScreens, WhatIsLearnedIsPaidWithPoints) {
+TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   dino.SkillPoints = 2;
   auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino, .skillIndex = 1});
@@ -292,7 +293,8 @@ TEST_F(MonsterScreens, WhatIsLearnedIsPaidWithPoints) {
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
   EXPECT_EQ(information.m_description->text, "More damage: <c=leaf><s=1.2>400%</s></c> → 500%");
-  dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 15;  // its blow is harder by 30%, too
+  dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex =
+      15;  // this node raises the damage of the same blow by 30%
   tap(trees[0]->Tree()[0]->object());
   EXPECT_EQ(information.m_description->text, "More damage: <c=leaf><s=1.2>520%</s></c> → 650%");
 

@@ -1,4 +1,4 @@
-// The panels that slide in below the fight.
+// The panels that slide in over the lower half of the fight.
 #include "../view/menu_fight.h"
 #include "data/config/app.h"
 #include "data/economy/prestige.h"
@@ -50,7 +50,7 @@ struct PanelTest : testing::Test, MenuFight {
   template <class Panel>
   Panel& open(MenuType menu, MenuContentType content, int tab = -1) {
     openOrClose({menu, content, tab});
-    frames(20);
+    settled();
     return dynamic_cast<Panel&>(*menus->topmostActiveMenu()->activeContentObject());
   }
   SlidingInventoryMenu& squad() {
@@ -61,7 +61,7 @@ struct PanelTest : testing::Test, MenuFight {
   }
   void close() {
     menus->returnToPreviousMenu(true);
-    frames(20);
+    settled();
   }
   void reach(int district) {
     player.progress.LastCompletedDistrict = district - 2;
@@ -72,13 +72,13 @@ struct PanelTest : testing::Test, MenuFight {
 bool isShown(Component& part) { return part.object().active(); }
 }  // namespace
 
-TEST_F(PanelTest, WhoeverSpeaksKeepsAboveThePanelHoweverHighItIs) {
+TEST_F(PanelTest, ASpeechBubbleStaysAboveThePanel) {
   squad();
   openAbove(SpeechBubbleMenu::InputParams{.Message = "Hello",
                                           .Position = BubblePositionType::Bottom,
                                           .Progress = ProgressType::ForcedAction,
                                           .LeaveOpen = true});
-  frames(60);
+  settled();
   SceneObject& panel = *menus->slidingMenu()->m_panel;
   const auto& speaks = dynamic_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu());
   for (const float height : {600.f, 1196.f}) {
@@ -89,11 +89,12 @@ TEST_F(PanelTest, WhoeverSpeaksKeepsAboveThePanelHoweverHighItIs) {
   }
 }
 
-TEST_F(PanelTest, WhoPaysInAPanelSeesAllThatHeHas) {
-  App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // he knows his purse
+TEST_F(PanelTest, ThePurseIsCompleteWhileAPanelIsOpen) {
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that the purse is visible from the beginning
   GameLogic::gameplayEvents().GameplayStarted(&dungeon);
   squad();
-  GameLogic::Reward earned;  // while he was away: nobody tells of it before the panel is closed
+  GameLogic::Reward
+      earned;  // earned while the player was away, so no animation shows it while the panel is open
   earned.addResourceDrop(ResourceType::Coin, 50);
   GameLogic::CmdConsumeReward(earned);
   frames(220);
@@ -101,7 +102,7 @@ TEST_F(PanelTest, WhoPaysInAPanelSeesAllThatHeHas) {
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = false;
 }
 
-TEST_F(PanelTest, PerksEndWithTheFirstThatAsksForMore) {
+TEST_F(PanelTest, TheListOfPerksEndsWithTheFirstLockedOne) {
   auto& panel = squad();
   EXPECT_EQ(panel.ActiveTabIndex(), 0);
   const auto rows = [&panel] {
@@ -124,7 +125,7 @@ TEST_F(PanelTest, PerksEndWithTheFirstThatAsksForMore) {
   EXPECT_EQ(rows(), 0);
 }
 
-TEST_F(PanelTest, ALevelOfTheSquadGivesWhatItPromises) {
+TEST_F(PanelTest, ASquadLevelGivesThePromisedBonus) {
   SquadStatCell& cell = *squad().MainCell;
   const auto read = [](const Ref<Text>& text) { return std::stoi(text->text.substr(text->text.find('+'))); };
   for (int level = 0, promised = 0; level < 40; ++level) {
@@ -135,7 +136,7 @@ TEST_F(PanelTest, ALevelOfTheSquadGivesWhatItPromises) {
   }
 }
 
-// And goes on when the fight behind it has brought new ones.
+// The button also goes on buying when the fight behind the panel brings new coins.
 TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   auto& stats = player.squad.Stats;
   auto& button = *squad().MainCell->CellButton;
@@ -158,14 +159,14 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   give(stats.CostToLevelUp(BaseStat::AttackDamage, 21));
   frames(20);
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
-  menus->instantCloseAllMenus();  // still held
+  menus->instantCloseAllMenus();  // while the finger still holds the button
   give(1e6);
   frames(40);
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
 }
 
-// Who has bought until nothing was left knows why it ends.
-TEST_F(PanelTest, OnlyWhoeverBuysNothingIsToldWhatIsMissing) {
+// A player who bought until his coins were gone knows why the buying stops.
+TEST_F(PanelTest, TheHintAboutMissingCoinsComesOnlyIfNothingWasBought) {
   const Vector2 button = viewportOf(squad().MainCell->CellButton->object()).centre();
   GameLogic::CmdGainResources(ResourceType::Coin,
                               player.squad.Stats.CostToLevelUp(BaseStat::AttackDamage, 5));
@@ -174,12 +175,12 @@ TEST_F(PanelTest, OnlyWhoeverBuysNothingIsToldWhatIsMissing) {
     press(button);
     frames(200);
     release(button);
-    frames(20);
+    settled();
     EXPECT_EQ(menus->topmostActiveMenuType(), told);
   }
 }
 
-TEST_F(PanelTest, WhoeverHasNoPotionIsToldSo) {
+TEST_F(PanelTest, AMissingPotionIsExplained) {
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 0);
   auto& panel = squad();
   panel.setActiveTabIndex(SlidingInventoryMenu::ITEMS_TAB_INDEX);
@@ -187,12 +188,12 @@ TEST_F(PanelTest, WhoeverHasNoPotionIsToldSo) {
   const Vector2 button = viewportOf(panel.BerserkCandy->m_cellButton->object()).centre();
   press(button);
   release(button);
-  frames(20);
+  settled();
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
 }
 
-// Whatever ends the sip gives back the player's hands, the fight and the music.
-TEST_F(PanelTest, ADrinkHoldsEverythingUntilItEndsOrIsCutShort) {
+// When drinking ends or is interrupted, input, fight and music must be back.
+TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 1);
   auto& audio = *View::AudioSystem;
   audio.playMusic(data::AudioSourceType::Music_Gameplay);
@@ -219,7 +220,7 @@ TEST_F(PanelTest, ADrinkHoldsEverythingUntilItEndsOrIsCutShort) {
   }
 }
 
-TEST_F(PanelTest, FromThePotionsTheSquadsDoorLeadsToWhatCanGrow) {
+TEST_F(PanelTest, TheSquadPanelOpensAtTheTabWithABadge) {
   squad().setActiveTabIndex(SlidingInventoryMenu::ITEMS_TAB_INDEX);
   close();
   auto& badges = *View::System<BadgeSystem>;
@@ -227,7 +228,7 @@ TEST_F(PanelTest, FromThePotionsTheSquadsDoorLeadsToWhatCanGrow) {
   EXPECT_EQ(squad().ActiveTabIndex(), 2);
 }
 
-TEST_F(PanelTest, SoldOutPerksAreLastWhenThePageOpensAndNeverMoveUnderTheFinger) {
+TEST_F(PanelTest, SoldOutPerksMoveToTheEndOnlyWhenTheTabOpens) {
   player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 100);
   const auto rows = [](SlidingInventoryMenu& panel) {
     std::vector<std::string> names;
@@ -250,7 +251,7 @@ TEST_F(PanelTest, SoldOutPerksAreLastWhenThePageOpensAndNeverMoveUnderTheFinger)
   EXPECT_EQ(rows(panel).back(), before.front());
 }
 
-TEST_F(PanelTest, TheStoryOpensWhereSomethingCanBeDone) {
+TEST_F(PanelTest, TheStoryPanelOpensAtTheMostUsefulTab) {
   EXPECT_EQ(story(2).ActiveTabIndex(), 2);
   close();
   EXPECT_EQ(story(-1).ActiveTabIndex(), 2) << "where it was left";
@@ -263,7 +264,7 @@ TEST_F(PanelTest, TheStoryOpensWhereSomethingCanBeDone) {
   EXPECT_EQ(story(2).ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_ADVENTURE_INDEX);
 }
 
-TEST_F(PanelTest, WhereAllBoostsAreBoughtItSaysSo) {
+TEST_F(PanelTest, TheBoostStoreSaysWhenItIsSoldOut) {
   const auto& shop = *story(SlidingStoryPanel::MAIN_TAB_BOOST_STORE_INDEX).m_boostStoreTab;
   EXPECT_FALSE(shop.m_soldOut->active());
   for (auto& row : GameLogic::database<data::PrestigeBuffOrderDatabase>())
@@ -273,7 +274,7 @@ TEST_F(PanelTest, WhereAllBoostsAreBoughtItSaysSo) {
   EXPECT_TRUE(shop.m_soldOut->active());
 }
 
-TEST_F(PanelTest, TheHuntsDoorLeadsToNoTab) {
+TEST_F(PanelTest, TheHuntPanelHasNoTabs) {
   auto& panel = story(-1, MenuContentType::BossHuntContent);
   EXPECT_EQ(panel.ActiveTabIndex(), -1);
   EXPECT_TRUE(panel.m_noCurrentEventPanel->active());
@@ -290,7 +291,7 @@ TEST_F(PanelTest, TheHuntsDoorLeadsToNoTab) {
   EXPECT_FALSE(panel.m_bossHuntLeavePanel->active());
 }
 
-TEST_F(PanelTest, TheCampaignTellsTheWayToEachMilestone) {
+TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
   player.progress.CompletedMissions = 12;
   player.progress.PrestigeLevel = 5;
   reach(32);
@@ -314,13 +315,13 @@ TEST_F(PanelTest, TheCampaignTellsTheWayToEachMilestone) {
   EXPECT_TRUE(tab.m_maxedMilestonesToggle->active());
 
   tab.ShowPrestigePrompt();
-  frames(20);
+  settled();
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::ThinPopupMenu);
   const auto* question = dynamic_cast<PrestigeConfirmationPopupContent*>(
       menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(question);
   EXPECT_EQ(question->m_energy->active(), player.wallet.getResourceAmount(data::ResourceType::Perk) > 0);
-  for (const int district : {36, 41}) {  // the fight goes on behind it
+  for (const int district : {36, 41}) {  // the fight goes on behind the question, and the reward grows
     reach(district);
     GameLogic::gameplayEvents().RoomCompleted({});
     frames(2);
@@ -331,8 +332,8 @@ TEST_F(PanelTest, TheCampaignTellsTheWayToEachMilestone) {
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "who closes it has not begun anew";
 }
 
-// Down by its title, and up again if that is where the finger goes at last.
-TEST_F(PanelTest, AFingerPullsItDown) {
+// Pulling the title down closes the panel, unless the finger moves up again at last.
+TEST_F(PanelTest, APanelCanBePulledDown) {
   auto& panel = squad();
   const auto pullBy = [&](std::initializer_list<float> ways, std::function<void()> meanwhile = {}) {
     const Vector2 title = viewportOf(*panel.Title).centre();
@@ -341,14 +342,14 @@ TEST_F(PanelTest, AFingerPullsItDown) {
     EXPECT_LT(panel.m_contentMenu->m_panel->rect->aside.y, -100);
     if (meanwhile) meanwhile();
     release(title + Vector2{0, *std::prev(ways.end())});
-    frames(20);
+    settled();
   };
   pullBy({-0.1f, -0.3f, -0.2f});
   ASSERT_TRUE(menus->IsInMenu());
   EXPECT_EQ(panel.m_contentMenu->m_panel->rect->aside.y, 0);
   pullBy({-0.05f, -0.1f}, [this] {
     openAbove(PlayerView::menus::Info{.title = "something to read first"});
-    frames(20);
+    settled();
   });
   EXPECT_EQ(panel.m_contentMenu->m_panel->rect->aside.y, 0);
   close();

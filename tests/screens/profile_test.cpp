@@ -1,5 +1,4 @@
-// A monster's profile: what its buttons say, in which order one turns its pages, and that whatever comes
-// between a purchase and its ceremony leaves nothing behind.
+// The screen of one monster: its buttons, the order of its pages, and purchases that are interrupted.
 #include "screens/monsters/profile.h"
 
 #include "../view/menu_fight.h"
@@ -43,19 +42,19 @@ struct ProfileTest : testing::Test, MenuFight {
 
   MonsterProfilePanel& open() {
     openAbove(menus::MonsterProfile{.monster = data});
-    frames(60);
+    settled();
     return dynamic_cast<MonsterProfilePanel&>(*menus->topmostActiveMenu()->activeContentObject());
   }
   void close() {
     menus->returnToPreviousMenu(true);
-    frames(60);
+    settled();
   }
   static SuperButton& button(MonsterProfilePanel& panel, const char* name) {
     return *panel.object().findDescendant(name)->find<SuperButton>();
   }
 };
 
-TEST_F(ProfileTest, ALevelAsksForItsMasterFirstThenForSnacks) {
+TEST_F(ProfileTest, AMonstersLevelIsLimitedByThePlayersRank) {
   using enum LevelUpLook::State;
   player.wallet.setPotionAmount(::data::PotionType::Xp, 0);
   EXPECT_EQ(levelUpLook(data).state, TooDear);
@@ -71,7 +70,7 @@ TEST_F(ProfileTest, ALevelAsksForItsMasterFirstThenForSnacks) {
   EXPECT_EQ(levelUpLook(data).state, Locked);
 }
 
-TEST_F(ProfileTest, OneButtonEnhancesEvolvesOrLeadsToTheWorkshop) {
+TEST_F(ProfileTest, TheGrowthButtonEnhancesEvolvesOrOpensTheWorkshop) {
   auto& panel = open();
   SuperButton& grows = button(panel, "m_button");
   EXPECT_EQ(grows.State(), State::Standard);
@@ -88,7 +87,7 @@ TEST_F(ProfileTest, OneButtonEnhancesEvolvesOrLeadsToTheWorkshop) {
   EXPECT_FALSE(grows.object().isSwitchedOn()) << "it is fully grown";
 }
 
-TEST_F(ProfileTest, WhatAStepPromisesIsWhatItGives) {
+TEST_F(ProfileTest, AnEnhancementGivesThePromisedStats) {
   GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 5);
   auto& panel = open();
   const auto read = [](const Ref<Text>& text) { return text->text.empty() ? 0 : std::stoi(text->text); };
@@ -104,7 +103,7 @@ TEST_F(ProfileTest, WhatAStepPromisesIsWhatItGives) {
   }
 }
 
-// Played alone there is no server, and the answer is always no.
+// There is no server in this test, so each request is refused.
 TEST_F(ProfileTest, ARefusedEvolutionLeavesEverythingAsItWas) {
   GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 20);
   auto& panel = open();
@@ -118,29 +117,29 @@ TEST_F(ProfileTest, ARefusedEvolutionLeavesEverythingAsItWas) {
   }
 }
 
-TEST_F(ProfileTest, WhoeverBuysSomethingStaysUntilHeHasIt) {
+TEST_F(ProfileTest, TheScreenStaysOpenDuringAPurchase) {
   open();
   {
     const GameLogic::Deal deal;
     frames(3);
     EXPECT_FALSE(App::Binder::Touch->reacts);
     App::Binder::BackKey.press();
-    frames(60);
+    settled();
     EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::MonsterProfile);
   }
   frames(3);
   EXPECT_TRUE(App::Binder::Touch->reacts);
   App::Binder::BackKey.press();
-  frames(60);
+  settled();
   EXPECT_FALSE(menus->IsInMenu());
 }
 
-TEST_F(ProfileTest, TheMonsterIsBackOnItsStageAfterASummonsAboveTheWorkshop) {
+TEST_F(ProfileTest, TheMonsterReturnsToItsProfileAfterASummon) {
   auto& panel = open();
   openAbove(menus::MonsterCraft{.monster = data});
-  frames(60);
+  settled();
   openAbove(menus::Info{.title = "Summon"});
-  frames(60);
+  settled();
   CharacterProfile3DHandler::of(scene).Show(CharacterProfile3DHandler::ProfileType::GachaSequence).release();
   EXPECT_FALSE(panel.Stage().CharacterView());
   close();
@@ -148,7 +147,7 @@ TEST_F(ProfileTest, TheMonsterIsBackOnItsStageAfterASummonsAboveTheWorkshop) {
   EXPECT_TRUE(panel.Stage().CharacterView());
 }
 
-TEST_F(ProfileTest, ACeremonyEndsHoweverItIsLeft) {
+TEST_F(ProfileTest, AnEvolutionsCeremonyEndsHoweverItIsLeft) {
   auto& panel = open();
   const auto grows = [&] {
     data.EvoLevelUp();
@@ -166,10 +165,10 @@ TEST_F(ProfileTest, ACeremonyEndsHoweverItIsLeft) {
   grows();
   frames(10);
   EXPECT_FALSE(panel.onCloseButtonClicked() == false) << "it is not cut off by its close button";
-  panel.onBackButtonClicked();  // large already
+  panel.onBackButtonClicked();  // skips the monster's growth, so that it is large at once
   frames(10);
   EXPECT_TRUE(street());
-  panel.onBackButtonClicked();  // and on
+  panel.onBackButtonClicked();  // skips the rest of the ceremony
   frames(10);
   EXPECT_FALSE(street());
   EXPECT_FALSE(panel.OngoingAnimation());
@@ -184,7 +183,7 @@ TEST_F(ProfileTest, ACeremonyEndsHoweverItIsLeft) {
   close();
 }
 
-TEST_F(ProfileTest, ALevelIsSeenAtOnceIfThePlayerIsInAHurry) {
+TEST_F(ProfileTest, TheBackKeySkipsTheAnimationOfALevel) {
   auto& panel = open();
   const auto up = [&] {
     data.LevelUp();
@@ -209,7 +208,7 @@ TEST_F(ProfileTest, ALevelIsSeenAtOnceIfThePlayerIsInAHurry) {
   EXPECT_FALSE(panel.OngoingAnimation());
 }
 
-TEST_F(ProfileTest, PagesGoFamilyByFamilyAndRound) {
+TEST_F(ProfileTest, TheNextProfileIsThatOfTheSameFamily) {
   auto& all = player.collection.MonsterCollection;
   for (const auto* id : {"rabbit", "dragon"}) {
     all.emplace_back(*GameLogic::tableRow<::data::MonsterDatabase>(id)).Summon();

@@ -1,4 +1,4 @@
-// What can be had for gems: Till's shop shows what the server has put on his shelf, however odd that is.
+// The shop for gems. It shows the goods that the server sends, even if they are unknown.
 #include "screens/store/shelf.h"
 
 #include "../folder.h"
@@ -50,7 +50,7 @@ struct ShelfTest : testing::Test, MenuFight {
     GameLogic::shopEvents().FOMOStoreRefreshed();
     frames(60);
   }
-  // A price for each place that sells something, "-" for the others.
+  // Returns the price of each item in the shop, "-" for one that is not for sale.
   std::string shelf() {
     std::string places;
     for (auto& place : menus->topmostActiveMenu()->object().findAllBelow<FomoStoreItem>()) {
@@ -63,22 +63,22 @@ struct ShelfTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-TEST_F(ShelfTest, TheThingItselfIsAsGoodToTapAsItsPrice) {
+TEST_F(ShelfTest, ATapOnTheGoodsWorksLikeOneOnThePrice) {
   putOut({item("fomo_frenzy", "fomo_small"), item("fomo_perks", "fomo_medium", true)});
   openAbove(menus::Store{.tab = menus::Store::Goods});
-  frames(60);
+  settled();
   const auto places = menus->topmostActiveMenu()->object().findAllBelow<FomoStoreItem>();
   const auto asksAfterATapOn = [&](SceneObject& picture) {
     press(viewportOf(picture).centre());
     release(viewportOf(picture).centre());
-    frames(30);
+    settled();
     return menus->menuContentTypeInActiveStack(data::MenuContentType::FOMOStorePopupContent);
   };
   EXPECT_FALSE(asksAfterATapOn(*places[1]->m_purchasedContainer->child("Duck"))) << "it is not for sale";
   EXPECT_TRUE(asksAfterATapOn(places[0]->m_iconImage->object()));
 }
 
-TEST_F(ShelfTest, ShowsWhatIsOnTheShelf) {
+TEST_F(ShelfTest, TheShopShowsTheServersGoods) {
   const Item potions = item("fomo_frenzy", "fomo_small"), energy = item("fomo_perks", "fomo_medium"),
              parts = item("common_10", "fomo_small"), sold = item("fomo_perks", "fomo_medium", true);
   const auto priceOf = [](const char* id) {
@@ -87,7 +87,7 @@ TEST_F(ShelfTest, ShowsWhatIsOnTheShelf) {
   const std::string small = priceOf("fomo_small"), medium = priceOf("fomo_medium");
   putOut({potions, energy});
   openAbove(menus::Store{.tab = menus::Store::Goods});
-  frames(60);
+  settled();
   EXPECT_EQ(shelf(), small + medium);
   putOut({energy, parts, potions, potions, sold});
   EXPECT_EQ(shelf(), medium + small + small + small + "- ");
@@ -101,13 +101,13 @@ TEST_F(ShelfTest, ShowsWhatIsOnTheShelf) {
   EXPECT_EQ(shelf(), small + small);
 }
 
-// Behind the shop the fight goes on, and the pig brings more than others.
-TEST_F(ShelfTest, HoldsAsManyCoinsAsWhoeverFightsBrings) {
+// The pig brings more coins than other monsters. The fight goes on behind the shop, so the leader may change.
+TEST_F(ShelfTest, CoinsOnOfferFollowTheActiveMonster) {
   monster("dino");
   monster("pig");
   putOut({item("fomo_coins", "fomo_small")});
   openAbove(menus::Store{.tab = menus::Store::Goods});
-  frames(60);
+  settled();
   const auto& coins = menus->topmostActiveMenu()->object().findBelow<FomoStoreItem>()->m_quantityText->text;
   const std::string ofDino = coins;
   player.squad.ActiveCharacterIndex = 1;
@@ -116,10 +116,10 @@ TEST_F(ShelfTest, HoldsAsManyCoinsAsWhoeverFightsBrings) {
   EXPECT_NE(coins, ofDino);
 }
 
-TEST_F(ShelfTest, SaysWhatIsMissing) {
+TEST_F(ShelfTest, TheTooDearPopupSaysHowMuchIsMissing) {
   const GameLogic::Price tokens = GameLogic::priceOf("prestige_buff_3", "");
   openAbove(menus::TooDear{tokens});
-  frames(60);
+  settled();
   const auto popup = menus->topmostActiveMenu()->object().findBelow<ShopOfferMiniPopupContent>();
   ASSERT_TRUE(popup);
   EXPECT_EQ(popup->title(), "Tokens needed");
@@ -128,29 +128,29 @@ TEST_F(ShelfTest, SaysWhatIsMissing) {
   EXPECT_FALSE(popup->Sources->active()) << "those are of gems";
 }
 
-TEST_F(ShelfTest, AsksNobodyAboutGoodsThatAreGone) {
+TEST_F(ShelfTest, TheQuestionClosesWhenItsGoodsAreGone) {
   const auto next = [&] { putOut({item("fomo_perks", "fomo_medium")}); };
   const auto isDue = [&] { player.shop.FOMOState.NextRefreshTimeStamp = GameLogic::serverTime(); };
   for (const std::function<void()>& goodsChange :
        {std::function<void()>(next), std::function<void()>(isDue)}) {
     putOut({item("fomo_frenzy", "fomo_small")});
     openAbove(menus::Store{.tab = menus::Store::Goods});
-    frames(60);
+    settled();
     const Vector2 price =
         viewportOf(*menus->topmostActiveMenu()->object().findBelow<FomoStoreItem>()->Price).centre();
     press(price);
     release(price);
-    frames(60);
+    settled();
     ASSERT_EQ(menus->topmostActiveMenuType(), menus::Purchase::menu);
     goodsChange();
     frames(60);
     EXPECT_EQ(menus->topmostActiveMenuType(), menus::Store::menu);
     menus->instantCloseAllMenus();
-    frames(30);
+    settled();
   }
 }
 
-TEST_F(ShelfTest, AnOfferSaysWhatItCostsAlsoWhenASaleEnds) {
+TEST_F(ShelfTest, AnOffersPriceFollowsTheSale) {
   const TestHome home;
   const auto catalogue = Service::Binder::System<Service::ProductCatalogue> =
       make<Service::ProductCatalogue>();
@@ -162,7 +162,7 @@ TEST_F(ShelfTest, AnOfferSaysWhatItCostsAlsoWhenASaleEnds) {
   const auto offer = std::ranges::find_if(all, [](auto& one) { return one->ProductId == "offer_gems"; });
   catalogue->TryGetProduct("offer_gems")->Sale = "sale";
   openAbove(menus::LimitedTimeOffer{.offer = *offer, .OfferContext = "icon"});
-  frames(30);
+  settled();
   const auto& price = menus->topmostActiveMenu()->object().findBelow<LimitedTimeOfferMenu>()->PriceText->text;
   EXPECT_EQ(price, "€0.99");
   catalogue->TryGetProduct("offer_gems")->Sale = "";
@@ -170,7 +170,7 @@ TEST_F(ShelfTest, AnOfferSaysWhatItCostsAlsoWhenASaleEnds) {
   EXPECT_EQ(price, "€4.99");
 }
 
-TEST_F(ShelfTest, SellsPotionsWhereThereAreNoneLeft) {
+TEST_F(ShelfTest, AMissingPotionCanBeBought) {
   using data::PotionType, data::ResourceType;
   auto& cell = *resources().instantiate("UI/Store/PotionCell", object())->find<PotionCell>();
   const auto buyWith = [&](double gems) {
@@ -180,7 +180,7 @@ TEST_F(ShelfTest, SellsPotionsWhereThereAreNoneLeft) {
     frames(60);
     const auto shown = menus->topmostActiveMenuType();
     menus->instantCloseAllMenus();
-    frames(30);
+    settled();
     return shown;
   };
   player.wallet.setPotionAmount(PotionType::Frenzy, 0);
@@ -194,7 +194,7 @@ TEST_F(ShelfTest, SellsPotionsWhereThereAreNoneLeft) {
   EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Frenzy), 1) << "whoever shows the cell frees it again";
 }
 
-TEST(ReviveTest, WaitsForAnAnswerFromTheFirstMomentOn) {
+TEST(ReviveTest, TheReviveOfferCanBeShownWithoutMenus) {
   World world;
   bool closes = false;
   const Token hears =
@@ -204,7 +204,7 @@ TEST(ReviveTest, WaitsForAnAnswerFromTheFirstMomentOn) {
   EXPECT_FALSE(closes) << "nobody has opened it, so there are no menus to ask";
 }
 
-TEST(StoreAloneTest, NeedsNoPlayer) {
+TEST(StoreAloneTest, TheStoresPreviewNeedsNoPlayer) {
   loadStyle();
   World world;
   std::string said;

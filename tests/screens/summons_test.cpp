@@ -1,10 +1,11 @@
-// The store and the machine in it.
+// The store, and the machine that summons monsters.
 #include "../view/menu_fight.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "logic/player/feature_locker.h"
 #include "logic/time/server_time.h"
 #include "screens/store/store.h"
@@ -35,17 +36,17 @@ struct StoreTest : testing::Test, MenuFight {
 
   VendorPopupContent& open(menus::Store store) {
     openAbove(store);
-    frames(20);
+    settled();
     return dynamic_cast<VendorPopupContent&>(*menus->topmostActiveMenu()->activeContentObject());
   }
   void close() {
     menus->returnToPreviousMenu(true);
-    frames(20);
+    settled();
   }
 };
 }  // namespace
 
-TEST(Summons, TheBestComesLast) {
+TEST(Summons, TheBestPrizeIsShownLast) {
   std::vector prizes{prize("yeti"),
                      prize("dino", EvoMaterialType::Rare),
                      prize("pig", EvoMaterialType::Epic),
@@ -65,7 +66,7 @@ TEST(Summons, TheLampsSayHowNearAJackpotIs) {
   EXPECT_EQ(lookOfJackpot(10), "GachaBar10");
 }
 
-TEST_F(StoreTest, OpensWhereALessonOrWhoeverOpenedItWantsAndElseWhereSomethingIsFree) {
+TEST_F(StoreTest, TheStoreOpensAtTheRequestedTabOrWhereSomethingIsFree) {
   player.progress.CompletedTutorials = {"Gacha 3"};
   player.shop.NextGachaTimeStamp = -1;
   EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Summons);
@@ -85,7 +86,7 @@ TEST_F(StoreTest, OpensWhereALessonOrWhoeverOpenedItWantsAndElseWhereSomethingIs
   EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Summons) << "nobody wants to see Till's shutter";
 }
 
-TEST_F(StoreTest, ThePurseLeadsToTheGoodsAndThenSaysWhereGemsComeFrom) {
+TEST_F(StoreTest, ATapOnTheGemsOpensTheStoreAndThenExplainsThem) {
   VendorPopupContent& store = open({.tab = menus::Store::Summons});
   store._ShowGoods();
   EXPECT_EQ(store.ActiveTabIndex(), menus::Store::Goods);
@@ -102,7 +103,7 @@ TEST_F(StoreTest, ThePurseLeadsToTheGoodsAndThenSaysWhereGemsComeFrom) {
   EXPECT_EQ(store.ActiveTabIndex(), menus::Store::Summons);
 }
 
-TEST_F(StoreTest, TheMachineSellsNothingToWhomItBringsNothing) {
+TEST_F(StoreTest, NoSummonIsSoldToAPlayerWithAllMonsters) {
   player.shop.NextGachaTimeStamp = double(GameLogic::serverTime()) + 1000;
   const auto sells = [this] {
     const auto machine = open({.tab = menus::Store::Summons}).object().findBelow<GachaStoreContent>();
@@ -119,7 +120,7 @@ TEST_F(StoreTest, TheMachineSellsNothingToWhomItBringsNothing) {
   EXPECT_FALSE(sells());
 }
 
-TEST_F(StoreTest, GivesTheFightItsMusicBack) {
+TEST_F(StoreTest, ClosingTheStoreRestoresTheMusic) {
   const auto audio = View::AudioSystem;
   room.MainBossSummoned = true;
   open({.tab = menus::Store::Summons})._ShowGoods();
@@ -129,7 +130,7 @@ TEST_F(StoreTest, GivesTheFightItsMusicBack) {
   EXPECT_EQ(audio->GetTargetMusic(), data::AudioSourceType::Music_Boss);
 }
 
-TEST_F(StoreTest, CardsSayWhoseTheyAreInTheLanguageOfTheGame) {
+TEST_F(StoreTest, CardsNameTheirMonsterInTheChosenLanguage) {
   SceneObject& cards = *resources().instantiate("UI/Summons/Ceremony", scene.root());
   const auto parts = cards.findBelow<GachaMaterialView>(true);
   const auto monster = cards.findBelow<GachaMonsterView>(true);
@@ -137,13 +138,17 @@ TEST_F(StoreTest, CardsSayWhoseTheyAreInTheLanguageOfTheGame) {
   monster->object().setActive(true);
   parts->Prepare({"dragon", EvoMaterialType::Rare, 5});
   monster->Prepare("tortoise");
-  EXPECT_EQ(parts->m_monsterLogoHandler->text, "Dragon");
-  EXPECT_EQ(monster->m_monsterLogoHandler->text, "Tortoise");
+  const auto expectNames = [&] {
+    EXPECT_EQ(parts->m_monsterLogoHandler->text, data::L("MONSTER_DRAGON_NAME"));
+    EXPECT_EQ(monster->m_monsterLogoHandler->text, data::L("MONSTER_TORTOISE_NAME"));
+  };
+  expectNames();
+  const std::string english = parts->m_monsterLogoHandler->text;
   EXPECT_NE(parts->m_monsterLogoHandler->colour, monster->m_monsterLogoHandler->colour);
   data::localisation().SetLanguage("German");
   translation().changed();
-  EXPECT_EQ(parts->m_monsterLogoHandler->text, "Drache");
-  EXPECT_EQ(monster->m_monsterLogoHandler->text, "Schildkröte");
+  expectNames();
+  EXPECT_NE(parts->m_monsterLogoHandler->text, english);
   data::localisation().SetLanguage("English");
 }
 }  // namespace PlayerView

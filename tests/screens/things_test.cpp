@@ -1,8 +1,9 @@
-// Pets, equipment and cards for goods: what one sees of them, and what a tap does.
+// Pets, equipment and cards for goods.
 #include "../view/menu_fight.h"
 #include "data/characters/pets.h"
 #include "data/enums/menu_type.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "logic/characters/character_resources.h"
 #include "logic/commands/items.h"
 #include "logic/commands/pets.h"
@@ -27,7 +28,7 @@ struct Things : testing::Test, MenuFight {
   template <class Screen>
   Screen& open(MenuEntry entry) {
     openAbove(std::move(entry));
-    frames(40);
+    settled();
     return dynamic_cast<Screen&>(*menus->topmostActiveMenu()->activeContentObject());
   }
   static size_t shown(const SceneObject& list) {
@@ -36,7 +37,7 @@ struct Things : testing::Test, MenuFight {
   static Thing& thing(const SceneObject& list, size_t i) { return *list.children().at(i)->find<Thing>(); }
 };
 
-TEST_F(Things, APetComesForwardAndGoesAlong) {
+TEST_F(Things, AChosenPetIsShownAndFollowsTheSquad) {
   auto& none = open<PetMenuContent>(menus::Pets());
   EXPECT_EQ(shown(*none.PetGrid), 7);
   GameLogic::CmdGainPet("comet");
@@ -56,13 +57,13 @@ TEST_F(Things, APetComesForwardAndGoesAlong) {
   EXPECT_TRUE(player.collection.getOwnedPetById("comet")->InspectedByPlayer);
 }
 
-TEST_F(Things, EquipmentThatOneHasComesFirst) {
+TEST_F(Things, OwnedEquipmentIsListedFirst) {
   GameLogic::CmdGainItemInstance("Weapon006");
   auto& list = open<ItemListContent>(menus::Items());
   EXPECT_EQ(list.title(), "Weapons");
   EXPECT_EQ(shown(*list.VerticalGroup), GameLogic::getItems(data::ItemType::Weapon).size());
   const auto cell = [&](size_t i) { return list.VerticalGroup->children().at(i)->find<ItemListCell>(); };
-  EXPECT_EQ(cell(0)->Name->text, "Stop Sign");
+  EXPECT_EQ(cell(0)->Name->text, data::L("ITEM_WEAPON006"));
   EXPECT_TRUE(cell(0)->New->isSwitchedOn());
   EXPECT_EQ(cell(5)->BarText->text, "0/1");
   cell(0)->onButtonClicked();
@@ -73,7 +74,7 @@ TEST_F(Things, EquipmentThatOneHasComesFirst) {
   EXPECT_TRUE(piece.InspectedByPlayer);
 }
 
-TEST_F(Things, ACardHasRoomForOneSticker) {
+TEST_F(Things, ACardShowsOnlyOneSticker) {
   struct {
     const char *sale, *more, *price, *oldPrice, *name, *oldName, *sticker;
   } cases[] = {

@@ -1,4 +1,4 @@
-// The workshop: what it offers for which parts, and that nothing gets lost in it.
+// The workshop, in which parts of monsters are converted.
 #include "screens/monsters/workshop.h"
 
 #include "../view/menu_fight.h"
@@ -34,13 +34,13 @@ struct WorkshopTest : testing::Test, MenuFight {
   }
   MonsterCraftPanel& open() {
     openAbove(menus::MonsterCraft{.monster = dino});
-    frames(40);
+    settled();
     return dynamic_cast<MonsterCraftPanel&>(*menus->topmostActiveMenu()->activeContentObject());
   }
   bool isOpen() const { return menus->menuTypeInActiveStack(MenuType::MonsterCraft); }
 };
 
-TEST_F(WorkshopTest, OffersTheShortestWayToWhatIsNeeded) {
+TEST_F(WorkshopTest, TheWorkshopSuggestsTheBestPartsToConvert) {
   ASSERT_EQ(Workbench(player, dino).needed(), Rare);
   struct {
     std::array<int, 5> held;
@@ -49,7 +49,10 @@ TEST_F(WorkshopTest, OffersTheShortestWayToWhatIsNeeded) {
     State state;
   } cases[] = {
       {{12, 0, 1, 0, 0}, false, Common, State::ReadyToCraft},
-      {{12, 0, 1, 1, 0}, true, Legendary, State::ReadyToCraft},  // what a first-timer has won
+      {{12, 0, 1, 1, 0},
+       true,
+       Legendary,
+       State::ReadyToCraft},  // the parts that a player has when he learns this
       {{2, 0, 0, 1, 1}, false, Legendary, State::ReadyToCraft},
       {{2, 2, 0, 0, 0}, false, None, State::NotEnoughMaterialsOnWindowOpen},
       {{12, 3, 1, 0, 0}, false, Common, State::CanEnhance},
@@ -66,7 +69,7 @@ TEST_F(WorkshopTest, OffersTheShortestWayToWhatIsNeeded) {
   EXPECT_EQ(Workbench(player, dino).state(Common, true), State::NA) << "it is fully grown";
 }
 
-// Played alone there is no server, and the answer is always no.
+// There is no server in this test, so each request is refused.
 TEST_F(WorkshopTest, ARefusalCostsNothingAndCanBeTriedAgain) {
   holds({12, 0, 0, 0, 0});
   player.wallet.setResourceAmount(data::ResourceType::Diamond, 5);
@@ -88,7 +91,7 @@ TEST_F(WorkshopTest, ARefusalCostsNothingAndCanBeTriedAgain) {
   }
 }
 
-TEST_F(WorkshopTest, SaysWhereMissingGemsComeFrom) {
+TEST_F(WorkshopTest, TheWorkshopExplainsMissingGems) {
   dino.SetEvoLevel(4);
   holds({0, 0, 12, 0, 0});
   player.wallet.setResourceAmount(data::ResourceType::Diamond, 2);
@@ -98,7 +101,7 @@ TEST_F(WorkshopTest, SaysWhereMissingGemsComeFrom) {
   EXPECT_TRUE(isOpen());
 }
 
-TEST_F(WorkshopTest, TheHammerIsHurriedAndTheNextStepLeadsBack) {
+TEST_F(WorkshopTest, CraftingCanBeSkippedAndLeadsBackToTheProfile) {
   holds({12, 0, 0, 0, 0});
   auto& workshop = open();
   const auto& count = [&] {

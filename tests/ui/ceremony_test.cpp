@@ -33,7 +33,7 @@ struct CeremonyTest : testing::Test, MenuFight {
   PlayerView::RewardCeremony& open(std::vector<Reward> rewards) {
     PlayerView::openMenu(PlayerView::menus::Rewards{.rewards = std::move(rewards),
                                                     .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
-    frames(10);
+    until([this] { return menus->IsInMenu() && !menus->InTransition(); });
     return *menus->topmostActiveMenu()->object().findBelow<PlayerView::RewardCeremony>();
   }
   double owned(ResourceType type) { return player.wallet.getResourceAmount(type); }
@@ -46,12 +46,12 @@ Reward bag(std::initializer_list<std::pair<ResourceType, double>> content) {
 }
 }  // namespace
 
-TEST_F(CeremonyTest, EachTapGoesOnAndThePrizesAreThePlayersInTheEnd) {
+TEST_F(CeremonyTest, EachTapShowsTheNextPrizeAndTheLastOnePaysThemAll) {
   const double coins = owned(ResourceType::Coin);
   auto& ceremony = open({bag({{ResourceType::Coin, 500}, {ResourceType::Diamond, 3}})});
   EXPECT_TRUE(ceremony.TitleCanvasGroup->isSwitchedOn());
   EXPECT_TRUE(ceremony.ChestsRemaining->isSwitchedOn());
-  ceremony.OnTap();  // opens it
+  ceremony.OnTap();  // opens the chest
   frames(40);
   EXPECT_EQ(ceremony.QuantityText->text, "+3") << "gems before coins";
   EXPECT_EQ(ceremony.Name->text, "") << "the words above say it";
@@ -61,12 +61,12 @@ TEST_F(CeremonyTest, EachTapGoesOnAndThePrizesAreThePlayersInTheEnd) {
   EXPECT_FALSE(ceremony.ChestsRemaining->isSwitchedOn());
   EXPECT_EQ(owned(ResourceType::Coin), coins);
   ceremony.OnTap();
-  frames(40);
-  EXPECT_FALSE(menus->IsInMenu());
+  until([this] { return !menus->IsInMenu(); });
+  settled();
   EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
 }
 
-TEST_F(CeremonyTest, PagesTurnByThemselvesButTheLastWaitsForATap) {
+TEST_F(CeremonyTest, AllPagesButTheLastTurnByThemselves) {
   auto& ceremony = open({bag({{ResourceType::Coin, 500}, {ResourceType::Diamond, 3}})});
   frames(100);
   EXPECT_EQ(ceremony.QuantityText->text, "+3");
@@ -79,11 +79,11 @@ TEST_F(CeremonyTest, PagesTurnByThemselvesButTheLastWaitsForATap) {
   frames(1200);
   EXPECT_TRUE(menus->IsInMenu());
   ceremony.OnTap();
-  frames(40);
-  EXPECT_FALSE(menus->IsInMenu());
+  until([this] { return !menus->IsInMenu(); });
+  settled();
 }
 
-TEST_F(CeremonyTest, PrizesWaitUntilThoseBeforeHaveBeenSeen) {
+TEST_F(CeremonyTest, NewPrizesWaitForTheEndOfACeremony) {
   auto& ceremony = open({bag({{ResourceType::Diamond, 3}})});
   menus->start(PlayerView::showAbove(
       PlayerView::menus::Rewards{.rewards = {bag({{ResourceType::Coin, 500}})}, .granted = true}));
@@ -95,10 +95,11 @@ TEST_F(CeremonyTest, PrizesWaitUntilThoseBeforeHaveBeenSeen) {
   tap();
   EXPECT_EQ(ceremony.QuantityText->text, "+500");
   tap();
-  EXPECT_FALSE(menus->IsInMenu());
+  until([this] { return !menus->IsInMenu(); });
+  settled();
 }
 
-TEST_F(CeremonyTest, ABoughtPackIsShownInPlaceOfItsGems) {
+TEST_F(CeremonyTest, ABoughtPackOfGemsIsShownAsAPack) {
   Reward gems = bag({{ResourceType::Diamond, 300}, {ResourceType::Coin, 5}});
   gems.PremiumPackId = "PremiumPack5";
   const auto prizes = PlayerView::prizesOf(gems);
@@ -108,7 +109,7 @@ TEST_F(CeremonyTest, ABoughtPackIsShownInPlaceOfItsGems) {
   EXPECT_EQ(prizes[1].fanfare, data::AudioSourceType{});
 }
 
-TEST_F(CeremonyTest, WhatBelongsToTheStoryWaitsThereDuringAHunt) {
+TEST_F(CeremonyTest, CoinsWonDuringAHuntWaitInTheCity) {
   data::localisation().Initialise("English");
   player.EventIdForProfileData = 1;
   const double coins = owned(ResourceType::Coin);
@@ -124,12 +125,12 @@ TEST_F(CeremonyTest, WhatBelongsToTheStoryWaitsThereDuringAHunt) {
   EXPECT_EQ(owned(ResourceType::Coin), coins);
 }
 
-TEST_F(CeremonyTest, ExperienceFillsTheBarUpToTheNextRank) {
+TEST_F(CeremonyTest, ExperienceFillsTheBarOfTheRank) {
   const int rank = player.progress.Rank;
   const double enough = getNeededXp(player);
   auto& ceremony = open({bag({{ResourceType::Xp, enough + 1}})});
   EXPECT_FALSE(ceremony.TitleCanvasGroup->isSwitchedOn());
-  ceremony.OnTap();  // need not wait until it has counted
+  ceremony.OnTap();  // skips the animation of the bar
   frames(60);
   EXPECT_EQ(ceremony.m_renownReward->m_monsterLevelText->text, std::to_string(rank + 1));
   EXPECT_EQ(player.progress.Rank, rank);
@@ -138,7 +139,7 @@ TEST_F(CeremonyTest, ExperienceFillsTheBarUpToTheNextRank) {
   EXPECT_EQ(owned(ResourceType::Xp), enough + 1) << "whoever closes it loses nothing";
 }
 
-TEST_F(CeremonyTest, PartsTurnIntoTheMonsterThatTheyBelongTo) {
+TEST_F(CeremonyTest, PartsAreCountedTowardsTheirMonster) {
   Reward parts(data::ChestType::Gacha, data::RewardType::AutoCraftedMaterial);
   parts.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 4);
   parts.AutocraftedMaterialsTotalEarned = 12;
@@ -152,35 +153,35 @@ TEST_F(CeremonyTest, PartsTurnIntoTheMonsterThatTheyBelongTo) {
   EXPECT_EQ(ceremony.QuantityText->text, "12/" + std::to_string(GetSummoningCost()));
 }
 
-TEST_F(CeremonyTest, AnAchievementIsCalledByItsName) {
+TEST_F(CeremonyTest, AnAchievementShowsItsName) {
   data::localisation().Initialise("English");
   player.progress.CumulativeHeroStats.MonstersKilled = 50000;
   auto& panel = *View::DungeonHud->TaskPanel;
   panel.RefreshTaskPanelAchievements();
   frames(80);
   EXPECT_TRUE(panel.holds(data::TaskPanelItemType::AchievementTask));
-  PlayerView::openMenu(PlayerView::menus::Info{}), frames(60);
+  PlayerView::openMenu(PlayerView::menus::Info{}), settled();
   menus->closeMenu(PlayerView::menus::Info{}.menu, false);
   ASSERT_TRUE(menus->InTransition()) << "something still goes, and he taps already";
   panel.OnItemClicked(data::TaskPanelItemType::AchievementTask);
-  frames(40);
+  settled();
   const auto& ceremony = *menus->topmostActiveMenu()->object().findBelow<PlayerView::RewardCeremony>();
   EXPECT_EQ(ceremony.Title->text, "Champion!");
   EXPECT_TRUE(ceremony.Header->text.find("50,000") != std::string::npos) << ceremony.Header->text;
 }
 
-TEST_F(CeremonyTest, NothingOfTheFightShinesThroughAWholeScreen) {
+TEST_F(CeremonyTest, AWholeScreenHidesTheHud) {
   const Canvas& hud = *View::DungeonHud->object().find<Canvas>();
   for (const bool hidesFight : {false, true}) {
-    PlayerView::openMenu(PlayerView::menus::Info{}), frames(30);
+    PlayerView::openMenu(PlayerView::menus::Info{}), settled();
     EXPECT_EQ(hud.shown(), !hidesFight);
     menus->topmostActiveMenu()->hidesFight = true;
-    menus->instantCloseAllMenus(), frames(5);
+    menus->instantCloseAllMenus(), settled();
     EXPECT_TRUE(hud.shown());
   }
 }
 
-TEST_F(CeremonyTest, TipsTellWhatThePlayerHasDone) {
+TEST_F(CeremonyTest, TipsContainThePlayersStatistics) {
   GameLogic::HeroStats stats;
   EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_001", stats), "") << "nothing yet";
   stats.CoinsEarned = 70;
@@ -196,35 +197,35 @@ TEST_F(CeremonyTest, TipsTellWhatThePlayerHasDone) {
   EXPECT_EQ(missing, "") << "each names a row of the statistics";
 }
 
-TEST_F(CeremonyTest, AGiftOfCoinsIsThePlayersHoweverHeClosesIt) {
-  monster("dino");  // what defenders drop depends on who fights them
+TEST_F(CeremonyTest, AGiftOfCoinsIsPaidHoweverItIsClosed) {
+  monster("dino");  // the coins that defenders drop depend on the monster that fights
   const double before = owned(ResourceType::Coin);
   PlayerView::openGameBonus(data::AdCategory::CoinBonus, "", "");
-  frames(30);
+  settled();
   const auto menu = menus->topmostActiveMenu();
   ASSERT_TRUE(menu);
   const double gift = Reward(*tableRow<data::RewardsDatabase>("gameplay_gift_reward_soft_currency"))
                           .total(ResourceType::Coin);
   EXPECT_TRUE(menu->ConsumeBackButton());
   EXPECT_TRUE(menu->ConsumeBackButton()) << "impatiently";
-  frames(30);
-  EXPECT_FALSE(menus->IsInMenu());
+  until([this] { return !menus->IsInMenu(); });
+  settled();
   EXPECT_EQ(owned(ResourceType::Coin), before + gift);
 }
 
-TEST_F(CeremonyTest, AClosedDoorSaysWhenItOpensUntilTheFightIsOver) {
+TEST_F(CeremonyTest, ALockedFeatureSaysWhenItOpens) {
   Binder::FeatureLocker = std::make_shared<FeatureLocker>();
   Binder::FeatureLocker->UnlockDistricts[data::FeatureType::Campaign] = 6;
   View::DungeonHud->m_prestigeButton->find<PlayerView::MenuDoor>()->refresh();
   View::DungeonHud->m_prestigeButton->find<Button>()->submitted();
-  frames(10);
+  settled();
   ASSERT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
   const auto& words = *menus->topmostActiveMenu()->object().findBelow<PlayerView::InfoTooltip>();
   EXPECT_TRUE(words.Text->text.ends_with(data::L("CLOSED_DOOR_OPENS", 7))) << words.Text->text;
 
   gameplayEvents().RoomCompleted(room);
-  frames(10);
-  EXPECT_FALSE(menus->IsInMenu());
+  until([this] { return !menus->IsInMenu(); });
+  settled();
 
   player.EventIdForProfileData = 1;
   EXPECT_TRUE(View::DungeonHud->m_prestigeButton->find<PlayerView::MenuDoor>()->isOpen())

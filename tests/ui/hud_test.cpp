@@ -32,7 +32,7 @@ struct HudTest : testing::Test, SeenFight {
   PlayerView::DungeonHud& hud = *View::DungeonHud;
 
   HudTest() {
-    App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // the player knows the game
+    App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that all parts of the HUD are visible
     gameplayEvents().GameplayStarted(&dungeon);
     frames(1);
   }
@@ -41,7 +41,7 @@ struct HudTest : testing::Test, SeenFight {
 };
 }  // namespace
 
-TEST_F(HudTest, ShowsWhatIsLeftOfWhoeverWasHurt) {
+TEST_F(HudTest, HurtCharactersHaveAHealthBar) {
   auto& soldier = defender({0, 0, 5});
   bystander();
   EXPECT_EQ(View::HpIndicatorPool->takenCount(), 1) << "only the monster's";
@@ -59,7 +59,7 @@ TEST_F(HudTest, ShowsWhatIsLeftOfWhoeverWasHurt) {
   EXPECT_TRUE(hud.m_content->active()) << "the next district follows";
 }
 
-TEST_F(HudTest, NumbersTellOnlyWhatHasHappenedInTheStreet) {
+TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
   bystander();
   frames(1);
   const auto numbers = [] { return View::CombatTextPoolIngame->takenCount(); };
@@ -76,7 +76,7 @@ TEST_F(HudTest, NumbersTellOnlyWhatHasHappenedInTheStreet) {
       << "a wound has no heart";
 }
 
-TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
+TEST_F(HudTest, InABossFightOnlyHurtMonstersHaveAHealthBar) {
   bystander();
   frames(5);
   const SceneObject& bar = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>()->object();
@@ -100,7 +100,7 @@ TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
   EXPECT_EQ(fill->fill, 1) << "nobody has said a word";
 }
 
-TEST_F(HudTest, NoBarLiesAcrossTheEyesOfWhoseHeadLeavesTheCity) {
+TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
   dino.CurrentHp = dino.MaxLife() / 2;
   frames(5);
   const auto bar = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>();
@@ -117,7 +117,7 @@ TEST_F(HudTest, NoBarLiesAcrossTheEyesOfWhoseHeadLeavesTheCity) {
   EXPECT_EQ(bar->object().rect->alpha, 1);
 }
 
-TEST_F(HudTest, ARageClosesTheWayToTheHuntAndMovesNoOtherDoor) {
+TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {
   frames(2);
   const auto place = [&] { return viewportOf(*hud.m_storeButton).centre(); };
   const Vector2 before = place();
@@ -131,7 +131,7 @@ TEST_F(HudTest, ARageClosesTheWayToTheHuntAndMovesNoOtherDoor) {
   }
 }
 
-TEST_F(HudTest, PraiseGrowsWithTheDeedUpToTheWidthOfTheScreen) {
+TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
   const auto width = [&](int killed) {
     hud.Floater->giveWay();
     hud.Floater->showOrRefreshMultikill(killed, 10);
@@ -146,7 +146,7 @@ TEST_F(HudTest, PraiseGrowsWithTheDeedUpToTheWidthOfTheScreen) {
   EXPECT_LT(drawn, sizeOf(*hud.Floater->object().parent()).x);
 }
 
-TEST_F(HudTest, NumbersOfBlowsHaveThreeDigitsFromAMillionOn) {
+TEST_F(HudTest, LargeDamageNumbersHaveThreeDigits) {
   bystander();
   auto& soldier = defender({0, 0, 3});
   for (const auto& [amount, text] :
@@ -159,7 +159,7 @@ TEST_F(HudTest, NumbersOfBlowsHaveThreeDigitsFromAMillionOn) {
   }
 }
 
-TEST_F(HudTest, NoBarLiesAcrossTheWordsAboveIt) {
+TEST_F(HudTest, AHealthBarIsHiddenBehindABanner) {
   frames(5);
   const auto mark = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>();
   SceneObject& banner = hud.Floater->object();
@@ -168,7 +168,8 @@ TEST_F(HudTest, NoBarLiesAcrossTheWordsAboveIt) {
   const Rect words = viewportOf(banner), bar = viewportOf(*mark->PlayerBarRoot);
   const auto canvas = banner.findAbove<Canvas>();
   const Vector2 into{bar.centre().x,
-                     bar.y + bar.height * 0.75f + words.height / 2};  // only its upper quarter
+                     bar.y + bar.height * 0.75f +
+                         words.height / 2};  // so that the words cover only the upper quarter of the bar
   banner.setPosition(banner.position() + canvas->fromViewport(into) - canvas->fromViewport(words.centre()));
   dino.CurrentHp = dino.MaxLife() / 2;
   frames(2);
@@ -179,9 +180,9 @@ TEST_F(HudTest, NoBarLiesAcrossTheWordsAboveIt) {
   EXPECT_EQ(mark->object().rect->alpha, 1);
 }
 
-TEST_F(HudTest, ABossShowsWhatIsLeftOfHimInARageAndWhenHeHasWon) {
+TEST_F(HudTest, TheHealthBarOfABossStaysInAFrenzyAndAfterADefeat) {
   auto& boss = defender({0, 0, 5}, "gorilla_boss");
-  Binder::BerserkSystem->setEnabled(false);  // the rage has no end
+  Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
   boss.IsBoss = room.MainBossSummoned = player.squad.BerserkActive = true;
   boss.CurrentHp = boss.MaxLife() / 2;
   frames(60);
@@ -195,8 +196,8 @@ TEST_F(HudTest, ABossShowsWhatIsLeftOfHimInARageAndWhenHeHasWon) {
   EXPECT_NEAR(shown(), 0.5f, 0.01f) << "the squad fell, not he";
 }
 
-// A squad that rages is in the next district already.
-TEST_F(HudTest, TheNextDistrictIsToldWhenTheFallenBossIsOutOfSight) {
+// In a frenzy the next district begins while the fallen boss is still visible.
+TEST_F(HudTest, TheNextDistrictIsNamedAfterTheBossHasDisappeared) {
   auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
   auto& boss = defender({0, 0, 7}, "gorilla_boss");
   Binder::BerserkSystem->setEnabled(false);
@@ -219,7 +220,7 @@ TEST_F(HudTest, TheNextDistrictIsToldWhenTheFallenBossIsOutOfSight) {
   EXPECT_FALSE(ribbon.BossBarRoot->isSwitchedOn());
 }
 
-TEST_F(HudTest, NumbersOverACrowdMakeRoomForTheLargest) {
+TEST_F(HudTest, OverACrowdOnlyTheLargestNumberIsShown) {
   const auto strike = [&](Vector3 at, double share) {
     auto& soldier = defender(at);
     CmdDealDamageToCharacter(dino, soldier, {.amount = soldier.CurrentHp * share});
@@ -236,8 +237,8 @@ TEST_F(HudTest, NumbersOverACrowdMakeRoomForTheLargest) {
   EXPECT_EQ(told(), 2);
 }
 
-// Whoever does not know bosses yet would end the fight by a slip.
-TEST_F(HudTest, TheFirstBossLeavesNoWayBack) {
+// A new player could end his first boss fight by a wrong tap.
+TEST_F(HudTest, TheFirstBossCannotBeForfeited) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   room.MainBossSummoned = defender({0, 0, 5}).IsBoss = true;
   for (const int beaten : {0, 1}) {
@@ -247,7 +248,7 @@ TEST_F(HudTest, TheFirstBossLeavesNoWayBack) {
   }
 }
 
-TEST_F(HudTest, SaysThatAnAttackMissed) {
+TEST_F(HudTest, AMissedAttackIsShown) {
   auto& dancer = defender({0, 0, 5}, "blade_dancer_s2_01");
   bystander();
   int missed = 0;
@@ -302,7 +303,7 @@ TEST_F(HudTest, TwoMonstersChangePlacesAndTheThirdStaysWhereItIs) {
   EXPECT_EQ(places(), (Names{"1", "3", "2"}));
 }
 
-TEST_F(HudTest, ThePurseShowsWhatThePlayerOwnsLessWhatStillFlies) {
+TEST_F(HudTest, ThePurseCountsCoinsWhenTheyArrive) {
   const auto shown = [&] { return hud.CoinRoot->Amount->object().find<Text>()->text; };
   frames(3);
   EXPECT_EQ(shown(), "0");
@@ -345,7 +346,7 @@ TEST_F(HudTest, ThePurseShowsWhatThePlayerOwnsLessWhatStillFlies) {
   EXPECT_EQ(shown(), "5") << "what still flies belongs to the time before";
 }
 
-TEST_F(HudTest, ThePurseComesWhenThereIsSomethingToBuy) {
+TEST_F(HudTest, ThePurseAppearsAfterTheFirstLesson) {
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = false;
   gameplayEvents().GameplayStarted(&dungeon);
   EXPECT_FALSE(hud.CoinRoot->object().active() || hud.PlayerXpBar->object().active());
@@ -379,7 +380,7 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   EXPECT_EQ(button.CurrentState(), Disabled);
 }
 
-TEST_F(HudTest, WhatWaitsStandsAtTheEdgeChestsFirst) {
+TEST_F(HudTest, TheTaskPanelShowsThreeItemsAndChestsFirst) {
   using enum data::TaskPanelItemType;
   auto& panel = *hud.TaskPanel;
   for (const auto type : {MissionsBigPrize, GameBonusDrop, LimitedTimeOffer})
@@ -419,7 +420,7 @@ TEST_F(HudTest, EffectsOfOneKindShareAnIcon) {
   EXPECT_EQ(all, "attack x3; speed +15%; icon_debuff_poison x1; ");
 }
 
-TEST_F(HudTest, WhoeverTapsAnIconReadsWhatItAddsUpTo) {
+TEST_F(HudTest, ATapOnAnEffectExplainsItsSum) {
   data::localisation().Initialise("English");
   data::SkillEffectData stronger;
   stronger.m_effectAttackDamage = 0.1f;
@@ -435,7 +436,7 @@ TEST_F(HudTest, WhoeverTapsAnIconReadsWhatItAddsUpTo) {
   }
 }
 
-TEST(Hud, TheWayToTheBossBeginsWithATenth) {
+TEST(Hud, TheProgressBarStartsWithATenth) {
   using PlayerView::progressToBoss;
   EXPECT_EQ(progressToBoss(100, 100), 0);
   EXPECT_EQ(progressToBoss(99, 100), 0.1f);

@@ -1,7 +1,8 @@
-// What monsters are called and look like, and how their steps become stars.
+// Names and pictures of monsters, and the stars that show their evolution.
 #include "../view/menu_fight.h"
 #include "data/enums/rewards.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "ui/widgets/monster_stars.h"
 #include "ui/widgets/monster_visuals.h"
 
@@ -15,7 +16,7 @@ struct MonsterLooks : testing::Test, MenuFight {
   MonsterEvoTierContainer& row() {
     return *resources().instantiate("UI/Growth/Stars", scene.root())->find<MonsterEvoTierContainer>();
   }
-  // The arms of each star that are there.
+  // Returns for each star how many of its arms are filled.
   static std::string arms(MonsterEvoTierContainer& row) {
     std::string all;
     for (auto& star : row.object().findAllBelow<EVOTier>()) {
@@ -27,9 +28,9 @@ struct MonsterLooks : testing::Test, MenuFight {
   }
 };
 
-TEST_F(MonsterLooks, NamesAndPicturesFollowFromIds) {
+TEST_F(MonsterLooks, NamesAndPicturesAreFoundById) {
   EXPECT_EQ(GetMonsterNameFromID("dino_01", false), "MONSTER_dino_01_NAME");
-  EXPECT_EQ(GetMonsterNameFromID("dino"), "Dino");
+  EXPECT_EQ(GetMonsterNameFromID("dino"), data::L("MONSTER_DINO_NAME"));
   EXPECT_EQ(GetPetNameFromID("cat", false), "PET_CAT_NAME");
   EXPECT_EQ(GetRarityFromTier(3, false), "DNA_RARITY_Epic");
   EXPECT_EQ(GetRarityWithDNAFromTier(5), "Mythic parts");
@@ -46,7 +47,7 @@ TEST_F(MonsterLooks, NamesAndPicturesFollowFromIds) {
   EXPECT_FALSE(GetCategoryColorsByMonsterId("nobody"));
 }
 
-TEST_F(MonsterLooks, AStepFillsAnArmAndTheFifthArmEndsAStar) {
+TEST_F(MonsterLooks, EachFifthStepCompletesAStar) {
   auto& stars = row();
   for (auto& [step, shown] :
        {std::pair{0, "40000"}, {1, "50000"}, {2, "51000"}, {7, "55100"}, {21, "55555"}}) {
@@ -55,7 +56,7 @@ TEST_F(MonsterLooks, AStepFillsAnArmAndTheFifthArmEndsAStar) {
   }
 }
 
-TEST_F(MonsterLooks, ArmsSlamInOneAfterTheOther) {
+TEST_F(MonsterLooks, StarArmsAppearOneByOne) {
   auto& stars = row();
   stars.SetLevel(3);
   const auto way = stars.AnimateToLevel(6, false);

@@ -47,7 +47,7 @@ struct BadgeTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-TEST_F(BadgeTest, TheMoreImportantBadgeStaysAndEverybodyHearsOfChanges) {
+TEST_F(BadgeTest, ALessImportantBadgeDoesNotReplaceAnother) {
   BadgeState& store = badge(HUD_STORE_BADGE_ID);
   int told = 0;
   const auto hear = badges.BadgeStateUpdated.connect([&](const BadgeState&) { ++told; });
@@ -67,7 +67,7 @@ TEST_F(BadgeTest, TheMoreImportantBadgeStaysAndEverybodyHearsOfChanges) {
   EXPECT_TRUE(saved.Seen);
 }
 
-TEST_F(BadgeTest, AButtonWearsTheFirstOfItsBadgesUnlessTheTutorialHidesThemAll) {
+TEST_F(BadgeTest, AButtonShowsTheFirstOfItsBadges) {
   SceneObject& screen = scene.root().addChild("Screen");
   screen.add<Canvas>();
   auto& button = *resources().instantiate("UI/SuperButton", screen)->find<PlayerView::SuperButton>();
@@ -91,7 +91,7 @@ TEST_F(BadgeTest, AButtonWearsTheFirstOfItsBadgesUnlessTheTutorialHidesThemAll) 
   EXPECT_EQ(button.m_badgeText, "Gift");
 }
 
-TEST_F(BadgeTest, TheSquadIsMarkedWhenALevelOrAPerkComesWithinReach) {
+TEST_F(BadgeTest, TheSquadHasABadgeWhenALevelOrPerkCanBeBought) {
   const double cost = player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 1);
   gameplayEvents().GameStateInitialized();
   EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
@@ -119,7 +119,7 @@ TEST_F(BadgeTest, TheSquadIsMarkedWhenALevelOrAPerkComesWithinReach) {
   EXPECT_EQ(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).BadgeType, Tick);
 }
 
-TEST_F(BadgeTest, NoMarkOutlastsTheMoneyForTheNextOne) {
+TEST_F(BadgeTest, ABadgeDisappearsWhenNothingCanBeBought) {
   gameplayEvents().GameStateInitialized();
   const auto& stats = player.squad.Stats;
   const auto price = [&] {
@@ -141,13 +141,13 @@ TEST_F(BadgeTest, NoMarkOutlastsTheMoneyForTheNextOne) {
   EXPECT_TRUE(badge(HUD_PRESTIGE_BADGE_ID).IsNone());
 }
 
-TEST_F(BadgeTest, TheStoreIsMarkedForWhatTimeAndTunnelsChange) {
+TEST_F(BadgeTest, TheStoresBadgeFollowsTimeAndConnection) {
   gameplayEvents().GameStateInitialized();
   player.progress.CompletedTutorials = {"Gacha 3"};
   player.shop.NextGachaTimeStamp = 1e12;
   frames(2);
   EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone());
-  player.shop.NextGachaTimeStamp = -1;  // its time has come
+  player.shop.NextGachaTimeStamp = -1;  // so that the free summon is available
   frames(2);
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).Text, "UI_BADGE_FREE_SUMMON");
   platform::networkState().SetNetworkState(platform::NetworkState::Status::Offline);
@@ -158,7 +158,7 @@ TEST_F(BadgeTest, TheStoreIsMarkedForWhatTimeAndTunnelsChange) {
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, Custom);
 }
 
-TEST_F(BadgeTest, NewGoodsAreTaggedOnTheStoreUntilThePlayerHasLooked) {
+TEST_F(BadgeTest, NewGoodsGiveTheStoreABadgeUntilTheyAreSeen) {
   using data::MenuContentType, data::MenuType;
   gameplayEvents().GameStateInitialized();
   player.shop.FOMOState.StoreItems.emplace_back();
@@ -175,12 +175,12 @@ TEST_F(BadgeTest, NewGoodsAreTaggedOnTheStoreUntilThePlayerHasLooked) {
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, New);
 }
 
-TEST_F(BadgeTest, PresentsAlongTheRoadAreMarkedForWhoeverKnowsTheWay) {
+TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadABadge) {
   const auto isMarked = [&] {
     shopEvents().ClaimedRoadMapGiftsUpdated();
     return !badge(HUD_ROAD_BADGE_ID).IsNone();
   };
-  player.progress.CumulativeHeroStats.HighestFloor = 9;  // behind the first two
+  player.progress.CumulativeHeroStats.HighestFloor = 9;  // beyond the first two presents
   EXPECT_FALSE(isMarked());
   player.progress.CompletedTutorials.push_back("Road");
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
@@ -192,7 +192,7 @@ TEST_F(BadgeTest, PresentsAlongTheRoadAreMarkedForWhoeverKnowsTheWay) {
   EXPECT_FALSE(isMarked());
 }
 
-TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
+TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   using PlayerView::News;
   auto& news = make<PlayerView::AnnouncementSystem>();
   std::string told;
@@ -237,7 +237,7 @@ TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "forgotten behind a menu";
 
   GameLogic::Binder::FeatureLocker = std::make_shared<FeatureLocker>();
-  GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::Store);  // and nothing is on its shelf
+  GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::Store);  // but there are no goods in it
   for (const auto there :
        {PlayerView::DeeplinkAction::ShowMissions, PlayerView::DeeplinkAction::ShowFOMOStore}) {
     news.SetDeeplinkAction(there);
@@ -248,7 +248,7 @@ TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "nor does it lead through a closed door";
 }
 
-TEST_F(BadgeTest, EarningsAreShownOnceThoughTheMenuWasOpenedJustBefore) {
+TEST_F(BadgeTest, EarningsAreShownOnce) {
   make<PlayerView::AnnouncementSystem>();
   auto& menus = *View::System<PlayerView::MenuSystem>;
   int shown = 0;
@@ -256,12 +256,12 @@ TEST_F(BadgeTest, EarningsAreShownOnceThoughTheMenuWasOpenedJustBefore) {
       [&](auto& menu) { shown += menu.menu == data::MenuType::WelcomeBack; });
   player.shop.UnshownEarnings.NumMinionKills = 5;
   menus.transitionToMenu(data::MenuType::MonsterCollection);
-  menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);  // told in the very same frame
-  frames(30);
+  menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);  // in the same frame as the menu before
+  settled();
   EXPECT_EQ(shown, 0);
   for (int i = 0; i < 3; ++i) {
     menus.returnToPreviousMenu(false);
-    frames(30);
+    settled();
   }
   EXPECT_EQ(shown, 1);
 }
@@ -298,7 +298,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   EXPECT_TRUE(news.HasPending(PlayerView::News::Missions));
 }
 
-TEST_F(BadgeTest, AnOfferWaitsUntilNewsAreForgotten) {
+TEST_F(BadgeTest, AnOfferWaitsAMinuteAfterNews) {
   auto& news = make<PlayerView::AnnouncementSystem>();
   const auto mayOffer = [&] { return news.MaySpeak(PlayerView::Speaker::Offer); };
   frames(2);
@@ -312,7 +312,7 @@ TEST_F(BadgeTest, AnOfferWaitsUntilNewsAreForgotten) {
   EXPECT_TRUE(mayOffer());
 }
 
-TEST_F(BadgeTest, ANewRankIsToldOnceUnlessACeremonyHasShownIt) {
+TEST_F(BadgeTest, ANewRankIsAnnouncedOnce) {
   make<PlayerView::AnnouncementSystem>();
   gameplayEvents().GameplayStarted(&dungeon);
   CmdRankUpPlayer();
@@ -334,7 +334,7 @@ TEST_F(BadgeTest, ANewRankIsToldOnceUnlessACeremonyHasShownIt) {
   EXPECT_FALSE(banner.IsVisible());
 }
 
-TEST_F(BadgeTest, ABannerIsReadBeforeBossesComeByThemselves) {
+TEST_F(BadgeTest, AutomaticBossesWaitForABanner) {
   auto& banner = *View::DungeonHud->AnnouncementBanner;
   gameplayEvents().GameplayStarted(&dungeon);
   int hidden = 0;

@@ -29,7 +29,7 @@ struct SystemScreensTest : testing::Test, World {
 };
 }  // namespace
 
-TEST_F(SystemScreensTest, OffersToTryAgainOrToStartAnew) {
+TEST_F(SystemScreensTest, AServerErrorOffersARetryOrARestart) {
   EXPECT_FALSE(screen->m_content->active());
   struct Case {
     RequestStatus status;
@@ -51,7 +51,7 @@ TEST_F(SystemScreensTest, OffersToTryAgainOrToStartAnew) {
   }
 }
 
-TEST_F(SystemScreensTest, SaysThatAnotherPhonePlays) {
+TEST_F(SystemScreensTest, AnErrorSaysThatAnotherDevicePlays) {
   serverErrorPopup().Show({.ErrorCode = ErrorCode::SaveDataForIncorrectMode, .HttpStatusCode = 409});
   EXPECT_EQ(screen->m_titleText->text, data::L("OTHER_PHONE"));
   EXPECT_FALSE(screen->m_wifiIcon->active());
@@ -59,21 +59,21 @@ TEST_F(SystemScreensTest, SaysThatAnotherPhonePlays) {
   EXPECT_EQ(resets, 1);
 }
 
-TEST_F(SystemScreensTest, BlamesTheRoadOnlyForWhatItHasLost) {
+TEST_F(SystemScreensTest, AnErrorNamesItsCause) {
   const auto saysOf = [&](int64_t status) {
     serverErrorPopup().Show({.HttpStatusCode = status});
     return screen->m_bodyText->text;
   };
   EXPECT_EQ(saysOf(200), data::L("POPUP_ERROR_FAILED_ACTION_DESC")) << "the server has said no";
   const std::filesystem::path home = homeFolder();
-  setHomeFolder("/proc");  // nothing can be kept there
+  setHomeFolder("/proc");  // a folder in which nothing can be saved
   EXPECT_EQ(saysOf(500), data::L("UI_PROMPT_SAVES_NOTHING"));
   screen->_ButtonPress();
   EXPECT_EQ(resets, 0) << "what is not saved would be lost";
   setHomeFolder(home);
 }
 
-TEST_F(SystemScreensTest, TheBackKeyAlwaysTriesAgain) {
+TEST_F(SystemScreensTest, TheBackKeyRetriesAFailedRequest) {
   EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::NotMine);
   serverErrorPopup().Show({.HttpStatusCode = 500});
   EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::Hidden);
@@ -81,7 +81,7 @@ TEST_F(SystemScreensTest, TheBackKeyAlwaysTriesAgain) {
   EXPECT_EQ(resets, 0);
 }
 
-TEST_F(SystemScreensTest, TheOverlayKeepsThePlayerFromTheGameButNotFromAQuestion) {
+TEST_F(SystemScreensTest, TheBusyOverlayMakesWayForAnError) {
   const auto overlay = resources()
                            .instantiate("Prefabs/UI/RequestDarkenator", scene.root())
                            ->find<PlayerView::RequestDarkenator>();
@@ -105,7 +105,7 @@ TEST_F(SystemScreensTest, TheOverlayKeepsThePlayerFromTheGameButNotFromAQuestion
   EXPECT_EQ(ended, 2);
 }
 
-TEST_F(SystemScreensTest, TheDevicesOwnQuestionHasAsManyButtonsAsItNeeds) {
+TEST_F(SystemScreensTest, AnAlertShowsOnlyItsButtons) {
   platform::AlertView alert;
   const auto asks =
       resources().instantiate("Prefabs/UI/Alert", scene.root())->find<PlayerView::AlertScreen>();
@@ -121,7 +121,7 @@ TEST_F(SystemScreensTest, TheDevicesOwnQuestionHasAsManyButtonsAsItNeeds) {
   EXPECT_FALSE(asks->m_content->active());
 }
 
-TEST_F(SystemScreensTest, ADoubleTapAnswersOneQuestion) {
+TEST_F(SystemScreensTest, ADoubleTapAnswersOnlyOneAlert) {
   scene.root().addChild("Touch").add<TouchInput>();
   platform::AlertView first, second;
   resources().instantiate("Prefabs/UI/Alert", scene.root());

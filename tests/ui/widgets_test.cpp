@@ -40,7 +40,7 @@ struct WidgetsTest : TouchTest {
     SceneObject* made = resources().instantiate(resource, top);
     return *made->find<T>();
   }
-  // The middle of the phone, where a widget without a place lies.
+  // Taps the middle of the screen, where widgets without a position are.
   void touchIt() { tap(621, 1104); }
   void wait(double seconds) {
     for (; seconds > 0; seconds -= 1.0 / 30) frame();
@@ -61,7 +61,7 @@ struct WidgetsTest : TouchTest {
 };
 }  // namespace
 
-TEST_F(WidgetsTest, AButtonLooksLikeItsStateAndGreyWhenItCannotBeUsed) {
+TEST_F(WidgetsTest, AButtonHasTheColourOfItsState) {
   auto& button = make<SuperButton>("UI/SuperButton");
   std::vector<State> told;
   const auto hear = button.ButtonStateChangedEvent.connect([&](State s) { told.push_back(s); });
@@ -86,13 +86,13 @@ TEST_F(WidgetsTest, AButtonLooksLikeItsStateAndGreyWhenItCannotBeUsed) {
   button.interactable = true;
   button.object().setActive(true);
   EXPECT_EQ(plates(button), "button-green") << "what nobody sees needs no fade";
-  button.object().rect->alpha = 0;  // nor does it while its screen is still filled in
+  button.object().rect->alpha = 0;  // nor while its screen is invisible, because it is still being filled
   frame();
   button.SetState(State::CTA);
   EXPECT_EQ(plates(button), "button-gold");
 }
 
-TEST_F(WidgetsTest, AButtonSaysItsWordsItsPriceAndWhatIsNew) {
+TEST_F(WidgetsTest, AButtonShowsItsLabelPriceAndBadge) {
   auto& button = make<SuperButton>("UI/SuperButton");
   button.SetBadge(BadgeTypes::Count, 10);
   button.setLabel("Evolve");
@@ -116,7 +116,7 @@ TEST_F(WidgetsTest, AButtonSaysItsWordsItsPriceAndWhatIsNew) {
   EXPECT_EQ(words(button), "") << "the hourglass says it all";
 }
 
-TEST_F(WidgetsTest, AButtonFollowsTheLanguageUntilSomebodyElseWritesOnIt) {
+TEST_F(WidgetsTest, AButtonFollowsTheLanguageUntilItGetsAFixedLabel) {
   auto& button = make<SuperButton>("UI/SuperButton");
   button.follow([] { return translation().find("UI_PROMPT_COLLECT"); });
   const std::string english = button.Label();
@@ -127,7 +127,7 @@ TEST_F(WidgetsTest, AButtonFollowsTheLanguageUntilSomebodyElseWritesOnIt) {
   EXPECT_EQ(button.Label(), "20");
 }
 
-TEST_F(WidgetsTest, AGreyButtonAnswersWithAShakeAndSaysWhyNot) {
+TEST_F(WidgetsTest, ADisabledButtonShakesAndReportsTheTap) {
   auto& button = make<SuperButton>("UI/SuperButton");
   int clicks = 0, refusals = 0;
   const auto one = button.onClick.connect([&] { ++clicks; });
@@ -149,13 +149,13 @@ TEST_F(WidgetsTest, AGreyButtonAnswersWithAShakeAndSaysWhyNot) {
   EXPECT_EQ(nodeOf(button.object()).sway, 0);
   EXPECT_EQ(cornersOf(button.object())[0], rest);
 
-  button.object().rect->reacts = false;  // a whole screen that waits tells nobody why
+  button.object().rect->reacts = false;  // while a whole screen is disabled, its buttons do not say why
   frame();
   touchIt();
   EXPECT_EQ(refusals, 1);
 }
 
-TEST_F(WidgetsTest, WhatAButtonWasMadeOfServesTheNextOne) {
+TEST_F(WidgetsTest, APartOfADestroyedButtonIsReusedInItsNormalState) {
   auto& first = make<SuperButton>("UI/SuperButton");
   const Ref<SuperButtonTextContainer> words = first.TextComponent();
   const auto colour = [&] { return words->m_textElement->colour; };
@@ -172,7 +172,7 @@ TEST_F(WidgetsTest, WhatAButtonWasMadeOfServesTheNextOne) {
       second.TextComponent()->m_textElement->object().find<SuperButtonGraphicElement>()->m_normalColour);
 }
 
-TEST_F(WidgetsTest, BadgesLieInAnyCornerAndComeBack) {
+TEST_F(WidgetsTest, ABadgeCanBePlacedInEachCorner) {
   auto& badge = make<Badge>("Prefabs/UI/Badge");
   badge.SetBadge(BadgeTypes::Exclaimation);
   const auto place = [&](BadgeAlignment alignment) {
@@ -190,9 +190,9 @@ TEST_F(WidgetsTest, BadgesLieInAnyCornerAndComeBack) {
   EXPECT_EQ(stableHash(BadgeIDs::HUD_STORE_BADGE_ID), 1256326098) << "saves know it by this number";
 }
 
-// ---- what moves
+// ---- Fading, bars and other animations
 
-TEST_F(WidgetsTest, FadesTakeTheirTimeAndLetTouchesThroughInTheEnd) {
+TEST_F(WidgetsTest, AFadeRunsInRealTimeAndATransparentVeilLetsTouchesThrough) {
   SceneObject& veil = box(top, "Veil", {0, 0, 1242, 2208});
   const auto& image = veil.add<Image>();
   auto& fading = veil.add<CanvasGroupAlphaFading>();
@@ -200,7 +200,7 @@ TEST_F(WidgetsTest, FadesTakeTheirTimeAndLetTouchesThroughInTheEnd) {
   EXPECT_TRUE(fading.IsTransparent());
   EXPECT_FALSE(image.isEnabled());
 
-  clock.scale = 0.001;  // a menu has all but stopped the game
+  clock.scale = 0.001;  // a menu has nearly stopped the game's time
   fading.animateToOpaque(0.5f, 0.5f);
   wait(0.45);
   EXPECT_EQ(veil.rect->alpha, 0);
@@ -216,7 +216,7 @@ TEST_F(WidgetsTest, FadesTakeTheirTimeAndLetTouchesThroughInTheEnd) {
   EXPECT_EQ(veil.rect->alpha, 1);
 }
 
-TEST_F(WidgetsTest, ABarMovesToItsNewLengthAndTellsWhenItIsThere) {
+TEST_F(WidgetsTest, AProgressBarReportsTheEndOfItsAnimation) {
   SceneObject& object = box(top, "Bar", {0, 0, 400, 60});
   auto& bar = object.add<AnimatedProgressBar>();
   bar.Fill = box(object, "Fill").add<Image>();
@@ -240,7 +240,7 @@ TEST_F(WidgetsTest, ABarMovesToItsNewLengthAndTellsWhenItIsThere) {
   EXPECT_EQ(told, 1);
 }
 
-TEST_F(WidgetsTest, AMaskedBarUncoversAPictureThatKeepsItsSize) {
+TEST_F(WidgetsTest, AMaskedProgressBarDoesNotStretchItsPicture) {
   SceneObject& object = box(top, "Bar", {0, 0, 400, 60});
   SceneObject& mask = box(object, "Mask");
   auto& bar = object.add<MaskedProgressBar>();
@@ -271,7 +271,7 @@ TEST_F(WidgetsTest, TheHudIsSmallerOnTallScreens) {
   screen().resize(width, height);
 }
 
-TEST_F(WidgetsTest, ARowOfStarsStandsInTheMiddle) {
+TEST_F(WidgetsTest, ARowOfStarsIsCentred) {
   std::vector<Ref<Image>> stars;
   for (int i = 0; i < 5; ++i) stars.push_back(box(top, "Star", {float(i) * 100, 0, 80, 80}).add<Image>());
   const auto middleOf = [&](int i) {
@@ -284,14 +284,14 @@ TEST_F(WidgetsTest, ARowOfStarsStandsInTheMiddle) {
   EXPECT_TRUE(std::ranges::none_of(stars, [](auto& star) { return star->isEnabled(); }));
 }
 
-TEST(ScrollTo, CountsRowsFromTheLast) {
+TEST(ScrollTo, AScrollPositionIsCountedFromTheLastRow) {
   EXPECT_EQ(ScrollToNormalisedAtTop(10, 10, 1000, 200), 1);
   EXPECT_EQ(ScrollToNormalisedAtTop(6, 10, 1000, 200), 0.5f);
   EXPECT_EQ(ScrollToNormalisedAtTop(0, 10, 1000, 200), 0);
   EXPECT_EQ(ScrollToNormalisedAtTop(3, 10, 100, 200), 1) << "all of it is seen";
 }
 
-TEST_F(WidgetsTest, APictureThatMustBeReadFirstFadesIn) {
+TEST_F(WidgetsTest, APictureThatIsStillLoadingFadesIn) {
   Sheet::loadsSynchronously = false;
   const Token atOnce([] { Sheet::loadsSynchronously = true; });
   SceneObject& object = box(top, "Picture", {0, 0, 400, 400});
@@ -326,7 +326,7 @@ TEST_F(WidgetsTest, APictureThatMustBeReadFirstFadesIn) {
   EXPECT_EQ(image.alpha, 1) << "nothing was there to fade from";
 }
 
-TEST_F(WidgetsTest, RowsUnfoldAndClose) {
+TEST_F(WidgetsTest, RowsExpandAndCollapse) {
   SceneObject& row = box(top, "Row");
   const auto& element = row.add<LayoutElement>();
   auto& unfolds = row.add<AnimatedLayoutElement>();
@@ -343,7 +343,7 @@ TEST_F(WidgetsTest, RowsUnfoldAndClose) {
   EXPECT_EQ(told, "opens changes closed");
 }
 
-TEST_F(WidgetsTest, APictureIsDraggedToWhereItBelongs) {
+TEST_F(WidgetsTest, APictureCanBeDraggedToItsTarget) {
   SceneObject& from = plate("From", {0, 0, 200, 200});
   from.find<Image>()->sprite = "coin";
   auto& source = from.add<DragDropSource>();
@@ -369,7 +369,7 @@ TEST_F(WidgetsTest, APictureIsDraggedToWhereItBelongs) {
   EXPECT_EQ(target.ContainerImage->colour, Colour());
 }
 
-TEST_F(WidgetsTest, LettersComeAndGoInTwoWaves) {
+TEST_F(WidgetsTest, LettersFadeInAndOutOneAfterTheOther) {
   SceneObject& object = box(top, "Title", {0, 0, 1200, 200});
   auto& text = object.add<Text>();
   text.text = "abcdefgh";
@@ -416,7 +416,7 @@ TEST_F(WidgetsTest, AButtonThatIsHeldDownBuysFasterAndFaster) {
   release(100, 100);
 }
 
-TEST_F(WidgetsTest, PicturesPassInLayersOfTheirOwnSpeed) {
+TEST_F(WidgetsTest, LayersScrollAtTheirOwnSpeeds) {
   SceneObject& bubbles = top.addChild("Bubbles", false);
   fillParent(bubbles);
   Image& image = bubbles.add<Image>();

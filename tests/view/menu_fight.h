@@ -4,12 +4,14 @@
 #include "engine/device/screen.h"
 #include "engine/screens/touch_input.h"
 #include "logic/time/time_system.h"
+#include "menus_settle.h"
 #include "seen_fight.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_contents.h"
 #include "ui/menus/menu_system.h"
 
-// A fight over which menus open, and a finger. Its places are shares of the screen.
+// A fight above which menus can open, and a finger that touches the screen. Positions are shares of the
+// screen's size.
 struct MenuFight : SeenFight {
   static constexpr Vector2 middle{0.5f, 0.5f};
   Ref<PlayerView::MenuSystem> menus;
@@ -20,6 +22,11 @@ struct MenuFight : SeenFight {
     View::System<PlayerView::InputSystem> = make<PlayerView::InputSystem>();
     View::System<PlayerView::MenuContentResources> = make<PlayerView::MenuContentResources>();
     View::System<PlayerView::MenuSystem> = menus = make<PlayerView::MenuSystem>();
+  }
+
+  // Lets frames pass until no menu opens or closes, however long that takes, and the player can tap again.
+  void settled(std::source_location where = std::source_location::current()) {
+    until(menusAreStill(), where);
   }
 
   void press(Vector2 at = middle) { input().pressed(pixels(at)), frames(2); }

@@ -1,0 +1,20 @@
+#pragma once
+#include "logic/commands/deal.h"
+#include "ui/menus/input_system.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+// Whether a menu opens or closes, or ignores taps because it has just opened. During a purchase taps are
+// ignored for longer: that does not count.
+inline bool menusMove() {
+  using PlayerView::InputSystem;
+  using View = PlayerView::Binder;
+  const bool refuses = View::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition);
+  return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::hasOpenDeal());
+}
+
+// A condition for World::until(): no menu has moved for 10 frames. A menu that has waited for its turn opens
+// soon after another one has closed.
+inline auto menusAreStill() {
+  return [still = 0]() mutable { return (still = menusMove() ? 0 : still + 1) > 10; };
+}
