@@ -1,4 +1,5 @@
-// The rooms of src/ stand in an order, and each includes only what stands above it.
+// The top folders of src/, called layers here, have an order. A file may include only its own layer and
+// earlier ones.
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -9,8 +10,8 @@ using Order = std::vector<std::string>;
 const Order rooms{"engine", "core", "platform", "data",    "online",   "logic",    "ai",     "services",
                   "view",   "ui",   "flow",     "screens", "tutorial", "devtools", "server", "app"};
 
-// The folders of a room stand in an order as well. In the engine it holds for every file; in the logic room,
-// whose systems all change one game, and in that of the screen's parts for the headers.
+// The folders inside these layers have an order too. In `engine` it holds for all files, in `logic` and `ui`
+// only for headers.
 const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
 const Order logicFolders{"tables",   "gameplay", "time",   "characters", "items",   "rewards",
@@ -22,7 +23,7 @@ size_t placeOf(const Order& order, const std::string& name) {
   return std::ranges::find(order, name) - order.begin();
 }
 
-// "engine/scene/ref.h" in #include "engine/scene/ref.h"
+// Returns the paths in all lines such as #include "engine/scene/ref.h".
 std::vector<std::string> includes(const std::filesystem::path& file) {
   std::vector<std::string> found;
   std::ifstream in(file);
@@ -36,7 +37,7 @@ std::string firstFolder(const std::string& path) { return path.substr(0, path.fi
 
 void expectOrder(const std::string& room, const Order& folders, bool onlyHeaders) {
   const std::filesystem::path top = "src/" + room;
-  // The folder in which a file of the room lies; none for what lies in the room itself.
+  // Returns the folder inside the layer in which a file lies; empty if it lies in the layer's own folder.
   const auto folderOf = [&](const std::string& file) {
     const std::string inside = file.substr(room.size() + 1);
     return inside.find('/') == std::string::npos ? "" : firstFolder(inside);
@@ -56,7 +57,7 @@ void expectOrder(const std::string& room, const Order& folders, bool onlyHeaders
 }
 }  // namespace
 
-TEST(Architecture, EachRoomIncludesOnlyWhatStandsAboveIt) {
+TEST(Architecture, EachLayerIncludesOnlyEarlierOnes) {
   ASSERT_TRUE(std::filesystem::exists("src/engine")) << "run the tests from the project's folder";
   for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
     if (!entry.is_regular_file()) continue;
@@ -66,7 +67,8 @@ TEST(Architecture, EachRoomIncludesOnlyWhatStandsAboveIt) {
     ASSERT_LT(placeOf(rooms, room), rooms.size()) << file << " lies in no known room";
     for (const std::string& included : includes(entry.path())) {
       const std::string from = firstFolder(included);
-      if (from == "materials" || from == included) continue;  // made by the build
+      if (from == "materials" || from == included)
+        continue;  // headers that the build generates, or files outside the layers
       EXPECT_LE(placeOf(rooms, from), placeOf(rooms, room)) << file << " includes " << included;
       const bool gameInServer =
           room == "server" && placeOf(rooms, from) >= placeOf(rooms, "logic") && from != "server";
@@ -75,7 +77,7 @@ TEST(Architecture, EachRoomIncludesOnlyWhatStandsAboveIt) {
   }
 }
 
-TEST(Architecture, EachFolderIncludesOnlyWhatStandsAboveIt) {
+TEST(Architecture, EachFolderOfALayerIncludesOnlyEarlierOnes) {
   expectOrder("engine", engineFolders, false);
   expectOrder("logic", logicFolders, true);
   expectOrder("ui", uiFolders, true);

@@ -2,7 +2,8 @@
 #include <exception>
 #include <string>
 
-// What a function throws: EXPECT_EQ(errorOf([] { readJson("{"); }), "…")
+// Returns the message of the exception that a function throws, as in EXPECT_EQ(errorOf([] { readJson("{");
+// }), "…").
 std::string errorOf(auto&& function) {
   try {
     function();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/system/files.h"
 
-// A folder of the test's own, in memory, that is gone with it.
+// A temporary folder in memory. It is deleted together with this object.
 class TestFolder : public std::filesystem::path {
  public:
   TestFolder() : path(make()) {}
@@ -19,7 +19,7 @@ class TestFolder : public std::filesystem::path {
   }
 };
 
-// Holds what the game writes to its home folder meanwhile.
+// Makes a temporary folder the game's home folder while it lives, so that no test writes to the real one.
 class TestHome : public TestFolder {
  public:
   TestHome() { setHomeFolder(*this); }

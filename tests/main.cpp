@@ -9,7 +9,7 @@
 #include "folder.h"
 
 namespace {
-// What a test logs is shown if it fails, and which one it was if it ends the program.
+// Shows the log of a test only if the test fails. If the program crashes, names the test that was running.
 class Log : public testing::EmptyTestEventListener {
  public:
   static void show() {
@@ -42,7 +42,7 @@ class Log : public testing::EmptyTestEventListener {
 
 int main(int count, char** words) {
   testing::InitGoogleTest(&count, words);
-  const TestHome home;  // no test touches the user's own
+  const TestHome home;  // so that no test touches the user's saved games
   resources().addFolder("tests/content");
   data::localisation().Initialise("English");
   Sheet::loadsSynchronously = true;

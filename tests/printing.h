@@ -4,8 +4,8 @@
 #include "engine/formats/json_records.h"
 #include "engine/scene/vector.h"
 
-// What a failed expectation says of the game's own types: names, words and fields in place of bytes. It is in
-// tests.h, so that each test has it: of all printers for a type the linker keeps any one.
+// Lets failed expectations print the game's own types as names and fields, not as bytes. All tests include
+// this file by tests.h: the linker keeps only one printer for each type, so all tests must have the same.
 namespace testing::internal {
 template <class T>
   requires std::is_enum_v<T> && requires(T value) { namesOf(value); }

@@ -1,4 +1,4 @@
-// The headers of nearly every file and the test framework, parsed once.
+// Precompiled for all tests: the test framework and the headers that nearly every file uses.
 #include <gtest/gtest.h>
 
 #include "game.h"

@@ -15,12 +15,12 @@ namespace {
 using namespace GameLogic;
 using data::AiBehaviourType;
 
-// A square on which everybody thinks for himself.
-struct Minds : testing::Test, Fight {
+// An open square on which all characters are controlled by their AI.
+struct AiTest : testing::Test, Fight {
   AiView::AiBehaviourSystem& minds = layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
   std::list<Character> kinds;
 
-  // The same as another one, but for its behaviour
+  // Returns a copy of a character's definition with another behaviour.
   const Character& kindLike(std::string_view id, AiBehaviourType behaviour) {
     Character& made = kinds.emplace_back(*kind(id));
     made.CoreAiBehaviour = behaviour;
@@ -41,7 +41,7 @@ struct Minds : testing::Test, Fight {
   }
 };
 
-TEST_F(Minds, EachTypeHasABehaviourThatEndsWithItsCharacter) {
+TEST_F(AiTest, EachBehaviourIsRemovedWithItsCharacter) {
   monster("dino");
   defender({20, 0, 0});
   const size_t before = minds.behaviourCount();
@@ -59,7 +59,7 @@ TEST_F(Minds, EachTypeHasABehaviourThatEndsWithItsCharacter) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(Minds, NobodyActsButInTheFightItself) {
+TEST_F(AiTest, CharactersActOnlyWhileTheFightRuns) {
   auto& dino = monster("dino");
   auto& soldier = defender({12, 0, 0});
   bystander();
@@ -93,8 +93,8 @@ TEST_F(Minds, NobodyActsButInTheFightItself) {
   EXPECT_TRUE(isHurtByAStep());
 }
 
-// Whoever looks at his collection neither sees it coming nor can break it.
-TEST_F(Minds, NobodyWindsUpASkillBehindAMenu) {
+// While a menu is open, the player can neither see that a skill charges nor interrupt it.
+TEST_F(AiTest, AMenuPausesTheChargingOfASkill) {
   auto& dino = monster("dino");
   defender({2, 0, 0}).CurrentHp = 1e6;
   bystander();
@@ -128,7 +128,7 @@ TEST_F(Minds, NobodyWindsUpASkillBehindAMenu) {
   EXPECT_EQ(told.size(), 3u) << "who was broken out of it winds up nothing any more";
 }
 
-TEST_F(Minds, TheMonsterStaysWithWhomItHasUnlessAnotherIsMuchNearer) {
+TEST_F(AiTest, TheMonsterChangesItsTargetOnlyForAMuchNearerOne) {
   auto& dino = monster("dino");
   auto &first = defender({10, 0, 0}), &second = defender({0, 0, 14});
   for (auto* one : {&first, &second}) freeze(*one);
@@ -146,7 +146,7 @@ TEST_F(Minds, TheMonsterStaysWithWhomItHasUnlessAnotherIsMuchNearer) {
   EXPECT_EQ(place(dino.position() + Vector3{0, 0, way - 3}), &second);
 }
 
-TEST_F(Minds, TheMonsterGoesWhereItIsSentBeforeItLooksForAnybody) {
+TEST_F(AiTest, TheMonsterGoesWhereThePlayerSendsItFirst) {
   auto& dino = monster("dino");
   auto& soldier = defender({14, 0, 0});
   freeze(soldier);
@@ -181,7 +181,7 @@ TEST_F(Minds, TheMonsterGoesWhereItIsSentBeforeItLooksForAnybody) {
   EXPECT_TRUE(dino.ManualTargetPos) << "and it goes on when he has fallen";
 }
 
-TEST_F(Minds, HelpersFollowTheMonsterAndTakeTheirPlace) {
+TEST_F(AiTest, HelpersFollowTheMonsterAndAttackItsTarget) {
   auto& dino = monster("dino");
   auto& far = defender({20, 0, 0});
   freeze(far);
@@ -218,7 +218,7 @@ TEST_F(Minds, HelpersFollowTheMonsterAndTakeTheirPlace) {
   EXPECT_FALSE(clone.ManualTargetPos) << "it has been there, and fights again";
 }
 
-TEST_F(Minds, ADecoyDrawsTheDefendersAndDoesNothing) {
+TEST_F(AiTest, ADecoyAttractsDefendersAndStandsStill) {
   auto& dino = monster("dino");
   freeze(dino);
   auto& soldier = defender({12, 0, 0});
@@ -230,7 +230,7 @@ TEST_F(Minds, ADecoyDrawsTheDefendersAndDoesNothing) {
   EXPECT_LT(distance(decoy.position(), {9, 0, 3}), 0.5f);
 }
 
-TEST_F(Minds, WhoShootsStrikesWhomeverGetsNear) {
+TEST_F(AiTest, AShooterFightsByHandWhenAMonsterIsNear) {
   auto& dino = monster("dino");
   freeze(dino);
   bystander();
@@ -248,7 +248,7 @@ TEST_F(Minds, WhoShootsStrikesWhomeverGetsNear) {
   EXPECT_GT(blows, 0);
 }
 
-TEST_F(Minds, ABossWhoCannotGetToHisTargetStrikesWhomHeCan) {
+TEST_F(AiTest, ABossThatCannotReachItsTargetAttacksAnotherOne) {
   auto& near = monster("dino");
   auto& hurt = monster("gorilla", {0, 0, -9});
   hurt.PhysicsBody->object().setActive(true);
@@ -263,7 +263,7 @@ TEST_F(Minds, ABossWhoCannotGetToHisTargetStrikesWhomHeCan) {
   const double before = near.CurrentHp;
   const auto standsFor = [&](int ticks) {
     for (int i = 0; i < ticks; ++i) {
-      boss.PhysicsBody->object().setPosition(place);  // the others hold him there
+      boss.PhysicsBody->object().setPosition(place);  // the boss is held in its place by others
       frames(2);
     }
   };
@@ -274,7 +274,7 @@ TEST_F(Minds, ABossWhoCannotGetToHisTargetStrikesWhomHeCan) {
   EXPECT_LT(near.CurrentHp, before);
 }
 
-TEST_F(Minds, WhoGoesToAPlaceRoundAnEnemyStopsWhenHeMeetsHimOnTheWay) {
+TEST_F(AiTest, ADefenderStopsWalkingWhenItMeetsItsEnemy) {
   auto& dino = monster("dino");
   auto& tank = defender({0, 0, 20}, "light_tank_s2_03");
   CmdSetCharacterTarget(tank, {}, Vector3{3, 0, 0});
@@ -283,7 +283,7 @@ TEST_F(Minds, WhoGoesToAPlaceRoundAnEnemyStopsWhenHeMeetsHimOnTheWay) {
   EXPECT_FALSE(AiView::isRepositioning(tank));
 }
 
-TEST_F(Minds, WhoShootsFromAfarGoesOnUntilThoseBehindHimReachTheMonster) {
+TEST_F(AiTest, ShootersMoveOnSoThatThoseBehindThemCanShoot) {
   scene.root().child("Ground")->find<Collider>()->size = {2.5f, 1, 60};
   navigationOf(scene).rebuild();
   auto& dino = monster("dino");
@@ -300,7 +300,7 @@ TEST_F(Minds, WhoShootsFromAfarGoesOnUntilThoseBehindHimReachTheMonster) {
   EXPECT_GT(groundDistance(first.position(), dino.position()), first.Radius() + dino.Radius());
 }
 
-TEST_F(Minds, ThreeGrownMonstersAllStrikeABossWhoIsAsWideAsTheStreet) {
+TEST_F(AiTest, ThreeLargeMonstersAllReachABossInANarrowStreet) {
   auto& ground = *scene.root().child("Ground");
   ground.find<Collider>()->size = {7.2f, 1, 60};
   navigationOf(scene).rebuild();
@@ -325,7 +325,7 @@ TEST_F(Minds, ThreeGrownMonstersAllStrikeABossWhoIsAsWideAsTheStreet) {
     EXPECT_GT(groundDistance(one->position(), boss.position()), 0.9f * (one->Radius() + boss.Radius()));
 }
 
-TEST_F(Minds, BossesCallOthersOrComeTwice) {
+TEST_F(AiTest, BossesSummonHelpersOrSplit) {
   auto& dino = monster("dino");
   freeze(dino);
   const auto boss = [&](AiBehaviourType how, const char* skill) -> CharacterInstance& {

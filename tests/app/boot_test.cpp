@@ -25,7 +25,8 @@ struct Shells : IInstanceProvider<SceneObject> {
   void onDestroy(SceneObject& shell) override { shell.destroyNow(); }
 };
 
-// Does what systems do: it listens, waits, takes from a pool and puts things into the world.
+// Does what the game's systems do: it listens to an event, runs a routine, takes objects from a pool and
+// creates others.
 struct Guard : Component {
   void enabled() override { on(siren, &Guard::onSiren); }
   void firstFrame() override { start(watch()); }
@@ -99,7 +100,7 @@ struct BootTest : testing::Test, World {
 };
 }  // namespace
 
-TEST_F(BootTest, BringsTheLayersUpOneAfterTheOther) {
+TEST_F(BootTest, BootRunsItsStepsInOrder) {
   boot();
   EXPECT_EQ(heard(), "radio player army navy");
   using enum LoadStep;
@@ -146,7 +147,7 @@ TEST_F(BootTest, AHardResetBuildsTheSameGameAgain) {
   EXPECT_TRUE(errors.empty()) << errors.front();
 }
 
-TEST_F(BootTest, AResetStopsTheBootThatIsUnderWay) {
+TEST_F(BootTest, AResetDuringABootStartsOnlyOneNewBoot) {
   for (int frame = 1; frame < 7; ++frame) {
     frames(frame);
     root->HardReset(GameLoadType::InitGame);
@@ -159,8 +160,8 @@ TEST_F(BootTest, AResetStopsTheBootThatIsUnderWay) {
   EXPECT_EQ(scene.root().findAllBelow<ISplash>(true).size(), 1u);
 }
 
-// Whom the server turns away while the game comes up again may start over.
-TEST_F(BootTest, OnlyASecondResetAtOnceIsAMistake) {
+// The server may refuse the player while the game starts again after a reset. Then another reset is allowed.
+TEST_F(BootTest, ASecondResetIsRefusedOnlyWhileTheFirstOneDestroysTheGame) {
   boot();
   root->HardReset(GameLoadType::InitGame);
   for (int i = 0; i < 50 && !scene.root().findAllBelow<Guard>(true).empty(); ++i) frames(1);
@@ -173,7 +174,7 @@ TEST_F(BootTest, OnlyASecondResetAtOnceIsAMistake) {
   boot();
 }
 
-TEST_F(BootTest, ABootThatFailsEndsTheProgram) {
+TEST_F(BootTest, AFailedBootEndsTheProgramWithAnError) {
   Navy::sinks = true;
   frames(50);
   EXPECT_EQ(booted, 0);
@@ -182,7 +183,7 @@ TEST_F(BootTest, ABootThatFailsEndsTheProgram) {
   EXPECT_EQ(errors, std::vector<std::string>{"there is no table Ships"});
 }
 
-TEST_F(BootTest, TheBackKeyAsksByRankAndLastWhetherToQuit) {
+TEST_F(BootTest, TheBackKeyClosesWhatIsOpenAndThenAsksWhetherToQuit) {
   const auto pressBack = [&] {
     input().keyDown(Key::Back);
     input().keyUp(Key::Back);
@@ -227,7 +228,7 @@ TEST_F(BootTest, TheBackKeyAsksByRankAndLastWhetherToQuit) {
   EXPECT_TRUE(application().ends);
 }
 
-TEST_F(BootTest, APauseForAVideoIsToldFromAnAbsence) {
+TEST_F(BootTest, APauseForAVideoIsNoAbsence) {
   using enum VideoAdTransitionState;
   boot();
   GameLogic::GameState& state = GameLogic::Binder::GameState;
@@ -247,8 +248,8 @@ TEST_F(BootTest, APauseForAVideoIsToldFromAnAbsence) {
   state = {};
 }
 
-// Whatever the game's own systems take at one boot, they give back at the next reset.
-TEST(GameBoot, ComesBackToTheSameAfterHardResets) {
+// Objects and routines that a boot creates must be gone after the next reset.
+TEST(GameBoot, HardResetsLeakNoObjectsOrRoutines) {
   World world;
   loadStyle();
   auto& root = world.scene.root().addChild("Root").add<AppContext>();
@@ -261,7 +262,7 @@ TEST(GameBoot, ComesBackToTheSameAfterHardResets) {
     const std::pair now{SceneObject::countAll(), world.scene.routines.size()};
     if (i == 1) base = now;
     EXPECT_EQ(now, base) << "after boot " << i;
-    if (i == 4) {  // the question whether to quit is just coming
+    if (i == 4) {  // the question whether to quit is just opening
       input().keyDown(Key::Back);
       input().keyUp(Key::Back);
       world.frames(2);

@@ -5,7 +5,7 @@
 
 namespace DevTools {
 namespace {
-TEST(ArenaTest, AimsEachTimeAtTheSameDefenders) {
+TEST(ArenaTest, EachTrialHitsTheSameDefenders) {
   World world;
   auto& stage = world.object(false);
   resources().instantiate("Gallery/Arena", stage);
@@ -13,7 +13,8 @@ TEST(ArenaTest, AimsEachTimeAtTheSameDefenders) {
   world.frames(1);
   auto& arena = *stage.findBelow<Arena>();
   for (int time = 0; time < 4; ++time) {
-    arena.choose({.who = "plant", .life = 1e6});  // it strikes along a lane
+    arena.choose({.who = "plant",
+                  .life = 1e6});  // its skill hits a narrow strip, so it must aim at the same place each time
     world.frames(120);
     EXPECT_EQ(arena.result().hits.size(), 5u) << "time " << time;
   }

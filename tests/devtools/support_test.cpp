@@ -4,19 +4,19 @@
 
 namespace DevTools {
 namespace {
-TEST(SupportToolTest, ReadsPlayersNumbersAndRefusesSlips) {
+TEST(SupportToolTest, InvalidPlayerIdsAreRefused) {
   EXPECT_EQ(readIds("17, 42\n5.6-7"), (std::vector<int64_t>{17, 42, 5, 6, 7}));
   EXPECT_TRUE(readIds(" , ").empty());
   for (const char* slip : {"17, 4z", "0", "x", "99999999999999999999"})
     EXPECT_ANY_THROW(readIds(slip)) << slip;
 }
 
-TEST(SupportToolTest, EscapesWhatStandsInAnAddress) {
+TEST(SupportToolTest, QueryParametersAreEscaped) {
   EXPECT_EQ(queryText({}), "");
   EXPECT_EQ(queryText({{"a", 1}, {"b", "x&y=2"}}), "?a=1&b=x%26y%3D2");
 }
 
-TEST(GiftTest, TravelsWithTheNewestPartsFirst) {
+TEST(GiftTest, AGiftsFormBecomesAValidRequest) {
   GiftForm form;
   form.written[1] = "250";
   form.parts = {"moth Rare 2", "dino Common 0", "dino Epic 1"};
@@ -35,7 +35,7 @@ TEST(GiftTest, TravelsWithTheNewestPartsFirst) {
   EXPECT_ANY_THROW(form.packetFor(7));
 }
 
-TEST(GiftTest, IsKeptUnderItsNameAndAdded) {
+TEST(GiftTest, GiftTemplatesAreSavedAndAddedToAForm) {
   const TestHome home;
   EXPECT_TRUE(readTemplates().empty());
   GiftTemplate sorry, again;

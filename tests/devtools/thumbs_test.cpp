@@ -32,7 +32,7 @@ struct ThumbsTest : testing::Test, MenuFight {
   }
 };
 
-TEST_F(ThumbsTest, FindTheWayToBeginAnewFromTheBoosts) {
+TEST_F(ThumbsTest, TheTapBotFindsThePrestigeButton) {
   player.progress.LastCompletedDistrict = 38;
   GameLogic::CalculateMilestoneLevels(player);
   TapBot thumbs({.restarts = true});

@@ -16,7 +16,7 @@ ENUM(Toy, Duck = 3, Ball)
 
 int toy(const char* line) { return memberAt(ScriptLine{1, wordsOf(line)}, 1, "a toy", namesOf(Toy{})); }
 
-TEST(ConsoleTest, TakesNamesWhoseFirstLetterIsSmallAndNumbers) {
+TEST(ConsoleTest, CommandsAcceptNamesAndNumbersOfAnEnumeration) {
   EXPECT_EQ(toy("gain duck"), 3);
   EXPECT_EQ(toy("gain Ball"), 4);
   EXPECT_EQ(toy("gain 4"), 4);
@@ -24,7 +24,7 @@ TEST(ConsoleTest, TakesNamesWhoseFirstLetterIsSmallAndNumbers) {
     EXPECT_ANY_THROW(toy(wrong)) << wrong;
 }
 
-TEST(ScriptTest, GoesOnAfterASlipOfWhoeverTypes) {
+TEST(ScriptTest, ATypedMistakeDoesNotEndTheScript) {
   const TestFolder folder;
   const std::string game = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "ironpace";
   const std::string log = folder / "log";
@@ -38,7 +38,7 @@ TEST(ScriptTest, GoesOnAfterASlipOfWhoeverTypes) {
   EXPECT_NE(said.str().find("'SceneLoaded' was traced only 0 times"), std::string::npos) << said.str();
 }
 
-TEST(CaptureTest, HidesNothingOfAGameThatHasBegunAnew) {
+TEST(CaptureTest, AResetShowsTheHudAgain) {
   const TestFolder folder;
   const std::string script = folder / "script";
   std::ofstream(script) << "wait for GroupArrived\nbare\nreset\nbare 0.1\nbare\nwait 0.2\ntap m_menuButton\n";
@@ -46,13 +46,13 @@ TEST(CaptureTest, HidesNothingOfAGameThatHasBegunAnew) {
   EXPECT_EQ(std::system((game + " --headless --seed 1 --script " + script).c_str()), 0);
 }
 
-TEST(CheatsTest, EachIsACommandThatThereIs) {
+TEST(CheatsTest, EachCheatCallsAnExistingCommand) {
   for (const Cheat& cheat : allCheats()) {
     if (*cheat.line) EXPECT_NO_THROW(commandNamed(wordsOf(cheat.line)[0])) << cheat.label;
   }
 }
 
-TEST(LogKeeperTest, ForgetsTheOldestOfEachSeverityAlone) {
+TEST(LogKeeperTest, TheLogKeepsErrorsWhenThereAreManyWarnings) {
   LogKeeper keeper;
   logError("the one error");
   for (size_t i = 0; i <= LogKeeper::limit; ++i) logWarning("warning " + std::to_string(i));
@@ -67,7 +67,7 @@ TEST(LogKeeperTest, ForgetsTheOldestOfEachSeverityAlone) {
   EXPECT_TRUE(keeper.messages().empty());
 }
 
-TEST(LogKeeperTest, ShowsTextsWithoutTheirColours) {
+TEST(LogKeeperTest, ColourTagsAreRemovedFromTexts) {
   EXPECT_EQ(withoutColours("<color=#05F>red</color> <b>bold</b>"), "red <b>bold</b>");
 }
 }  // namespace

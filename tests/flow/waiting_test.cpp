@@ -1,4 +1,4 @@
-// Where the way through a district waits for the player.
+// Steps from one district to the next that wait for the player.
 #include <filesystem>
 #include <set>
 
@@ -48,8 +48,9 @@ struct WaitingTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-// Who has just drunk a potion has his hands off: what was to be read first can no longer open.
-TEST_F(WaitingTest, ADistrictBeginsThoughSomebodyRagesBeforeHeHasReadTheNews) {
+// Input is off while the frenzy begins. The unread news could not open then, and the district would wait for
+// ever.
+TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   const Token news = View::System<AnnouncementSystem>->provide(
       News::WelcomeBack, [] { return true; }, [] {});
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
@@ -60,8 +61,9 @@ TEST_F(WaitingTest, ADistrictBeginsThoughSomebodyRagesBeforeHeHasReadTheNews) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// A hunt that has ended is told of in two screens. A rage that went on beneath them took his hands off.
-TEST_F(WaitingTest, ADistrictBeginsOnceAPrizeHasBeenSeen) {
+// The end of a hunt is told in two screens. If a frenzy goes on below them, input is off, and the player
+// could not close them.
+TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   Token prize = View::System<AnnouncementSystem>->rewardShowing.hold();
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
   frames(100);
@@ -71,8 +73,8 @@ TEST_F(WaitingTest, ADistrictBeginsOnceAPrizeHasBeenSeen) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// A welcome that pauses the game would end no scene, and nobody could close it.
-TEST_F(WaitingTest, NewsOpenBehindAScene) {
+// A screen that pauses the game would stop the cutscene too, and input would stay off for ever.
+TEST_F(WaitingTest, NewsWaitForTheEndOfACutscene) {
   Token scene = View::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
   openMenu(menus::Info{.title = "News"});
   frames(100);
@@ -82,9 +84,9 @@ TEST_F(WaitingTest, NewsOpenBehindAScene) {
   EXPECT_EQ(menu(), MenuType::ThinPopupMenu2);
 }
 
-TEST_F(WaitingTest, ADefeatIsOverOnlyWhenTheStreetIsSeenAgain) {
+TEST_F(WaitingTest, ADistrictBeginsAnewOnlyWhenTheStreetIsVisible) {
   GameLogic::CmdChangeGameplayState(GameplayState::ACTION);
-  View::RoomView->HideRoomCamera(false);  // a guest of the hunt stands there
+  View::RoomView->HideRoomCamera(false);  // as when another scene covers the street
   GameLogic::flowEvents().DungeonReloadRequested();
   frames(100);
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
@@ -94,8 +96,8 @@ TEST_F(WaitingTest, ADefeatIsOverOnlyWhenTheStreetIsSeenAgain) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::WAITING);
 }
 
-// Whoever falls while his rage runs out is asked for twice.
-TEST_F(WaitingTest, ADistrictBeginsAnewOnlyOnce) {
+// If the squad falls while its frenzy ends, both ask for a new start of the district.
+TEST_F(WaitingTest, TwoRequestsForANewDistrictStartItOnce) {
   int begun = 0;
   const auto hears = GameLogic::gameplayEvents().GameplayStateChanged.connect(
       [&](GameplayState, GameplayState to) { begun += to == GameplayState::WAITING; });
@@ -106,7 +108,7 @@ TEST_F(WaitingTest, ADistrictBeginsAnewOnlyOnce) {
   }
 }
 
-TEST_F(WaitingTest, AScreenThatPausesTheGameMakesWayForARageThatBeginsLate) {
+TEST_F(WaitingTest, AFrenzyClosesAScreenThatPausesTheGame) {
   openMenu(menus::WelcomeBack{});
   frames(100);
   ASSERT_EQ(menu(), MenuType::WelcomeBack);
@@ -116,7 +118,7 @@ TEST_F(WaitingTest, AScreenThatPausesTheGameMakesWayForARageThatBeginsLate) {
   EXPECT_EQ(menu(), MenuType::NONE);
 }
 
-TEST_F(WaitingTest, WhoeverLeavesTheNewsOpenOverNightFindsWhatThatHasBrought) {
+TEST_F(WaitingTest, AnOpenWelcomeScreenShowsNewEarnings) {
   auto& earned = player.shop.UnshownEarnings;
   earned = {.NumMinionKills = 3, .PassiveCoinReward = 100};
   openMenu(menus::WelcomeBack{});
@@ -129,7 +131,7 @@ TEST_F(WaitingTest, WhoeverLeavesTheNewsOpenOverNightFindsWhatThatHasBrought) {
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+350")) << news.m_rewardQuantity->text;
 }
 
-TEST_F(WaitingTest, NobodyReadsAHeadlineTwiceWithinAMonth) {
+TEST_F(WaitingTest, HeadlinesDoNotRepeatWithinAMonth) {
   for (auto& file : std::filesystem::directory_iterator("content/Localisation")) {
     const std::string name = file.path().stem().string(), prefix = "strings_", between = "  •  ";
     if (!name.starts_with(prefix)) continue;
@@ -145,8 +147,8 @@ TEST_F(WaitingTest, NobodyReadsAHeadlineTwiceWithinAMonth) {
   data::localisation().Initialise("English");
 }
 
-// Those who lay on the ground, only helped or still spin, too.
-TEST_F(WaitingTest, TheWholeSquadCheersBeforeAFallenBoss) {
+// Also a monster that was unconscious, and one whose skill still runs.
+TEST_F(WaitingTest, TheWholeSquadCheersWhenABossHasFallen) {
   auto& moth = monster("moth");
   auto& gorilla = monster("gorilla");
   auto& boss = defender({0, 0, 7}, "gorilla_boss");
@@ -168,7 +170,7 @@ TEST_F(WaitingTest, TheWholeSquadCheersBeforeAFallenBoss) {
   EXPECT_FALSE(camera.isDeathCameraActive()) << "who has seen enough taps";
 }
 
-TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
+TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
   auto& wallet = player.wallet;
   auto& moth = monster("moth");
   SceneObject& itsBody = moth.PhysicsBody->object();
@@ -177,7 +179,7 @@ TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
     int resets = 0;
     const auto hold = GameLogic::skillEvents().SkillCooldownsReset.connect([&] { ++resets; });
     hit(moth, 1e9);
-    itsBody.setActive(false);  // it fell first, and has gone
+    itsBody.setActive(false);  // this monster fell earlier and has left the street
     loseTo(true);
     ASSERT_EQ(menu(), MenuType::MiniPopupMenu);
     auto& offer = *menus->topmostActiveMenu()->activeContentObject();
@@ -191,7 +193,7 @@ TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
   }
 }
 
-TEST_F(WaitingTest, WhoeverLetsBossesComeUncalledIsNotAskedForEver) {
+TEST_F(WaitingTest, TheOfferToReviveClosesByItselfWhenBossesComeAutomatically) {
   player.wallet.setPotionAmount(PotionType::Revive, 2);
   GameLogic::activeRoom()->BossSummonedWith = GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
   loseTo(true);
@@ -205,7 +207,7 @@ TEST_F(WaitingTest, WhoeverLetsBossesComeUncalledIsNotAskedForEver) {
   EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Revive), 2);
 }
 
-TEST_F(WaitingTest, NobodyIsAskedForSaltsThatHeLacksOrNeedsNot) {
+TEST_F(WaitingTest, NoRevivalIsOfferedWithoutAPotionOrABoss) {
   loseTo(true);
   EXPECT_EQ(menu(), MenuType::NONE);
   player.wallet.setPotionAmount(PotionType::Revive, 2);

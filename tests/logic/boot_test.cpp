@@ -52,7 +52,7 @@ struct LogicBoot : testing::Test, World {
   void begin() { context->start(boot, context->initialize()); }
 };
 
-TEST_F(LogicBoot, WaitsForTheNetworkAndForAFreshProfile) {
+TEST_F(LogicBoot, BootWaitsForTheNetworkAndTheServersProfile) {
   platform::networkState().SetNetworkState(Network::Offline);
   begin();
   frames(10 * 50);
@@ -83,7 +83,7 @@ TEST_F(LogicBoot, WaitsForTheNetworkAndForAFreshProfile) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(LogicBoot, TakesAllAwayAtAHardReset) {
+TEST_F(LogicBoot, AHardResetDestroysAllSystemsAndThePlayer) {
   for (int i = 0; i < 3; ++i) {
     begin();
     frames(3);
@@ -99,8 +99,9 @@ TEST_F(LogicBoot, TakesAllAwayAtAHardReset) {
   EXPECT_EQ(context->object().children().size(), 0u);
 }
 
-// Closing the window puts the game away first: one save, and the end waits for it.
-TEST_F(LogicBoot, SavesThePlayerWhenTheGameIsPutAway) {
+// Closing the window pauses the app before it quits. The profile is saved once, and the program waits for
+// that.
+TEST_F(LogicBoot, TheProfileIsSavedOnceWhenTheAppPausesOrQuits) {
   application().paused(true);
   application().quitting();
   EXPECT_EQ(heard(), "") << "nobody to save";
@@ -119,7 +120,7 @@ TEST_F(LogicBoot, SavesThePlayerWhenTheGameIsPutAway) {
   EXPECT_EQ(heard(), "last chance save saved");
 }
 
-// A platform that offers other tables.
+// A game whose platform server sends other balancing tables.
 struct OnlineBoot : LogicBoot {
   const TestHome folder;
   const std::string archive =
@@ -166,7 +167,7 @@ struct OnlineBoot : LogicBoot {
   }
 };
 
-TEST_F(OnlineBoot, TakesOverWhatThePlatformOffers) {
+TEST_F(OnlineBoot, BootUsesTheTablesThatThePlatformSends) {
   answers = false;
   play(5);
   EXPECT_TRUE(online::serverErrorPopup().IsOpen());
@@ -177,7 +178,7 @@ TEST_F(OnlineBoot, TakesOverWhatThePlatformOffers) {
   EXPECT_EQ(leastHealth(), 0.7f);
 }
 
-TEST_F(OnlineBoot, AVersionThatIsTooOldGoesNoFarther) {
+TEST_F(OnlineBoot, AnOutdatedVersionDoesNotReachTheServer) {
   manager->ForceUpgrade = true;
   play(60);
   EXPECT_TRUE(boot.running());

@@ -28,7 +28,7 @@ struct Buffs : testing::Test, Fight {
   BuffSystem& buffs = *Binder::BuffSystem;
 
   Buffs() { bystander(); }
-  // Steps of a fixed length until the soldier is free again.
+  // Returns how many seconds a stun of this duration lasts, in steps of one frame.
   double secondsStunned(float duration) {
     buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = duration});
     int steps = 0;
@@ -37,8 +37,9 @@ struct Buffs : testing::Test, Fight {
   }
 };
 
-// Defenders get used to it; the player's monsters do not.
-TEST_F(Buffs, StunForTheirWholeTime) {
+// Each further stun of a defender is half as long, down to a quarter. The player's monsters are always
+// stunned for the whole time.
+TEST_F(Buffs, AStunLastsItsTimeAndShorterForADefenderEachTime) {
   EXPECT_NEAR(secondsStunned(2), 2, 0.05);
   EXPECT_NEAR(secondsStunned(2), 1, 0.05);
   EXPECT_NEAR(secondsStunned(2), 0.5, 0.05);
@@ -56,7 +57,7 @@ TEST_F(Buffs, StunForTheirWholeTime) {
   EXPECT_EQ(changes, 201) << "it ends once";
 }
 
-TEST_F(Buffs, OfBossesEndWithThem) {
+TEST_F(Buffs, BuffsThatABossHasCastEndWithItsDeath) {
   soldier.IsBoss = true;
   buffs.startBuff(dino, {.SourceCharacter = soldier, .Stuns = true, .DurationSeconds = 100});
   buffs.startBuff(soldier, {.Webs = true, .DurationSeconds = 10});
@@ -65,7 +66,7 @@ TEST_F(Buffs, OfBossesEndWithThem) {
   EXPECT_FALSE(dino.Stunned());
 }
 
-TEST_F(Buffs, ChangeStatsAndLeaveSomethingOfThem) {
+TEST_F(Buffs, BuffsChangeStatsDownToACap) {
   const double before = dino.GetStat(BaseStat::MovementSpeed), damage = dino.DamagePerHit();
   buffs.startBuff(dino, {.BaseStat1 = BaseStatProperty::MovementSpeed,
                          .BaseStat2 = BaseStatProperty::DamagePerHit,
@@ -83,8 +84,8 @@ TEST_F(Buffs, ChangeStatsAndLeaveSomethingOfThem) {
   EXPECT_NEAR(dino.GetStat(BaseStat::MovementSpeed), before * caps->m_movement_speed, 1e-4);
 }
 
-// Whoever dies of one takes others with him, in the middle of the walk over all of them.
-TEST_F(Buffs, HurtOverTimeAndEndWithTheirCarrier) {
+// The soldier's death ends several buffs while the buff system goes through all of them.
+TEST_F(Buffs, DamageOverTimeKillsAndEndsWithItsVictim) {
   auto& other = defender({5, 0, 0});
   soldier.CurrentHp = 12;
   for (int i = 0; i < 3; ++i) {
@@ -102,7 +103,7 @@ TEST_F(Buffs, HurtOverTimeAndEndWithTheirCarrier) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(Buffs, DoNothingToTheImmune) {
+TEST_F(Buffs, ImmunityPerksProtectThePlayersMonsters) {
   const PerkInstance immunity{PerkType::DebuffImmunity, 1};
   ASSERT_TRUE(App::ConfigPerks::SHARED_DATA(immunity.Type).AllConditionsImmunity);
   wear({immunity});
@@ -117,7 +118,7 @@ TEST_F(Buffs, DoNothingToTheImmune) {
   EXPECT_TRUE(soldier.Stunned()) << "the player's equipment protects his own side only";
 }
 
-TEST_F(Buffs, WorkAsAurasWhileTheirReasonHolds) {
+TEST_F(Buffs, AurasEndWhenTheirConditionEnds) {
   wear({{PerkType::AuraDamageBonus, 0.1f}, {PerkType::AuraFullHpDamage, 1}});
   const double alone = dino.MonsterInstanceData->GetFinalStat(BaseStat::AttackDamage, {}, true);
   defender({2, 0, 2});
@@ -140,7 +141,7 @@ TEST_F(Buffs, WorkAsAurasWhileTheirReasonHolds) {
   EXPECT_EQ(getNumberOfBuffsWithCondition(dino, CharacterCondition::Stun), 0);
 }
 
-TEST_F(Buffs, MakeFasterForEachKillUpToALimit) {
+TEST_F(Buffs, EachKillSpeedsTheMonsterUpToALimit) {
   for (int i = 0; i < 9; ++i) hit(defender({4, 0, 0}), 1000, dino);
   EXPECT_EQ(getNumberOfBuffsWithId(dino, App::ConfigGameplay::SPURT_BUFF_ID), 7);
   EXPECT_EQ(getSpurtBuffStrength(dino), 1);
@@ -148,7 +149,7 @@ TEST_F(Buffs, MakeFasterForEachKillUpToALimit) {
   EXPECT_EQ(getSpurtBuffStrength(dino), 0);
 }
 
-TEST_F(Buffs, ShowBoostsThatRunInServerTime) {
+TEST_F(Buffs, BoostsRunInServerTime) {
   clock.utc = 1000;
   CmdActivateBoost(data::BoostType::Speed, "");
   frames(2);
@@ -181,7 +182,7 @@ TEST_F(Buffs, SuperFrenzyCannotBeStoppedBeforeItsLastKill) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::SUPER_FRENZY_END);
 }
 
-TEST_F(Buffs, AStunBreaksTheSkillThatABossCharges) {
+TEST_F(Buffs, AStunBreaksASkillThatABossIsCharging) {
   soldier.IsBoss = true;
   int broken = 0;
   const auto hear = skillEvents().SkillBreakActivated.connect([&](Fighter) { ++broken; });
@@ -211,7 +212,7 @@ TEST_F(Buffs, AStunBreaksTheSkillThatABossCharges) {
   EXPECT_EQ(broken, 2) << "a pause takes no time away";
 }
 
-TEST_F(Buffs, CanBeRefreshedCountedAndSeen) {
+TEST_F(Buffs, BuffsFromOneSourceAddUpAndCanBeExtended) {
   static const int source = 0;
   const BuffEffect growth{.Source = &source,
                           .BaseStat1 = BaseStatProperty::DamagePerHit,
@@ -250,7 +251,7 @@ TEST_F(Buffs, FrenzyLastsAMinuteAndLongerWithKills) {
   EXPECT_FALSE(frenzy.isFrenzyActive());
 }
 
-TEST_F(Buffs, BoxesHelpTheirBreaker) {
+TEST_F(Buffs, BoxesStunOrPoisonDefendersAndGiveCoins) {
   auto& box = scene.root().addChild("Box").add<DungeonBoost>();
   box.Properties = {.Type = data::DungeonBoostType::BuffBox, .BuffPerkType = PerkType::DungeonBoostStun};
   CmdActivateDungeonBoost(box, {});
@@ -270,7 +271,7 @@ TEST_F(Buffs, BoxesHelpTheirBreaker) {
   EXPECT_FALSE(broken);
 }
 
-TEST_F(Buffs, BoxesBreakUnderBlowsOfThePlayersSide) {
+TEST_F(Buffs, OnlyBlowsOfThePlayersSideBreakBoxes) {
   int broken = 0;
   const auto count = combatEvents().DungeonBoostActivated.connect([&](auto, auto) { ++broken; });
   auto& box = scene.root().addChild("Box").add<DungeonBoost>();
@@ -294,8 +295,9 @@ TEST_F(Buffs, BoxesBreakUnderBlowsOfThePlayersSide) {
   EXPECT_TRUE(room.ActiveDungeonBoosts.empty());
 }
 
-// Each use in a super frenzy brings another skill of the same kind; at its end the old ones are back.
-TEST_F(Buffs, SkillsTakeTheirPlacesOnTheButtons) {
+// In a super frenzy, each use of a skill replaces it by another one of its kind. The old skills are back at
+// the end.
+TEST_F(Buffs, ANewSkillTakesTheButtonOfTheOldest) {
   using enum data::SkillType;
   using Types = std::vector<data::SkillType>;
   EXPECT_EQ(dino.ActiveSkillTypes, (Types{Whirlwind, Leap, Clone}));

@@ -23,8 +23,8 @@ Routine<> CmdCount(std::shared_ptr<int> steps) {
 
 Routine<bool> CmdSucceed() { co_return true; }
 
-// A command outlives the object that asked for it, and ends with the layer that runs it.
-TEST(Commands, RunOnTheProcessor) {
+// A command goes on after the object that started it is gone. It ends with the layer on which it runs.
+TEST(Commands, ACommandRunsUntilItsLayerEnds) {
   Clock clock;
   Scene scene(clock);
   Binder::CommandProcessor = scene.root().addChild("Logic").add<Processor>();
@@ -40,8 +40,8 @@ TEST(Commands, RunOnTheProcessor) {
   EXPECT_TRUE(tooLate.IsComplete() && !tooLate.IsSuccessful()) << "or somebody would wait for ever";
 }
 
-// 0.1 s are five frames, whether a frame takes 1 ms or 200.
-TEST(Commands, CanWaitBeforeTheyBegin) {
+// A delay of 0.1 s is counted as five frames, whether a frame takes 1 ms or 200 ms.
+TEST(Commands, ADelayedCommandBeginsAfterItsFrames) {
   for (const double frame : {0.001, 0.2}) {
     Clock clock;
     Scene scene(clock);
@@ -59,7 +59,7 @@ TEST(Commands, CanWaitBeforeTheyBegin) {
 
 // Whatever a row of the table names is a price, so that anything can be sold for it.
 struct Prices : testing::Test, Profile {};
-TEST_F(Prices, AreOfWhateverTheirRowNames) {
+TEST_F(Prices, APriceIsTakenInTheCurrencyOfItsRow) {
   const Price tokens = priceOf("prestige_buff_3", "test");
   const int amount = tableRow<data::CostDatabase>("prestige_buff_3")->m_currencyPrestige;
   EXPECT_EQ(tokens.resources,

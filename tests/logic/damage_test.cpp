@@ -18,8 +18,8 @@ struct Damage : testing::Test, Fight {
       combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& blow) { blows.push_back(blow); });
 };
 
-// Only the hit points are whole, never the blow.
-TEST_F(Damage, RoundsWhatIsLeft) {
+// Damage is reported with its fraction; only the health that is left is rounded.
+TEST_F(Damage, HealthIsRoundedAndDamageIsNot) {
   const double nan = std::numeric_limits<double>::quiet_NaN();
   struct Case {
     double before, amount, after, told;
@@ -37,7 +37,7 @@ TEST_F(Damage, RoundsWhatIsLeft) {
   EXPECT_EQ(blows.size(), told) << "the dead feel nothing";
 }
 
-TEST_F(Damage, GrowsWhenItIsCriticalAndShrinksThroughArmour) {
+TEST_F(Damage, CriticalHitsRaiseDamageAndArmourLowersIt) {
   EXPECT_GT(dino.GetStat(data::BaseStat::CritDamage), 1);
   EXPECT_DOUBLE_EQ(CalculateMeleeDamage(dino, true).amount,
                    dino.DamagePerHit() * dino.GetStat(data::BaseStat::CritDamage));
@@ -48,7 +48,7 @@ TEST_F(Damage, GrowsWhenItIsCriticalAndShrinksThroughArmour) {
   EXPECT_DOUBLE_EQ(blows.back().amount, 2) << "half as much armour again";
 }
 
-TEST_F(Damage, OfFootstepsIsTooLittleForBosses) {
+TEST_F(Damage, FootstepsDoNotHurtBosses) {
   auto& boss = defender({0.5f, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
   soldier.PhysicsBody->object().setPosition({-0.5f, 0, 0});
@@ -58,8 +58,8 @@ TEST_F(Damage, OfFootstepsIsTooLittleForBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-// Two sides that heal as fast as they are hurt would never end.
-TEST_F(Damage, HealsLessAndLessInALongBossFight) {
+// Otherwise a fight in which both sides heal as fast as they are hurt would never end.
+TEST_F(Damage, HealingFadesInALongBossFight) {
   const auto healed = [&] {
     dino.CurrentHp = 1;
     CmdHeal(dino, 10, true);
@@ -93,8 +93,8 @@ TEST_F(Damage, HealsLessAndLessInALongBossFight) {
   EXPECT_EQ(dino.CurrentHp, 11) << "no healing leaves anybody without life who still stands";
 }
 
-// Between two fights the squad recovers, but not while the player is away.
-TEST_F(Damage, HealsOnTheWay) {
+// The squad does not heal while a menu holds the fight.
+TEST_F(Damage, TheSquadHealsOnItsWayToADistantTarget) {
   combatEvents().PlayerActiveCharacterSwitched(dino);
   soldier.PhysicsBody->object().setPosition({20, 0, 0});
   dino.TargetCharacter = soldier;
@@ -109,7 +109,7 @@ TEST_F(Damage, HealsOnTheWay) {
   EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
 }
 
-TEST_F(Damage, SparesWhoeverIsLeftAlone) {
+TEST_F(Damage, MonstersTakeNoDamageWhenNoDefenderIsLeft) {
   soldier.IsDead = true;
   hit(dino, 50);
   EXPECT_TRUE(blows.empty());
@@ -118,15 +118,15 @@ TEST_F(Damage, SparesWhoeverIsLeftAlone) {
   EXPECT_EQ(blows.size(), 1u);
 }
 
-TEST_F(Damage, SparesTheMonsterThatLearnsToFight) {
+TEST_F(Damage, TheMonsterCannotDieInTheFirstTutorial) {
   dungeon.DungeonId = "T1";
   hit(dino, 1e9);
   EXPECT_EQ(dino.CurrentHp, 1);
   EXPECT_FALSE(dino.IsDead);
 }
 
-// A bite winds up for most of its period, and then hits whoever is still there, and those around.
-TEST_F(Damage, BitesAfterTheWindUpAndSplashes) {
+// The wind-up takes 0.8 of the time between two bites.
+TEST_F(Damage, ABiteHitsAfterItsWindUpAndSplashesOnNeighbours) {
   auto& tough = defender({1.2f, 0, 0}, "tank_v1_s2_01");
   auto& beside = defender({1.2f, 0, 1}, "tank_v1_s2_02");
   CmdSetCharacterTarget(dino, tough);
@@ -145,7 +145,7 @@ TEST_F(Damage, BitesAfterTheWindUpAndSplashes) {
   EXPECT_FALSE(dino.isAttacking()) << "and it can attack again";
   EXPECT_EQ(tough.AttackedByCharacters, std::vector{Ref(dino)});
 
-  // Who has gone meanwhile is not hit, and an attack that ends inside its first step does not block the next
+  // A target that has walked away is not hit. An attack that ends in its first step must not block the next
   // one.
   startAttack(dino, tough);
   tough.PhysicsBody->object().setPosition({20, 0, 0});
@@ -155,14 +155,14 @@ TEST_F(Damage, BitesAfterTheWindUpAndSplashes) {
   EXPECT_FALSE(dino.isAttacking());
 }
 
-TEST_F(Damage, KeepsTheRhythmOfAttacks) {
+TEST_F(Damage, ALateAttackDoesNotDelayTheNextOne) {
   const float period = float(1 / soldier.AttacksPerSecond());
   soldier.AttackCooldownTimer = -period * 1.2f;
   soldier.resetAttackTimer();
   EXPECT_NEAR(soldier.AttackCooldownTimer, period * 0.8f, 1e-5);
 }
 
-TEST_F(Damage, ComesCriticalWhenAPerkSaysSo) {
+TEST_F(Damage, APerkMakesEachSecondBlowOfABossCritical) {
   bystander();
   soldier.IsBoss = true;
   soldier.BossPerks = {{PerkType::BossCriticalHit, 2}};
@@ -177,9 +177,9 @@ TEST_F(Damage, ComesCriticalWhenAPerkSaysSo) {
   EXPECT_DOUBLE_EQ(blows[1].amount, blows[0].amount * soldier.GetStat(data::BaseStat::CritDamage));
 }
 
-// The same number from a script that knows the tables only: as a new player has it, and with all that he can
-// buy.
-TEST_F(Damage, IsWhatTheTablesPromise) {
+// tests/logic/blow.py calculates the same number from the tables alone, for a new player and for one who has
+// bought everything that raises damage.
+TEST_F(Damage, ABiteDealsTheDamageThatTheTablesPromise) {
   const auto promised = [](const std::string& arguments) {
     FILE* script = popen(("python3 tests/logic/blow.py " + arguments).c_str(), "r");
     double number = 0;
@@ -212,7 +212,7 @@ TEST_F(Damage, IsWhatTheTablesPromise) {
   EXPECT_NEAR(bite(), promised("1 8 7 2 dino gorilla"), 1e-4);
 }
 
-// ---- what flies
+// ---- Projectiles
 
 struct Shots : Damage {
   data::ProjectileData shot = *database<data::ProjectileDatabase>().GetDefinitionByStringId("SoldierBullet");
@@ -225,8 +225,8 @@ struct Shots : Damage {
   }
 };
 
-TEST_F(Shots, HitTheOtherSideAndGoBackToTheirPool) {
-  auto& tank = defender({1.5f, 0, 0}, "tank_v1_s2_01");  // stands in the way
+TEST_F(Shots, AShotHitsOnlyTheOtherSideAndReturnsToThePool) {
+  auto& tank = defender({1.5f, 0, 0}, "tank_v1_s2_01");  // stands between the soldier and the dinosaur
   shoot(soldier, dino);
   EXPECT_EQ(room.ActiveProjectiles.size(), 1u);
   frames(20);
@@ -237,7 +237,7 @@ TEST_F(Shots, HitTheOtherSideAndGoBackToTheirPool) {
   EXPECT_EQ(Binder::ProjectilePool->takenCount(), 0);
   EXPECT_TRUE(room.ActiveProjectiles.empty());
 
-  shoot(soldier, dino)->OwningCharacter = {};  // he fell meanwhile
+  shoot(soldier, dino)->OwningCharacter = {};  // the soldier fell meanwhile
   frames(20);
   EXPECT_EQ(blows.size(), 1u);
 
@@ -250,7 +250,7 @@ TEST_F(Shots, HitTheOtherSideAndGoBackToTheirPool) {
   EXPECT_TRUE(room.ActiveProjectiles.empty());
 }
 
-TEST_F(Shots, FollowTheirTargetOrComeDownOnIt) {
+TEST_F(Shots, HomingShotsFollowTheirTargetAndGrenadesFlyInACurve) {
   soldier.PhysicsBody->object().setPosition({12, 0, 0});
   shot.m_isHoming = true;
   shot.m_speed = 10;
@@ -272,7 +272,7 @@ TEST_F(Shots, FollowTheirTargetOrComeDownOnIt) {
   EXPECT_GT(highest, 2.5f);
 }
 
-TEST_F(Shots, StunWhomTheyHit) {
+TEST_F(Shots, AStunningShotStunsItsTarget) {
   shot.m_stunDurationSeconds = 1;
   shoot(soldier, dino);
   frames(20);

@@ -18,7 +18,7 @@ struct Deaths : testing::Test, Fight {
   CharacterInstance& dino = monster("dino");
 };
 
-TEST_F(Deaths, LeaveABodyThatLiesForAWhile) {
+TEST_F(Deaths, ABodyLiesForAWhileBeforeItReturnsToThePool) {
   bystander();
   auto& soldier = defender({3, 0, 0});
   const Fighter held = soldier;
@@ -40,8 +40,8 @@ TEST_F(Deaths, LeaveABodyThatLiesForAWhile) {
   EXPECT_EQ(Binder::CharacterPool->takenCount(), 1) << "at once, but for the squad";
 }
 
-// Whatever clears the street has to wait until everybody has heard of them.
-TEST_F(Deaths, ManyCanBeToldOverSeveralFrames) {
+// Code that clears the street must wait until all deaths have been reported.
+TEST_F(Deaths, ManyDeathsAreReportedOverSeveralFrames) {
   std::vector<Fighter> told;
   const auto hears = combatEvents().CharacterKilled.connect([&](const Kill& kill) {
     told.push_back(kill.target);
@@ -59,7 +59,7 @@ TEST_F(Deaths, ManyCanBeToldOverSeveralFrames) {
   EXPECT_FALSE(Binder::DeathSystem->ProcessingQueuedEvents());
 }
 
-TEST_F(Deaths, CountTowardsTheDistrictAndTheLastBossSlowsTime) {
+TEST_F(Deaths, KillsWinTheDistrictAndOnlyTheLastBossIsReportedAsLast) {
   data::MapData district{.m_isBossLevel = true, .m_groupsRequiredToProgress = 2};
   dungeon.DistrictData = &district;
   bystander();
@@ -84,7 +84,7 @@ TEST_F(Deaths, CountTowardsTheDistrictAndTheLastBossSlowsTime) {
   EXPECT_EQ(dungeon.BossesKilled, 2);
 }
 
-TEST_F(Deaths, CallTheNextMonsterOfTheSquad) {
+TEST_F(Deaths, TheNextLivingMonsterReplacesAFallenOne) {
   auto &gorilla = monster("gorilla"), &moth = monster("moth");
   auto& soldier = defender({3, 0, 0});
   soldier.TargetCharacter = dino;
@@ -96,7 +96,7 @@ TEST_F(Deaths, CallTheNextMonsterOfTheSquad) {
     EXPECT_FALSE(soldier.TargetCharacter);
     frames(100);
     EXPECT_EQ(player.squad.ActiveCharacter().get(), &dino) << "nobody can enter yet";
-    gorilla.IsDead = true;  // and meanwhile the next one is not there any more
+    gorilla.IsDead = true;  // the next monster falls before it can enter
   }
   frames(30);
   EXPECT_TRUE(IsSwapping());
@@ -120,13 +120,13 @@ TEST_F(Deaths, CallTheNextMonsterOfTheSquad) {
   EXPECT_DOUBLE_EQ(moth.CurrentHp, moth.MaxLife() / 2);
 }
 
-TEST_F(Deaths, OrThePlayerCallsHimWhenTheMonsterIsFree) {
+TEST_F(Deaths, ThePlayerSwitchesMonstersOnlyWhenTheyAreFreeAndRested) {
   auto& gorilla = monster("gorilla");
   monster("moth");
   bystander();
   const auto call = [&](size_t index) {
     layer.start(CmdSwitchActiveCharacter(index));
-    frames(90);  // the next one comes as soon as it has leapt off
+    frames(90);  // the next monster enters as soon as the old one has leapt away
     return player.squad.ActiveCharacterIndex;
   };
   EXPECT_EQ(call(7), 0u);
@@ -137,13 +137,13 @@ TEST_F(Deaths, OrThePlayerCallsHimWhenTheMonsterIsFree) {
   EXPECT_GT(dino.SwitchTimer(), 0);
   EXPECT_EQ(call(0), 1u) << "it must rest first";
   layer.start(CmdSwitchActiveCharacter(2));
-  layer.start(CmdSwitchActiveCharacter(0));  // one at a time
+  layer.start(CmdSwitchActiveCharacter(0));  // is ignored, because a switch is running
   frames(120);
   EXPECT_EQ(player.squad.ActiveCharacterIndex, 2u);
   EXPECT_FALSE(gorilla.PhysicsBody->object().active());
 }
 
-TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextFight) {
+TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
   auto& gorilla = monster("gorilla");
   auto &near = defender({3, 0, 0}), &far = defender({20, 0, 0});
   gameplayEvents().GameplayStarted(&dungeon);
@@ -158,7 +158,7 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextFight) {
   CmdSetCharacterTarget(dino, far);
   frames(1);
   EXPECT_FALSE(gorilla.IsDead);
-  for (int i = 0; i < 15; ++i) {  // who walks aims anew with each step
+  for (int i = 0; i < 15; ++i) {  // a walking monster sets its target again with each step
     frames(4);
     CmdSetCharacterTarget(dino, far, Vector3{float(i + 1), 0, 0});
   }
@@ -174,7 +174,8 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextFight) {
   EXPECT_TRUE(gorilla.IsDead) << "nobody gets up while a boss is there";
 }
 
-// The whole squad is on the field: the lead changes at once, and only the fallen leave.
+// In a boss fight the whole squad is in the street: a switch only changes the leader, and only fallen
+// monsters leave.
 TEST_F(Deaths, AgainstABossOnlyTheLeadChanges) {
   auto& gorilla = monster("gorilla");
   gorilla.PhysicsBody->object().setActive(true);
@@ -198,7 +199,7 @@ TEST_F(Deaths, AgainstABossOnlyTheLeadChanges) {
   EXPECT_FALSE(dino.PhysicsBody->object().active());
 }
 
-TEST_F(Deaths, SomebodyLeadsThoughTheLeaderFallsTogetherWithTheBoss) {
+TEST_F(Deaths, ANewLeaderTakesOverWhenTheOldOneFallsTogetherWithTheBoss) {
   auto& gorilla = monster("gorilla");
   gorilla.PhysicsBody->object().setActive(true);
   bystander();
@@ -208,7 +209,7 @@ TEST_F(Deaths, SomebodyLeadsThoughTheLeaderFallsTogetherWithTheBoss) {
   EXPECT_EQ(player.squad.ActiveCharacterIndex, 1u);
 }
 
-TEST_F(Deaths, ABossCallsBackWhoeverIsLeaving) {
+TEST_F(Deaths, ABossFightBringsBackAMonsterThatIsLeaving) {
   monster("gorilla");
   bystander();
   layer.start(CmdSwitchActiveCharacter(1));
@@ -220,8 +221,8 @@ TEST_F(Deaths, ABossCallsBackWhoeverIsLeaving) {
   EXPECT_TRUE(dino.PhysicsBody->isSolid()) << "or it never walks again";
 }
 
-// A rage began while one made room for another: who led then had no body, and the fight stood still.
-TEST_F(Deaths, WhoeverLeadsIntoANewDistrictStaysThoughAnotherOneWasComing) {
+// A frenzy that began during a switch once left the leader without a body, and the fight stood still.
+TEST_F(Deaths, ANewDistrictDuringASwitchLeavesOneMonsterInTheStreet) {
   auto& gorilla = monster("gorilla");
   bystander();
   for (const bool isChosen : {false, true}) {
@@ -240,7 +241,7 @@ TEST_F(Deaths, WhoeverLeadsIntoANewDistrictStaysThoughAnotherOneWasComing) {
   }
 }
 
-TEST_F(Deaths, AMonsterOfTheCollectionTakesASlotOnce) {
+TEST_F(Deaths, ASwapPutsAMonsterIntoTheSquadOnlyOnce) {
   monster("gorilla");
   bystander();
   auto& moth = player.collection.MonsterCollection.emplace_back(*kind("moth")->MonsterData);
@@ -261,7 +262,7 @@ TEST_F(Deaths, AMonsterOfTheCollectionTakesASlotOnce) {
   EXPECT_EQ(player.squad.CharacterInstances.size(), 3u) << "he is there already";
 }
 
-TEST_F(Deaths, WhoeverTakesAPlaceWhileABossIsThereFightsAtOnce) {
+TEST_F(Deaths, AMonsterSwappedInDuringABossFightFightsAtOnce) {
   const Fighter gorilla = monster("gorilla");
   bystander();
   player.collection.MonsterCollection.emplace_back(*kind("moth")->MonsterData).Summon();
@@ -275,7 +276,7 @@ TEST_F(Deaths, WhoeverTakesAPlaceWhileABossIsThereFightsAtOnce) {
   EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u);
 }
 
-TEST_F(Deaths, WhoeverJoinsTheFallenFights) {
+TEST_F(Deaths, AMonsterSwappedIntoAFallenSquadTakesTheLead) {
   monster("gorilla").IsDead = dino.IsDead = true;
   bystander();
   player.collection.MonsterCollection.emplace_back(*kind("moth")->MonsterData).Summon();
@@ -284,7 +285,7 @@ TEST_F(Deaths, WhoeverJoinsTheFallenFights) {
   EXPECT_EQ(player.squad.ActiveCharacter()->MonsterInstanceData->Id(), "moth");
 }
 
-TEST_F(Deaths, AGiftFightsBesideTheLeaderAtOnceAndKnowsWhatRanksHaveOpened) {
+TEST_F(Deaths, AnUnlockedMonsterFightsAtOnceWithAllUnlockedSkills) {
   monster("gorilla");
   bystander();
   player.progress.UnlockedSkills = {data::SkillType::Slam};

@@ -13,7 +13,7 @@ std::string problemOf(const std::string& csv) {
   }
 }
 
-TEST(DungeonResources, ReadsCellsOfEachKind) {
+TEST(DungeonResources, ARuleFileFillsEachFieldOfADungeon) {
   const DungeonResources dungeons(
       "7,DUNGEON_7, +5,,-2,,,Skeleton,9,\"x = 5 ; y;z=q;x=8\",,Egypt,MoodSahara,, a; b ;;c,\n"
       "\n"
@@ -40,7 +40,7 @@ TEST(DungeonResources, ReadsCellsOfEachKind) {
     EXPECT_NE(dungeon->Id, "Debug1") << "it belongs to no theme";
 }
 
-TEST(DungeonResources, NamesTheCellThatDoesNotFit) {
+TEST(DungeonResources, AnInvalidCellIsReportedWithLineAndColumn) {
   EXPECT_EQ(problemOf("1,,0\n2,,many\n"),
             "JDW/Rules/Dungeon-Instances.csv:2: column 3 holds 'many' and not a whole number");
   EXPECT_EQ(problemOf("1,,,,,,,skeleton\n"),

@@ -14,14 +14,14 @@
 #include "logic/items/owned_runestones.h"
 #include "profile.h"
 
-// What the player does with equipment and runestones, and that it is still so after a restart.
+// What the player does with equipment and runestones, and whether it is kept after a restart.
 namespace GameLogic {
 namespace {
 using data::PerkType, data::ResourceType, data::SkillType;
 using Source = RunestoneSelectionSource;
 
 struct Equipment : testing::Test, Profile {
-  // The squad's monster, as far as its equipment needs it.
+  // A monster of the squad with only those parts that equipment needs.
   CharacterInstance dinosaur;
 
   Equipment() {
@@ -36,8 +36,8 @@ struct Equipment : testing::Test, Profile {
   }
 };
 
-TEST_F(Equipment, IsWornByAllAsHurtAsTheyAre) {
-  ItemInstance& armour = *CmdGainItemInstance("Armor003");  // more health
+TEST_F(Equipment, ChangingEquipmentKeepsTheShareOfHealth) {
+  ItemInstance& armour = *CmdGainItemInstance("Armor003");  // raises the maximum health
   ItemInstance* const old = player().squad.Items[1].get();
   dinosaur.CurrentHp = dinosaur.MaxLife() / 2;
   const double life = dinosaur.MaxLife();
@@ -65,7 +65,7 @@ TEST_F(Equipment, IsWornByAllAsHurtAsTheyAre) {
   EXPECT_EQ(CmdGainItemInstance("no such thing"), nullptr);
 }
 
-TEST_F(Equipment, GivesMoreWithEachEvolution) {
+TEST_F(Equipment, EvolvedItemsHaveStrongerPerks) {
   auto& row = const_cast<App::ConfigPerks::SharedData&>(App::ConfigPerks::SHARED_DATA(PerkType::LifeBonus));
   row.EvolveBonusPerRank = 0.05f;
   const auto life = [&] { return getGenericModifierForPerkType(dinosaur, PerkType::LifeBonus); };
@@ -81,7 +81,7 @@ TEST_F(Equipment, GivesMoreWithEachEvolution) {
   row.EvolveBonusPerRank = 0;
 }
 
-TEST_F(Equipment, TakesOtherPerksForGems) {
+TEST_F(Equipment, RerollingPerksCostsMoreGemsEachTime) {
   ItemInstance& piece = *CmdGainItemInstance("Weapon013");
   ASSERT_GE(piece.Perks.size(), 2u);
   const PerkContainer before = piece.Perks;
@@ -102,7 +102,7 @@ TEST_F(Equipment, TakesOtherPerksForGems) {
   CmdRerollItemPerk(piece, 99);
 }
 
-TEST_F(Equipment, OutlivesTheProcess) {
+TEST_F(Equipment, ItemsAndRunestonesSurviveARestart) {
   ItemInstance& armour = *CmdGainItemInstance("Armor010");
   CmdEquipItem(dinosaur, armour);
   CmdEvolveItem(dinosaur, armour);
@@ -126,7 +126,7 @@ TEST_F(Equipment, OutlivesTheProcess) {
   EXPECT_EQ(getSelectedRunestoneId(player(), SkillType::Whirlwind, Source::Player), "Runestone001");
 }
 
-TEST_F(Equipment, RunestonesGrowByComingAgain) {
+TEST_F(Equipment, EqualRunestonesRaiseTheLevel) {
   const std::string id = "Runestone001";
   int levels = 0;
   const auto hear = collectionEvents().RunestoneLevelUpped.connect([&](auto) { ++levels; });
@@ -152,7 +152,7 @@ TEST_F(Equipment, RunestonesGrowByComingAgain) {
   EXPECT_EQ(getNumberOfRunestonesAffectingSkill(player(), SkillType::NONE), 0);
 }
 
-TEST_F(Equipment, OneRunestoneIsChosenForEachSkill) {
+TEST_F(Equipment, EachSkillHasOneChosenRunestone) {
   const auto choose = [&](const char* id) {
     CmdGainRunestone(id);
     CmdSelectRunestone(SkillType::Whirlwind, Source::Player, getRunestoneInstance(player(), id));
@@ -174,7 +174,7 @@ TEST_F(Equipment, OneRunestoneIsChosenForEachSkill) {
   EXPECT_TRUE(isBasicRunestoneSelected(player(), SkillType::Whirlwind));
 }
 
-TEST_F(Equipment, AugmentationsGiveTheirPerks) {
+TEST_F(Equipment, BoughtAugmentationsGiveTheirPerks) {
   replaceTables(
       {{"AugmentationDatabase", "a m_price=10 m_perkType=LifeBonus m_perkModifier=0.5\nb m_price=5\n"}});
   PlayerAugmentations owned;

@@ -24,8 +24,8 @@
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 
-// An open square on which anybody can fight, with the game's own tables and systems, and a squad that begins
-// empty. The dice always fall the same way. Nobody moves by himself: whoever wants that adds an
+// An open square for fights, with the game's own tables and systems and an empty squad. Random numbers are
+// the same in each run. Characters do not act by themselves; a test that needs this adds an
 // AiBehaviourSystem.
 struct Fight : World {
   struct Layer : App::Context {
@@ -47,7 +47,7 @@ struct Fight : World {
     static const auto characters = std::make_shared<GameLogic::CharacterResources>();
     Binder::CharacterResources = characters;
     Binder::CommandProcessor = layer;
-    Binder::FeatureLocker = {};  // nothing is locked
+    Binder::FeatureLocker = {};  // all features are unlocked
     App::Binder::PersistentObjectRootTm = scene.root().addChild("Pool");
     GameLogic::LogicPlan plan;
     GameLogic::addFightSystems(plan);
@@ -79,19 +79,19 @@ struct Fight : World {
     data.SpawnWorldPos = at;
     return GameLogic::CmdSpawnCharacter(data);
   }
-  // Nothing happens to the last one in a room.
+  // Adds a defender far away. Monsters take no damage when no defender is left in a room.
   void bystander() { defender({-25, 0, -25}); }
   void hit(GameLogic::CharacterInstance& target, double amount, GameLogic::Fighter by = {}) {
     GameLogic::CmdDealDamageToCharacter(by, target, {.amount = amount, .fromSkill = data::SkillType::Slam});
   }
-  // The squad's weapon has these perks.
+  // Gives these perks to the whole squad, by its weapon.
   void wear(const GameLogic::PerkContainer& perks) {
     auto& item = player.collection.Items.emplace_back();
     item.Item = GameLogic::getItem("Weapon001");
     item.Perks = perks;
     player.squad.Items[0] = item;
   }
-  // One of the player's squad. The first one fights; the others wait.
+  // Adds a monster to the player's squad. The first one is in the fight; the others wait.
   GameLogic::CharacterInstance& monster(std::string_view id, Vector3 at = {}) {
     auto& owned = player.collection.MonsterCollection.emplace_back(*kind(id)->MonsterData);
     owned.Level = 1;

@@ -17,8 +17,8 @@ struct Gameplay : testing::Test, Run {
   Gameplay() { scene.root().addChild("Gameplay").add<GameplayStateMachine>(); }
 };
 
-// How a room ends, by what has happened in it when the fight goes on.
-TEST_F(Gameplay, CompletesARoomThatIsWonOrLost) {
+// Each case changes something, lets the fight go on, and expects one reason for the end of the room, or none.
+TEST_F(Gameplay, ARoomEndsOnceWithTheRightReason) {
   struct Case {
     const char* what;
     void (*happened)(Gameplay&);
@@ -72,7 +72,7 @@ TEST_F(Gameplay, CompletesARoomThatIsWonOrLost) {
   }
 }
 
-TEST_F(Gameplay, BossComesByHimselfOnceNothingCoversTheFight) {
+TEST_F(Gameplay, AnAutomaticBossWaitsUntilNoMenuIsOpen) {
   district.m_isBossLevel = true;
   dungeon.BossId = "boss_mech_v1_s3_01";
   player.progress.MinionsKilledSinceLastRoomCompletion = 1;
@@ -91,7 +91,7 @@ TEST_F(Gameplay, BossComesByHimselfOnceNothingCoversTheFight) {
   EXPECT_EQ(dungeon.CurrentGameplayState, BOSS_START);
 }
 
-TEST_F(Gameplay, ABossIsCalledAndSentAwayByThePlayer) {
+TEST_F(Gameplay, ThePlayerCanCallAndForfeitABoss) {
   district.m_isBossLevel = true;
   player.progress.MinionsKilledSinceLastRoomCompletion = 1;
   CmdChangeGameplayState(ACTION);
@@ -115,7 +115,7 @@ TEST_F(Gameplay, ABossIsCalledAndSentAwayByThePlayer) {
   EXPECT_FALSE(player.settings.AutoSummonBosses) << "or he would be back at once";
 }
 
-TEST_F(Gameplay, TheFightWaitsForAllWhoHoldIt) {
+TEST_F(Gameplay, TheFightGoesOnWhenAllHoldsAreReleased) {
   CmdChangeGameplayState(WAITING);
   { const Token menu = holdFight(); }
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "it had not begun yet";
@@ -138,8 +138,8 @@ TEST_F(Gameplay, TheFightWaitsForAllWhoHoldIt) {
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "somebody else lets it wait by now";
 }
 
-// He has asked for something that takes several answers.
-TEST_F(Gameplay, WaitsWithThePlayerAndSaysWhy) {
+// For example a purchase that needs several answers of the server.
+TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   CmdChangeGameplayState(ACTION);
   Token all = holdFightWithOverlay();
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
@@ -161,8 +161,9 @@ TEST_F(Gameplay, WaitsWithThePlayerAndSaysWhy) {
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }
 
-// Each change of its state ends all attacks, and whoever grows strong buys several times a second.
-TEST_F(Gameplay, GoesOnWhileThePlayerPaysForWhatNobodyIsAsked) {
+// Each change of the fight's state ends all attacks, and a player who buys levels pays several times a
+// second.
+TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   CmdChangeGameplayState(ACTION);
   int changes = 0;
   const auto hears =
@@ -177,7 +178,7 @@ TEST_F(Gameplay, GoesOnWhileThePlayerPaysForWhatNobodyIsAsked) {
   EXPECT_FALSE(payAtOnce({})) << "he waits for something else";
 }
 
-TEST_F(Gameplay, TellsOfAChangeBeforeItsDelay) {
+TEST_F(Gameplay, ADelayedStateChangeIsAnnouncedFirst) {
   const auto starts =
       gameplayEvents().GameplayStateChangeStarted.connect([](GameplayState, GameplayState) { say("soon"); });
   const auto changes =
@@ -192,8 +193,8 @@ TEST_F(Gameplay, TellsOfAChangeBeforeItsDelay) {
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
 }
 
-// Whoever changes the state while others still hear of a change does not confuse them.
-TEST_F(Gameplay, TellsChangesInTheirOrder) {
+// A listener that changes the state again must not confuse the listeners that come after it.
+TEST_F(Gameplay, StateChangesAreReportedInTheirOrder) {
   std::vector<GameplayState> heard;
   const auto first = gameplayEvents().GameplayStateChanged.connect([](GameplayState, GameplayState to) {
     if (to == ACTION) CmdChangeGameplayState(REVIVAL);
@@ -202,7 +203,7 @@ TEST_F(Gameplay, TellsChangesInTheirOrder) {
       [&](GameplayState, GameplayState to) { heard.push_back(to); });
   CmdChangeGameplayState(ACTION);
   EXPECT_EQ(heard, (std::vector{ACTION, REVIVAL}));
-  CmdChangeGameplayState(UNDETERMINED);  // a tutorial may name it: nothing begins, nothing fails
+  CmdChangeGameplayState(UNDETERMINED);  // lessons may name this state: it must do nothing and cause no error
   frames(2);
   EXPECT_TRUE(errors.empty());
 }

@@ -7,14 +7,14 @@
 
 namespace GameLogic {
 namespace {
-// A row of points to the north, a few steps apart.
+// A street to the north with eight points, 3 units apart, at which groups of defenders can arrive.
 struct Groups : testing::Test, Fight {
   data::MapData district{.m_groupsRequiredToProgress = 1000,
                          .m_groupIds = {"patrol", "snipers"},
                          .m_groupSpacing = {0, 1},
                          .m_groupsBeforeGap = 3,
                          .m_maxEnemiesToSpawnNextGroup = 2};
-  std::vector<std::string> arrived;  // the point of each group, and how many stood there before
+  std::vector<std::string> arrived;  // the place of each group's point, in units to the north
   Subscription hear = combatEvents().CharacterHordeSpawned.connect(
       [this](const Spawnpoint& point, bool) { arrived.push_back(std::to_string(int(point.WorldPt.z))); });
 
@@ -40,7 +40,7 @@ struct Groups : testing::Test, Fight {
   }
 };
 
-TEST_F(Groups, ComeInTheRhythmOfTheTable) {
+TEST_F(Groups, GroupsComeWhenTheTableSaysSo) {
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
   EXPECT_EQ(arrived.size(), 1u) << "the first one at once";
   leave(3);
@@ -55,15 +55,15 @@ TEST_F(Groups, ComeInTheRhythmOfTheTable) {
   EXPECT_EQ(arrived.size(), 6u);
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "9", "9", "12", "18", "18"})) << "always farther on";
 
-  Binder::BerserkSystem->setEnabled(false);  // it would end a rage that nobody has paid for
+  Binder::BerserkSystem->setEnabled(false);  // it would end the frenzy, which no potion has started
   player.squad.BerserkActive = true;
   room.CharacterSpawnpoints[0].ConnectedSpawnpoints = {1, 2, -1, -1};
   frames(10);
   EXPECT_GT(left(), 24);
 }
 
-// Two that come at once make one crowd. Later ones come from farther on.
-TEST_F(Groups, GatherAsLongAsNobodyHasReachedThem) {
+// A group that comes later starts farther along the street.
+TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
   district.m_groupIds = {"light_tanks"};
   district.m_groupSpacing = {0};
   district.m_maxEnemiesToSpawnNextGroup = 3;
@@ -74,8 +74,8 @@ TEST_F(Groups, GatherAsLongAsNobodyHasReachedThem) {
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "3", "6"}));
 }
 
-// Of several kinds, too, the first of which begin at the same point.
-TEST_F(Groups, ArriveBesideEachOther) {
+// Also if a group has several kinds of defenders, which all start at the same point.
+TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
   district.m_groupIds = {"snipers"};
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
   ASSERT_GT(left(), 3);
@@ -87,8 +87,8 @@ TEST_F(Groups, ArriveBesideEachOther) {
   }
 }
 
-// Nobody follows the last of a district, and the next one begins with its own first group.
-TEST_F(Groups, BelongToTheirDistrict) {
+// No group follows the last one that a district needs.
+TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
   district.m_groupsRequiredToProgress = 4;
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
   player.progress.MinionsKilledSinceLastRoomCompletion = 3;
@@ -100,7 +100,7 @@ TEST_F(Groups, BelongToTheirDistrict) {
   EXPECT_EQ(arrived.size(), 2u) << "snipers would count twice";
 }
 
-TEST_F(Groups, TurnRoundWhereTheStreetEnds) {
+TEST_F(Groups, GroupsTurnBackAtTheEndOfTheStreet) {
   SpawnPath path;
   path.PlayerMovementDirection = data::CardinalDirectionType::North;
   const auto& points = room.CharacterSpawnpoints;
@@ -111,8 +111,7 @@ TEST_F(Groups, TurnRoundWhereTheStreetEnds) {
   EXPECT_EQ(path.GetNextCharacterSpawnpointIndex({Spawnpoint()}, 0, 3), -1);
 }
 
-// A wild boss comes where the last group came, and does not count for the district.
-TEST_F(Groups, MayBringAWildBoss) {
+TEST_F(Groups, AWildBossDoesNotCountForTheDistrict) {
   Binder::CharacterSpawningSystem->trySummonWildBoss();
   CharacterInstance& boss = *room.ActiveCharacters.back();
   EXPECT_TRUE(boss.IsBoss && boss.IsWildBoss);
@@ -120,7 +119,7 @@ TEST_F(Groups, MayBringAWildBoss) {
   EXPECT_EQ(dungeon.BossesKilled, 0);
 }
 
-TEST_F(Groups, APetThatIsSentAwayLeavesNothingBehind) {
+TEST_F(Groups, ADeselectedPetIsRemoved) {
   const std::string id = database<data::PetDatabase>().Definitions().front().m_id;
   CmdGainPet(id);
   CmdSelectPet(id);
@@ -131,13 +130,13 @@ TEST_F(Groups, APetThatIsSentAwayLeavesNothingBehind) {
   EXPECT_EQ(Binder::GameState.PersistentCharacters.size(), before - 1);
 }
 
-TEST_F(Groups, HelpersStayForATimeAndNeverTooMany) {
+TEST_F(Groups, HelpersAreLimitedInNumberAndTime) {
   auto& dino = *player.squad.ActiveCharacter();
   auto& spawning = *Binder::CharacterSpawningSystem;
   const auto helpers = [&] {
     return std::ranges::count_if(room.ActiveCharacters, [](auto& one) { return one && one->IsCritter; });
   };
-  room.MainBossSummoned = true;  // no groups meanwhile
+  room.MainBossSummoned = true;  // so that no groups of defenders come
   spawning.summonSupportCritters(dino, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, 7);
   spawning.summonSupportCritters(dino, App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID, 3);
   spawning.summonSupportCritters(dino, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, 1);

@@ -18,13 +18,14 @@
 
 namespace GameLogic {
 namespace {
-// The dinosaur fights in a district, and somebody falls.
-struct Fight : testing::Test, Profile {
+// A dinosaur of the player's and a defender, without a scene around them. kill() reports the defender's
+// death.
+struct HeroStatsTest : testing::Test, Profile {
   CharacterInstance monster, defender;
   ActiveDungeon& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
   Room& room = *(run.ActiveRoom = std::make_shared<Room>());
 
-  Fight() {
+  HeroStatsTest() {
     monster.IsPlayerCharacter = monster.IsMonster = true;
     monster.MonsterInstanceData = dino();
     player().squad.CharacterInstances = {&monster};
@@ -36,27 +37,30 @@ struct Fight : testing::Test, Profile {
   }
 };
 
-TEST_F(Fight, CountsKillsByWhoFellAndHow) {
+TEST_F(HeroStatsTest, KillsAreCountedByVictimAndCause) {
   make<HeroStatRecordingSystem>();
   struct Case {
     const char* what;
-    std::function<void(Fight&)> happened;
+    std::function<void(HeroStatsTest&)> happened;
     double killed;
     int bosses, cityBosses, bySkill, inFrenzy;
   };
   for (const Case& c : std::initializer_list<Case>{
-           {"a soldier", [](Fight& f) { f.kill(); }, 1, 0, 0, 0, 0},
-           {"by a skill", [](Fight& f) { f.kill(data::SkillType::Slam); }, 1, 0, 0, 1, 0},
-           {"in a frenzy", [](Fight& f) { f.player().squad.BerserkActive = true, f.kill(); }, 1, 0, 0, 0, 1},
-           {"a boss", [](Fight& f) { f.defender.IsBoss = true, f.kill(); }, 1, 1, 0, 0, 0},
-           // The second boss of the first city holds it; he stands in district 6.
-           {"a city's boss", [](Fight& f) { f.run.Floor = 6, f.defender.IsBoss = true, f.kill(); }, 1, 1, 1,
-            0, 0},
-           {"a boss's copy", [](Fight& f) { f.defender.IsBoss = f.defender.IsBossClone = true, f.kill(); }, 1,
-            0, 0, 0, 0},
-           {"after its own death", [](Fight& f) { f.monster.IsDead = true, f.kill(); }, 0, 0, 0, 0, 0},
+           {"a soldier", [](HeroStatsTest& f) { f.kill(); }, 1, 0, 0, 0, 0},
+           {"by a skill", [](HeroStatsTest& f) { f.kill(data::SkillType::Slam); }, 1, 0, 0, 1, 0},
+           {"in a frenzy", [](HeroStatsTest& f) { f.player().squad.BerserkActive = true, f.kill(); }, 1, 0, 0,
+            0, 1},
+           {"a boss", [](HeroStatsTest& f) { f.defender.IsBoss = true, f.kill(); }, 1, 1, 0, 0, 0},
+           // The boss of district 6 is the boss of the first city.
+           {"a city's boss", [](HeroStatsTest& f) { f.run.Floor = 6, f.defender.IsBoss = true, f.kill(); }, 1,
+            1, 1, 0, 0},
+           {"a boss's copy",
+            [](HeroStatsTest& f) { f.defender.IsBoss = f.defender.IsBossClone = true, f.kill(); }, 1, 0, 0, 0,
+            0},
+           {"after its own death", [](HeroStatsTest& f) { f.monster.IsDead = true, f.kill(); }, 0, 0, 0, 0,
+            0},
            {"by nobody",
-            [](Fight& f) {
+            [](HeroStatsTest& f) {
               combatEvents().CharacterKilled({&f.defender, {}});
             },
             0, 0, 0, 0, 0}}) {
@@ -73,7 +77,7 @@ TEST_F(Fight, CountsKillsByWhoFellAndHow) {
   EXPECT_EQ(player().progress.NonCumulativeHeroStats.MonstersKilled, 6) << "both records count";
 }
 
-TEST_F(Fight, CountsWhatElseThePlayerDoes) {
+TEST_F(HeroStatsTest, DistrictsSummonsAndDamageAreCounted) {
   auto& recorder = make<HeroStatRecordingSystem>();
   const auto end = [&](RoomEndCondition how) {
     room.EndCondition = how;
@@ -112,7 +116,7 @@ TEST_F(Fight, CountsWhatElseThePlayerDoes) {
   EXPECT_EQ(stats().RankUps, 1) << "once, also after it was switched off";
 }
 
-TEST_F(Fight, DefendersDropCoinsUntilTheBossComes) {
+TEST_F(HeroStatsTest, DefendersDropNoCoinsDuringABossFight) {
   auto& loot = make<LootSystem>();
   kill();
   const double ofOne = coins();
@@ -138,7 +142,7 @@ TEST_F(Fight, DefendersDropCoinsUntilTheBossComes) {
   loot.destroyNow();
 }
 
-TEST_F(Fight, BeginningAgainWaitsInAChest) {
+TEST_F(HeroStatsTest, APrestigeRewardWaitsInOneChest) {
   auto& loot = make<LootSystem>();
   run.Floor = 5;
   loot.awardBossRewards(run);
@@ -154,7 +158,7 @@ TEST_F(Fight, BeginningAgainWaitsInAChest) {
   loot.destroyNow();
 }
 
-TEST_F(Fight, WhatRunsOnTheMonsterMakesHousesAndThingsWorthMore) {
+TEST_F(HeroStatsTest, StatusEffectsRaiseTheCoinsFromHousesAndProps) {
   auto& loot = make<LootSystem>();
   const auto paid = [this](auto& event) {
     const double before = coins();
@@ -175,7 +179,7 @@ TEST_F(Fight, WhatRunsOnTheMonsterMakesHousesAndThingsWorthMore) {
   loot.destroyNow();
 }
 
-TEST_F(Fight, EmptyBoxesHoldAFewCoins) {
+TEST_F(HeroStatsTest, AnEmptyBoxGivesCoins) {
   make<HeroStatRecordingSystem>();
   auto& loot = make<LootSystem>();
   auto& box = make<DungeonBoost>();
@@ -189,7 +193,7 @@ TEST_F(Fight, EmptyBoxesHoldAFewCoins) {
   loot.destroyNow();
 }
 
-TEST_F(Fight, MultikillsCountBySize) {
+TEST_F(HeroStatsTest, MultikillsAreCountedBySize) {
   make<HeroStatRecordingSystem>();
   for (const int killed : {4, 4, 5}) playerEvents().MultikillBonusGranted(killed, 1);
   data::MissionsData mission;
@@ -200,7 +204,7 @@ TEST_F(Fight, MultikillsCountBySize) {
   EXPECT_EQ(GetValue(stats(), mission), 7);
 }
 
-TEST(HeroStatsRecord, AddsUpAndKeepsTheHighest) {
+TEST(HeroStatsRecord, AddingTwoRecordsKeepsTheHighestDistrict) {
   HeroStats all{.HighestFloor = 5, .RankUps = 3, .GatchasOpened = 2},
       more{.HighestFloor = 4, .RankUps = 5, .GatchasOpened = 9};
   all.add(more);
@@ -213,7 +217,7 @@ TEST(HeroStatsRecord, AddsUpAndKeepsTheHighest) {
   EXPECT_EQ(all.GatchasOpened, 2);
 }
 
-TEST(Tracking, CountsEachSecondOfAMonsterOnce) {
+TEST(Tracking, EachSecondOfAMonsterIsCountedOnce) {
   PlayerTracking tracking;
   tracking.GameplayStart("dino", 100);
   tracking.OnChangeMonster("moth", 110);

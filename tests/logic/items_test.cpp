@@ -17,14 +17,14 @@
 #include "logic/rewards/shop_drops.h"
 #include "profile.h"
 
-// Items, what drops, and what vendors sell.
+// Items, random drops and vendors.
 namespace GameLogic {
 namespace {
 using data::ChestType, data::ItemType, data::PotionType, data::ResourceType;
 
 struct Items : testing::Test, Profile {};
 
-TEST(LootTables, DropByWeight) {
+TEST(LootTables, ItemsDropInProportionToTheirWeight) {
   LootTable table;
   table.addItem("a", 1);
   table.addItem("b", 3);
@@ -51,7 +51,7 @@ TEST(LootTables, DropByWeight) {
   EXPECT_EQ(outer.roll(), nullptr) << "the row was picked, but its table is empty";
 }
 
-TEST_F(Items, TheSquadWearsWhatThePlayerBeginsWith) {
+TEST_F(Items, ANewPlayersItemsAreEquipped) {
   ASSERT_EQ(player().collection.Items.size(), 3u);
   int place = 0;
   for (auto& item : player().collection.Items) EXPECT_EQ(player().squad.Items.at(place++).get(), &item);
@@ -61,7 +61,7 @@ TEST_F(Items, TheSquadWearsWhatThePlayerBeginsWith) {
   EXPECT_THROW(checkItems(), std::runtime_error);
 }
 
-TEST_F(Items, AreFoundWhereverTheyAre) {
+TEST_F(Items, EquippedAndSpareItemsAreBothFound) {
   auto& items = player().collection.Items;
   items.front().Rank = 2;
   ItemInstance& spare = items.emplace_back(getItem("Weapon013"));
@@ -87,7 +87,7 @@ TEST_F(Items, AreFoundWhereverTheyAre) {
   EXPECT_EQ(getShardCountForItem(player(), "Weapon001"), 0);
 }
 
-TEST_F(Items, RollPerksThatTheyCanHave) {
+TEST_F(Items, NewItemsGetOnlyAllowedPerks) {
   for (int i = 0; i < 50; ++i) {
     ItemInstance weapon = createItem(player(), getItem("Weapon013"));
     EXPECT_GE(weapon.Rank, 0);
@@ -101,9 +101,9 @@ TEST_F(Items, RollPerksThatTheyCanHave) {
   }
 }
 
-TEST_F(Items, CostMoreWithEachRank) {
+TEST_F(Items, ItemUpgradesCostMoreWithEachRank) {
   replaceTables({{"SquadStatLevelDatabase", "0 m_costScale=10 m_costIncrease=1 m_progressHelper=1\n"}});
-  // Ranks 0, 1, 2 … cost 10, 20, 40 …
+  // Ranks 0, 1, 2 and so on cost 10, 20, 40 and so on.
   EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 30), 2);
   EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 29), 1);
   EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 0), 0);
@@ -112,7 +112,7 @@ TEST_F(Items, CostMoreWithEachRank) {
   EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 1e300), 10'000) << "it ends, also where prices do not grow";
 }
 
-TEST_F(Items, ChestsHoldNothingThatIsOfNoUse) {
+TEST_F(Items, ChestsDropOnlyWhatThePlayerCanUse) {
   LootTable chest;
   for (const char* id : {"Weapon001", "Weapon013", "Cloak003", "TokenBundleSmall", "Runestone001"})
     chest.addItem(id, 5);
@@ -140,7 +140,7 @@ TEST_F(Items, ChestsHoldNothingThatIsOfNoUse) {
   EXPECT_EQ(weights(ChestType::Wooden001), "0 0 5 5 0 ") << "only a cloak is missing";
 }
 
-TEST_F(Items, OfADistrictAreThoseWhoseChestsCanBeThere) {
+TEST_F(Items, ADistrictDropsOnlyItemsOfItsChests) {
   const auto found = [](int floor, int rarity) {
     return getItemsOfRarityWithDropRestrictions(floor, ChestDropType::Boss, rarity).size();
   };
@@ -148,7 +148,7 @@ TEST_F(Items, OfADistrictAreThoseWhoseChestsCanBeThere) {
   EXPECT_EQ(found(40, 3), getItemsOfRarity(3).size());
 }
 
-TEST_F(Items, ComeFromRuleFilesToo) {
+TEST_F(Items, ItemsCanBeAddedFromRuleFiles) {
   const auto items = loadCsv("Axe,ITEM_AXE,Weapon,,icon_axe,,2,LifeBonus;MovementBonus,Special001\n", "axes");
   ASSERT_EQ(items.size(), 1u);
   EXPECT_EQ(items[0].first, ItemType::Weapon);
@@ -158,7 +158,7 @@ TEST_F(Items, ComeFromRuleFilesToo) {
   EXPECT_THROW(loadCsv("Axe,,Weapon,,,,2,Sharpness,\n", "axes"), std::runtime_error);
 }
 
-TEST_F(Items, RareOnesWaitForLaterDistricts) {
+TEST_F(Items, RareItemsDropOnlyInLaterDistricts) {
   for (auto [floor, allowed] : {std::pair{0, 1u}, {9, 1u}, {10, 2u}, {29, 2u}, {30, 3u}}) {
     EXPECT_EQ(getAllowedItemRarities(floor, ChestDropType::Boss).size(), allowed) << floor;
   }
@@ -176,7 +176,7 @@ TEST_F(Items, RareOnesWaitForLaterDistricts) {
   EXPECT_FALSE(frenzyBundlesCanDrop(player()));
 }
 
-TEST_F(Items, BagsAreFilledFromTheCatalogue) {
+TEST_F(Items, AShopEntryFillsARewardWithItsContents) {
   Reward reward;
   reward.addResourceDrop(ResourceType::Coin, 7);
   addShopEntryDrop(player(), reward, "FixedSizeCoinBundleB");
@@ -211,7 +211,7 @@ TEST_F(Items, BagsAreFilledFromTheCatalogue) {
   EXPECT_EQ(getMysteryCoinOfferMultiplier(player(), "CoinBundleSmall"), 1.5) << "the least";
 }
 
-TEST_F(Items, VendorsSellWhatTheCatalogueKnows) {
+TEST_F(Items, VendorsDropEntriesThatTheCatalogueLacks) {
   Vendor vendor(Vendor::VendorType::PetVendor);
   vendor.Inventory = {{.ShopEntry = data::GetShopEntry("PetBundleSmall"), .Sold = true},
                       {},
@@ -227,7 +227,7 @@ TEST_F(Items, VendorsSellWhatTheCatalogueKnows) {
   EXPECT_EQ(player().shop.Vendor.Inventory.size(), 3u);
 }
 
-TEST_F(Items, ACopyAtHomeKeepsWhatMattersMost) {
+TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   const auto before = homeFolder();
   std::string home = "/dev/shm/copy-XXXXXX";
   setHomeFolder(mkdtemp(home.data()));

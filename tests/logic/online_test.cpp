@@ -1,4 +1,4 @@
-// The player's side of the game server: when the profile is saved, and what the server's news change.
+// When the game saves the player's profile on the server, and how answers of the server change it.
 #include "core/root/binder.h"
 #include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"
@@ -44,7 +44,7 @@ struct PlayerOnline : testing::Test, Profile {
   }
 };
 
-TEST_F(PlayerOnline, ChangesAreSavedTogetherOnceThePlayerMaySave) {
+TEST_F(PlayerOnline, ChangesAreSavedTogetherOnceSavingIsUnlocked) {
   saves.QueueSave();
   pass(10);
   EXPECT_EQ(asked.size(), 0u) << "the first steps are not over";
@@ -71,7 +71,7 @@ TEST_F(PlayerOnline, ChangesAreSavedTogetherOnceThePlayerMaySave) {
   EXPECT_EQ(asked.size(), 2u);
 }
 
-TEST_F(PlayerOnline, IsSavedAgainOnlyIfSomethingHasHappened) {
+TEST_F(PlayerOnline, AnUnchangedProfileIsRarelySavedAgain) {
   Binder::FeatureLocker->UnlockFeature(data::FeatureType::AutoSaving);
   const auto savesWithin = [this](int seconds) {
     const size_t before = asked.size();
@@ -90,7 +90,7 @@ TEST_F(PlayerOnline, IsSavedAgainOnlyIfSomethingHasHappened) {
   EXPECT_EQ(kept->Profile.record.Wallet.SoftCurrency, 77);
 }
 
-TEST_F(PlayerOnline, LeavesAHuntWithTheServersWord) {
+TEST_F(PlayerOnline, ThePlayerLeavesAHuntOnlyWhenTheServerAgrees) {
   std::vector<App::GameLoadType> resets;
   const auto heard =
       App::Binder::EventBus.HardReset.connect([&](App::GameLoadType type) { resets.push_back(type); });
@@ -110,7 +110,7 @@ TEST_F(PlayerOnline, LeavesAHuntWithTheServersWord) {
   EXPECT_EQ(resets, std::vector{App::GameLoadType::SwitchToStory});
 }
 
-TEST_F(PlayerOnline, WhatAnswersChangeIsThePlayersWhoeverAsked) {
+TEST_F(PlayerOnline, ServerAnswersUpdateThePlayerWhoeverAsked) {
   int refreshed = 0;
   const auto store = shopEvents().FOMOStoreRefreshed.connect([&] { ++refreshed; });
   const auto answered = [&](auto kind, const auto& record) { answer = writePacket(kind, record); };
@@ -138,7 +138,7 @@ TEST_F(PlayerOnline, WhatAnswersChangeIsThePlayersWhoeverAsked) {
   EXPECT_EQ(player().shop.UnclaimedRewards.front().Hash, "new");
 }
 
-TEST_F(PlayerOnline, TheServersListsReplaceThePlayers) {
+TEST_F(PlayerOnline, RewardListsOfTheServerReplaceThePlayersOwn) {
   int newBossChests = 0, giftChanges = 0;
   const auto chest = shopEvents().NewBossChestAdded.connect([&] { ++newBossChests; });
   const auto gifts = shopEvents().ClaimedRoadMapGiftsUpdated.connect([&] { ++giftChanges; });

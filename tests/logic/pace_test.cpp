@@ -1,15 +1,15 @@
-// The game is the same at whatever pace its frames come.
+// The game must run equally fast at every frame rate. Each test runs with several ones.
 #include "fight.h"
 #include "logic/commands/character_control.h"
 #include "logic/events/combat_events.h"
 
 namespace GameLogic {
 namespace {
-// Seconds of the frames, again and again.
+// The lengths of frames in seconds. They repeat.
 using Frames = std::vector<double>;
 
 struct Pace : testing::TestWithParam<Frames>, Fight {
-  // Tells after each frame how long it was.
+  // Runs frames for so many seconds, and calls the function after each with the frame's length.
   template <class F>
   void play(double seconds, F&& afterFrame) {
     for (size_t i = 0; seconds > 0; ++i) {
@@ -22,7 +22,7 @@ struct Pace : testing::TestWithParam<Frames>, Fight {
   void play(double seconds) {
     play(seconds, [](double) {});
   }
-  // Whether it comes as far in each frame as the frame is long.
+  // Expects that the object moves at this speed in each single frame, in units per second.
   void expectEven(const SceneObject& flying, float speed) {
     Vector3 before = flying.position();
     play(0.5, [&](double length) {
@@ -36,7 +36,7 @@ INSTANTIATE_TEST_SUITE_P(Frames, Pace,
                                          Frames{1 / 60.}, Frames{1 / 144.},
                                          Frames{1 / 60., 0.12, 1 / 47., 0.033, 0.004}));
 
-TEST_P(Pace, WhatFliesComesAsFarAsTheFrameIsLong) {
+TEST_P(Pace, FlyingObjectsMoveInProportionToTheFrame) {
   auto& lamp = scene.root().addChild("Lamp", false);
   lamp.layer = ::Layer::Props;
   lamp.setPosition({0, 20, 5});
@@ -55,7 +55,7 @@ TEST_P(Pace, WhatFliesComesAsFarAsTheFrameIsLong) {
   expectEven(bullet->object(), 6);
 }
 
-TEST_P(Pace, APushEndsWhereItAlwaysDoes) {
+TEST_P(Pace, APushGoesEquallyFarAtEveryFrameRate) {
   auto& soldier = defender({0, 0, 0});
   play(0.05);
   soldier.PhysicsBody->start(CmdPushCharacter(soldier, {24, 0, 0}, 8));
@@ -64,7 +64,7 @@ TEST_P(Pace, APushEndsWhereItAlwaysDoes) {
   EXPECT_NEAR(soldier.position().x, 2.9f, 0.05f);
 }
 
-TEST_P(Pace, AFightYieldsAsMuch) {
+TEST_P(Pace, AttacksAreEquallyFrequentAtEveryFrameRate) {
   layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
   auto& dino = monster("dino");
   auto& soldier = defender({2, 0, 0});
@@ -75,10 +75,10 @@ TEST_P(Pace, AFightYieldsAsMuch) {
       [&](const DealtDamage& blow) { ++(blow.source == dino ? given : taken); });
   play(60);
   EXPECT_NEAR(given, 60 * dino.AttacksPerSecond(), 3);
-  EXPECT_NEAR(taken, 84, 6);  // who shoots must think between two shots
+  EXPECT_NEAR(taken, 84, 6);  // a defender that shoots pauses between two shots, until its AI decides again
 }
 
-TEST_P(Pace, PoisonHurtsAsOften) {
+TEST_P(Pace, PoisonDealsTheSameDamageAtEveryFrameRate) {
   monster("dino");
   auto& soldier = defender({5, 0, 0});
   bystander();

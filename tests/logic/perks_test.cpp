@@ -8,7 +8,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/perks/perk_system.h"
 
-// Perks that answer what happens in the fight. build/release/perks shows what each one changes.
+// Perks that react to events of the fight. The program build/release/perks shows what each perk changes.
 namespace GameLogic {
 namespace {
 using data::DamageType, data::PerkType;
@@ -24,7 +24,7 @@ struct Perks : testing::Test, Fight {
     bystander();
     soldier.CurrentHp = 1e6;
   }
-  // What the soldier gets back.
+  // Returns the damage that the soldier takes for dealing this damage to the dinosaur.
   double givenBackOf(double amount, DamageType type = DamageType::Melee) {
     const double before = soldier.CurrentHp;
     CmdDealDamageToCharacter(soldier, dino, {.amount = amount, .damageType = type});
@@ -36,7 +36,7 @@ struct Perks : testing::Test, Fight {
   }
 };
 
-TEST_F(Perks, GiveDamageBack) {
+TEST_F(Perks, DeflectionPerksReturnAShareOfTheDamage) {
   wear({{PerkType::DamageDeflection, 0.5f}});
   EXPECT_EQ(givenBackOf(15), 8) << "of halves, the even one";
   EXPECT_EQ(givenBackOf(5), 2);
@@ -46,8 +46,8 @@ TEST_F(Perks, GiveDamageBack) {
   EXPECT_EQ(givenBackOf(20, DamageType::Ranged), 15) << "both work against shots";
 }
 
-// The defenders give it back as well: it must not go round for ever.
-TEST_F(Perks, GiveDamageBackOnce) {
+// The defenders return damage too. Without a limit it would go back and forth for ever.
+TEST_F(Perks, ReturnedDamageIsNotReturnedAgain) {
   dungeon.Modifiers = {data::DungeonModifierType::MonsterWeaponDeflect};
   wear({{PerkType::MassDamageDeflection, 1.5f}});
   for (int i = 0; i < 9; ++i) defender({float(i) - 4, 0, 2}).CurrentHp = 1e6;
@@ -60,7 +60,7 @@ TEST_F(Perks, GiveDamageBackOnce) {
   EXPECT_EQ(blows.front().amount, 33) << "he hears of the answer first";
 }
 
-TEST_F(Perks, LetPoisonEndWithABang) {
+TEST_F(Perks, APerkMakesSomePoisonsEndInAnExplosion) {
   wear({{PerkType::PoisonEndExplosion, 0}});
   const double life = soldier.MaxLife();
   int bangs = 0;
@@ -78,8 +78,8 @@ TEST_F(Perks, LetPoisonEndWithABang) {
   EXPECT_NEAR(bangs, 50, 20) << "a quarter of the monster's own ones";
 }
 
-// Each perk keeps one, though all of them are the same kind of bat.
-TEST_F(Perks, KeepTheirCompanions) {
+// Both perks summon the same kind of bat.
+TEST_F(Perks, EachSummoningPerkKeepsOneCompanion) {
   auto& bats = player.collection.Items.emplace_back(ItemInstance(getItem("Weapon001")));
   bats.Perks = {{PerkType::SummonAtkDmgBat, 2}, {PerkType::SummonAtkHealBat, 0.03f}};
   auto& plain = player.collection.Items.emplace_back(ItemInstance(getItem("Weapon002")));
@@ -93,7 +93,7 @@ TEST_F(Perks, KeepTheirCompanions) {
   EXPECT_EQ(helpers(), 2u);
 }
 
-TEST_F(Perks, ChangeStatsSkillsAndBlows) {
+TEST_F(Perks, PerksChangeStatsAndDamage) {
   const double damage = dino.DamagePerHit(), crits = dino.GetStat(data::BaseStat::CritChance);
   wear({{PerkType::DamageBonusAll, 0.5f},
         {PerkType::AtkBonusCritChance, 0.05f},
@@ -112,7 +112,7 @@ TEST_F(Perks, ChangeStatsSkillsAndBlows) {
   EXPECT_EQ(lost(), 10);
 }
 
-TEST_F(Perks, OfPetsWaitForTheirTier) {
+TEST_F(Perks, PerksOfAPetUnlockAtTheirTier) {
   const std::vector<Character::GatedPerk> gated{{1, {PerkType::LifeBonus, 0.1f}},
                                                 {5, {PerkType::LifeBonus, 0.3f}}};
   EXPECT_FLOAT_EQ(getGenericModifierForPerkType(unlockedPerks(gated, 4), PerkType::LifeBonus), 0.1f);

@@ -4,7 +4,7 @@
 #include "logic/player/remote_profile.h"
 #include "logic/tables/database.h"
 
-// The game's tables, and a player with two monsters: the dinosaur fights, the gorilla waits.
+// The game's tables, and a player who owns a dinosaur and a gorilla. Only the dinosaur is in his squad.
 struct Profile : World {
   struct Processor : Component {};
   using Binder = GameLogic::Binder;
@@ -24,7 +24,8 @@ struct Profile : World {
   GameLogic::Player& player() { return GameLogic::player(); }
   GameLogic::MonsterInstanceData& dino() { return player().collection.MonsterCollection[0]; }
 
-  // Tables in the notation, by their class. Who was there before them goes: a new player comes.
+  // Replaces tables. The key is a table's name, the value its text. Also replaces the player, because the old
+  // one points into the old tables.
   void replaceTables(const std::map<std::string, std::string>& tables) {
     std::map<std::string, std::string> texts;
     for (auto& [name, text] : tables) texts["Data/DatabaseObjects/" + name] = text;

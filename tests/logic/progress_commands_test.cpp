@@ -1,4 +1,4 @@
-// Ranks, names, tutorials and vendors: what changes when the player goes on.
+// Commands that change the player's rank, name, lessons and vendors.
 #include "data/economy/squad.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/skill_type.h"
@@ -28,7 +28,7 @@ struct ProgressCommands : testing::Test, Profile {
   }
 };
 
-TEST_F(ProgressCommands, ExperienceLeadsThroughAllRanksAndNoFurther) {
+TEST_F(ProgressCommands, ExperienceRaisesTheRankUpToTheHighest) {
   const auto heard = count(playerEvents().PlayerRankUpped);
   make<RankSystem>();
   const double toThird = getNeededXp(1) + getNeededXp(2);
@@ -45,7 +45,7 @@ TEST_F(ProgressCommands, ExperienceLeadsThroughAllRanksAndNoFurther) {
   EXPECT_EQ(told, before);
 }
 
-TEST_F(ProgressCommands, NamesHoldNothingThatTextsWouldObey) {
+TEST_F(ProgressCommands, PlayerNamesLoseMarkup) {
   const auto heard = count(playerEvents().PlayerRenamed);
   CmdRenamePlayer("  <b>Mo</b> $sc_icon$\n");
   EXPECT_EQ(player().settings.Name, "bMo/b sc_icon");
@@ -59,7 +59,7 @@ TEST_F(ProgressCommands, NamesHoldNothingThatTextsWouldObey) {
   EXPECT_EQ(told, 3);
 }
 
-TEST_F(ProgressCommands, TheSquadGrowsForWhatItCosts) {
+TEST_F(ProgressCommands, SquadLevelsCostTheirPrice) {
   constexpr auto attack = data::BaseStat::AttackDamage;
   SquadStats& stats = player().squad.Stats;
   const double first = stats.CostToLevelUp(attack, 1), both = stats.CostToLevelUp(attack, 2);
@@ -78,7 +78,7 @@ TEST_F(ProgressCommands, TheSquadGrowsForWhatItCosts) {
   EXPECT_GE(player().wallet.getResourceAmount(ResourceType::Coin), 1e6);
 }
 
-TEST_F(ProgressCommands, LessonsAreLearntOnce) {
+TEST_F(ProgressCommands, ALessonIsCompletedOnce) {
   const auto heard = count(playerEvents().TutorialCompleted);
   CmdCompleteTutorial("Gacha 1");
   CmdCompleteTutorial("Gacha 1");
@@ -86,7 +86,7 @@ TEST_F(ProgressCommands, LessonsAreLearntOnce) {
   EXPECT_TRUE(player().progress.hasCompletedTutorial("Gacha 1"));
 }
 
-TEST_F(ProgressCommands, LessonsOfOldCountAsDoneAndLeaveAName) {
+TEST_F(ProgressCommands, SkippingTheOldLessonsNamesThePlayer) {
   player().settings = {};
   player().progress.UnlockedSkills = {};
   for (int starts = 0; starts < 2; ++starts) {
@@ -102,7 +102,7 @@ TEST_F(ProgressCommands, LessonsOfOldCountAsDoneAndLeaveAName) {
   EXPECT_EQ(player().settings.Name, "Mo");
 }
 
-TEST_F(ProgressCommands, VendorsTellOfNewGoods) {
+TEST_F(ProgressCommands, ARestockedVendorIsReported) {
   const auto heard = count(shopEvents().VendorInventoryRefreshed);
   Vendor& vendor = player().shop.Vendor;
   CmdInspectVendorInventory(vendor);

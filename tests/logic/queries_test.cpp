@@ -10,7 +10,7 @@ namespace GameLogic {
 namespace {
 using enum data::TargetSelectionType;
 
-// Three soldiers in a row before the monster, a small boss behind it and a friend at its side.
+// Three soldiers before a dinosaur, and a boss behind it.
 struct Queries : testing::Test, Fight {
   CharacterInstance& hero = monster("dino");
   CharacterInstance& near = defender({0, 0, 4});
@@ -25,7 +25,7 @@ struct Queries : testing::Test, Fight {
   }
 };
 
-TEST_F(Queries, ChooseOneOfTheEnemies) {
+TEST_F(Queries, TargetQueriesChooseTheRightCharacter) {
   EXPECT_EQ(getFarthestEnemyCharacter(hero), Fighter(far));
   EXPECT_EQ(getClosestEnemyBossCharacter(hero), Fighter(boss));
   EXPECT_EQ(getClosestEnemyCharacterWithHighestLife(hero, 10), Fighter(near)) << "of equals the nearest";
@@ -43,13 +43,13 @@ TEST_F(Queries, ChooseOneOfTheEnemies) {
   EXPECT_FALSE(getRandomCharacterWithinCone({}, 12, 30, 90, hero, Enemies, true));
 }
 
-TEST_F(Queries, FindWhoStandsInALine) {
+TEST_F(Queries, ALineQueryFindsTheCharactersOnIt) {
   const auto met = getCharactersAlongLineSegment({0, 0, 10}, {0, 0, 0}, hero, Enemies);
   EXPECT_EQ(met, (std::vector<Fighter>{middle, near}));
   EXPECT_TRUE(getCharactersAlongLineSegment({9, 0, 0}, {9, 0, 9}, hero, Enemies).empty());
 }
 
-TEST_F(Queries, CountBossesOnlyWhileTheyLive) {
+TEST_F(Queries, DeadBossesDoNotCount) {
   boss.CurrentHp = boss.MaxLife() * 0.25;
   far.IsBoss = true;
   EXPECT_FLOAT_EQ(getCumulativeNormalizedBossHp(), 0.625f);
@@ -65,7 +65,7 @@ TEST_F(Queries, CountBossesOnlyWhileTheyLive) {
   EXPECT_FALSE(getFirstAliveBoss());
 }
 
-TEST_F(Queries, FindThingsOfTheStreetInEveryShape) {
+TEST_F(Queries, AreaQueriesOfEachShapeFindDestructibles) {
   const auto thing = [&](Vector3 at, ::Layer layer) {
     auto& made = object(false);
     made.layer = layer;
@@ -96,7 +96,7 @@ TEST_F(Queries, FindThingsOfTheStreetInEveryShape) {
         << nameOf(area.shape) << " " << area.radius << " " << area.degrees << " " << area.width;
 }
 
-TEST_F(Queries, GiveEachDecorationToItsNearestIsland) {
+TEST_F(Queries, EachDecorationBelongsToItsNearestIsland) {
   EXPECT_FALSE(getClosestIslandSpawnpoint(scene, {}));
   const auto at = [](float x, auto& marker) -> auto& {
     marker.object().setPosition({x, 0, 0});
@@ -117,7 +117,7 @@ TEST_F(Queries, GiveEachDecorationToItsNearestIsland) {
   EXPECT_EQ(unloadDecosForIsland(west), 0);
 }
 
-TEST_F(Queries, ARoomIsDressedAsItsThemeIs) {
+TEST_F(Queries, ARoomGetsTheDecorationOfItsTheme) {
   using enum data::DungeonThemeType;
   auto& layout = make<RoomLayout>();
   layout.Id = App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT;

@@ -1,4 +1,4 @@
-// The squad's perks, and its rage.
+// The squad's perks, and the frenzy that a potion starts.
 #include "data/enums/potion_type.h"
 #include "fight.h"
 #include "logic/combat/berserk_system.h"
@@ -20,7 +20,7 @@ const std::string sharper = "perk_atk_increase_attack_damage_1";
 
 struct Rage : testing::Test, Fight {
   bool serverAgrees = true, isSlow = false;
-  std::vector<std::function<void()>> late;  // answers
+  std::vector<std::function<void()>> late;  // answers of the server that are held back while `isSlow`
   int starts = 0, finishes = 0, began = 0, ended = 0, paused = 0;
   online::Connection connection = online::newConnection("http://server");
   online::Transport transport{[this](const HttpRequest& request, const online::Reply& reply) {
@@ -64,7 +64,7 @@ struct Rage : testing::Test, Fight {
   int potions() { return player.wallet.getPotionAmount(data::PotionType::Frenzy); }
 };
 
-TEST_F(Rage, PerksCostMoreWithEachLevelAndEndAtTheFifth) {
+TEST_F(Rage, ASquadPerkHasFiveLevels) {
   EXPECT_EQ(perks.GetPerkLevel(sharper), 0);
   EXPECT_FALSE(perks.HasEnoughLevelToUnlock(sharper, SquadUpgradeStatType::Unknown));
   player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, perks.GetUnlockLevel(sharper) - 2);
@@ -99,7 +99,7 @@ TEST_F(Rage, PerksCostMoreWithEachLevelAndEndAtTheFifth) {
   EXPECT_DOUBLE_EQ(dino.DamagePerHit(), plain);
 }
 
-TEST_F(Rage, WhereNobodyHealsDefendersDoNotEither) {
+TEST_F(Rage, TheNoHealingRuleHoldsForBothSides) {
   auto& soldier = defender({3, 0, 0});
   const auto heals = [&](CharacterInstance& one) {
     one.CurrentHp = 1;
@@ -112,7 +112,7 @@ TEST_F(Rage, WhereNobodyHealsDefendersDoNotEither) {
   EXPECT_FALSE(heals(dino) || heals(soldier));
 }
 
-TEST_F(Rage, PerksHoldForTheFallenToo) {
+TEST_F(Rage, HealthPerksAlsoCountForFallenMonsters) {
   const double plain = dino.MaxLife();
   ASSERT_TRUE(perks.Gain("perk_health_increase_max_health_5"));
   pass(12);
@@ -126,7 +126,7 @@ TEST_F(Rage, PerksHoldForTheFallenToo) {
   EXPECT_DOUBLE_EQ(dino.CurrentHp, all) << "whoever gets up whole stays so";
 }
 
-TEST_F(Rage, LastsItsTimeAndGivesEverythingBack) {
+TEST_F(Rage, AFrenzyEndsAfterItsTimeAndRestoresAllStats) {
   const double speed = dino.AttacksPerSecond();
   auto& soldier = defender({3, 0, 0});
   const double damage = soldier.DamagePerHit();
@@ -160,7 +160,7 @@ TEST_F(Rage, LastsItsTimeAndGivesEverythingBack) {
   EXPECT_DOUBLE_EQ(dino.AttacksPerSecond(), speed);
 }
 
-TEST_F(Rage, TheFightWaitsForTheServersWord) {
+TEST_F(Rage, TheFightWaitsUntilTheServerAllowsAFrenzy) {
   isSlow = true;
   rage.StartBerserk();
   pass(3);
@@ -172,14 +172,14 @@ TEST_F(Rage, TheFightWaitsForTheServersWord) {
   EXPECT_TRUE(player.squad.BerserkActive);
 }
 
-TEST_F(Rage, LastsLongerWithBoosts) {
+TEST_F(Rage, BoostsLengthenAFrenzy) {
   player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 0.1f}, {2, 0.1f}};
   rage.StartBerserk();
   pass(1);
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 90 * 1.2, 1.1);
 }
 
-TEST_F(Rage, NeedsAPotionAndTheServersWordAndCanBeStopped) {
+TEST_F(Rage, AFrenzyNeedsAPotionAndTheServersConsent) {
   serverAgrees = false;
   rage.StartBerserk();
   pass(4);
@@ -205,11 +205,11 @@ TEST_F(Rage, NeedsAPotionAndTheServersWordAndCanBeStopped) {
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(player.squad.Perks.size(), 3u);
-  gameplayEvents().GameStateInitialized();  // the game has begun anew meanwhile
+  gameplayEvents().GameStateInitialized();  // as after a restart of the game
   EXPECT_TRUE(player.squad.Perks.empty());
 }
 
-TEST_F(Rage, OutlastsTheProgram) {
+TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 0);
   for (const bool isKnown : {true, false}) {
     serverAgrees = isKnown;
@@ -226,14 +226,15 @@ TEST_F(Rage, OutlastsTheProgram) {
   rage.setTimeLeft(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
-  player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};  // a hunt's cards come later
+  player.collection.PrestigeBuffs["buff_frenzy_duration"] = {
+      {1, 1}};  // cards of a hunt are loaded only after the player
   comesUp.release();
   pass(4);
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 148, 3);
 }
 
-// Whoever comes back to it has seen the squad roar.
-TEST_F(Rage, BreaksOutOnce) {
+// After a restart of the game the player has already seen the frenzy begin.
+TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
   std::vector<bool> roars;
   hear.push_back(
       flowEvents().DungeonReloadRequested.connect([&] { roars.push_back(rage.isStartedByPotion()); }));
@@ -246,8 +247,8 @@ TEST_F(Rage, BreaksOutOnce) {
   EXPECT_EQ(roars, (std::vector{true, false}));
 }
 
-// In a hunt somebody plays another run. What is left waits in the city until he is back.
-TEST_F(Rage, StaysInItsRun) {
+// During a hunt the player plays another run. The rest of the frenzy waits until he is back in the city.
+TEST_F(Rage, AFrenzyOfTheCityDoesNotRunInAHunt) {
   const auto before = Binder::GameState.Player;
   rage.setTimeLeft(40);
   const online::RemotePlayerData city = LocalDataToRemoteData(player);
@@ -260,8 +261,8 @@ TEST_F(Rage, StaysInItsRun) {
   Binder::GameState.Player = before;
 }
 
-// Whoever opens a chest meanwhile loses none of it.
-TEST_F(Rage, LastsWhileTheFightIsHeld) {
+// For example while the player opens a chest.
+TEST_F(Rage, AFrenzyLosesNoTimeWhileTheFightIsHeld) {
   rage.StartBerserk();
   pass(4);
   const float left = rage.BerserkSecondsRemaining();
@@ -274,8 +275,8 @@ TEST_F(Rage, LastsWhileTheFightIsHeld) {
   EXPECT_LT(rage.BerserkSecondsRemaining(), left);
 }
 
-// What falls after a hunt's last save counts for nothing. Its end comes in the pocket, too.
-TEST_F(Rage, EndsBeforeTheHuntDoes) {
+// Kills after the last save of a hunt would not count. A hunt also ends while the app is in the background.
+TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   constexpr int id = 7;
   const auto endsIn = [&](int seconds) {
     const int64_t now = manager.time.ComputedCurrentServerTimeRaw();
@@ -312,8 +313,8 @@ TEST_F(Rage, EndsBeforeTheHuntDoes) {
   EXPECT_GT(rage.timeLeft(), 80);
 }
 
-// A fallen squad or a prestige may wait for its end.
-TEST_F(Rage, EndsForTheRunAlsoWhenTheServerRefuses) {
+// A defeat or a prestige waits for the end of the frenzy.
+TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   int reloads = 0;
   hear.push_back(flowEvents().DungeonReloadRequested.connect([&reloads] { ++reloads; }));
   rage.StartBerserk();

@@ -18,7 +18,7 @@ namespace {
 using enum data::EvoMaterialType;
 
 struct RemoteProfile : testing::Test, Profile {
-  // Everything that a profile can hold, with the limits of each.
+  // A profile with nearly everything that one can hold, also with very large numbers.
   static online::RemotePlayerData oldPlayer() {
     online::RemotePlayerData profile = newPlayer();
     auto& user = profile.User;
@@ -63,7 +63,7 @@ struct RemoteProfile : testing::Test, Profile {
   online::RemotePlayerData saved() { return LocalDataToRemoteData(player()); }
 };
 
-TEST_F(RemoteProfile, ComesBackAsItWent) {
+TEST_F(RemoteProfile, AProfileSurvivesLoadingAndSaving) {
   CreatePlayer(oldPlayer());
   const auto first = saved();
   EXPECT_EQ(first.User.NextGachaTimeStamp, 2e9 + 0.5);
@@ -80,8 +80,9 @@ TEST_F(RemoteProfile, ComesBackAsItWent) {
   EXPECT_EQ(toJson(first).text(), toJson(second).text());
 }
 
-// A tree keeps only the sum of its points, and gives them back from the first node on.
-TEST_F(RemoteProfile, FillsSkillTreesFromTheirFirstNode) {
+// An old profile has only the sum of the points in a skill's tree. They are given to the nodes from the first
+// one on.
+TEST_F(RemoteProfile, SkillPointsFillATreeFromItsFirstNode) {
   auto profile = newPlayer();
   const auto& skill = dino().MonsterSkills.m_skills[0];
   const int levels = static_cast<int>(skill.m_skillTree[0].m_levels.size());
@@ -96,7 +97,7 @@ TEST_F(RemoteProfile, FillsSkillTreesFromTheirFirstNode) {
   }
 }
 
-TEST_F(RemoteProfile, SkillsKeepWhatTheyHaveLearntWhenThereIsMoreToLearn) {
+TEST_F(RemoteProfile, LearntSkillNodesAreKeptWhenOthersAreNot) {
   auto profile = newPlayer();
   auto& trees = profile.Monsters[0].SkillData.emplace().SkillTrees;
   for (auto& tree : dino().SkillTreeProgress) {
@@ -109,8 +110,8 @@ TEST_F(RemoteProfile, SkillsKeepWhatTheyHaveLearntWhenThereIsMoreToLearn) {
   }
 }
 
-// Tables change while somebody plays for months.
-TEST_F(RemoteProfile, FindsWhatItHasByNameWhereverItStands) {
+// While somebody plays for months, the tables of missions and skills change.
+TEST_F(RemoteProfile, MissionsAndSkillNodesAreFoundByNameAfterTablesChange) {
   auto profile = newPlayer();
   const std::string skill = dino().MonsterSkills.m_skills[0].m_id;
   const auto& first = dino().MonsterSkills.m_skills[0].m_skillTree[0];
@@ -141,8 +142,8 @@ TEST_F(RemoteProfile, FindsWhatItHasByNameWhereverItStands) {
   for (auto& mission : set) EXPECT_TRUE(numbers.insert(mission.MissionIdentifier).second);
 }
 
-// A newer game has other missions in their place.
-TEST_F(RemoteProfile, KeepsThePrizesOfMissionsThatAreGone) {
+// A newer version of the game has other missions in their places.
+TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   auto profile = newPlayer();
   auto& missions = profile.MissionCollection;
   missions = {.SetId = "brawler"};
@@ -152,7 +153,7 @@ TEST_F(RemoteProfile, KeepsThePrizesOfMissionsThatAreGone) {
   missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
   missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
   missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
-  // For these nothing has come.
+  // These two missions have no new one in their place.
   missions.Missions.push_back({.MissionId = last + 1,
                                .MissionName = "taken",
                                .MissionProgress = 9,
@@ -160,7 +161,8 @@ TEST_F(RemoteProfile, KeepsThePrizesOfMissionsThatAreGone) {
                                .Requirement = 9});
   missions.Missions.push_back(
       {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
-  // Whoever has never done what the new ones ask for keeps them, too; the second start is a later one.
+  // The three records differ in how much the player has done of what the new missions ask for. The second
+  // start loads what the first has saved.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
         R"({"MonstersKilled":399,"BossesKilled":1,"MultikillsBySize":{"4":3}})", "{}"}) {
@@ -180,7 +182,7 @@ TEST_F(RemoteProfile, KeepsThePrizesOfMissionsThatAreGone) {
   }
 }
 
-TEST_F(RemoteProfile, LeavesOutWhatNobodyKnows) {
+TEST_F(RemoteProfile, UnknownMonstersMissionsAndBuffsAreIgnored) {
   auto profile = newPlayer();
   profile.Monsters.insert(profile.Monsters.begin(), {{.ID = "unicorn"}, {.ID = "dino", .Level = {5, 1}}});
   profile.Progress.MonsterSquadData = {{"unicorn", "dino", "dino"}, 7};
@@ -192,14 +194,14 @@ TEST_F(RemoteProfile, LeavesOutWhatNobodyKnows) {
   EXPECT_EQ(player().squad.ActiveCharacterIndex, 0u);
   EXPECT_EQ(player().collection.MonsterCollection.size(), 2u);
   EXPECT_EQ(dino().Level, 4) << "the first of two counts";
-  profile.Progress.MonsterSquadData = {{"unicorn"}, 0};  // all who went along are newer than this game
+  profile.Progress.MonsterSquadData = {{"unicorn"}, 0};  // the game does not know any monster of this squad
   CreatePlayer(profile);
   EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});
   EXPECT_TRUE(player().progress.CurrentMissionSet->Instances.empty());
   EXPECT_EQ(player().shop.PrestigeBuffOffers.size(), 6u);
 }
 
-TEST_F(RemoteProfile, KeepsTheOldPlayerWhenTheNewOneCannotPlay) {
+TEST_F(RemoteProfile, AProfileWithoutMonstersIsRefused) {
   const auto before = Binder::GameState.Player;
   auto nobodyFights = newPlayer();
   nobodyFights.Monsters.clear();
@@ -207,7 +209,7 @@ TEST_F(RemoteProfile, KeepsTheOldPlayerWhenTheNewOneCannotPlay) {
   EXPECT_EQ(Binder::GameState.Player, before);
 }
 
-TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
+TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   using data::PotionType, data::ResourceType;
   CmdGainPet("comet");
   const auto& pet = player().collection.PetCollection.front();
@@ -226,7 +228,8 @@ TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   };
   player().collection.GetOwnedMonsterById("gorilla")->Summon();
   auto kept = saved();
-  kept.Monsters.push_back({.ID = "moth", .Level = {1, 1}});  // his game had ended before it heard of her
+  kept.Monsters.push_back(
+      {.ID = "moth", .Level = {1, 1}});  // the game ended before it received this new monster
   CreatePlayer(kept);
   EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "whoever it was that ended before he saw them";
   EXPECT_FALSE(isNew("dino"));
@@ -240,15 +243,16 @@ TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   EXPECT_TRUE(player().progress.hasExplored("2"));
   EXPECT_EQ(player().settings.Name, "Mo");
 
-  const int64_t wrong = serverTime() + 1'000'000;  // the clock's, when it was saved
+  const int64_t wrong =
+      serverTime() + 1'000'000;  // a time in the future, saved while the device's clock was wrong
   player().wallet.EnergyTimestamp = player().wallet.BoostStartTimestamps[data::BoostType::Midas] = wrong;
   CreatePlayer(saved());
   EXPECT_EQ(player().wallet.EnergyTimestamp, serverTime());
   EXPECT_EQ(player().wallet.BoostStartTimestamps.at(data::BoostType::Midas), serverTime());
 }
 
-// Older saves name those whom he has not seen, newer ones those whom he has.
-TEST_F(RemoteProfile, WhoeverWasNewIsStillNewAfterTheUpdate) {
+// Older saves list the new monsters that the player has not seen yet, newer ones those that he has seen.
+TEST_F(RemoteProfile, NewMonstersStayMarkedAfterAnUpdateOfTheGame) {
   auto profile = newPlayer();
   profile.Monsters.push_back({.ID = "gorilla", .Level = {1, 1}});
   profile.Monsters.push_back({.ID = "moth", .Level = {1, 1}});
@@ -261,7 +265,7 @@ TEST_F(RemoteProfile, WhoeverWasNewIsStillNewAfterTheUpdate) {
   }
 }
 
-TEST_F(RemoteProfile, DamageCostsNoMoreThanWhatIsDamaged) {
+TEST_F(RemoteProfile, DamagedPartsOfAProfileDoNotDestroyTheRest) {
   auto profile = newPlayer();
   profile.User.LifetimeStats.JsonDump =
       R"({"CoinsEarned":"many","MonstersKilled":488,"Possessions":{"Items":5,"Potions":{"Boss":3}}})";
@@ -274,7 +278,7 @@ TEST_F(RemoteProfile, DamageCostsNoMoreThanWhatIsDamaged) {
   EXPECT_EQ(player().collection.Items.size(), 3u) << "what everybody begins with";
 }
 
-TEST_F(RemoteProfile, WhoTheTablesDoNotKnowStaysInTheProfile) {
+TEST_F(RemoteProfile, UnknownMonstersAreSavedAgainUnchanged) {
   auto profile = newPlayer();
   profile.Monsters.push_back({.ID = "unicorn", .Level = {9, 3}, .Wallet = {1, 2, 3, 4, 5}});
   profile.Progress.MonsterSquadData = {{"unicorn", "gorilla", "dino"}, 2};

@@ -1,4 +1,4 @@
-// What is in a reward: however it travels, nothing of it is lost.
+// Rewards on their way from the tables and the server to the player: nothing may be lost.
 #include "data/economy/rewards.h"
 
 #include "data/balance/curves.h"
@@ -32,7 +32,7 @@ struct Rewards : testing::Test, Profile {
   }
 };
 
-// "Boss coins=5+7 xp=3, …"
+// Describes rewards like this: "Boss coins=5+7 xp=3, PlayerLevel coins=1".
 std::string tell(const std::vector<Reward>& rewards) {
   std::string told;
   for (auto& reward : rewards) {
@@ -49,8 +49,9 @@ std::string tell(const std::vector<Reward>& rewards) {
   return told;
 }
 
-// From a table's row over the wire into the purse, and back into the profile that the server keeps.
-TEST_F(Rewards, EachKindArrives) {
+// Each kind goes from a row of the table through the server's format to the player, and into his saved
+// profile.
+TEST_F(Rewards, EachKindOfRewardReachesThePlayerAndHisProfile) {
   online::RemotePlayerData before = LocalDataToRemoteData(player());
   for (auto& part : online::rewardParts()) {
     if (!part.inTable || !part.inGrant) continue;
@@ -70,7 +71,7 @@ TEST_F(Rewards, EachKindArrives) {
   }
 }
 
-TEST_F(Rewards, BringMaterialsAlsoForWhomeverTheyAreMeant) {
+TEST_F(Rewards, MonsterAndPetPartsGoToTheirOwners) {
   data::RewardsData row;
   EXPECT_TRUE(Reward(row, "dino", {}, "comet").isEmpty());
   row.m_monsterMaterialType = row.m_petMaterialType = data::EvoMaterialType::Rare;
@@ -83,7 +84,7 @@ TEST_F(Rewards, BringMaterialsAlsoForWhomeverTheyAreMeant) {
   EXPECT_EQ(reward.getTotalPetAmount("owl"), 3);
 }
 
-TEST_F(Rewards, PromiseWhatWillBePaidAtHomeDuringAHunt) {
+TEST_F(Rewards, CoinsPromisedDuringAHuntAreThoseOfTheCity) {
   const auto& row = *tableRow<data::RewardsDatabase>("gameplay_gift_reward_soft_currency");
   const auto promised = [&row](data::RewardSourceType from) {
     return Reward(row, {}, from).total(ResourceType::Coin);
@@ -101,7 +102,7 @@ TEST_F(Rewards, PromiseWhatWillBePaidAtHomeDuringAHunt) {
   EXPECT_NEAR(promised(Mission), 3 * atHome, 3) << "the monster brings there what it brought when he left";
 }
 
-TEST_F(Rewards, AreShownOneGainAfterTheOther) {
+TEST_F(Rewards, ARewardIsSplitIntoItsGainsInOrder) {
   Reward boss = bag(ChestType::Boss, {5, 7}, {9});
   boss.addPotionDrop(PotionType::Revive, 2);
   EXPECT_EQ(tell(Split(boss, ChestType::Boss)), "Boss coins=5, Boss coins=7, Boss revives=2, Boss xp=9");
@@ -116,8 +117,9 @@ TEST_F(Rewards, AreShownOneGainAfterTheOther) {
             RewardType::MilestoneBuffReward);
 }
 
-// The gorilla waits to be summoned with common parts: rarer ones are broken down as far as that takes.
-TEST_F(Rewards, TellHowManyCommonPartsRareOnesBecome) {
+// The player does not have the gorilla yet. Common parts are needed to summon it, so rarer ones are broken
+// down.
+TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
   Reward parts(ChestType::Gacha, RewardType::Default);
   parts.addMonsterEvoMaterialDrop("gorilla", data::EvoMaterialType::Rare, 2);
   parts.addMonsterEvoMaterialDrop("dino", data::EvoMaterialType::Rare, 2);
@@ -130,8 +132,8 @@ TEST_F(Rewards, TellHowManyCommonPartsRareOnesBecome) {
             shown[0].AutocraftedMaterialsTotalEarned);
 }
 
-// In one chest with what was bought before.
-TEST_F(Rewards, GemsThatWereBoughtTellOfTheirPack) {
+// The gems come in the same chest as other rewards.
+TEST_F(Rewards, BoughtGemsKeepTheIdOfTheirPack) {
   data::RewardsData row{.m_currencyPremium = 300, .m_potionFrenzy = 3, .m_premiumPackId = "PremiumPack5"};
   const auto sent = RemoteRewardToLocalReward(LocalRewardToRemoteReward(Reward(row)));
   Reward snacks(sent.ChestType, RewardType::Default);
@@ -143,7 +145,7 @@ TEST_F(Rewards, GemsThatWereBoughtTellOfTheirPack) {
   EXPECT_EQ(gems->PremiumPackId, "PremiumPack5");
 }
 
-TEST_F(Rewards, OfAKindComeTogether) {
+TEST_F(Rewards, RewardsFromTheSameKindOfChestAreCombined) {
   const auto evolution = [](ChestType chest) { return bag(chest, {}, {10}); };
   auto steps = CombineChestTypes(
       {evolution(ChestType::Evolution), evolution(ChestType::Enhancement), evolution(ChestType::Evolution)});
@@ -164,7 +166,7 @@ TEST_F(Rewards, OfAKindComeTogether) {
   EXPECT_EQ(shown[2].CeremonyEntry, App::ConfigUi::CeremonyEntries::MISSION_REWARD);
 }
 
-TEST_F(Rewards, WaitNoLongerOnceTheyAreTaken) {
+TEST_F(Rewards, AClaimedRewardLeavesTheList) {
   auto& waiting = player().shop.UnclaimedRewards;
   waiting.push_back(bag(ChestType::RetirementTrigger, {5}));
   waiting.push_back(bag(ChestType::RetirementTrigger, {7}));
@@ -182,7 +184,7 @@ TEST_F(Rewards, WaitNoLongerOnceTheyAreTaken) {
   EXPECT_LT(special.total(ResourceType::Coin), 1e9);
 }
 
-TEST_F(Rewards, TheRankBeforeAGainIsKnown) {
+TEST_F(Rewards, TheRankBeforeAGainOfExperienceIsCalculated) {
   for (const int ranks : {0, 1, 3}) {
     player().progress.Rank = 2;
     player().wallet.setResourceAmount(ResourceType::Xp, 1);
@@ -196,7 +198,7 @@ TEST_F(Rewards, TheRankBeforeAGainIsKnown) {
   }
 }
 
-TEST_F(Rewards, TablesDropOnlyWhatIsOfUse) {
+TEST_F(Rewards, RandomDropsContainOnlyWhatThePlayerCanUse) {
   LootTable bosses;
   bosses.addItem("Basic001", 1);
   EXPECT_EQ(DropTableRoll(bosses), ChestType::Basic001);

@@ -19,7 +19,7 @@
 
 namespace GameLogic {
 namespace {
-// Two who are nearer to each other than their bodies allow, but for what crowding presses together.
+// Returns how many pairs of characters overlap more than the pressure in a crowd explains.
 int bodiesInEachOther(const Room& room) {
   constexpr float pressed = 0.62f;
   int found = 0;
@@ -33,7 +33,8 @@ int bodiesInEachOther(const Room& room) {
   return found;
 }
 
-// The street, with everybody driven as in the game. What a storyboard stages there is done by hand here.
+// A fight in a real street, with AI for all characters. Steps that cutscenes do in the game are done here by
+// the test.
 struct Run : testing::Test, Fight {
   int completed = 0, bosses = 0;
   Subscription hearRooms = gameplayEvents().RoomCompleted.connect([this](Ref<Room>) { ++completed; });
@@ -48,7 +49,8 @@ struct Run : testing::Test, Fight {
     Binder::GameState.ActiveDungeon = {};
   }
 
-  // From the beginning of a district to its end; bosses come as soon as they can.
+  // Plays a district from its beginning to its end. It begins five kills before the end, and the boss is
+  // called as soon as possible.
   void fightFor(int floor) {
     const int before = completed;
     scene.routines.start(CmdStartGameplay({.floor = floor, .seamlessTransition = floor > 0}));
@@ -72,8 +74,8 @@ struct Run : testing::Test, Fight {
   }
 };
 
-// A farther one would be lost when the game starts again.
-TEST_F(Run, BehindTheLastDistrictComesThatOneAgain) {
+// The server would refuse a higher district, and it would be lost after a restart.
+TEST_F(Run, TheLastDistrictRepeats) {
   for (const int district : {online::maxDistrict - 1, online::maxDistrict}) {
     scene.routines.start(CmdStartGameplay({.floor = district - 1}));
     frames(3);
@@ -84,8 +86,9 @@ TEST_F(Run, BehindTheLastDistrictComesThatOneAgain) {
   }
 }
 
-// One block for all districts, in which the squad begins at the first place.
-TEST_F(Run, MakersTryThingsInABlockThatStays) {
+// For people who try out content: the same block of houses for all districts. The squad starts at its first
+// place.
+TEST_F(Run, TheTestBlockStaysForAllDistricts) {
   App::Binder::LoadTestScene = true;
   const SceneObject* block = nullptr;
   for (const int floor : {0, 1}) {
@@ -103,9 +106,8 @@ TEST_F(Run, MakersTryThingsInABlockThatStays) {
   App::Binder::LoadTestScene = false;
 }
 
-// Whatever a fight takes it gives back, over and over: in one district after the other, up to the first boss,
-// with only the last few defenders of each.
-TEST_F(Run, TwentyFightsLeaveNothingBehind) {
+// Plays four districts again and again. In each, only the last few defenders are fought.
+TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   constexpr int fights = 20, districts = 4, squad = 3;
   size_t routines = 0;
   for (int fight = 0; fight < fights; ++fight) {
@@ -124,8 +126,8 @@ TEST_F(Run, TwentyFightsLeaveNothingBehind) {
   EXPECT_TRUE(errors.empty());
 }
 
-// From boss to boss, whatever lies between them; the last charge ends it.
-TEST_F(Run, BossTrainPassesTheDistrictsBetweenBosses) {
+// The train skips the districts without a boss. It ends after two bosses, which is what it was started with.
+TEST_F(Run, ABossTrainGoesFromBossToBoss) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);
   player.progress.LastCompletedDistrict = 2;
@@ -150,7 +152,7 @@ TEST_F(Run, BossTrainPassesTheDistrictsBetweenBosses) {
   EXPECT_EQ(player.progress.BossTrain.NumBossFloorsCompleted, 2);
 }
 
-TEST_F(Run, ALostBossFightLeavesTheDefendersStanding) {
+TEST_F(Run, ALostBossFightKillsNoDefenders) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);
   auto& soldier = defender({});
@@ -167,8 +169,8 @@ TEST_F(Run, ALostBossFightLeavesTheDefendersStanding) {
   EXPECT_EQ(player.progress.CumulativeHeroStats.HighestFloor, best) << "a hunt is no way through the story";
 }
 
-// After a boss the others leap away, unless the next one has come meanwhile.
-TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
+// After a boss fight all monsters but the leader leap away. If the next boss comes meanwhile, they come back.
+TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);
   const auto& all = player.squad.CharacterInstances;
@@ -188,8 +190,8 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 3);
 
-  // A rage that ends with the boss begins the district anew, with whoever leads. After a defeat the first
-  // does.
+  // The district begins anew with the monster that leads. After a defeat it begins with the first one of the
+  // squad.
   activeRoom()->MainBossSummoned = false;
   player.squad.ActiveCharacterIndex = 1;
   execute(playSquadExit());
@@ -210,7 +212,7 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   EXPECT_EQ(revived, 3);
 }
 
-TEST_F(Run, ExploringADungeonCostsWhatItAsksFor) {
+TEST_F(Run, ExploringADungeonCostsItsPrice) {
   Binder::DungeonResources = std::make_shared<DungeonResources>("5,,0,30,1\n");
   player.wallet.setResourceAmount(data::ResourceType::Coin, 100);
   EXPECT_TRUE(CmdExploreDungeon(activeMonster(), "5"));

@@ -28,8 +28,8 @@ namespace GameLogic {
 namespace {
 using data::BaseStat, data::SkillImmunityType, data::TargetGroupType;
 
-// A dinosaur whose skills a test writes itself. It looks north; its evolution makes areas as large as they
-// are written.
+// A dinosaur whose skills are written in each test. It looks north. At its evolution, areas have the size
+// that the skill says.
 struct SkillsTest : testing::Test, Fight {
   TestFolder folder;
   Resources written;
@@ -45,7 +45,7 @@ struct SkillsTest : testing::Test, Fight {
     bystander();
   }
 
-  // Its sequences, states …, as they stand in the table.
+  // Gives the dinosaur a skill. `lines` are its sequences, states and so on, as in MonsterSkillDatabase.
   Skill& learn(const std::string& lines, SkillTree tree = {}) {
     const std::string name = "Skills" + std::to_string(tables.size());
     std::ofstream(folder / (name + ".txt")) << "dino\n" << lines;
@@ -65,7 +65,7 @@ struct SkillsTest : testing::Test, Fight {
   double taken(const CharacterInstance& target) const { return (1e6 - target.CurrentHp) / damage; }
 };
 
-TEST_F(SkillsTest, HitWhoeverStandsInTheArea) {
+TEST_F(SkillsTest, ASkillHitsExactlyTheTargetsInItsArea) {
   auto &ahead = sturdy({0, 0, 5}), &aside = sturdy({5, 0, 0}), &behind = sturdy({0, 0, -5});
   const struct {
     const char* area;
@@ -93,7 +93,7 @@ TEST_F(SkillsTest, HitWhoeverStandsInTheArea) {
   }
 }
 
-TEST_F(SkillsTest, OfSeveralUsesWaitForTheNextTapAndThenCoolDown) {
+TEST_F(SkillsTest, ASkillWithTwoUsesWaitsForTheSecondTapBeforeItCoolsDown) {
   auto& soldier = sturdy({0, 0, 2});
   Skill& skill = learn(R"(  kicks  m_cooldown=10
     left
@@ -108,7 +108,7 @@ TEST_F(SkillsTest, OfSeveralUsesWaitForTheNextTapAndThenCoolDown) {
 )");
   EXPECT_TRUE(use());
   EXPECT_FALSE(use()) << "it is still busy";
-  skill.ReduceCooldownByPercentage(0.2f);  // a perk answers the tap
+  skill.ReduceCooldownByPercentage(0.2f);  // as a perk does that reacts to the tap
   frames(10);
   EXPECT_FALSE(skill.IsOnCooldown());
   {
@@ -133,7 +133,7 @@ TEST_F(SkillsTest, OfSeveralUsesWaitForTheNextTapAndThenCoolDown) {
   EXPECT_TRUE(skill.IsOnCooldown()) << "nobody asked for more";
 }
 
-TEST_F(SkillsTest, AreCountedByWhatTheyAre) {
+TEST_F(SkillsTest, UsesAndKillsAreCountedForEachSkill) {
   make<HeroStatRecordingSystem>();
   auto& weak = defender({0, 0, 2});
   sturdy({0, 0, 2});
@@ -141,7 +141,7 @@ TEST_F(SkillsTest, AreCountedByWhatTheyAre) {
   learn("  surf\n    once\n      step\n        PlayAnimation pose\n");
   weak.CurrentHp = 1;
   HeroStats& stats = player.progress.CumulativeHeroStats;
-  // Games before this one counted them by other names.
+  // Older versions of the game counted skills by other names. These must not disturb the new counts.
   stats = fromJsonLenient<HeroStats>(readJson(R"({"SkillActivationCounts": {"NONE": 90},
                                            "SkillDamageCounts": {"Leap": 1e99}})"),
                                      "stats", logError);
@@ -158,8 +158,8 @@ TEST_F(SkillsTest, AreCountedByWhatTheyAre) {
   EXPECT_EQ(stats.getMostDeadlySkill()->m_id, "stomp");
 }
 
-// Somebody may stand where the dasher cannot follow: in a house, or off the street.
-TEST_F(SkillsTest, EndADashThatNeverArrives) {
+// The target may stand where the monster cannot go: in a house or beside the street.
+TEST_F(SkillsTest, ADashThatCannotArriveEnds) {
   sturdy({0, 0, 40});
   learn(R"(  run
     once
@@ -173,8 +173,8 @@ TEST_F(SkillsTest, EndADashThatNeverArrives) {
   EXPECT_FALSE(dino.IsExecutingSkill || dino.ExternallyControlled.on());
 }
 
-// Whatever ends a skill, its caster is free again, and nobody is hurt any more.
-TEST_F(SkillsTest, GiveBackWhatTheyHaveTaken) {
+// Stops the skill in four ways. The caster must be free afterwards, and the target must take no more damage.
+TEST_F(SkillsTest, AnInterruptedSkillFreesItsCasterAndStopsItsDamage) {
   auto& soldier = sturdy({0, 0, 30});
   soldier.Facing = {0, 0, 1};
   const auto layer = dino.PhysicsBody->object().layer;
@@ -208,8 +208,8 @@ TEST_F(SkillsTest, GiveBackWhatTheyHaveTaken) {
   }
 }
 
-// Whoever is interrupted while he charges has lost the skill.
-TEST_F(SkillsTest, WaitAfterTheyWereBroken) {
+// An interruption while the skill charges costs the whole skill.
+TEST_F(SkillsTest, ABrokenSkillCoolsDown) {
   const Skill& skill = learn(R"(  run  m_cooldown=30
     once
       step
@@ -219,7 +219,7 @@ TEST_F(SkillsTest, WaitAfterTheyWereBroken) {
   EXPECT_TRUE(skill.IsOnCooldown());
 }
 
-TEST_F(SkillsTest, HurtOverTimeInEqualParts) {
+TEST_F(SkillsTest, DamageOverTimeComesInEqualParts) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  itch
     once
@@ -235,7 +235,7 @@ TEST_F(SkillsTest, HurtOverTimeInEqualParts) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
-TEST_F(SkillsTest, RepeatAndChance) {
+TEST_F(SkillsTest, LoopAndChanceActionsRunTheirActions) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  dice
     once
@@ -252,9 +252,9 @@ TEST_F(SkillsTest, RepeatAndChance) {
   EXPECT_NEAR(taken(soldier), 3 + 2, 0.05);
 }
 
-// Whoever looks at his collection can neither see a blow coming nor save himself from it. When he is back,
-// all goes on where it stood.
-TEST_F(SkillsTest, RestBehindAMenu) {
+// Behind a menu the player cannot see or avoid a blow. When the menu closes, everything goes on where it
+// stopped.
+TEST_F(SkillsTest, SkillsPauseWhileAMenuHoldsTheFight) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  fuse
     burn
@@ -303,8 +303,8 @@ TEST_F(SkillsTest, RestBehindAMenu) {
   EXPECT_GT(dino.CurrentHp, 1);
 }
 
-// Nor does a menu cost the player what his skill had left to give.
-TEST_F(SkillsTest, KeepTheirStatesBehindAMenu) {
+// The time behind a menu does not count for the duration of a state.
+TEST_F(SkillsTest, AMenuDoesNotShortenTheStateOfASkill) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  whirl
     spin
@@ -349,7 +349,7 @@ const std::string spin = R"(  top
             DealDamage  effect=damage_300
 )";
 
-TEST_F(SkillsTest, EndTheirStatesWithABlowUnlessTheirCasterFalls) {
+TEST_F(SkillsTest, TheLastBlowOfAStateComesUnlessItsCasterDies) {
   auto& soldier = sturdy({0, 0, 2});
   learn(spin);
   ASSERT_TRUE(use());
@@ -364,8 +364,9 @@ TEST_F(SkillsTest, EndTheirStatesWithABlowUnlessTheirCasterFalls) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
-// What its kills bring would outlive it, and no other buff would ever end.
-TEST_F(SkillsTest, StrikeThatBlowBeforeTheirCasterIsTakenAway) {
+// If the blow came after its caster is removed, buffs for its kills would have no owner, and the buff system
+// would stop with an error.
+TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   auto& soldier = defender({0, 0, 2});
   soldier.CurrentHp = 1;
   learn(spin);
@@ -377,8 +378,8 @@ TEST_F(SkillsTest, StrikeThatBlowBeforeTheirCasterIsTakenAway) {
   EXPECT_EQ(Binder::BuffSystem->running(), 0);
 }
 
-// As when the game boots again in the middle of a fight.
-TEST(EverybodysSkillsTest, EndWhereverTheirCasterGoesBackToThePool) {
+// This happens when the game starts anew during a fight.
+TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   const auto [monsters, defenders] = [] {
     const Fight tables;
     return std::pair(database<data::MonsterDatabase>().GetDefinitionIds(),
@@ -411,8 +412,8 @@ TEST(EverybodysSkillsTest, EndWhereverTheirCasterGoesBackToThePool) {
   EXPECT_GT(used, 100);
 }
 
-// What a passive has begun goes on after it, each time anew.
-TEST_F(SkillsTest, LetPassivesTakeTheirTime) {
+// Actions that wait go on after the trigger, and start again with each trigger.
+TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  sneeze
     m_passives
@@ -433,8 +434,8 @@ TEST_F(SkillsTest, LetPassivesTakeTheirTime) {
   EXPECT_NEAR(taken(soldier), 4 * 3, 0.1);
 }
 
-// What a node changes it changes for good; what a state changes only while it lasts.
-TEST_F(SkillsTest, GrowWithTheirTreesAndStates) {
+// Changes by a node of the skill tree are permanent. Those by a state end with the state.
+TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
   const std::string rows = R"(  temper  m_cooldown=10
     shout
       step
@@ -489,7 +490,7 @@ TEST_F(SkillsTest, GrowWithTheirTreesAndStates) {
     EXPECT_NEAR(taken(soldier), first + shakes, 0.05);
   }
 
-  // A node that is unlocked meanwhile counts from the next use on.
+  // A node that is unlocked during a use counts from the next use on.
   dino.Skills.clear();
   learn(rows);
   soldier.CurrentHp = 1e6;
@@ -502,9 +503,9 @@ TEST_F(SkillsTest, GrowWithTheirTreesAndStates) {
   EXPECT_NEAR(taken(soldier), 1 + 2, 0.05);
 }
 
-// ---- when they go on
+// ---- Conditions of triggers
 
-// A passive that hits whoever is near whenever its condition holds.
+// Has a passive skill that hits the soldier each time a condition holds. firings() returns how often it has.
 struct ConditionTest : SkillsTest {
   CharacterInstance& soldier = sturdy({0, 0, 2});
 
@@ -526,7 +527,7 @@ struct ConditionTest : SkillsTest {
   }
 };
 
-TEST_F(ConditionTest, HearOnlyTheBlowsTheyAskFor) {
+TEST_F(ConditionTest, AttackHitConditionsHoldOnlyForTheirKindOfDamage) {
   using enum data::DamageType;
   const struct {
     const char* asksFor;
@@ -540,7 +541,7 @@ TEST_F(ConditionTest, HearOnlyTheBlowsTheyAskFor) {
       Skill& skill = waitFor(asksFor);
       Skill& another = learn("  idle\n    once\n      step\n        Wait\n");
       blow(soldier, type, type == Magic ? (isOwn ? &skill : &another) : nullptr);
-      frames(1);  // what it does itself is another hit
+      frames(1);  // one frame only: the skill's own hit would fire the condition again
       return taken(soldier) > 0.5;
     };
     EXPECT_EQ(fires(Melee, false), melee) << asksFor;
@@ -550,7 +551,7 @@ TEST_F(ConditionTest, HearOnlyTheBlowsTheyAskFor) {
   }
 }
 
-TEST_F(ConditionTest, HoldAtTheirMoment) {
+TEST_F(ConditionTest, EachConditionHoldsAtTheRightMoment) {
   waitFor("TimeLoopPerTime  seconds=0.5");
   frames(130);
   EXPECT_EQ(firings(), 5);
@@ -577,7 +578,7 @@ TEST_F(ConditionTest, HoldAtTheirMoment) {
   EXPECT_EQ(firings(), 2);
 }
 
-TEST_F(ConditionTest, SeeHousesToo) {
+TEST_F(ConditionTest, RangeConditionsFindBuildings) {
   auto& house = scene.root().addChild("House", false);
   house.layer = ::Layer::DestructibleStatics;
   house.add<Collider>().size = {2, 4, 2};
@@ -591,7 +592,7 @@ TEST_F(ConditionTest, SeeHousesToo) {
   EXPECT_EQ(firings(), 1) << "it is known";
 }
 
-TEST_F(SkillsTest, StopWhenABossComes) {
+TEST_F(SkillsTest, SkillsStopWhenABossComes) {
   learn("  shout\n    once\n      step\n        Wait  seconds=50\n");
   ASSERT_TRUE(use());
   gameplayEvents().GameplayStateChangeStarted(GameplayState::ACTION, GameplayState::ACTION);
@@ -601,7 +602,7 @@ TEST_F(SkillsTest, StopWhenABossComes) {
   EXPECT_EQ(dino.Skills.size(), 1u);
 }
 
-// ---- what lies on others
+// ---- Status effects
 
 struct StatusTest : SkillsTest {
   CharacterInstance& soldier = sturdy({0, 0, 2});
@@ -625,7 +626,7 @@ struct StatusTest : SkillsTest {
   }
 };
 
-TEST_F(StatusTest, AreFoundByWhoHasCastThem) {
+TEST_F(StatusTest, StatusEffectsAreFoundByTheirCaster) {
   const auto first = effect(slow(0.1f), data::StackType::None, 0);
   const auto second = effect(slow(0.2f), data::StackType::None, 0);
   first->Caster = second->Caster = dino;
@@ -637,13 +638,13 @@ TEST_F(StatusTest, AreFoundByWhoHasCastThem) {
   EXPECT_TRUE(system.StatusEffectProcessor.GetActiveStatModifiers(soldier).empty());
 }
 
-TEST_F(StatusTest, PileUpAsTheySay) {
+TEST_F(StatusTest, StatusEffectsStackByTheirStackType) {
   using enum data::StackType;
   const struct {
     data::StackType stack;
     int limit;
     size_t afterThree;
-    float elapsed;  // of the first that is left
+    float elapsed;  // seconds since the first remaining effect began
   } stacks[] = {{None, 0, 3, 0.4f}, {Stack, 2, 2, 0.4f}, {Replace, 0, 1, 0}, {ReApply, 0, 1, 0}};
   for (auto& [stack, limit, afterThree, elapsed] : stacks) {
     const auto one = effect(slow(0.1f), stack, limit);
@@ -659,7 +660,7 @@ TEST_F(StatusTest, PileUpAsTheySay) {
   }
 }
 
-TEST_F(StatusTest, ChangeStatsAndProtect) {
+TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   const double speed = soldier.GetStat(BaseStat::MovementSpeed);
   data::SkillEffectData fast;
   fast.m_effectMovementSpeed = 0.5f;
@@ -678,7 +679,7 @@ TEST_F(StatusTest, ChangeStatsAndProtect) {
   immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
-  CmdHeal(soldier, 10, true);  // would leave him no more than his own life
+  CmdHeal(soldier, 10, true);  // without the immunity, this would lower his health to its normal maximum
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);
   frames(60);
@@ -686,8 +687,9 @@ TEST_F(StatusTest, ChangeStatsAndProtect) {
   EXPECT_GT(taken(soldier), 0);
 }
 
-// For ten seconds: what is promised then may be paid later, and what a hunter earns at home for a week.
-TEST_F(StatusTest, DoubleTheCoinsOnlyOfWhatFallsMeanwhile) {
+// The effect lasts ten seconds. Coins of missions may be paid later, and what monsters earn while the player
+// is away takes hours.
+TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
   const double promised = activeMonsterCoinBonus(player), falls = CalculateStandardCoinRoll(1000, 1, true);
   data::SkillEffectData coins;
   coins.m_effectSoftCurrencyForDestroyingEnemies = 1;
@@ -697,8 +699,8 @@ TEST_F(StatusTest, DoubleTheCoinsOnlyOfWhatFallsMeanwhile) {
   EXPECT_EQ(RemotePassiveProgressToLocal({.PassiveCoinReward = 1000}).PassiveCoinReward, falls);
 }
 
-// The next one to use his record begins free.
-TEST_F(StatusTest, EndWithWhoeverHasThem) {
+// The pool uses the same object for the next defender. It must begin without effects.
+TEST_F(StatusTest, StatusEffectsEndWhenTheirVictimIsRemoved) {
   data::SkillEffectData stun;
   stun.m_stun = true;
   const auto blow = effect(stun, {}, 1, 0);
@@ -718,7 +720,7 @@ TEST_F(StatusTest, EndWithWhoeverHasThem) {
   FAIL() << "his record was not used again";
 }
 
-TEST_F(SkillsTest, TriggersKnowWhenTheyLastHeld) {
+TEST_F(SkillsTest, ATriggerKnowsWhenItLastHeld) {
   data::SkillTriggerData record;
   SkillTrigger always(learn("  stomp\n"), record);
   always.Update(0.5f);
@@ -731,9 +733,9 @@ TEST_F(SkillsTest, TriggersKnowWhenTheyLastHeld) {
   EXPECT_EQ(SkillTrigger(*dino.Skills.back(), record).LogConditions(), "ID: tap, DESC: UserActivated\n");
 }
 
-// ---- skills of the squad
+// ---- Skills of the squad
 
-TEST_F(SkillsTest, OfTheSquadGoOnWithoutAnybody) {
+TEST_F(SkillsTest, SquadSkillsStrengthenAllMonstersOfTheSquad) {
   struct Owner : Component {};
   Skills::PerkProcessor perks(make<Owner>());
   std::ofstream(folder / "Perks.txt") << (R"(strong

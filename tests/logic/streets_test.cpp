@@ -19,7 +19,7 @@ DistrictDefinition district(int columns, int rows,
   return {.m_dimensions = {columns, rows}, .m_tiles = std::move(tiles), .m_blockSpawnData = {}};
 }
 
-// The places that can be walked to, from link to link.
+// Returns all places that can be reached from one place by their links.
 std::set<int> reachedFrom(const std::vector<Spawnpoint>& places, int start) {
   std::set<int> reached{start};
   std::vector<int> open{start};
@@ -44,7 +44,7 @@ void expectWaysBack(const std::vector<Spawnpoint>& places) {
 struct Streets : testing::Test, Fight {};
 }  // namespace
 
-TEST(Roads, TurnWithTheirTile) {
+TEST(Roads, RoadExitsTurnWithTheirTile) {
   EXPECT_EQ(roadExits(Tile::TwoWayP, Turn::Rotation_180),
             (DistrictTileRotations{.North = true, .East = true}));
   EXPECT_EQ(roadExits(Tile::ThreeWay, Turn::Rotation_90),
@@ -55,8 +55,8 @@ TEST(Roads, TurnWithTheirTile) {
   EXPECT_FALSE(IsUsable(DistrictAvailability::Residential, "residential")) << "other names are cities";
 }
 
-TEST(Roads, LeadOnOnlyWhereBothTilesHaveThem) {
-  // Three columns, two rows: crossings, but the last of the first row is a straight road.
+TEST(Roads, TwoTilesAreLinkedOnlyWhereBothHaveARoad) {
+  // Three columns and two rows of crossings. Only the last tile of the first row is a straight road.
   const auto grid = district(
       3, 2,
       {{Tile::FourWay}, {Tile::FourWay}, {Tile::TwoWay}, {Tile::FourWay}, {Tile::FourWay}, {Tile::FourWay}});
@@ -79,8 +79,8 @@ TEST(Roads, LeadOnOnlyWhereBothTilesHaveThem) {
   EXPECT_EQ(open[4].ConnectedSpawnpoints, (std::array{1, 5, 3, 7}));
 }
 
-// In every layout of the game a monster can walk to each place, and to at least one where a boss waits.
-TEST_F(Streets, OfEveryDistrictLeadToItsBoss) {
+// Checks every layout of the game: a monster can walk to each place, and there is a place for the boss.
+TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
   for (int number = 0; number <= 6; ++number) {
     const bool inFrenzy = number == 6;
     const auto layout = layoutOfDistrict(number, inFrenzy);
@@ -102,8 +102,8 @@ TEST_F(Streets, OfEveryDistrictLeadToItsBoss) {
   }
 }
 
-// Whoever was behind the walls is fetched, and a squad that has lost does not get out.
-TEST_F(Streets, AreClosedRoundABossWhileHeFights) {
+// Defenders outside the walls are moved inside, and a fallen squad cannot get out.
+TEST_F(Streets, TheStreetIsClosedDuringABossFight) {
   room.District = layoutOfDistrict(0, false);
   scene.root().child("Ground")->destroyNow();
   SceneObject& street = scene.root().addChild("Street");
@@ -140,7 +140,7 @@ TEST_F(Streets, AreClosedRoundABossWhileHeFights) {
   EXPECT_TRUE(isOpen());
 }
 
-TEST_F(Streets, ThrowBackWhoeverLeavesTheDistrict) {
+TEST_F(Streets, CharactersCannotBePushedOutOfTheDistrict) {
   room.District = layoutOfDistrict(0, false);
   auto& soldier = defender({0, 0, -12});
   soldier.PhysicsBody->start(CmdPushCharacter(soldier, {0, 0, -24}));

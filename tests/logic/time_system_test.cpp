@@ -14,7 +14,7 @@ struct Time : testing::Test, Run {
   }
 };
 
-TEST_F(Time, AnyPauseHoldsTheGameUp) {
+TEST_F(Time, TheGameStaysPausedUntilAllPausesEnd) {
   std::optional<Token> popup = time.pause(PauseType::TechPopup), same = time.pause(PauseType::TechPopup),
                        request = time.pause(PauseType::RequestManager);
   EXPECT_EQ(scaleAfter(1), 0.001);
@@ -26,7 +26,7 @@ TEST_F(Time, AnyPauseHoldsTheGameUp) {
   EXPECT_EQ(scaleAfter(1), 1);
 }
 
-TEST_F(Time, GoesOnWhenPausedTwice) {
+TEST_F(Time, CmdPauseTogglesThePause) {
   Binder::TimeSystem = time;
   CmdPause();
   EXPECT_TRUE(time.isPausedBy(PauseType::Default));
@@ -35,7 +35,7 @@ TEST_F(Time, GoesOnWhenPausedTwice) {
   Binder::TimeSystem = nullptr;
 }
 
-TEST_F(Time, TutorialStopsTheGameSoftly) {
+TEST_F(Time, ALessonSlowsTheGameToAStandstill) {
   const Token slow = time.tutorialSlowdown();
   EXPECT_NEAR(scaleAfter(1), 0.9167, 1e-4);
   EXPECT_NEAR(scaleAfter(1), 0.8333, 1e-4);
@@ -44,7 +44,7 @@ TEST_F(Time, TutorialStopsTheGameSoftly) {
   EXPECT_EQ(scaleAfter(50), 0.001);
 }
 
-TEST_F(Time, AMenuSlowsTheGameDownALittle) {
+TEST_F(Time, AMenuSlowsTheGameDown) {
   std::optional<Token> menu = time.gameplaySlowdown();
   EXPECT_EQ(scaleAfter(1), 0.875);
   EXPECT_EQ(scaleAfter(9), 0.7);
@@ -52,8 +52,8 @@ TEST_F(Time, AMenuSlowsTheGameDownALittle) {
   EXPECT_EQ(scaleAfter(1), 1);
 }
 
-// Each reason tells of itself, whatever the others do.
-TEST_F(Time, TellsWhatChanges) {
+// Each reason for a pause sends its own event, whether others hold the game or not.
+TEST_F(Time, EachReasonForAPauseIsReportedOnce) {
   const auto pauses = gameplayEvents().PauseToggled.connect([](bool on) { say(on ? "pause" : "go"); });
   const auto scales =
       gameplayEvents().TimescaleChanged.connect([](float to) { say(to < 1 ? "slow" : "fast"); });
@@ -68,8 +68,8 @@ TEST_F(Time, TellsWhatChanges) {
   EXPECT_EQ(heard(), "go fast go");
 }
 
-// 1.8 s of real time, not of the slow one, with a soft entry; a pause in between does not use it up.
-TEST_F(Time, ShowsAMomentSlowly) {
+// The slow motion is measured in real time. It begins softly, and a pause in between does not shorten it.
+TEST_F(Time, SlowMotionLastsItsTimeInRealSeconds) {
   time.speedCheat(2);
   time.gameplaySlowdownTemp(0.1, 0.3);
   EXPECT_EQ(scaleAfter(3), 0.7);
@@ -82,7 +82,7 @@ TEST_F(Time, ShowsAMomentSlowly) {
   EXPECT_EQ(scaleAfter(2), 2);
 }
 
-TEST_F(Time, CountsOnlyWhatIsFought) {
+TEST_F(Time, GameTimeCountsOnlyTheFight) {
   frames(10);
   EXPECT_EQ(time.getGameTime(), 0);
   CmdChangeGameplayState(GameplayState::ACTION);
@@ -92,7 +92,8 @@ TEST_F(Time, CountsOnlyWhatIsFought) {
   frames(100);
   EXPECT_NEAR(time.getGameTime(), 0.22, 0.003);
 
-  time.object().destroyNow();  // the next boot must not crawl
+  time.object()
+      .destroyNow();  // without a TimeSystem the game must run at normal speed again, also after a restart
   EXPECT_EQ(clock.scale, 1);
 }
 }  // namespace

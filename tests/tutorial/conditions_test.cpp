@@ -1,4 +1,4 @@
-// What lessons ask, and how the content check answers whoever writes them.
+// The conditions of lessons, and what the content check says of mistakes in them.
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "engine/content/check.h"
@@ -21,7 +21,7 @@ struct LessonRulesTest : testing::Test, TaughtFight {
 };
 }  // namespace
 
-TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
+TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
   teach("\"Known\"\n\"Unknown\"\n  m_conditions\n    DistrictStarted 99\n");
   frames(1);
   dungeon.Floor = 3;
@@ -41,7 +41,8 @@ TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
   owned.SkillPoints = 2;
   owned.SkillTreeProgress = {{"a", {{"root", true, 2}, {"leaf", true, 9}}}, {"b", {{"root", true, 1}}}};
   owned.SetEvoEnhancementLevel(2);
-  player.collection.MonsterCollection.emplace_back(*kind("gorilla")->MonsterData);  // waits to be summoned
+  player.collection.MonsterCollection.emplace_back(
+      *kind("gorilla")->MonsterData);  // the gorilla is not summoned yet
   View::System<PlayerView::MenuSystem>->InspectedMonster = "dino";
   player.shop.ClaimedOneTimeOfferRewardIDs = {0, 1};
 
@@ -112,13 +113,13 @@ TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
     EXPECT_FALSE(holds(line)) << line;
 }
 
-TEST_F(LessonRulesTest, KnowWhoHasReadTodaysMissions) {
+TEST_F(LessonRulesTest, MissionsSeenHoldsAfterTheMissionsWereSeen) {
   EXPECT_FALSE(holds("MissionsSeen"));
   View::System<PlayerView::AnnouncementSystem>->noteMissionsSeen();
   EXPECT_TRUE(holds("MissionsSeen"));
 }
 
-TEST_F(LessonRulesTest, AreAskedInTheirOrderButNotTheComments) {
+TEST_F(LessonRulesTest, EmptyConditionsHoldForAndButNotForOr) {
   const TutorialConditions none;
   EXPECT_TRUE(AllConditionsMet(none, ComparisionMethod::And));
   EXPECT_FALSE(AllConditionsMet(none, ComparisionMethod::Or));
@@ -126,7 +127,7 @@ TEST_F(LessonRulesTest, AreAskedInTheirOrderButNotTheComments) {
   EXPECT_FALSE(AllConditionsMet({comment}, ComparisionMethod::Or));
 }
 
-TEST_F(LessonRulesTest, OneKnockoutIsEnough) {
+TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictIsPassed) {
   teach("");
   const auto file = contentWith("lesson\n  m_conditions\n    KnockedOut\n    KnockedOut 5\n")
                         ->load<TutorialDataFile>(TutorialDataFile::resource);
@@ -144,10 +145,10 @@ TEST_F(LessonRulesTest, OneKnockoutIsEnough) {
   EXPECT_FALSE(longAgo.IsConditionMet()) << "he has got past it";
 }
 
-// Some lessons are known to whoever has found out by himself, whatever their file says.
-TEST_F(LessonRulesTest, SomeLessonsHaveRulesOfTheirOwn) {
+// Rules in the code skip some lessons for players who have already done what the lesson teaches.
+TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
   struct Player {
-    int district, summons;  // the district counted from 1
+    int district, summons;  // the district's number, counted from 1
     bool enhanced, levelled;
     int rare = 0, epic = 0, crafted = 0;
   };
@@ -193,9 +194,9 @@ TEST_F(LessonRulesTest, SomeLessonsHaveRulesOfTheirOwn) {
   }
 }
 
-// Each is named with its line, and in the words of whoever wrote it.
-TEST_F(LessonRulesTest, TheCheckNamesWhatAnAuthorGotWrong) {
-  std::string names;  // of the lessons that the game's rules ask for
+// The message has the line of the mistake and the word that the author wrote.
+TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
+  std::string names;  // the lessons that the code names, so that the check does not miss them
   for (const char* id : {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
                          "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2",
                          "District 31 Start", "Road", "Claim Chest", "Unlock Everything"})

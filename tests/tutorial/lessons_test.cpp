@@ -1,4 +1,4 @@
-// When lessons begin, are passed over and end, whatever they teach.
+// When lessons begin, are skipped and end, independent of what they teach.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
@@ -31,7 +31,7 @@ struct LessonTest : testing::Test, TaughtFight {
   SceneObject& screen = scene.root().addChild("Screen");
 
   LessonTest() { screen.add<Canvas>().order = 500; }
-  // In the middle of the screen, for lessons to point at.
+  // Adds a button in the middle of the screen, at which lessons can point by this name.
   template <class T>
   T& button(const std::string& id) {
     T& button = screen.addChild("Button").add<T>();
@@ -47,13 +47,13 @@ struct LessonTest : testing::Test, TaughtFight {
     const Vector2 at = capture.RectTm ? viewportOf(*capture.RectTm).centre() : middle;
     press(at), release(at);
   }
-  // They are due whoever is taught.
+  // Returns all lessons of the game without their conditions, so that each can begin at once.
   static std::vector<TutorialData> lessonsOfTheGame() {
     auto all = resources().load<TutorialDataFile>(TutorialDataFile::resource).m_allTutorials;
     for (auto& lesson : all) lesson.m_conditions = lesson.m_skipConditions = {};
     return all;
   }
-  std::string taken() const {  // what lessons have of the game now
+  std::string taken() const {  // lists what lessons hold at present, such as "pause finger "
     std::string all;
     const auto add = [&all](const char* what, bool isTaken) {
       all += isTaken ? std::string(what) + " " : "";
@@ -73,7 +73,7 @@ struct LessonTest : testing::Test, TaughtFight {
 };
 }  // namespace
 
-TEST_F(LessonTest, AreTaughtOneAfterTheOtherInTheirOrder) {
+TEST_F(LessonTest, LessonsRunInTheirOrder) {
   teach(R"(
 "Late"
   m_conditions
@@ -103,8 +103,8 @@ TEST_F(LessonTest, AreTaughtOneAfterTheOtherInTheirOrder) {
   EXPECT_EQ(heard(), "beside") << "what is not saved comes again with the next start";
 }
 
-// Whoever has come further than a lesson is not taught it, but gets what it opens.
-TEST_F(LessonTest, ArePassedOverOnceThePlayerKnowsWhatComesBefore) {
+// A player who is already beyond a lesson does not see it, but gets the features that it unlocks.
+TEST_F(LessonTest, LessonsAreSkippedOnceTheEarlierOnesAreKnown) {
   dungeon.Floor = 4;
   teach(R"(
 "First"
@@ -155,8 +155,8 @@ TEST_F(LessonTest, ArePassedOverOnceThePlayerKnowsWhatComesBefore) {
       << "at each start";
 }
 
-// Its fortieth district comes within the hour, and nobody begins anew there.
-TEST_F(LessonTest, RestDuringAHunt) {
+// A hunt's districts count up quickly and must not start lessons of the story.
+TEST_F(LessonTest, NoLessonRunsDuringAHunt) {
   player.EventIdForProfileData = 7;
   player.progress.CompletedTutorials = {"Known"};
   dungeon.Floor = 40;
@@ -178,8 +178,8 @@ TEST_F(LessonTest, RestDuringAHunt) {
   EXPECT_TRUE(GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::Store));
 }
 
-// Whoever finds a door locked reads when it opens.
-TEST_F(LessonTest, TellWhereFeaturesOpen) {
+// A locked feature tells the player the district in which it opens.
+TEST_F(LessonTest, TheDistrictThatUnlocksAFeatureIsKnown) {
   teach(R"(
 "Late"
   m_conditions
@@ -207,8 +207,9 @@ TEST_F(LessonTest, TellWhereFeaturesOpen) {
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
 }
 
-// While something else comes first, as a rage, nobody is taught, but what a door says is true.
-TEST_F(LessonTest, OpenTheirDoorsInTheirDistrictThoughTheyAreStillToCome) {
+// During a frenzy, for example, no lesson runs. The feature must be unlocked all the same, because its button
+// names this district.
+TEST_F(LessonTest, FeaturesUnlockInTheirDistrictEvenIfTheirLessonWaits) {
   dungeon.Floor = 4;
   teach(R"(
 "Shop"
@@ -237,7 +238,7 @@ TEST_F(LessonTest, OpenTheirDoorsInTheirDistrictThoughTheyAreStillToCome) {
   EXPECT_EQ(heard(), "taught");
 }
 
-TEST_F(LessonTest, WaitWhileSomethingElseIsToBeRead) {
+TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
   teach("\"One\"\n  DebugLog one\n");
   GameLogic::Binder::BerserkSystem->object().destroyNow();
   player.squad.BerserkActive = true;
@@ -269,8 +270,8 @@ TEST_F(LessonTest, WaitWhileSomethingElseIsToBeRead) {
   EXPECT_EQ(heard(), "one");
 }
 
-// Numbers of lessons that belong together keep what the player has learnt.
-TEST_F(LessonTest, EndForWhoeverBeganWithOldOnes) {
+// Versions that belong together keep what the player has learnt. Otherwise all new lessons count as known.
+TEST_F(LessonTest, PlayersOfOutdatedLessonsSkipTheNewOnes) {
   struct Case {
     int saved, now;
     bool keeps;
@@ -293,7 +294,7 @@ TEST_F(LessonTest, EndForWhoeverBeganWithOldOnes) {
   }
 }
 
-TEST_F(LessonTest, GiveBackWhatTheyTookHoweverTheyEnd) {
+TEST_F(LessonTest, EndingALessonReleasesAllThatItHolds) {
   const std::string takes = R"(
 "Greedy"
   m_conditions
@@ -320,7 +321,7 @@ TEST_F(LessonTest, GiveBackWhatTheyTookHoweverTheyEnd) {
            {"a new start of the game", waits, [](LessonTest& t) { t.lessons->object().setActive(false); }},
            {"a step that fails", fails, [](LessonTest& t) {
               for (auto& offers : t.scene.root().findAllBelow<PlayerView::LimitedTimeTaskPanel>(true))
-                offers->object().destroyNow();  // they stand where the tasks do
+                offers->object().destroyNow();  // these stand in the task panel, which the next line destroys
               View::DungeonHud->TaskPanel->object().destroyNow();
             }}}) {
     player.progress.CompletedTutorials = {};
@@ -329,7 +330,7 @@ TEST_F(LessonTest, GiveBackWhatTheyTookHoweverTheyEnd) {
     frames(1);
     EXPECT_EQ(heard(), "took") << c.what;
     EXPECT_EQ(taken(), "banner welcome pause touch tab store rage ");
-    player.wallet.setResourceAmount(data::ResourceType::Coin, 0);  // it does not begin again
+    player.wallet.setResourceAmount(data::ResourceType::Coin, 0);  // so that the lesson does not begin again
     c.end(*this);
     frames(30);
     EXPECT_EQ(taken(), "") << c.what;
@@ -337,7 +338,7 @@ TEST_F(LessonTest, GiveBackWhatTheyTookHoweverTheyEnd) {
   }
 }
 
-TEST_F(LessonTest, BeginAgainWhereverTheyRan) {
+TEST_F(LessonTest, AResetRestartsARunningLesson) {
   teach(R"(
 "Long"
   WaitForEnemiesInRange
@@ -355,8 +356,8 @@ TEST_F(LessonTest, BeginAgainWhereverTheyRan) {
   EXPECT_EQ(heard(), "beside");
 }
 
-// It still holds the player's finger, and everybody must know.
-TEST_F(LessonTest, MayCountAsKnownBeforeTheirEnd) {
+// The lesson still decides what the player can tap, so it must count as active.
+TEST_F(LessonTest, ALessonThatCountsAsKnownStillRunsToItsEnd) {
   teach(R"(
 "One"
   CompleteTutorial "One"
@@ -368,7 +369,7 @@ TEST_F(LessonTest, MayCountAsKnownBeforeTheirEnd) {
   EXPECT_TRUE(lessons->IsForcingUserInput());
 }
 
-TEST_F(LessonTest, CanBeginOnTheWayToTheirDistrict) {
+TEST_F(LessonTest, SomeLessonsBeginOnTheWayToTheirDistrict) {
   const std::string before = "\"Known\"\n\"Next\"  m_canTriggerAtEndOfDistrict=";
   const std::string known = "    TutorialCompleted \"Known\"\n";
   struct Case {
@@ -390,7 +391,7 @@ TEST_F(LessonTest, CanBeginOnTheWayToTheirDistrict) {
   }
 }
 
-TEST_F(LessonTest, LetEachOtherFinish) {
+TEST_F(LessonTest, TwoLessonsDoNotInterruptEachOthersSpeech) {
   data::localisation().Initialise("English");
   teach(R"(
 "Main"
@@ -418,8 +419,8 @@ TEST_F(LessonTest, LetEachOtherFinish) {
   EXPECT_FALSE(lessons->IsTutorialActive());
 }
 
-// The column of tasks, at the edge; beyond it when something else matters.
-TEST_F(LessonTest, ShowTasksOnlyUntilTheirEnd) {
+// The task panel is at the edge of the screen. It moves out of sight when something else is more important.
+TEST_F(LessonTest, ALessonShowsTheTasksOnlyWhileItRuns) {
   const auto isShown = [&] {
     frames(30);
     return View::DungeonHud->TaskPanel->m_taskPanelVerticalGroup->rect->aside.x == 0;
@@ -432,7 +433,7 @@ TEST_F(LessonTest, ShowTasksOnlyUntilTheirEnd) {
   EXPECT_FALSE(isShown());
 }
 
-TEST_F(LessonTest, AskForNoTapOnATabThatIsOpen) {
+TEST_F(LessonTest, NoTapIsAskedForOnAnOpenTab) {
   auto& tab = button<Button>("Tab").object().add<PlayerView::GenericTabButton>();
   tab.m_activeToggle = tab.object().addChild("Open");
   for (const bool isOpen : {true, false}) {
@@ -446,9 +447,10 @@ TEST_F(LessonTest, AskForNoTapOnATabThatIsOpen) {
   EXPECT_EQ(heard(), "led");
 }
 
-TEST_F(LessonTest, KeepTheSideMenuThatTheyPointInto) {
+TEST_F(LessonTest, TheSideMenuStaysOpenWhileALessonPointsIntoIt) {
   auto& menu = *View::DungeonHud->object().findBelow<PlayerView::HamburgerUI>(true);
-  menu.setEnabled(false), menu.setEnabled(true);  // now there is a finger to listen to
+  menu.setEnabled(false),
+      menu.setEnabled(true);  // the menu connects to the touch input only when it is enabled
   for (const char* lesson : {"Enhance Monster 2", "Squad Perks"}) {
     player.progress.RunningTutorial = lesson;
     if (!menu.IsOpen()) menu._Open();
@@ -457,11 +459,11 @@ TEST_F(LessonTest, KeepTheSideMenuThatTheyPointInto) {
   }
 }
 
-// While a lesson has the finger, the button beneath it answers as it always does. When the lesson ends with
-// the finger still on it, it is let go, or it would go on buying.
-TEST_F(LessonTest, LetGoOfAHeldButton) {
+// The button below the lesson's finger reacts as usual. When the lesson ends while the player still holds the
+// button, it must stop buying.
+TEST_F(LessonTest, AHeldButtonStopsBuyingWhenTheLessonEnds) {
   auto& button = this->button<PlayerView::TurboClick>("Shop");
-  button.object().add<Image>();  // or no finger finds it
+  button.object().add<Image>();  // a button without an image receives no touches
   int bought = 0;
   auto& stats = player.squad.Stats;
   const auto buys = button.OnClick.connect([&] {
@@ -480,8 +482,9 @@ TEST_F(LessonTest, LetGoOfAHeldButton) {
   release();
 }
 
-// What costs something is shown, and all else answers, too: also to the twentieth tap beside it.
-TEST_F(LessonTest, LeadToATillButNeverThroughIt) {
+// The lesson points at a button that costs something. The player can ignore it, refuse, wait or pay; taps
+// elsewhere never press it.
+TEST_F(LessonTest, ALessonNeverForcesAPurchase) {
   struct Case {
     const char* answer;
     bool isOver, isPaid;
@@ -513,8 +516,8 @@ TEST_F(LessonTest, LeadToATillButNeverThroughIt) {
   }
 }
 
-// While it waited for its moment the player may have done by himself what it is about.
-TEST_F(LessonTest, AskAgainBeforeTheySpeak) {
+// While a lesson waits for its moment, the player may already have done what it teaches.
+TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   const std::string lesson = R"(
 "One"
   m_conditions
@@ -556,8 +559,8 @@ TEST_F(LessonTest, AskAgainBeforeTheySpeak) {
   EXPECT_EQ(heard(), "waits speaks") << "as soon as there is reason to again";
 }
 
-// While a boss fights the doors are shut. What was said of them then flashed past, and was never said again.
-TEST_F(LessonTest, ComeAgainOnceTheDoorToWhichTheyLeadIsOpen) {
+// Buttons are disabled during a boss fight. A lesson about one must then wait, and must not count as known.
+TEST_F(LessonTest, ALessonWaitsUntilItsButtonCanBeTapped) {
   for (const std::string words :
        {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes\n", ""}) {
     auto& door = button<Button>("Shop");
@@ -578,7 +581,7 @@ TEST_F(LessonTest, ComeAgainOnceTheDoorToWhichTheyLeadIsOpen) {
   }
 }
 
-TEST_F(LessonTest, ComeAgainIfTheDoorIsShutAfterTheirFirstWords) {
+TEST_F(LessonTest, ALessonRepeatsIfItsButtonIsDisabledMeanwhile) {
   auto& door = button<Button>("Shop");
   for (const std::string words :
        {"  ShowDialog NUF_DIALOGUE_DISTRICT_2_A progress=ForcedAction leaveOpen=yes\n", ""}) {
@@ -600,8 +603,8 @@ TEST_F(LessonTest, ComeAgainIfTheDoorIsShutAfterTheirFirstWords) {
   }
 }
 
-// He has called the boss before he was told to.
-TEST_F(LessonTest, SayNothingOfWhatIsNotThereAnyMore) {
+// The player called the boss before the lesson told him to, so the button is gone.
+TEST_F(LessonTest, ALessonSaysNothingAboutAMissingButton) {
   teach(R"(
 "One"
   ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes
@@ -619,13 +622,14 @@ TEST_F(LessonTest, SayNothingOfWhatIsNotThereAnyMore) {
   EXPECT_TRUE(knows("One"));
 }
 
-// The first tap opens something, a second one would close it. Nor does any tap count before it is said which.
-TEST_F(LessonTest, LeadOnWhoeverTapsTwice) {
+// The first tap opens something, and a second one would close it again. Taps before the lesson points at the
+// button do not count.
+TEST_F(LessonTest, ADoubleTapCountsOnceForALesson) {
   auto& entry = button<Button>("Entry").object();
   entry.rect->aside = {300, 0};
   entry.setActive(false);
   auto& menu = button<Button>("Menu");
-  menu.object().add<Image>();  // or no finger finds it
+  menu.object().add<Image>();  // a button without an image receives no touches
   int taps = 0;
   const auto opens = menu.onClick.connect([&] { entry.setActive(++taps % 2 == 1); });
   teach(R"(
@@ -650,8 +654,8 @@ TEST_F(LessonTest, LeadOnWhoeverTapsTwice) {
   EXPECT_EQ(heard(), "entered");
 }
 
-// Only the second tap on what the finger has pointed at means nothing.
-TEST_F(LessonTest, TakeNoTapThatWasMeantForSomethingElse) {
+// Input is off for a moment only after a tap on a lesson's target. Other taps must not be lost.
+TEST_F(LessonTest, TapsAreIgnoredOnlyAfterALessonHasPointed) {
   const auto isHeard = [&] { return View::System<PlayerView::InputSystem>->InputEnabled(); };
   teach("\"One\"\n  SimpleCoroutine WaitForNextFrame\n");
   while (!knows("One")) frames(1);
@@ -667,8 +671,8 @@ TEST_F(LessonTest, TakeNoTapThatWasMeantForSomethingElse) {
   EXPECT_TRUE(isHeard());
 }
 
-// A finger that points at what does not answer would hold the player for ever.
-TEST_F(LessonTest, PointOnlyAtWhatAnswers) {
+// If the finger pointed at a button that does not react, the player could not go on.
+TEST_F(LessonTest, LessonsPointOnlyAtButtonsThatReact) {
   struct Case {
     const char* what;
     void (*happens)(Button&);
@@ -681,7 +685,8 @@ TEST_F(LessonTest, PointOnlyAtWhatAnswers) {
                                                    {"beyond the edge", [](Button& b) {
                                                       b.object().rect->aside = {2000, 0};
                                                     }}}) {
-    for (const bool isTooLate : {false, true}) {  // it happens while the finger points at it
+    for (const bool isTooLate :
+         {false, true}) {  // whether the button changes only after the finger points at it
       const Ref<Button> target = button<Button>("Shop");
       const bool isTapped = c.what == std::string_view("tapped");
       player.progress.CompletedTutorials = {};
@@ -700,7 +705,7 @@ TEST_F(LessonTest, PointOnlyAtWhatAnswers) {
   }
 }
 
-TEST_F(LessonTest, PointAtItFromTheFirstFrameOn) {
+TEST_F(LessonTest, TheFingerPointsAtItsButtonFromTheFirstFrame) {
   button<Button>("Shop").object().rect->aside = {300, 0};
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
   const auto seenAt = [&] { return nodeOf(finger->m_pulseImage->object()).matrix.origin.x; };
@@ -711,8 +716,8 @@ TEST_F(LessonTest, PointAtItFromTheFirstFrameOn) {
   EXPECT_NEAR(first, seenAt(), 1);
 }
 
-// Something that is no button counts its first tap. A capture of the other layer comes first.
-TEST_F(LessonTest, HandTheFingerToWhatTheyPointAt) {
+// A target that is no button counts its first tap. If another lesson has the input, that lesson comes first.
+TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   using Layer = PlayerView::InputSystem::Layer;
   auto& other = button<Button>("Other").object();
   auto& beside = View::System<PlayerView::TutorialSystem>->getInputCaptureState(Layer::ContextTutorial);
@@ -728,8 +733,9 @@ TEST_F(LessonTest, HandTheFingerToWhatTheyPointAt) {
   EXPECT_FALSE(lessons->IsForcingUserInput());
 }
 
-// A small child taps beside it again and again. For the next lesson he must aim anew.
-TEST_F(LessonTest, AreNotTheEndForWhoeverKeepsMissing) {
+// A small child may tap beside the target again and again. After some taps it counts as hit; for the next
+// target the taps count anew.
+TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   constexpr Vector2 beside{0.05f, 0.05f};
   int taps = 0;
   const auto counts = button<Button>("Shop").onClick.connect([&] { ++taps; });
@@ -744,8 +750,8 @@ TEST_F(LessonTest, AreNotTheEndForWhoeverKeepsMissing) {
   EXPECT_EQ(taps, 1);
 }
 
-// A panel hides the buttons of the fight, but not its own.
-TEST_F(LessonTest, PointAtNothingBehindAPanel) {
+// An open panel hides the buttons of the fight, but not its own ones.
+TEST_F(LessonTest, LessonsPointAtNothingBehindAPanel) {
   teach("");
   player.wallet.setResourceAmount(data::ResourceType::Coin, 1000);
   PlayerView::openAbove(PlayerView::menus::Squad{});
@@ -761,9 +767,9 @@ TEST_F(LessonTest, PointAtNothingBehindAPanel) {
   EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::inputTarget("SquadUpgradeButton")->Target()));
 }
 
-// First he may look round, and what he has to answer comes before the way out. The finger takes nothing from
-// him.
-TEST_F(LessonTest, LeadOutOfOneScreenAfterTheOther) {
+// The player may look around first. Questions that he has to answer come before the way out, and the finger
+// blocks no taps.
+TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
   teach("");
@@ -789,8 +795,8 @@ TEST_F(LessonTest, LeadOutOfOneScreenAfterTheOther) {
   EXPECT_TRUE(knows("One"));
 }
 
-// He touches and touches, and a tip that he has opened stays.
-TEST_F(LessonTest, LeadOutWhoeverGoesRoundForEver) {
+// Each tap delays the finger, and an open tooltip stays. The finger must come all the same.
+TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   teach("");
   openAbove(Info{}), frames(30);
@@ -809,11 +815,11 @@ TEST_F(LessonTest, LeadOutWhoeverGoesRoundForEver) {
   EXPECT_TRUE(knows("One"));
 }
 
-// What covers the whole screen hides all that lies below it, but not the finger that has led there.
-TEST_F(LessonTest, PointAlsoWhereTheFightIsHidden) {
+// A whole screen hides everything below it, but must not hide the lesson's finger.
+TEST_F(LessonTest, TheFingerIsVisibleAboveAWholeScreen) {
   using PlayerView::openAbove, PlayerView::menus::Info;
   teach("");
-  openAbove(Info{}), frames(30);  // it is made when it is first opened
+  openAbove(Info{}), frames(30);  // the menu is created when it first opens
   menus->topmostActiveMenu()->hidesFight = true;
   menus->instantCloseAllMenus(), frames(5);
   button<Button>("Shop");
@@ -823,7 +829,7 @@ TEST_F(LessonTest, PointAlsoWhereTheFightIsHidden) {
   EXPECT_TRUE(findOnCanvases("Hand"));
 }
 
-TEST_F(LessonTest, WaitForAButtonThatComesLater) {
+TEST_F(LessonTest, ALessonWaitsForAButtonThatAppearsLater) {
   teach(
       "\"One\"\n  SetUserInput no\n  ForceInputTarget Shop waitTillActive=yes "
       "resetInputAfterSetToActive=yes\n");
@@ -838,9 +844,9 @@ TEST_F(LessonTest, WaitForAButtonThatComesLater) {
   EXPECT_TRUE(knows("One"));
 }
 
-TEST_F(LessonTest, OfTheGameLeaveNothingBehindWhereverTheyEnd) {
+TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
   teach("");
-  player.progress.LastCompletedDistrict = 99;  // no district is waited for
+  player.progress.LastCompletedDistrict = 99;  // so that no lesson waits for a district
   for (auto& data : lessonsOfTheGame()) {
     for (const int frame : {10, 60, 300}) {
       TutorialLogic lesson(data);
@@ -857,11 +863,11 @@ TEST_F(LessonTest, OfTheGameLeaveNothingBehindWhereverTheyEnd) {
   }
 }
 
-// Somebody taps wherever he is asked to, in the game as it is and in one that has every button. A step that
-// is left out must not leave another one waiting for what it would have opened.
-TEST_F(LessonTest, OfTheGameComeToTheirEnd) {
+// Taps wherever the lesson asks for it, once in the game as it is and once with a button for each target. If
+// a step is skipped, no later step may wait for what it would have opened.
+TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
   teach("");
-  player.progress.LastCompletedDistrict = 99;  // no district is waited for
+  player.progress.LastCompletedDistrict = 99;  // so that no lesson waits for a district
   const auto file = lessonsOfTheGame();
   for (const bool hasEveryButton : {false, true}) {
     for (auto& data : file) {
@@ -882,7 +888,7 @@ TEST_F(LessonTest, OfTheGameComeToTheirEnd) {
                                       << (lesson.CurrentAction() ? lesson.CurrentAction()->kind.print() : "");
       playing.stop();
       lesson.TidyUp();
-      void(menus->instantCloseAllMenus());  // a question that it has left with the player
+      void(menus->instantCloseAllMenus());  // closes a question that the lesson has left open
     }
   }
 }

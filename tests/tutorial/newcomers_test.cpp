@@ -1,4 +1,4 @@
-// People with thumbs play the whole game, as tests/shows/measured/first-hour.txt has them do for an hour.
+// Simulated players tap through the whole game, as in tests/shows/measured/first-hour.txt.
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -11,9 +11,10 @@ namespace {
 namespace fs = std::filesystem;
 
 struct NewcomerTest : testing::Test {
-  TestFolder folder;  // his phone
+  TestFolder folder;  // holds the saved game, the script and the trace
   struct Played {
-    std::vector<std::string> lessons, ended;  // that began, and that were through
+    std::vector<std::string> lessons,
+        ended;  // ids of the lessons that have begun, and of those that have ended
     Json lastMinute;
     double reached(const char* what) const {
       const Json* value = lastMinute.find(what);
@@ -32,7 +33,7 @@ struct NewcomerTest : testing::Test {
     Played played;
     std::ifstream in(trace);
     for (std::string line; std::getline(in, line);) {
-      if (!line.ends_with('}')) continue;  // cut off by its death
+      if (!line.ends_with('}')) continue;  // the last line may be cut off when the program is killed
       Json event = readJson(line);
       if (event["event"] == "TutorialEnded") played.ended.push_back(*event["id"].as<std::string>());
       if (event["event"] == "TutorialStarted") played.lessons.push_back(*event["id"].as<std::string>());
@@ -43,22 +44,23 @@ struct NewcomerTest : testing::Test {
 };
 }  // namespace
 
-TEST_F(NewcomerTest, LearnsOneThingAfterTheOtherAndNothingTwice) {
+TEST_F(NewcomerTest, LessonsComeInOrderAndOnlyOnce) {
   const auto first = play("plays newcomer 3");
   ASSERT_GE(first.lessons.size(), 3u);
   EXPECT_EQ(first.lessons[0], "District 1 Introduction");
   EXPECT_EQ(first.lessons[1], "Squad Stats");
   EXPECT_GE(first.reached("attack"), 2) << "the finger has led him to the squad's panel";
 
-  const auto second = play("plays newcomer 3", 2);       // the next day
-  for (size_t i = 0; i + 1 < first.lessons.size(); ++i)  // the last one may have been interrupted
+  const auto second = play("plays newcomer 3", 2);  // the same player starts the game again
+  for (size_t i = 0; i + 1 < first.lessons.size();
+       ++i)  // except the last lesson, which may have been interrupted
     EXPECT_EQ(std::ranges::count(second.lessons, first.lessons[i]), 0) << first.lessons[i];
   EXPECT_GT(second.reached("district"), first.reached("district"));
 }
 
-// The program is killed shortly after lessons, and where the finger points in the middle of one.
-// tests/shows/measured/interrupted-lessons does so at every step of all of them.
-TEST_F(NewcomerTest, LosesNoLessonAndRepeatsNoneWhateverEndsTheGame) {
+// Kills the program shortly after lessons and in the middle of some. tests/shows/measured/interrupted-lessons
+// does this at every step of all lessons.
+TEST_F(NewcomerTest, ACrashNeitherLosesNorRepeatsALesson) {
   std::vector<std::string> known;
   for (const char* death : {"dies after TutorialEnded 2", "during \"Squad Stats\" 6 0.3 dies",
                             "dies after TutorialEnded 2", "during \"Swap Monsters\" 6 0.1 dies"}) {
@@ -73,7 +75,7 @@ TEST_F(NewcomerTest, LosesNoLessonAndRepeatsNoneWhateverEndsTheGame) {
   EXPECT_GT(play("plays newcomer 1").reached("district"), 1);
 }
 
-TEST_F(NewcomerTest, LearnsOnWhateverComesBetween) {
+TEST_F(NewcomerTest, LessonsSurviveResetsDefeatsAndPauses) {
   const auto played = play(R"(
     during "District 1 Introduction" 17 0.1 reset
     during "District 1 Introduction" 23 1 key back
@@ -86,15 +88,15 @@ TEST_F(NewcomerTest, LearnsOnWhateverComesBetween) {
     EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
 }
 
-// He says no to each lesson, again and again, and the script fails as soon as one spends something of his.
-TEST_F(NewcomerTest, KeepsWhatHeHasIfHeRefuses) {
+// This player refuses whatever a lesson asks him to buy. The script fails if anything is spent all the same.
+TEST_F(NewcomerTest, LessonsSpendNothingThatThePlayerRefusesToSpend) {
   const auto played = play("plays stubborn 3");
   for (const char* lesson : {"Squad Stats", "Gacha 1"})
     EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
 }
 
-// tests/shows/measured/random-taps.txt says how a hundred of them play for an hour.
-TEST_F(NewcomerTest, IsNeverStuckHoweverHeTaps) {
+// tests/shows/measured/random-taps.txt does this with a hundred players for an hour.
+TEST_F(NewcomerTest, RandomTapsNeverBlockTheLessons) {
   for (const auto& [who, seed] : {std::pair("hasty", 3), std::pair("child", 4), std::pair("child", 5)}) {
     fs::remove_all(folder / "home");
     const auto played = play("plays " + std::string(who) + " 2", seed);
@@ -102,8 +104,8 @@ TEST_F(NewcomerTest, IsNeverStuckHoweverHeTaps) {
   }
 }
 
-// The transition holds his hands until the server has agreed, and the server's excuse waits for his tap.
-TEST_F(NewcomerTest, GoesOnWhenTheServerRefusesANewBeginning) {
+// Input is off until the server has agreed to the prestige, and the server's error message needs a tap.
+TEST_F(NewcomerTest, TheGameGoesOnWhenTheServerRefusesAPrestige) {
   const auto played =
       play("wait for GroupArrived\nprestige\nwait 5\nplays newcomer 1\n", 1, "--fault prestige=refuse:1");
   EXPECT_GT(played.reached("district"), 1);

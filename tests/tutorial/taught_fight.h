@@ -10,13 +10,13 @@
 #include "ui/news/announcement_system.h"
 #include "ui/stage/stage_screen.h"
 
-// The game's content, but for its lessons.
+// Returns the game's content with these lessons in place of its own.
 inline std::unique_ptr<Resources> contentWith(const std::string& lessons) {
   return std::make_unique<Resources>(resources(), std::map<std::string, std::string>{{"Data/NUF", lessons}});
 }
 
-// A fight in which lessons are taught that a test has written. The single words that they say with
-// DebugLog are heard().
+// A fight with lessons that the test writes itself. heard() returns the single words that they log with
+// DebugLog.
 struct TaughtFight : MenuFight {
   GameLogic::CharacterInstance& dino = monster("dino");
   std::unique_ptr<Resources> content;
@@ -41,7 +41,7 @@ struct TaughtFight : MenuFight {
     return resources().instantiate(resource, scene.root())->template find<T>();
   }
 
-  // As after a start of the game.
+  // Starts the lesson system with these lessons, as at a start of the game.
   void teach(const std::string& written) {
     if (lessons) lessons->object().destroyNow();
     content = contentWith(written);

@@ -1,4 +1,4 @@
-// What lessons wait for, and what does not end their waiting.
+// The steps with which lessons wait for an event.
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/world/maps.h"
@@ -15,7 +15,7 @@ using enum GameplayState;
 using data::MenuType, PlayerView::viewEvents;
 
 struct WaitTest : testing::Test, TaughtFight {
-  // A lesson of the first district that waits before it says "over".
+  // Starts a lesson that waits for something and then logs "over".
   void begin(const std::string& wait) {
     player.progress.CompletedTutorials = {};
     teach("\"One\"\n  m_skipConditions\n    DistrictStarted 2\n  " + wait + "\n  DebugLog over\n");
@@ -41,7 +41,7 @@ struct WaitTest : testing::Test, TaughtFight {
 };
 }  // namespace
 
-TEST_F(WaitTest, EndWithWhatTheyWaitForAndNothingElse) {
+TEST_F(WaitTest, EachWaitEndsOnlyWithItsOwnEvent) {
   struct Case {
     const char* wait;
     void (*somethingElse)(WaitTest&);
@@ -96,9 +96,9 @@ TEST_F(WaitTest, EndWithWhatTheyWaitForAndNothingElse) {
   }
 }
 
-// What is over already holds nobody up.
-// He opened a screen during the blow. A finger that now pointed into the street would lie behind it.
-TEST_F(WaitTest, NeverSlowTheFightOverAScreen) {
+// The player has opened a screen during a blow. Time must not slow down now: the lesson's finger would point
+// into the street, below the screen.
+TEST_F(WaitTest, SlowingTimeWaitsUntilNoScreenIsOpen) {
   dino.IsExecutingSkill = true;
   begin("SlowTime yes\n  SlowTime no");
   PlayerView::openAbove(PlayerView::menus::Squad{});
@@ -111,7 +111,7 @@ TEST_F(WaitTest, NeverSlowTheFightOverAScreen) {
   EXPECT_TRUE(isOver());
 }
 
-TEST_F(WaitTest, EndAtOnceWhenThereIsNothingToWaitFor) {
+TEST_F(WaitTest, AWaitForSomethingPastEndsAtOnce) {
   for (const char* wait : {"WaitForBossHealth Percent_0", "WaitForEnemyPercentageKilled Percent_0",
                            "WaitForDistrictStarted", "WaitForCanUseSkill", "WaitForAllMenusClosed",
                            "WaitForCertainTopmostMenu NONE", "WaitForSeconds 0"}) {
@@ -120,8 +120,8 @@ TEST_F(WaitTest, EndAtOnceWhenThereIsNothingToWaitFor) {
   }
 }
 
-// Two lessons with the same kind of wait do not share what they have seen.
-TEST_F(WaitTest, BelongToOnePerformance) {
+// What a wait has seen counts only for one run of its lesson.
+TEST_F(WaitTest, ARepeatedLessonWaitsAgain) {
   begin("WaitForPlayerDeath");
   state(REVIVAL);
   EXPECT_TRUE(isOver());

@@ -37,7 +37,7 @@ struct AudioSystemTest : testing::Test, SeenFight {
 };
 }  // namespace
 
-TEST_F(AudioSystemTest, WhatIsTooMuchAtOnceIsDroppedAndAllIsGivenBack) {
+TEST_F(AudioSystemTest, EqualSoundsAreLimitedAndReturnToThePool) {
   constexpr auto shot = AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_fire;
   for (int i = 0; i < 30; ++i) audio.playSfxGrp(shot);
   EXPECT_EQ(playing(shot), 1) << "one a quarter of a second";
@@ -46,7 +46,7 @@ TEST_F(AudioSystemTest, WhatIsTooMuchAtOnceIsDroppedAndAllIsGivenBack) {
   EXPECT_EQ(View::AudioSourcePool->takenCount(), 0);
 }
 
-TEST_F(AudioSystemTest, ThePlayersSwitchesRefuseWhatTheyName) {
+TEST_F(AudioSystemTest, TheSettingsTurnOffSoundsAndMusic) {
   player.settings.SoundEnabled = false;
   for (auto sound : {AudioSourceType::SfxUi_Revive, AudioSourceType::Music_JingleBoss,
                      data::soundNamed("SfxGameplay_DinoStep"), AudioSourceType::Atmos_Event})
@@ -63,7 +63,7 @@ TEST_F(AudioSystemTest, ThePlayersSwitchesRefuseWhatTheyName) {
   EXPECT_EQ(music(), "boss") << "what was wanted goes on";
 }
 
-TEST(AudioGroup, PlaysEachOfItsSoundsBeforeAnyComesAgain) {
+TEST(AudioGroup, EachSoundOfAGroupPlaysBeforeOneRepeats) {
   Random chance(1);
   const auto& sounds =
       App::ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_fire);
@@ -79,7 +79,7 @@ TEST(AudioGroup, PlaysEachOfItsSoundsBeforeAnyComesAgain) {
   EXPECT_EQ(alone.GetNextAst(), AudioSourceType::SfxUi_Revive);
 }
 
-TEST_F(AudioSystemTest, ASoundThatFadesLeavesTheNextOneOnItsSourceAlone) {
+TEST_F(AudioSystemTest, AFadingSoundDoesNotAffectTheNextOneOnItsSource) {
   const auto roar = data::soundNamed("SfxGameplay_DinoCheer");
   audio.playSfx(roar);
   audio.fadeOutAudioSources(roar, 5);
@@ -96,7 +96,7 @@ TEST_F(AudioSystemTest, ASoundThatFadesLeavesTheNextOneOnItsSourceAlone) {
   EXPECT_EQ(next->AudioSource->pitch, pitch);
 }
 
-TEST_F(AudioSystemTest, OnePieceOfMusicFollowsTheOther) {
+TEST_F(AudioSystemTest, MusicChangesToTheLastPieceThatWasAskedFor) {
   audio.playMusic(AudioSourceType::Music_Boss);
   wait(1);
   ASSERT_EQ(music(), "boss");
@@ -110,7 +110,7 @@ TEST_F(AudioSystemTest, OnePieceOfMusicFollowsTheOther) {
   EXPECT_EQ(music(), "rage") << "then only the last wish counts";
 }
 
-TEST_F(AudioSystemTest, TheWalkGoesOnInAnotherLightWhereItWas) {
+TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
   dungeon.MoodId = "Mood_Garden_1";
   audio.playMusic(AudioSourceType::Music_Gameplay);
   wait(5);
@@ -128,8 +128,8 @@ TEST_F(AudioSystemTest, TheWalkGoesOnInAnotherLightWhereItWas) {
   EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 2.5, 0.6) << "it waited for the boss to fall";
 }
 
-// What fits follows from what is going on, not from what was heard before.
-TEST(Soundtrack, KnowsWhatFitsEachMoment) {
+// The music depends only on the present situation, not on what has played before.
+TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
   using namespace PlayerView;
   using enum AudioSourceType;
   using Fight = SoundSituation::Fight;
@@ -174,7 +174,7 @@ TEST(Soundtrack, KnowsWhatFitsEachMoment) {
   }
 }
 
-TEST_F(AudioSystemTest, WhateverClosesTheMusicOfTheMomentComesBack) {
+TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   using PlayerView::screenMusic, PlayerView::viewEvents;
   const auto expectHeard = [&](AudioSourceType wanted, Snapshot mix, std::string_view when) {
     frames(2);
@@ -219,7 +219,7 @@ TEST_F(AudioSystemTest, WhateverClosesTheMusicOfTheMomentComesBack) {
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "it has");
 }
 
-TEST_F(AudioSystemTest, MusicStepsBackAndComesBack) {
+TEST_F(AudioSystemTest, MusicIsQuieterDuringAmbientSounds) {
   Mixer& mixer = audio.mixer();
   audio.PlayAmbient(AudioSourceType::Atmos_Event, 1, 1);
   wait(1.4);
@@ -230,10 +230,10 @@ TEST_F(AudioSystemTest, MusicStepsBackAndComesBack) {
   EXPECT_NEAR(mixer.musicDucking, 0, 0.1);
 }
 
-TEST_F(AudioSystemTest, WhatThePlayerBuysIsHeardWhereverHeBoughtIt) {
+TEST_F(AudioSystemTest, EachPurchasePlaysItsSound) {
   const auto expectHeard = [&](AudioSourceType sound) {
     EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(sound), 1) << data::nameOfSound(sound);
-    wait(2);  // they share a recording
+    wait(2);  // these sounds use the same recording, which must end before it can play again
   };
   GameLogic::collectionEvents().MonsterLevelUp({});
   expectHeard(AudioSourceType::SfxUi_MonsterLevelUp);
@@ -243,7 +243,7 @@ TEST_F(AudioSystemTest, WhatThePlayerBuysIsHeardWhereverHeBoughtIt) {
   expectHeard(AudioSourceType::SfxUi_PrestigeBoostBought);
 }
 
-TEST_F(AudioSystemTest, ABossIsHeardToBeDizzyNoLongerThanHeIs) {
+TEST_F(AudioSystemTest, TheSoundOfAStunnedBossEndsWithTheStun) {
   const auto isHeard = [&] {
     return audio.numberOfSfxAudioSourcePlaying(AudioSourceType::SfxGameplay_BossStunned) > 0;
   };
@@ -277,7 +277,7 @@ TEST_F(AudioSystemTest, ABossIsHeardToBeDizzyNoLongerThanHeIs) {
   EXPECT_FALSE(isHeard()) << "the squad has fallen before him";
 }
 
-TEST_F(AudioSystemTest, WhoeverFallsHasAVoice) {
+TEST_F(AudioSystemTest, FallenBossesPlayTheirOwnSounds) {
   auto& dino = monster("dino");
   for (auto id : {"gorilla", "alien", "robodino"}) {
     auto& boss = defender({0, 0, 5}, id);
@@ -288,7 +288,7 @@ TEST_F(AudioSystemTest, WhoeverFallsHasAVoice) {
   }
 }
 
-TEST_F(AudioSystemTest, VolumesAreKeptAndSilenceIsNoNumberWithoutEnd) {
+TEST_F(AudioSystemTest, VolumesAreSavedAndSilenceIsAFiniteLevel) {
   using PlayerView::SoundSettings;
   EXPECT_EQ(SoundSettings::levelAt(1), 0);
   EXPECT_NEAR(SoundSettings::levelAt(0.5f), -6, 0.1);
@@ -305,7 +305,7 @@ TEST_F(AudioSystemTest, VolumesAreKeptAndSilenceIsNoNumberWithoutEnd) {
   preferences().removeAll();
 }
 
-TEST_F(AudioSystemTest, ThePauseMutesAndTheReturnBringsBackWhatWasThere) {
+TEST_F(AudioSystemTest, APausedAppIsMutedUntilThePlayerReturns) {
   audio.transitionToSnapshot(Snapshot::Menu, 0);
   {
     const Token ad = audio.AdPlays.hold();

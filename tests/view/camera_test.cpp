@@ -13,7 +13,7 @@ struct CameraViewTest : testing::Test, SeenFight {
   PlayerView::RoomCamera& camera = *View::RoomView->RoomCamera;
   PlayerView::VirtualCameraController& controller = *camera.VirtualCameraController;
 
-  // Of the screen
+  // Returns how tall a character is on the screen, as a share of the screen's height.
   float heightOf(CharacterInstance& character) {
     const auto view = viewOf(character);
     return camera.MainCamera->toViewport(view->top()).y -
@@ -31,7 +31,7 @@ Routine<> beginRun(Ref<PlayerView::VirtualCameraController> camera) {
 }
 }  // namespace
 
-TEST_F(CameraViewTest, AMonsterIsAsLargeOnTheScreenHoweverFarItHasEvolved) {
+TEST_F(CameraViewTest, AMonsterHasTheSameSizeOnTheScreenAtEachEvolution) {
   auto& dino = monster("dino");
   controller.Initialise();
   for (int tier = 1; tier <= 5; ++tier) {
@@ -43,7 +43,7 @@ TEST_F(CameraViewTest, AMonsterIsAsLargeOnTheScreenHoweverFarItHasEvolved) {
   }
 }
 
-TEST_F(CameraViewTest, TheCameraComesRoundWhenTheWayLeadsBack) {
+TEST_F(CameraViewTest, TheCameraTurnsWhenTheMonsterTurnsBack) {
   auto& dino = monster("dino");
   controller.Initialise();
   SceneObject& body = dino.PhysicsBody->object();
@@ -55,8 +55,8 @@ TEST_F(CameraViewTest, TheCameraComesRoundWhenTheWayLeadsBack) {
   }
 }
 
-TEST_F(CameraViewTest, ABossKeepsHisHeadBelowHisBarWhereverHeStands) {
-  constexpr float bar = 0.87f;  // of the screen
+TEST_F(CameraViewTest, TheHeadOfABossStaysBelowItsHealthBar) {
+  constexpr float bar = 0.87f;  // lower edge of the boss's health bar, as a share of the screen's height
   monster("dino");
   controller.Initialise();
   auto& boss = defender({0, 0, 7}, "gorilla_boss");
@@ -72,7 +72,7 @@ TEST_F(CameraViewTest, ABossKeepsHisHeadBelowHisBarWhereverHeStands) {
   }
 }
 
-TEST_F(CameraViewTest, ABossShowsHisFaceWhomeverHeStrikes) {
+TEST_F(CameraViewTest, TheCameraShowsTheFaceOfABoss) {
   monster("dino");
   controller.Initialise();
   auto& boss = defender({0, 0, 5}, "boss_mech_v2_s4_01");
@@ -86,7 +86,7 @@ TEST_F(CameraViewTest, ABossShowsHisFaceWhomeverHeStrikes) {
   }
 }
 
-TEST_F(CameraViewTest, NeverCutsWhileABossChangesSidesWithTheMonster) {
+TEST_F(CameraViewTest, TheCameraTurnsSmoothlyWhenABossWalksRoundTheMonster) {
   monster("dino");
   controller.Initialise();
   auto& boss = defender({0, 0, 4}, "boss_mech_v2_s4_01");
@@ -95,7 +95,7 @@ TEST_F(CameraViewTest, NeverCutsWhileABossChangesSidesWithTheMonster) {
   controller.InitialiseBossFightTargets();
   frames(60);
   const auto looks = [&] { return camera.MainCamera->object().forward(); };
-  const auto moveBossTo = [&](float angle) {  // round the monster; 0 is north of it
+  const auto moveBossTo = [&](float angle) {  // degrees round the monster; 0 is north of it
     const Quaternion turn = Quaternion::euler({0, angle, 0});
     boss.PhysicsBody->object().setPosition(turn * Vector3{0, 0, 4});
     boss.PhysicsBody->object().setRotation(turn * Quaternion::euler({0, 180, 0}));
@@ -112,7 +112,7 @@ TEST_F(CameraViewTest, NeverCutsWhileABossChangesSidesWithTheMonster) {
   EXPECT_TRUE(seesFaceOf(boss));
 }
 
-TEST_F(CameraViewTest, ARunThatBeginsWhileABossFallsShowsTheMonsterAtOnce) {
+TEST_F(CameraViewTest, ANewRunMovesTheCameraToTheMonsterAtOnce) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = defender({0, 0, 7}, "boss_carrier");
@@ -131,7 +131,7 @@ TEST_F(CameraViewTest, ARunThatBeginsWhileABossFallsShowsTheMonsterAtOnce) {
   EXPECT_FALSE(isOnItsWay());
 }
 
-TEST_F(CameraViewTest, OfBossesWhoSplitTheLastIsShownHowHeFalls) {
+TEST_F(CameraViewTest, OnlyTheLastOfTwoBossesIsShownFalling) {
   auto& dino = monster("dino");
   controller.Initialise();
   CharacterInstance* twins[] = {&defender({-2, 0, 7}, "boss_alarm_clock"),
@@ -147,8 +147,8 @@ TEST_F(CameraViewTest, OfBossesWhoSplitTheLastIsShownHowHeFalls) {
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
 }
 
-// At the kerb, too; and whoever has fallen stands there again.
-TEST_F(CameraViewTest, TheWholeSquadIsSeenBeforeTheBossWhomItHasBeaten) {
+// Also if the boss fell at the edge of the street, and if a monster of the squad was unconscious.
+TEST_F(CameraViewTest, TheWholeSquadIsVisibleInFrontOfAFallenBoss) {
   for (auto* id : {"dino", "gorilla", "moth"}) monster(id);
   const auto& squad = player.squad.CharacterInstances;
   controller.Initialise();
@@ -185,7 +185,7 @@ TEST_F(CameraViewTest, TheWholeSquadIsSeenBeforeTheBossWhomItHasBeaten) {
   }
 }
 
-TEST_F(CameraViewTest, WhoeverCheersBeforeAFallenBossStandsInTheMiddleOfThePicture) {
+TEST_F(CameraViewTest, TheCheeringSquadIsInTheMiddleOfTheScreen) {
   for (auto* id : {"dino", "gorilla", "moth"}) {
     monster(id);
     controller.Initialise();
@@ -205,8 +205,8 @@ TEST_F(CameraViewTest, WhoeverCheersBeforeAFallenBossStandsInTheMiddleOfThePictu
   }
 }
 
-// He fell where the street ends: whoever leaps beyond it never comes back.
-TEST_F(CameraViewTest, TheSquadBeforeAFallenBossStandsInTheStreetAndLooksAtThePlayer) {
+// The boss fell at the end of the street. A monster that leaps beyond the end cannot come back.
+TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {
   for (auto* id : {"dino", "gorilla", "moth"}) {
     auto& grown = monster(id);
     grown.MonsterInstanceData->SetEvoLevel(5);
@@ -226,7 +226,7 @@ TEST_F(CameraViewTest, TheSquadBeforeAFallenBossStandsInTheStreetAndLooksAtThePl
   }
 }
 
-TEST_F(CameraViewTest, NobodyLooksAtAFallenBossFromWithinWhileTheSquadRagesOn) {
+TEST_F(CameraViewTest, AFallenBossIsHiddenWhenAFrenzyGoesOn) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = defender({0, 0, 7}, "gorilla_boss");
@@ -243,7 +243,7 @@ TEST_F(CameraViewTest, NobodyLooksAtAFallenBossFromWithinWhileTheSquadRagesOn) {
   EXPECT_FALSE(viewOf(boss)->IsVisible);
 }
 
-TEST_F(CameraViewTest, ABossWhoHasWonIsShownUntilTheSquadGetsUp) {
+TEST_F(CameraViewTest, TheCameraShowsAWinningBossUntilTheSquadIsRevived) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = defender({0, 0, 7}, "boss_mech_v1_s3_01");
@@ -259,7 +259,7 @@ TEST_F(CameraViewTest, ABossWhoHasWonIsShownUntilTheSquadGetsUp) {
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossFightCamera);
 }
 
-TEST_F(CameraViewTest, NobodyFightsInsideABoss) {
+TEST_F(CameraViewTest, ABossDoesNotHideItsOpponent) {
   auto& dino = monster("dino");
   for (auto* id : {"boss_carrier", "boss_alarm_clock", "boss_mech_v1_s3_01", "boss_mech_v2_s4_01",
                    "boss_mech_v3_s5_01"}) {
@@ -273,7 +273,7 @@ TEST_F(CameraViewTest, NobodyFightsInsideABoss) {
   }
 }
 
-TEST_F(CameraViewTest, OfSeveralShakesTheStrongestIsFeltAndAPauseStopsThem) {
+TEST_F(CameraViewTest, TheStrongestCameraShakeWinsAndAPauseStopsIt) {
   monster("dino");
   controller.Initialise();
   controller.ShakeCamera(10, 0.5f);
@@ -288,7 +288,7 @@ TEST_F(CameraViewTest, OfSeveralShakesTheStrongestIsFeltAndAPauseStopsThem) {
   EXPECT_EQ(controller.m_mainVirtualCamera->shake, 0);
 }
 
-TEST_F(CameraViewTest, AHouseInTheWayTurnsToGlassForAsLongAsItStandsThere) {
+TEST_F(CameraViewTest, AHouseBeforeTheMonsterIsTransparent) {
   auto& dino = monster("dino");
   controller.Initialise();
   frames(30);
@@ -308,8 +308,8 @@ TEST_F(CameraViewTest, AHouseInTheWayTurnsToGlassForAsLongAsItStandsThere) {
   EXPECT_FALSE(model.material) << "as it was";
 }
 
-// Whichever camera it is that stands there, and on devices that cannot draw glass, too.
-TEST_F(CameraViewTest, NoCameraStandsInAHouse) {
+// Checks any camera inside a house, also on devices that cannot draw transparent houses.
+TEST_F(CameraViewTest, AHouseAroundTheCameraIsHidden) {
   using platform::PerformanceLevel;
   monster("dino");
   controller.Initialise();
@@ -339,7 +339,7 @@ TEST_F(CameraViewTest, NoCameraStandsInAHouse) {
   platform::performance().OverridePerformanceLevel(PerformanceLevel::High);
 }
 
-TEST_F(CameraViewTest, NobodyIsSentBackBehindTheBeginningOfTheDistrict) {
+TEST_F(CameraViewTest, ATapBehindTheStartSendsTheMonsterOnlyToTheStart) {
   auto& dino = monster("dino");
   activeRoom()->CharacterSpawnpoints = {{.WorldPt = {0, 0, 2}, .IsPlayer = true}};
   activeRoom()->PlayerStartingSpawnpointIndex = 0;
@@ -350,7 +350,7 @@ TEST_F(CameraViewTest, NobodyIsSentBackBehindTheBeginningOfTheDistrict) {
   EXPECT_EQ(dino.ManualTargetPos->z, 9);
 }
 
-TEST_F(CameraViewTest, AHouseCracksShakesFallsAndStandsUprightAgain) {
+TEST_F(CameraViewTest, AHitHouseCracksShakesAndFalls) {
   using PlayerView::BuildingDestructionEffects;
   SceneObject& house = object();
   SceneObject& walls = house.addChild("walls");

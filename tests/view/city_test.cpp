@@ -32,7 +32,7 @@ struct CityTest : testing::Test, SeenFight {
 };
 }  // namespace
 
-TEST_F(CityTest, ADistrictLooksTheSameWheneverItIsEnteredAndLikeNoOther) {
+TEST_F(CityTest, ADistrictAlwaysHasTheSameHouses) {
   monster("dino");
   begin();
   const auto first = blocks();
@@ -43,7 +43,7 @@ TEST_F(CityTest, ADistrictLooksTheSameWheneverItIsEnteredAndLikeNoOther) {
   EXPECT_EQ(blocks(), first);
 }
 
-TEST_F(CityTest, HousesFallToWhomThePlayerLeadsAndAreWholeInTheNextDistrict) {
+TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
   auto& dino = monster("dino");
   auto& soldier = defender({2, 0, 2});
   begin();
@@ -78,7 +78,7 @@ TEST_F(CityTest, HousesFallToWhomThePlayerLeadsAndAreWholeInTheNextDistrict) {
   EXPECT_EQ(city->housesStanding(), standing);
 }
 
-TEST_F(CityTest, SkillsBreakOnlyTheHousesOfTheirLane) {
+TEST_F(CityTest, ASkillDamagesOnlyHousesInItsArea) {
   auto& dino = monster("dino");
   begin();
   const auto strike = [&](float width, float height) {
@@ -99,7 +99,7 @@ TEST_F(CityTest, SkillsBreakOnlyTheHousesOfTheirLane) {
   EXPECT_GT(strike(30, 1), 0) << "across it";
 }
 
-TEST_F(CityTest, ALampThatFliesBeforeTheFightIsLeftOut) {
+TEST_F(CityTest, ALampBeforeAFighterIsInvisible) {
   auto& dino = monster("dino");
   begin();
   PlayerView::Binder::RoomView->RoomCamera->VirtualCameraController->Initialise();
@@ -129,7 +129,7 @@ TEST_F(CityTest, ALampThatFliesBeforeTheFightIsLeftOut) {
   EXPECT_TRUE(lamp->IsOpaque());
 }
 
-TEST_F(CityTest, WhatIsSlimButTallGivesWay) {
+TEST_F(CityTest, TallThinPropsCanBecomeTransparent) {
   monster("dino");
   begin();
   int lamps = 0;
@@ -141,7 +141,7 @@ TEST_F(CityTest, WhatIsSlimButTallGivesWay) {
   EXPECT_GT(lamps, 0);
 }
 
-TEST_F(CityTest, AThingThatBecomesAnotherIsSeenAsThatOne) {
+TEST_F(CityTest, APropWithANewIdShowsItsNewModel) {
   monster("dino");
   begin();
   for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
@@ -154,7 +154,7 @@ TEST_F(CityTest, AThingThatBecomesAnotherIsSeenAsThatOne) {
   FAIL() << "there is no lamp";
 }
 
-TEST_F(CityTest, WhatWasTrampledDownStandsThereAgainForWhoComesBack) {
+TEST_F(CityTest, TrampledPropsAreBackWhenThePlayerReturns) {
   auto& dino = monster("dino");
   begin();
   std::vector<Ref<Prop>> things;
@@ -175,7 +175,7 @@ TEST_F(CityTest, WhatWasTrampledDownStandsThereAgainForWhoComesBack) {
   EXPECT_TRUE(std::ranges::none_of(things, isGone));
 }
 
-TEST_F(CityTest, NothingFliesForWhoWantsFewDetails) {
+TEST_F(CityTest, PropsDoNotFlyAtLowPerformance) {
   using platform::PerformanceLevel;
   monster("dino");
   const auto flying = [&](PerformanceLevel level) {
@@ -187,8 +187,8 @@ TEST_F(CityTest, NothingFliesForWhoWantsFewDetails) {
   EXPECT_GT(flying(PerformanceLevel::High), 0u);
 }
 
-// What the camera's flight leaves behind is given back, and nothing is left of it at the end.
-TEST_F(CityTest, OnlyWhatIsNearIsThere) {
+// Houses behind the camera return to their pools, and all do at the end.
+TEST_F(CityTest, OnlyNearPartsOfTheCityAreLoaded) {
   auto& dino = monster("dino");
   begin();
   District& district = *city->district();
@@ -213,11 +213,12 @@ TEST_F(CityTest, OnlyWhatIsNearIsThere) {
   EXPECT_EQ(district.templates().takenCount(), 0);
 }
 
-TEST(Pushes, ThrowThingsFromWhoeverStrikesAndLetThemHopUnderAFoot) {
+TEST(Pushes, ABlowPushesPropsAwayAndAFootstepOnlyUp) {
   Random chance(1);
   const CityHit blow{.damage = 1, .damageType = data::DamageType::Melee, .source = {}, .from = {}};
   const Push push = pushOf(blow, {2, 0, 0}, 1, 1, chance);
-  EXPECT_NEAR(push.velocity.x, 0.55f * 8, 0.01f);  // one unit away from his skin: twice what is left of five
+  EXPECT_NEAR(push.velocity.x, 0.55f * 8,
+              0.01f);  // 5 is the strength, and the thing is 1 unit away from the monster's body
   EXPECT_NEAR(push.velocity.y, 0.45f * 0.25f, 0.01f);
   const Push large = pushOf(blow, {2, 0, 0}, 1, 5, chance);
   EXPECT_NEAR(large.velocity.y, 0.45f * 8, 0.01f);

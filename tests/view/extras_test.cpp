@@ -10,7 +10,7 @@
 #include "view/profile/character_locator_slot.h"
 #include "view/profile/character_profile.h"
 
-// What templates and menus may use, though the fight does without it.
+// Parts that menus and templates use, but not the fight itself.
 namespace {
 using namespace PlayerView;
 using data::CharacterPrefab, data::SkillType;
@@ -28,7 +28,7 @@ struct Strider : AbstractCharacterAnimator {
 };
 }  // namespace
 
-TEST_F(ExtrasTest, ClipsGlideIntoEachOtherAndActionsEnd) {
+TEST_F(ExtrasTest, AnimationClipsBlendAndActionsEnd) {
   auto& dino = monster("dino");
   auto& moves = viewOf(dino)->object().add<Strider>();
   viewOf(dino)->Animation->animator()->setEnabled(false);
@@ -46,14 +46,14 @@ TEST_F(ExtrasTest, ClipsGlideIntoEachOtherAndActionsEnd) {
   moves.startAction(Action::HORN, 1, true);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE) << "the model has no such clip";
   moves.startAction(Action::ATTACK_MELEE, 1, true);
-  frames(44);  // 0.1 s to come in, then 0.8 of its second
+  frames(44);  // 0.1 s to blend in, then 0.8 of the clip's length of one second
   EXPECT_EQ(moves.CurrentAction(), Action::ATTACK_MELEE);
   frames(4);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE);
   EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
-TEST_F(ExtrasTest, MarksFollowUntilTheSkillWasUsedOrTheirOwnerFalls) {
+TEST_F(ExtrasTest, StatusMarksFollowTheirCharacterUntilTheyEnd) {
   auto& system = make<StatusIndicatorSystem>();
   auto& dino = monster("dino");
   auto& soldier = defender({4, 0, 4});
@@ -74,7 +74,7 @@ TEST_F(ExtrasTest, MarksFollowUntilTheSkillWasUsedOrTheirOwnerFalls) {
   EXPECT_EQ(system.shown(), 0u);
 }
 
-TEST_F(ExtrasTest, DerivedMaterialsAreMadeOnce) {
+TEST_F(ExtrasTest, EachDerivedMaterialIsCreatedOnce) {
   MaterialStorage storage;
   const auto red = std::make_shared<Material>(Material{.name = "red"});
   const auto shared = storage.getSharedGenericMaterial(red);
@@ -90,8 +90,8 @@ TEST_F(ExtrasTest, DerivedMaterialsAreMadeOnce) {
   EXPECT_EQ(errors.back(), "No knocked out material defined for prefab: Yeti");
 }
 
-// Whoever stood behind a menu fights on as ever.
-TEST_F(ExtrasTest, MenusBorrowTheirMonsters) {
+// After a menu has shown a monster, the same view must work in the fight as before.
+TEST_F(ExtrasTest, MonstersInMenusComeFromThePoolOfTheFight) {
   auto& slot = make<CharacterLocatorSlot>();
   slot.m_characterLocatorPreset = {{.m_position = {0, 1, 0}},
                                    {.m_type = CharacterPrefab::Dino, .m_position = {0, 2, 0}}};
@@ -112,7 +112,7 @@ TEST_F(ExtrasTest, MenusBorrowTheirMonsters) {
   EXPECT_FALSE(slot.IsOccupied());
 }
 
-TEST_F(ExtrasTest, TheLastMenuThatAskedIsSeenAndNotTheFight) {
+TEST_F(ExtrasTest, TheLatestProfileStageIsVisibleInPlaceOfTheFight) {
   using enum CharacterProfile3DHandler::ProfileType;
   auto& profile = make<CharacterProfile3DHandler>();
   auto& single = *(profile.MonsterProfile = profile.object().addChild("MonsterProfile", false));
@@ -132,15 +132,15 @@ TEST_F(ExtrasTest, TheLastMenuThatAskedIsSeenAndNotTheFight) {
   EXPECT_TRUE(eye.isEnabled());
 }
 
-TEST_F(ExtrasTest, ACameraThatAFingerLeadsLooksStraightPastWhoStandsAside) {
+TEST_F(ExtrasTest, AnAvatarInAFrameIsSeenFromTheFront) {
   auto& frame = object().addChild("Screen").add<Canvas>().object().addChild("Frame");
   fillParent(frame);
-  frame.rect->anchorMin = {0.5f, 0};  // the right half
+  frame.rect->anchorMin = {0.5f, 0};  // the right half of the screen
   auto& camera = make<VirtualCamera>();
   auto& target = make<AvatarFrameTarget>();
   camera.body = CameraBody::Orbit;
   camera.follow = camera.lookAt = target.object();
-  camera.heading = 90;  // as the finger has left it
+  camera.heading = 90;  // the player has turned the camera to this angle
   auto& free = make<AvatarFrameFreeLook>();
   free.m_frame = frame;
   free.Target = target;

@@ -16,7 +16,7 @@ using namespace GameLogic;
 struct FightViewTest : testing::Test, SeenFight {};
 }  // namespace
 
-TEST_F(FightViewTest, EverybodyIsSeenAsLongAsHeIsInTheCity) {
+TEST_F(FightViewTest, EachCharacterHasAViewUntilItIsRemoved) {
   auto& soldier = defender({3, 0, 4});
   ASSERT_TRUE(viewOf(soldier));
   const auto view = viewOf(soldier);
@@ -39,7 +39,7 @@ TEST_F(FightViewTest, EverybodyIsSeenAsLongAsHeIsInTheCity) {
   EXPECT_FLOAT_EQ(view->size(), 1);
 }
 
-TEST_F(FightViewTest, AFingerOnTheStreetLeadsTheMonsterThereWhileItFights) {
+TEST_F(FightViewTest, ATapOnTheStreetSendsTheMonsterThereDuringAFight) {
   auto& dino = monster("dino");
   Binder::GameState.ActiveDungeon->CurrentGameplayState = GameplayState::BOSS_START;
   View::RoomView->onGroundClick({4, 0, 6});
@@ -54,7 +54,7 @@ TEST_F(FightViewTest, AFingerOnTheStreetLeadsTheMonsterThereWhileItFights) {
   EXPECT_EQ(dino.TargetCharacter, soldier) << "or the blow that has begun would strike nobody";
 }
 
-TEST_F(FightViewTest, WhoWinsLooksAtThePlayer) {
+TEST_F(FightViewTest, AWinningMonsterTurnsToTheCamera) {
   auto& dino = monster("dino");
   const auto view = viewOf(dino);
   const SceneObject& eye = View::RoomView->RoomCamera->MainCamera->object();
@@ -73,7 +73,7 @@ TEST_F(FightViewTest, WhoWinsLooksAtThePlayer) {
   EXPECT_FALSE(looksAtUs()) << "the fight goes on";
 }
 
-TEST_F(FightViewTest, OnlyWhoFightsOfTheSquadIsSeen) {
+TEST_F(FightViewTest, OnlyTheFightingMonsterIsVisible) {
   auto& dino = monster("dino");
   auto& gorilla = monster("gorilla");
   frames(1);
@@ -89,8 +89,8 @@ TEST_F(FightViewTest, OnlyWhoFightsOfTheSquadIsSeen) {
   EXPECT_EQ(stateOf(dino), "REVIVE");
 }
 
-// Howitzers, medics, dancers and pets, too.
-TEST_F(FightViewTest, WhoeverUsesASkillMoves) {
+// Checks all defenders that have skills, and a pet.
+TEST_F(FightViewTest, EachSkillHasAnAnimation) {
   bystander();
   monster("dino", {0, 0, 3});
   CmdGainPet("comet");
@@ -109,7 +109,7 @@ TEST_F(FightViewTest, WhoeverUsesASkillMoves) {
   }
 }
 
-TEST_F(FightViewTest, TheFistLandsTogetherWithTheDamage) {
+TEST_F(FightViewTest, AnAttacksAnimationHitsWhenItsDamageIsDealt) {
   auto& dino = monster("dino");
   auto& soldier = defender({0, 0, 1});
   bystander();
@@ -130,7 +130,7 @@ TEST_F(FightViewTest, TheFistLandsTogetherWithTheDamage) {
   for (const double moment : moments) EXPECT_NEAR(moment, 0.65, 0.05);
 }
 
-TEST_F(FightViewTest, WhatIsPlayedGoesBackToItsPool) {
+TEST_F(FightViewTest, EffectsReturnToTheirPool) {
   using data::EffectType;
   auto& effects = *View::EffectSystem;
   SceneObject& leader = object();
@@ -150,7 +150,7 @@ TEST_F(FightViewTest, WhatIsPlayedGoesBackToItsPool) {
   EXPECT_FALSE(effects.playEffectStatic({}, EffectType::NONE));
 }
 
-TEST_F(FightViewTest, NothingOfAShotFliesOnWhenItHasHit) {
+TEST_F(FightViewTest, TheEffectsOfAShotEndWhenItHits) {
   auto& dino = monster("dino");
   auto& soldier = defender({0, 0, 5});
   soldier.PhysicsBody->object().setRotation(Quaternion::euler({0, 180, 0}));
@@ -165,7 +165,7 @@ TEST_F(FightViewTest, NothingOfAShotFliesOnWhenItHasHit) {
   EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
-TEST_F(FightViewTest, TheLightOfWhatHappensLiesOverThatOfTheDistrict) {
+TEST_F(FightViewTest, APushedMoodReplacesTheDistrictsLight) {
   GameLogic::ActiveDungeon run;
   auto& camera = *View::RoomView->RoomCamera;
   auto& light = camera.Light->now;
@@ -189,7 +189,7 @@ TEST_F(FightViewTest, TheLightOfWhatHappensLiesOverThatOfTheDistrict) {
   EXPECT_EQ(camera.CurrentMood(), "Mood_Night_1") << "there is always some light";
 }
 
-TEST_F(FightViewTest, AnEffectFadesWhenWhoWoreItIsGoneAndComesBackAsItWas) {
+TEST_F(FightViewTest, AnAuraFadesWithItsOwnerAndIsReusedWithItsOwnColours) {
   auto& effects = *View::EffectSystem;
   auto* leader = &object();
   const auto aura = effects.playEffectFollow(*leader, data::EffectType::Aura_Ice);
@@ -208,7 +208,7 @@ TEST_F(FightViewTest, AnEffectFadesWhenWhoWoreItIsGoneAndComesBackAsItWas) {
     EXPECT_FALSE(system->shower.colour == std::vector<Colour>{Colour(1, 0, 0, 1)});
 }
 
-TEST_F(FightViewTest, AnEffectSetsOffAnotherOnlyWhileItRuns) {
+TEST_F(FightViewTest, ATriggeredEffectPlaysOnlyWhileItsEffectRuns) {
   auto& dino = monster("dino");
   const auto play = [&](SkillEffect::Moment moment) {
     skillEvents().SkillEffectPlayed(

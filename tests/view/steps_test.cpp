@@ -8,11 +8,12 @@
 #include "view/city/crowd_cluster.h"
 #include "view/cutscenes/cutscene.h"
 
-// Nobody glides over the road.
+// Whether feet and bodies move together, and stay above the road.
 namespace {
 using namespace GameLogic;
 
-// How fast the lower foot of a running monster moves, as a share of the body's own speed.
+// Returns how fast the lower foot of a running monster slides over the ground, as a share of the body's
+// speed.
 double slipOf(std::string_view id, int tier) {
   SeenFight fight;
   auto& runner = fight.monster(id, {0, 0, -20});
@@ -41,7 +42,7 @@ double slipOf(std::string_view id, int tier) {
 }
 }  // namespace
 
-TEST(StepsTest, PlantedFeetStandWhileTheBodyGoesOn) {
+TEST(StepsTest, FeetOnTheGroundDoNotSlide) {
   const auto monsters = [] {
     const Fight tables;
     return database<data::MonsterDatabase>().GetDefinitionIds();
@@ -55,8 +56,8 @@ TEST(StepsTest, PlantedFeetStandWhileTheBodyGoesOn) {
   }
 }
 
-// In a fight that everybody fights by himself: who gets anywhere uses his legs, or leaps.
-TEST(StepsTest, NobodyTravelsOutsideWalkAndRun) {
+// Watches a monster in a fight that its AI controls. Whenever it moves, it must walk, run or leap.
+TEST(StepsTest, AMovingMonsterWalksOrRuns) {
   SeenFight fight;
   fight.layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
   auto& dino = fight.monster("dino");
@@ -79,9 +80,9 @@ TEST(StepsTest, NobodyTravelsOutsideWalkAndRun) {
   EXPECT_LE(longest, 0.1) << "of " << travels << " s it glides " << glides;
 }
 
-// Whoever wants to go on while a skill or a crowd holds him stands, and his legs go with the body again,
-// whoever moves it.
-TEST(StepsTest, NobodyWalksOnTheSpotOrGlides) {
+// A monster that is held by a skill or a crowd must stand, though it wants to walk. When others push it, its
+// legs must move.
+TEST(StepsTest, AMonsterThatIsHeldDoesNotWalkOnTheSpot) {
   SeenFight fight;
   auto& dino = fight.monster("dino");
   const auto walks = [&] { return fight.stateOf(dino) == "Walk" || fight.stateOf(dino) == "Run"; };
@@ -104,7 +105,7 @@ TEST(StepsTest, NobodyWalksOnTheSpotOrGlides) {
   EXPECT_TRUE(walks());
 }
 
-TEST(StepsTest, AMonsterStepsRoundOnlyWhenItTurnsForLonger) {
+TEST(StepsTest, ATurnHasStepsOnlyIfItIsLong) {
   SeenFight fight;
   auto& dino = fight.monster("dino");
   fight.frames(60);
@@ -123,7 +124,7 @@ TEST(StepsTest, AMonsterStepsRoundOnlyWhenItTurnsForLonger) {
   EXPECT_GT(framesInTurn(50), 30);
 }
 
-TEST(StepsTest, WhoeverBeginsToRunGoesOnWithTheSameFoot) {
+TEST(StepsTest, RunningContinuesWithTheSameFootAsWalking) {
   SeenFight fight;
   auto& dino = fight.monster("dino");
   const auto step = [&] { return std::fmod(fight.viewOf(dino)->Animation->animator()->state().progress, 1); };
@@ -148,7 +149,7 @@ TEST(StepsTest, ABossIsAtItsFullSizeWhenItsCutsceneBegins) {
   EXPECT_FLOAT_EQ(fight.viewOf(boss)->size(), 3);
 }
 
-TEST(StepsTest, NothingCutsTheArrivalOfABossShort) {
+TEST(StepsTest, HitsAndStunsDoNotInterruptTheArrivalOfABoss) {
   SeenFight fight;
   auto& boss = fight.monster("gorilla");
   const auto moves = fight.viewOf(boss)->Animation;
@@ -162,7 +163,8 @@ TEST(StepsTest, NothingCutsTheArrivalOfABossShort) {
   }
 }
 
-// What lies below the road cannot be seen: how low parts whose bones begin so come while a clip plays.
+// Returns the lowest point that parts of a model reach during a clip. The parts are those whose bones' names
+// begin with these words.
 float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const char* clipName,
                std::vector<std::string_view> bones) {
   const ModelFile::Clip& clip = *file.clip(clipName);
@@ -187,7 +189,7 @@ float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const c
   return lowest;
 }
 
-TEST(StepsTest, BlowsCarryNoHandOrTailThroughTheRoad) {
+TEST(StepsTest, HandsAndTailsStayAboveTheRoad) {
   const Fight tables;
   for (auto& id : database<data::MonsterDatabase>().GetDefinitionIds()) {
     const auto file = loadModel("Models/Monsters/" + id);
@@ -197,7 +199,7 @@ TEST(StepsTest, BlowsCarryNoHandOrTailThroughTheRoad) {
   }
 }
 
-// Nor does anybody drive or fly in it.
+// Machines and aircraft too must not sink into the road.
 TEST(StepsTest, DefendersStayAboveTheRoad) {
   Fight tables;
   for (auto& row : database<data::EnemyDatabase>()) {
@@ -210,7 +212,7 @@ TEST(StepsTest, DefendersStayAboveTheRoad) {
   }
 }
 
-TEST(StepsTest, TownspeopleRunWithoutShivering) {
+TEST(StepsTest, FleeingPeopleTurnSmoothly) {
   for (unsigned chance = 0; chance < 20; ++chance) {
     SeenFight fight;
     cosmeticRandom() = Random(chance);

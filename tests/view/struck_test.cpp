@@ -7,7 +7,7 @@
 #include "view/effects/effect_system.h"
 #include "view/events.h"
 
-// What one sees of a blow: who took it, and how he took it.
+// How characters look when they are hit.
 namespace {
 using namespace GameLogic;
 using data::DamageType;
@@ -24,7 +24,7 @@ struct StruckTest : testing::Test, SeenFight {
 };
 }  // namespace
 
-TEST_F(StruckTest, WhoIsStruckDownFliesAwayFromTheFist) {
+TEST_F(StruckTest, AKilledDefenderFliesAwayFromTheBlow) {
   strike(soldier, 2);
   float highest = 0;
   for (int i = 0; i < 40; ++i) {
@@ -42,7 +42,7 @@ TEST_F(StruckTest, WhoIsStruckDownFliesAwayFromTheFist) {
   EXPECT_EQ(stateOf(next), "Idle");
 }
 
-TEST_F(StruckTest, AHouseEndsHisFlight) {
+TEST_F(StruckTest, AKilledDefenderDoesNotFlyThroughAHouse) {
   auto& wall = scene.root().addChild("Wall", false);
   wall.layer = ::Layer::Obstacles;
   wall.add<Collider>().size = {20, 8, 1};
@@ -54,7 +54,7 @@ TEST_F(StruckTest, AHouseEndsHisFlight) {
   EXPECT_LT(seenAt(soldier).z, 4.5f);
 }
 
-TEST_F(StruckTest, SurvivorsReelAndComeBack) {
+TEST_F(StruckTest, AHitDefenderStaggersAndReturnsToItsPlace) {
   strike(soldier, 0.3);
   frames(5);
   EXPECT_GT(seenAt(soldier).z, 2.3f);
@@ -67,7 +67,7 @@ TEST_F(StruckTest, SurvivorsReelAndComeBack) {
   EXPECT_FLOAT_EQ(seenAt(soldier).z, 2) << "bullets move nobody";
 }
 
-TEST_F(StruckTest, AGiantFeelsOnlyWhatIsHeavy) {
+TEST_F(StruckTest, AMonsterReactsOnlyToStrongHits) {
   struct Case {
     double share;
     const char* state;
@@ -83,7 +83,7 @@ TEST_F(StruckTest, AGiantFeelsOnlyWhatIsHeavy) {
   }
 }
 
-TEST_F(StruckTest, AToughMachineFlashesAtEachBlowAndSmokesBelowHalfOfItsHealth) {
+TEST_F(StruckTest, ADamagedMachineFlashesAndSmokes) {
   auto& tank = defender({0, 0, 3}, "tank_v1_s2_01");
   const auto flashes = [&] { return viewOf(tank)->object().findBelow<Model>()->looks.flash > 0; };
   const auto effects = [] { return View::ParticleEffectPool->takenCount(); };
@@ -105,7 +105,7 @@ TEST_F(StruckTest, AToughMachineFlashesAtEachBlowAndSmokesBelowHalfOfItsHealth) 
   EXPECT_EQ(effects(), before);
 }
 
-TEST_F(StruckTest, WhoIsSteppedOnIsFlat) {
+TEST_F(StruckTest, ATrampledDefenderIsFlattened) {
   strike(soldier, 2, DamageType::Footstep);
   frames(20);
   EXPECT_LT(viewOf(soldier)->object().local().scale.y, 0.2f);
@@ -113,7 +113,7 @@ TEST_F(StruckTest, WhoIsSteppedOnIsFlat) {
   EXPECT_LT(distance(seenAt(soldier), {0, 0, 2}), 0.1f);
 }
 
-TEST_F(StruckTest, WhatRunsOnSomebodyIsSeen) {
+TEST_F(StruckTest, AFrozenDefenderLooksFrozen) {
   const auto model = viewOf(soldier)->object().findBelow<Model>();
   BuffEffect frost;
   frost.Freezes = true;
@@ -130,7 +130,7 @@ TEST_F(StruckTest, WhatRunsOnSomebodyIsSeen) {
   EXPECT_EQ(View::ParticleEffectPool->takenCount(), before);
 }
 
-TEST_F(StruckTest, WhoIsStunnedInTheMidstOfASkillIsDizzyAfterIt) {
+TEST_F(StruckTest, AStunDuringASkillIsShownAfterTheSkill) {
   soldier.IsExecutingAnimation = true;
   GameLogic::Binder::BuffSystem->startBuff(soldier, {.Stuns = true, .DurationSeconds = 3});
   frames(2);
@@ -141,8 +141,8 @@ TEST_F(StruckTest, WhoIsStunnedInTheMidstOfASkillIsDizzyAfterIt) {
   EXPECT_EQ(stateOf(soldier), "Idle");
 }
 
-// Its steps would be heard, and strike.
-TEST_F(StruckTest, NobodyRunsOnTheSpot) {
+// Each step of the running animation makes a sound and damages what is below.
+TEST_F(StruckTest, AMonsterThatStopsNoLongerRuns) {
   const auto runs = [&] {
     dino.Velocity = {0, 0, 5};
     frames(10);
@@ -160,7 +160,7 @@ TEST_F(StruckTest, NobodyRunsOnTheSpot) {
   EXPECT_EQ(stateOf(dino), "Idle");
 }
 
-TEST_F(StruckTest, ABlowThatIsCutShortLeavesNoPaceBehind) {
+TEST_F(StruckTest, AReusedViewAnimatesAtNormalSpeed) {
   auto& view = *viewOf(dino);
   view.Animation->Send(PlayerView::AnimationTriggerEvent::MELEE);
   frames(2);
@@ -169,13 +169,13 @@ TEST_F(StruckTest, ABlowThatIsCutShortLeavesNoPaceBehind) {
   EXPECT_EQ(view.Animation->animator()->speed, 1);
 }
 
-TEST_F(StruckTest, WhoCanNeverBeStruckWearsNoShield) {
+TEST_F(StruckTest, InvulnerableHelpersShowNoShield) {
   soldier.IsSupport = true;
   frames(40);
   EXPECT_LT(viewOf(soldier)->object().findBelow<Model>()->looks.fresnelTint.a, 0.01f);
 }
 
-TEST_F(StruckTest, NobodyIsSeenDuringACutsceneNorWhatSurroundsHim) {
+TEST_F(StruckTest, CharactersAndTheirEffectsAreHiddenDuringACutscene) {
   const auto aura =
       View::EffectSystem->playEffectFollow(dino.PhysicsBody->object(), data::EffectType::Aura_Ice);
   frames(1);
