@@ -55,7 +55,8 @@ struct RemoteProfile : testing::Test, Profile {
     profile.MissionCollection = {
         .SetId = "brawler",
         .MissionType = data::MissionType::Adventure,
-        .Missions = {{.MissionId = 0, .StartValue = 3900}, {.MissionId = 2, .Claimed = true}},
+        .Missions = {{.MissionId = 0, .MissionName = "kill_enemies", .StartValue = 3900},
+                     {.MissionId = 2, .MissionName = "kill_bosses", .Claimed = true}},
         .RefreshTimeStamp = 1'086'400,
         .CollectionDuration = 86400};
     return profile;
