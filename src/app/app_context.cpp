@@ -37,8 +37,8 @@ void AppContext::created() {
   start(m_boot, quitOnFailure(firstBoot()));
 }
 
-// A dialog of the device covers everything else, so it gets the back key first. Only the question whether to
-// quit can be answered with the key.
+// A dialog of the device covers everything else, so it gets the back key first. The key answers "no" to the
+// question whether to quit; other dialogs ignore it.
 void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.answer(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
@@ -127,8 +127,8 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  // It is an error only while another hard reset still destroys the layers. While the game starts, it may be
-  // started again, for example after the server has refused the player.
+  // A hard reset is an error only while another one still destroys the layers. While the game starts, it may
+  // be started again, for example after the server has refused the player.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }

@@ -199,7 +199,8 @@ int serve(const Options& options) {
   const auto file = homeFolder() / "connection.json";
   // Write the file only now that the port is open: games read it to find the server.
   online::writeConnection(connection, file);
-  online::localConnection();  // called because it also updates the second copy of the file
+  // This call also updates the second copy of the connection file.
+  online::localConnection();
   RefusalLog log;
   home = std::make_unique<server::Server>(localServerOptions(
       options, clock, connection, online::Transport::realTime,

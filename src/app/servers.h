@@ -15,7 +15,8 @@ class LocalServer;
 class Servers {
  public:
   Servers(const Options&, const Clock&);
-  Servers(online::Connection, online::Server, const Clock&);  // with a function of this program as the server
+  // Answers requests with `server`, a function of this program.
+  Servers(online::Connection, online::Server, const Clock&);
   ~Servers();
 
   online::Connection connection;

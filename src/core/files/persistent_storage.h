@@ -20,15 +20,15 @@ Preferences& serverPreferences();
 // false, or if writing failed, which is logged.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
                              bool encrypt = true, bool overwrite = true);
-// Returns nothing if the file does not exist. If it is damaged, or should be encrypted and is not, an error
-// is logged as well.
+// Returns the content of a file, or none if the file does not exist. If it is damaged, or not encrypted
+// although it should be, none is returned as well, and an error is logged.
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted = true);
 // Saves an encrypted copy of something that is also kept elsewhere. Does not wait for the disk, so it can be
 // called often. Returns false if the copy was not accepted: the caller should try again later.
 bool SaveInBackground(std::string_view content, const std::filesystem::path& filename);
 
-// Saves the uncompressed pixels of an image, and its size in a second file, NAME.meta.
+// Saves the uncompressed pixels of an image in one file, and its size in a second one, NAME.meta.
 bool SaveRawTextureToPersistentStorage(const Pixels&, const std::filesystem::path& filename,
                                        bool overwrite = true);
 std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem::path& filename);

@@ -16,7 +16,7 @@ struct File {
   FreeText description;
   int64_t playedSeconds = 0;
   double modified = 0;
-  FreeText data;  // encrypted
+  FreeText data;  // the game's data, encrypted
   FIELDS(description, playedSeconds, modified, data)
 };
 

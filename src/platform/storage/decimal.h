@@ -13,7 +13,7 @@ struct Decimal {
   // Also reads "1.5e3". Empty if the text is no number, or too large.
   static std::optional<Decimal> read(std::string_view);
   std::string text() const;
-  __int128 rounded() const;  // to a whole number, halves to the even one
+  __int128 rounded() const;  // rounded to a whole number; a half goes to the even one
   friend bool operator==(const Decimal&, const Decimal&) = default;
 
  private:
