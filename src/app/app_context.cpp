@@ -11,6 +11,7 @@
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
 #include "engine/device/screen.h"
+#include "engine/loop/loop.h"
 #include "engine/motion/timed_line.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/touch_input.h"
@@ -74,6 +75,7 @@ Routine<> AppContext::firstBoot() {
 }
 
 Routine<> AppContext::InitializeContexts() {
+  start(m_shortFrames, shortenFrames());
   DeviceQuality::RefreshDeviceFramerate(scene().clock);
   platform::performance().Init();
   co_await nextFrame();
@@ -92,6 +94,13 @@ Routine<> AppContext::InitializeContexts() {
   co_await run(LoadStep::StartUpServices, m_plan.startUpServices);
   co_await run(LoadStep::InitialiseGameState, m_plan.initialiseGameState);
   Binder::EventBus.OnBootFlowComplete();
+}
+
+// Makes frames short until the first district begins, but for 5 s at most: a game that still loads then is
+// probably waiting for the network, and short frames would only cost battery.
+Routine<> AppContext::shortenFrames() {
+  const Token isLoading = shortFrames().hold();
+  co_await unscaledSeconds(5);
 }
 
 Routine<> AppContext::startLayer(size_t layer) {
@@ -181,7 +190,10 @@ void AppContext::onPaused(bool paused) {
   if (!paused && Binder::VideoAd == Resumed) Binder::VideoAd = None;
 }
 
-void AppContext::OnGameplayStarted(Ref<GameLogic::ActiveDungeon>) { m_screenStaysOn.release(); }
+void AppContext::OnGameplayStarted(Ref<GameLogic::ActiveDungeon>) {
+  m_screenStaysOn.release();
+  m_shortFrames.stop();
+}
 
 void AppContext::OnNavigateBack() {
   const double now = clock().unscaledTime;

@@ -27,6 +27,7 @@ class AppContext : public Context {
   Routine<> quitOnFailure(Routine<> boot);
   Routine<> firstBoot();
   Routine<> InitializeContexts();
+  Routine<> shortenFrames();
   Routine<> startLayer(size_t layer);
   Routine<> run(LoadStep, BootPlan::Step);
   Routine<> resetAndBoot(GameLoadType);
@@ -49,6 +50,7 @@ class AppContext : public Context {
   Token m_questionByBackKey, m_quitByBackKey;
   double m_backHandled = -1;  // unscaled time when the back key last did something
   Token m_screenStaysOn;      // held until the first district begins
+  RoutineHandle m_shortFrames;
   Subscription m_crashKey;
   COMPONENT(AppContext)
 };

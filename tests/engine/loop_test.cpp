@@ -45,6 +45,15 @@ TEST_F(Loops, RunNoFramesInTheBackground) {
   EXPECT_EQ(clock.frame, 5) << "only the frames 1, 2, 3, 9 and 10 must run";
 }
 
+TEST_F(Loops, MakeShortFramesWhileTheGameLoads) {
+  double shortest = 1;
+  const Token loading = shortFrames().hold();
+  run({}, 30, [&](int time) {
+    if (time > 2) shortest = std::min(shortest, clock.unscaledDelta);
+  });
+  EXPECT_LT(shortest, 1.0 / 60);
+}
+
 TEST_F(Loops, RunInTheBackgroundUntilSavesAreDone) {
   Token save;
   run({}, 8, [&](int time) {

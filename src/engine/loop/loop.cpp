@@ -14,12 +14,18 @@ using Real = std::chrono::steady_clock;
 constexpr double repeatableStart = 1767225600;  // 2026-01-01
 // Seconds to wait for unfinished saves when the program ends.
 constexpr double longestFarewell = 5;
-constexpr double longestFrame = 10;  // seconds; a larger step of the calendar counts as a jump
+constexpr double loadingFrame = 1.0 / 120;  // seconds
+constexpr double longestFrame = 10;         // seconds; a larger step of the calendar counts as a jump
 }  // namespace
 
 double& calendarOffset() {
   static double ahead = 0;
   return ahead;
+}
+
+Switch& shortFrames() {
+  static Switch isLoading;
+  return isLoading;
 }
 
 Loop::Loop(Scene& scene, const Options& options)
@@ -87,8 +93,9 @@ int Loop::run() {
     frame(m_isEven ? frameLength : std::max(passed, 0.001));
     if (m_options.seconds > 0 && m_scene.clock.unscaledTime >= m_options.seconds - 1e-6) application().quit();
     if (length > 0) {
+      const double toNext = !m_isEven && shortFrames().on() ? loadingFrame : length;
       due = std::max(
-          due + std::chrono::duration_cast<Real::duration>(std::chrono::duration<double>(length)),
+          due + std::chrono::duration_cast<Real::duration>(std::chrono::duration<double>(toNext)),
           Real::now() - std::chrono::milliseconds(100));  // a long frame is not followed by many short ones
       std::this_thread::sleep_until(due);
     }

@@ -4,9 +4,14 @@
 
 #include "engine/loop/options.h"
 #include "engine/scene/scene.h"
+#include "engine/system/token.h"
 
 // Returns the seconds by which scripts have put the calendar forward. They can be changed.
 double& calendarOffset();
+
+// Held while the game loads. Loading takes some 50 frames with little work in each, so the loop then makes
+// short frames. Runs whose frames all have the same length do not change.
+Switch& shortFrames();
 
 // Runs the scene, frame by frame, until the application ends. While the app is in the background, frames only
 // run to finish a save.
